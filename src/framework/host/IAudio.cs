@@ -1,0 +1,24 @@
+namespace lumet.host;
+
+/// <summary>Sound output. Without a device sounds still load, "play" and end, silently.</summary>
+public interface IAudio
+{
+    bool Available { get; }
+    /// <summary>Silences everything without stopping it, as while the window is minimised.</summary>
+    bool Muted { get; set; }
+    /// <summary>Reads a WAV or OGG file from memory.</summary>
+    ISound Load(ReadOnlySpan<byte> wavOrOgg);
+}
+
+public interface ISound : IDisposable
+{
+    bool Loop { get; set; }
+    float Volume { get; set; }
+    float Pitch { get; set; }
+    /// <summary>The place in the sound, in seconds.</summary>
+    double Time { get; set; }
+    double Length { get; }
+    bool Playing { get; }
+    void Play();
+    void Stop();
+}

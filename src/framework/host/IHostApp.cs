@@ -1,0 +1,20 @@
+namespace lumet.host;
+
+/// <summary>The application as the host's frame loop sees it. All calls come on the engine thread.</summary>
+public interface IHostApp
+{
+    /// <summary>Updates and pictures a second that the application wants now.</summary>
+    int FrameRate { get; }
+    void Wake();
+    void Start();
+    void Update();
+    void LateUpdate();
+    /// <summary>One pass for each pointer event, before <see cref="Repaint"/>.</summary>
+    void Gui(in InputEvent e);
+    void Repaint();
+    void Focus(bool on);
+    void Pause(bool on);
+    /// <summary>False keeps the game open: it asks the player first.</summary>
+    bool WantsToQuit();
+    void Quit();
+}

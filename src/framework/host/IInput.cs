@@ -1,0 +1,18 @@
+namespace lumet.host;
+
+/// <summary>Keyboard, mouse, touches and gamepads.</summary>
+public interface IInput
+{
+    /// <summary>All that happened since the last call, in order. The list is reused by the next call.</summary>
+    IReadOnlyList<InputEvent> Poll();
+    /// <summary>True while the key is held, and for one poll after a press that already ended.</summary>
+    bool IsKeyDown(int keyCode);
+    int PadCount { get; }
+    string PadName(int pad);
+    bool PadButton(int pad, int button);
+    /// <summary>−1 to 1; triggers 0 to 1.</summary>
+    float PadAxis(int pad, int axis);
+    /// <summary>Lets the system's input method write into the given box, until <see cref="EndText"/>.</summary>
+    void BeginText(int x, int y, int width, int height);
+    void EndText();
+}

@@ -1,0 +1,13 @@
+namespace lumet.host;
+
+/// <summary>The window that the game is shown in. Sizes are in real pixels.</summary>
+public interface IWindow
+{
+    int Width { get; }
+    int Height { get; }
+    bool Fullscreen { get; set; }
+    bool Focused { get; }
+    void Resize(int width, int height);
+    void SetVSync(bool on);
+    void Present();
+}

@@ -1,0 +1,17 @@
+namespace lumet.host;
+
+/// <summary>The host that this process runs on. The desktop program or a test sets it before anything else runs.</summary>
+public static class Platform
+{
+    private static IHost? host_;
+
+    public static IHost Host
+    {
+        get => host_ ?? throw new InvalidOperationException("No host was set.");
+        set => host_ = value;
+    }
+
+    public static bool HasHost => host_ != null;
+
+    public static void Clear() => host_ = null;
+}
