@@ -1,0 +1,54 @@
+namespace synthesizer;
+
+/// <summary>Drums, shakers, thuds, wind and water: a falling tone and a puff of filtered noise.</summary>
+public sealed class Beaten : Instrument
+{
+    /// <summary>Hertz at the blow and after it; a note with a pitch of its own replaces the second.</summary>
+    public (double From, double To) Pitch { get; init; } = (200, 100);
+    public double Level { get; init; }
+    public double Ring { get; init; } = 0.2;
+
+    /// <summary>The noise: its middle at the start and at the end, and how wide it is (0.2 whistles, 1.5 is broad).</summary>
+    public (double From, double To) Middle { get; init; } = (2000, 2000);
+    public double Width { get; init; } = 1;
+    public double Noise { get; init; }
+    public double Rise { get; init; } = 0.001;
+    public double Fade { get; init; } = 0.05;
+
+    public override IEnumerable<Take> Play(Tone[] phrase, Random chance)
+    {
+        foreach (var tone in phrase) yield return new(tone.Start, Beat(tone, chance));
+    }
+
+    float[] Beat(Tone tone, Random chance)
+    {
+        var seconds = Math.Max(Level > 0 ? Ring * 1.1 : 0, Noise > 0 ? Rise + Fade * 1.1 : 0);
+        var samples = new float[(int)(seconds * Rate)];
+        var gain = 0.3 * Math.Pow(tone.Force, 1.6);
+        var end = tone.Pitch > 0 ? tone.Pitch : Pitch.To;
+        var start = end * Pitch.From / Pitch.To;
+        var (phase, one, two) = (0.0, new Band(Width), new Band(Width));
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var time = (double)i / Rate;
+            double value = 0;
+            if (Level > 0)
+            {
+                phase += (end + (start - end) * Math.Exp(-time / 0.03)) / Rate;
+                value = Level * Math.Sin(2 * Math.PI * phase) * Math.Exp(-6.9 * time / Ring) * Math.Min(1, time / 0.002);
+            }
+            if (Noise > 0)
+            {
+                var part = Math.Min(1, time / (Rise + Fade));
+                var middle = Middle.From * Math.Pow(Middle.To / Middle.From, part);
+                var up = Math.Min(1, time / Rise);
+                var shape = up * up * (3 - 2 * up) * Math.Exp(-6.9 * Math.Max(0, time - Rise) / Fade);
+                value += Noise * 2.5 * shape * two.Next(one.Next(chance.NextDouble() * 2 - 1, middle), middle);
+            }
+            samples[i] = (float)(value * gain);
+        }
+        var fade = Math.Min(samples.Length, 200);
+        for (var i = 0; i < fade; i++) samples[^(i + 1)] *= i / (float)fade;
+        return samples;
+    }
+}
