@@ -23,8 +23,8 @@ public sealed class Texture : IDisposable
 
     /// <summary>The host's number of it; 0 once disposed. It changes with <see cref="SetFilter"/> and <see cref="SetRepeat"/>.</summary>
     public int Id { get; private set; }
-    public int Width { get; }
-    public int Height { get; }
+    public int Width { get; private set; }
+    public int Height { get; private set; }
     public bool IsTarget { get; }
     /// <summary>What the picture was made as. The card always holds 32 bits; a format without alpha stays opaque.</summary>
     public Image.Format Format { get; }
@@ -100,6 +100,18 @@ public sealed class Texture : IDisposable
         if (repeat == repeat_ || IsTarget) return;
         repeat_ = repeat;
         Remake();
+    }
+
+    /// <summary>Takes another size; what was in it is gone.</summary>
+    public void Resize(int width, int height)
+    {
+        if (Id == 0 || width == Width && height == Height) return;
+        Batcher.Settle(Id);
+        IGpu gpu = Platform.Host.Gpu;
+        gpu.DeleteTexture(Id);
+        Width = width;
+        Height = height;
+        Id = IsTarget ? gpu.CreateTarget(width, height, smooth_) : gpu.CreateTexture(width, height, new byte[width * height * 4], smooth_, repeat_);
     }
 
     // The host fixes both settings when it makes a texture; they change a few times in a run at most.
