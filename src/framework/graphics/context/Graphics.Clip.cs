@@ -1,6 +1,5 @@
 using lumet.common.cfg;
 using lumet.tarn.graphics;
-using lumet.tarn.native;
 using lumet.tarn.type;
 using lumet.tarn.util;
 
@@ -91,14 +90,11 @@ public partial class Graphics
     /// <summary>The whole render rectangle again.</summary>
     public void ClearClip() => _setClip(renderRect_[0], renderRect_[1], renderRect_[2], renderRect_[3]);
 
-    /// <summary>The clip in whole pixels, from the corner of the canvas. The array is shared.</summary>
+    /// <summary>The clip in whole pixels. The array is shared.</summary>
     public int[] GetClip()
     {
         int[] clip = getClip_tmp;
         for (int i = 0; i < 4; i++) clip[i] = (int)clipRect_[i];
-        if (IApplication.screenLimit_) clip[0] = (int)(clipRect_[0] - (DisplayMetrics.WidthPixels - Canvas.GetInstance().GetWidth()) * 0.5f);
-        if (Config.Platform == Platforms.x86 && LumetPlugin.GetSteamScreenSize().Height < DisplayMetrics.HeightPixels)
-            clip[1] = (int)(clipRect_[1] - (DisplayMetrics.HeightPixels - Canvas.GetInstance().GetHeight()) * 0.5f);
         return clip;
     }
 

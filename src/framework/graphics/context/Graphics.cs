@@ -48,6 +48,7 @@ public partial class Graphics
 
     public Graphics(Image img, object? camera)
     {
+        render_ = img;
         meshManList_[0] = new MeshManager(this, null, true);
         Init(null, img, camera);
     }
@@ -65,6 +66,7 @@ public partial class Graphics
     public void Init(object? g, Image? img, object? camera)
     {
         mateMan_ = MaterialManager.GetInstance();
+        IApplication.instance_?.AddUpdatedEvent(RemoveExpiredFontTextures);
         imageExpand_ = DefaultExpand;
         render_ = img;
         MeasureTarget();

@@ -1,4 +1,4 @@
-using lumet.tarn.math;
+using lumet.tarn.m3d4.util3d;
 
 namespace lumet.tarn.ui;
 

@@ -113,7 +113,6 @@ public partial class Graphics
         bool moved = BeginRenderMatrix(ref dx, ref dy);
         try
         {
-            if (isGUI_ && image.touchTasksNum_ > 0) RegistTouches(image, dx, dy, sx, sy);
             if (!FindSource(picture, texture, sx, sy, swidth, sheight)) return;
             UpdateGLClip();
 
@@ -228,17 +227,6 @@ public partial class Graphics
         MeshBuilder builder = cache.Meshes[pass]!;
         if (clipEnable_ && offscreen_ != null) AddClipped(builder, Corners(c, tu, tv, tw, th, rgba));
         else builder.AddQuad(c, tu, tv, tw, th, rgba);
-    }
-
-    // Pictures that were drawn into with touch areas register them where they're shown.
-    private static void RegistTouches(Image image, float dx, float dy, float sx, float sy)
-    {
-        for (int i = 0; i < image.touchTasksNum_; i++)
-        {
-            Image.TouchTask task = image.touchTasks_[i];
-            if (task.Surface.ExistTouchComponent(task.Component)) continue;
-            task.Surface.AddTouchComponent(task.Component.CopyTo((int)(dx + task.Component.x - sx), (int)(dy + task.Component.y - sy)));
-        }
     }
 
     // Texts and balloons drawn into a picture are kept apart and drawn over it in the screen's own sharpness.

@@ -22,8 +22,6 @@ public partial class Graphics
     private int useFontTextureCount_;
     private readonly List<bool> useFontTextureStack_ = [];
 
-    static Graphics() => IApplication.AddUpdatedEvent(RemoveExpiredFontTextures);
-
     public Image? GetFontTexture(string? text) => GetFontTexture(text, false);
 
     public Image? GetFontTextureBold(string? text) => GetFontTexture(text, true);

@@ -1,7 +1,7 @@
 using lumet.common.cfg;
 using lumet.tarn.graphics;
+using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
-using lumet.tarn.native;
 using lumet.tarn.type;
 using lumet.tarn.util;
 
@@ -65,7 +65,7 @@ public partial class Graphics
     internal void _drawImage(Image? image, float dx, float dy, float width, float height, int sx, int sy, float swidth, float sheight)
     {
         if (image == null) return;
-        if (!culling_.empty_ && localMatrixIndex_ < 0 && localCoordinateCount_ == 0
+        if (!culling_.IsEmpty && localMatrixIndex_ < 0 && localCoordinateCount_ == 0
             && !LumetMath.CheckHitRect(new RectF(dx, dy, width, height), culling_)) return;
         image.CheckUse();
         bool clipX = !float.IsNaN(imageClip_[0]) && !float.IsNaN(imageClip_[2]);
@@ -74,7 +74,7 @@ public partial class Graphics
         {
             if (image.optimizePass_ != 0 && image.optimizeSeb_ != null)
             {
-                if (!imageClipWarning_ && Config.PRINT) LumetPlugin.ShowToast("sebを使って最適化した画像に ImageClip は使えません。", 0);
+                if (!imageClipWarning_ && Config.PRINT) Log.Info("sebを使って最適化した画像に ImageClip は使えません。");
                 imageClipWarning_ = true;
             }
             else if (clipX && !ClipAxis(ref dx, ref width, ref sx, ref swidth, imageClip_[0], imageClip_[2], (flipmode_ & 1) != 0)

@@ -119,7 +119,7 @@ public partial class Graphics
     private bool FitFont(TextFormat? format, ref float x, ref float y, ref int anchor, out int size)
     {
         size = int.MinValue;
-        if (format != null && !Language.Japanese)
+        if (format != null && !Language.Japanese())
         {
             int old = font_.GetSize();
             if (font_.ApplyFormat(format, false)) size = old;

@@ -43,7 +43,7 @@ public partial class Font
         FontAsset? font = null;
         if (parts.Length > 1) font = FontAsset.Load(name + "-" + parts[0] + "-" + parts[1]);
         if (parts[0] != "") font ??= FontAsset.Load(name + "-" + parts[0]);
-        if (Language.Japanese) font ??= FontAsset.Load(name + "-ja");
+        if (Language.Japanese()) font ??= FontAsset.Load(name + "-ja");
         defaultGUIFont_ = font ?? FontAsset.Load(name);
         defaultGUIFontLanguage_ = code;
         invalidFontNames_.Remove(GetFontKey(defaultGUIFont_));

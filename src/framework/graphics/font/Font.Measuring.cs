@@ -15,7 +15,7 @@ public partial class Font
     public int StringWidth(TextFormat? format, string? text)
     {
         if (text == null || guiStyleId_ < 0) return 0;
-        if (!IApplication.CheckUiThread()) return (int)(StringWidthAway(format, text) + 0.01f);
+        if (!UiThread.IsHere) return (int)(StringWidthAway(format, text) + 0.01f);
         text = Language.TranslateText(text, true);
         if (Graphics.PeekAutoTextLayout() && text.Contains('<')) return StringWidth2(format, text);
         return (int)(StringWidthF(format, text) + 0.01f);
@@ -26,11 +26,11 @@ public partial class Font
     public float StringWidthF(TextFormat? format, string? text)
     {
         if (text == null || guiStyleId_ < 0) return 0;
-        if (!IApplication.CheckUiThread()) return StringWidthAway(format, text);
+        if (!UiThread.IsHere) return StringWidthAway(format, text);
         if (!LT_DISABLE_TEXTLAYOUT) text = Language.TranslateText(text, true);
         if (Graphics.PeekAutoTextLayout() && text.Contains('<')) return StringWidthF2(format, text);
         int size = size_;
-        bool resized = ApplyFormat(format, Language.Japanese);
+        bool resized = ApplyFormat(format, Language.Japanese());
         if ((format == null || format.GetFont() == -1) && IsNeedLocalizeScale())
         {
             SetSize(GetLocalizeScale(), true);
@@ -44,7 +44,7 @@ public partial class Font
     }
 
     // Apart, or every call on the engine thread would pay for the closure.
-    private float StringWidthAway(TextFormat? format, string text) => IApplication.RunOnUiThread(() => StringWidthF(format, text), true);
+    private float StringWidthAway(TextFormat? format, string text) => UiThread.Run(() => StringWidthF(format, text));
 
     /// <summary>Takes the size that a format names; true when that changes it.</summary>
     internal bool ApplyFormat(TextFormat? format, bool japanese)
@@ -56,7 +56,7 @@ public partial class Font
 
     private float MeasureTexture(string text)
     {
-        float scale = IApplication.instance_?.GetScaleRatio(false) ?? 100;
+        float scale = lumet.host.ScreenArea.Current.Scale * 100;
         int pixels = (int)(scale * usedSize_ / 100 + 0.001f) * GetFontTextureScale() / 100;
         return LumetPlugin.GetFontTextureSize(text, pixels).Width * 100 / scale;
     }
@@ -74,7 +74,7 @@ public partial class Font
     /// <summary>Texts in this font are shown smaller now.</summary>
     public bool IsNeedLocalizeScale() =>
         (localizeSettingCount_ > 0 ? localizeSettingStack_[localizeSettingCount_ - 1] : Config.LOCALIZE_FONT_SCALE)
-        && !localizeSettingLock_ && !Language.Japanese && usedSize_ > 5;
+        && !localizeSettingLock_ && !Language.Japanese() && usedSize_ > 5;
 
     public int GetLocalizeScale()
     {

@@ -46,9 +46,9 @@ public partial class Font
 
     public void Init()
     {
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(Init, true);
+            UiThread.Run(Init);
             return;
         }
         guiStyleId_ = GetGUIStyleId(GetDefaultGUIFont());

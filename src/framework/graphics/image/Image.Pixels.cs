@@ -38,7 +38,7 @@ public sealed partial class Image
         if (alphaType_ != -1) return alphaType_;
         alphaType_ = ALPHATYPE_OPAQUE;
         if (image_ == null) return alphaType_;
-        if (!IApplication.CheckUiThread()) IApplication.RunOnUiThread(() => { alphaType_ = Classify(ReadOwn()); }, true);
+        if (!UiThread.IsHere) UiThread.Run(() => { alphaType_ = Classify(ReadOwn()); });
         else alphaType_ = Classify(ReadOwn());
         return alphaType_;
     }
@@ -110,7 +110,7 @@ public sealed partial class Image
     /// <summary>A block as ARGB, top row first, into the array from off on; a new one when none is given.</summary>
     public int[] GetARGBPixels(int x, int y, int w, int h, int[]? pixels, int off)
     {
-        if (!IApplication.CheckUiThread()) return IApplication.RunOnUiThread(() => GetARGBPixels(x, y, w, h, pixels, off), true);
+        if (!UiThread.IsHere) return UiThread.Run(() => GetARGBPixels(x, y, w, h, pixels, off));
         Image image = Follow(ref x, ref y);
         if (image.image_ == null) return pixels ?? [];
         pixels ??= new int[off + w * h];
@@ -140,9 +140,9 @@ public sealed partial class Image
     public void SetARGBPixels(int x, int y, int w, int h, int[] pixels, int off)
     {
         if (image_ == null) return;
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(() => SetARGBPixels(x, y, w, h, pixels, off), true);
+            UiThread.Run(() => SetARGBPixels(x, y, w, h, pixels, off));
             return;
         }
         byte[] rgba = ArrayPool<byte>.Shared.Rent(w * h * 4);
@@ -214,9 +214,9 @@ public sealed partial class Image
     public void SetTransparentEnabled(bool enabled)
     {
         if (image_ == null) return;
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(() => SetTransparentEnabled(enabled), true);
+            UiThread.Run(() => SetTransparentEnabled(enabled));
             return;
         }
         int[] pixels = GetARGBPixels(0, 0, width_, height_, null, 0);

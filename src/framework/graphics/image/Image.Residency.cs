@@ -1,6 +1,5 @@
 using java.lang;
 using lumet.common.cfg;
-using lumet.tarn.io;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
@@ -11,6 +10,9 @@ public sealed partial class Image
 {
     public delegate Image CreateAsyncMethod();
 
+    /// <summary>Reads a file from an archive, or with −1 from the built-in resources; null when it isn't there.</summary>
+    public static Func<int, int, string, byte[]?>? FileReader;
+
     private const int LoadTries = 3;
 
     /// <summary>Decoded pictures under limits and expiry, the oldest first.</summary>
@@ -19,7 +21,7 @@ public sealed partial class Image
     private static int sourceImageMaxCount_, sourceImageMaxPixels_, sourceImageValidateFrames_;
     /// <summary>Milliseconds of this frame spent on pictures made for other threads; the application sets it back.</summary>
     public static long asyncImageTime_;
-    private static readonly Lock asyncImageLock_ = new();
+    private static readonly System.Threading.Lock asyncImageLock_ = new();
 
     internal bool lockExpiration_, isCreateImage_, isForceExpiration_;
     internal int localSourceImageValidateFrames_ = -1;
@@ -32,9 +34,9 @@ public sealed partial class Image
     public void Use()
     {
         if (image_ != null || isMissing_ || src_ == null && file_ == null) return;
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(Use, true);
+            UiThread.Run(Use);
             return;
         }
         byte[]? bytes = src_ ?? ReadSource();
@@ -92,11 +94,7 @@ public sealed partial class Image
         return bytes != null && paletteFile_ != null ? OverwritePaletteData(bytes, ReadFile(paletteFile_)) : bytes;
     }
 
-    private byte[]? ReadFile(string file)
-    {
-        if (rsId_ != -1) return ResourceManager.OpenJarCache(rsId_, rcId_).GetData(file);
-        return Storage.Exists(Storage.MEDIA_RESOURCE, file) ? Storage.Read(Storage.MEDIA_RESOURCE, 0, file) : null;
-    }
+    private byte[]? ReadFile(string file) => FileReader?.Invoke(rsId_, rcId_, file);
 
     private static void AddSource(Image image)
     {
@@ -124,9 +122,9 @@ public sealed partial class Image
     {
         isMissing_ = false;
         if (image_ == null || !isCreateImage_ && src_ == null && file_ == null) return;
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(Unuse, true);
+            UiThread.Run(Unuse);
             return;
         }
         Release();
@@ -227,7 +225,7 @@ public sealed partial class Image
             lock (asyncImageLock_)
             {
                 long start = JSystem.CurrentTimeMillis();
-                IApplication.RunOnUiThread(() => image.Take(method()), true);
+                UiThread.Run(() => image.Take(method()));
                 asyncImageTime_ += Math.Max(0, JSystem.CurrentTimeMillis() - start);
             }
         }).Start();
@@ -238,7 +236,6 @@ public sealed partial class Image
     private void Take(Image from)
     {
         name_ = from.name_;
-        Resource = from.Resource;
         (width_, height_) = (from.width_, from.height_);
         (format_, filter_, requestFormat_, requestFilter_) = (from.format_, from.filter_, from.requestFormat_, from.requestFilter_);
         (src_, optSrc_, file_, paletteFile_) = (from.src_, from.optSrc_, from.file_, from.paletteFile_);

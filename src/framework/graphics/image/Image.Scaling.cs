@@ -14,9 +14,9 @@ public sealed partial class Image
     {
         if (atlasRegion_ != null) throw new InvalidOperationException("アトラス化されています");
         if (image_ == null || width <= 0 || height <= 0) return;
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(() => Resize(width, height, srcX, srcY, srcWidth, srcHeight), true);
+            UiThread.Run(() => Resize(width, height, srcX, srcY, srcWidth, srcHeight));
             return;
         }
         Texture old = image_;

@@ -96,7 +96,7 @@ public sealed partial class Image : IDisposable
 
     public static Image CreateImage(int width, int height, Format format, Filter filter)
     {
-        if (!IApplication.CheckUiThread()) return IApplication.RunOnUiThread(() => CreateImage(width, height, format, filter), true);
+        if (!UiThread.IsHere) return UiThread.Run(() => CreateImage(width, height, format, filter));
         if (format == Format.Default) format = Format.RGB24;
         if (filter == Filter.Default) filter = DEFAULT_FILTER;
         var image = new Image(Texture.Create(width, height, format, filter))
@@ -112,7 +112,7 @@ public sealed partial class Image : IDisposable
     /// <summary>Decodes at once. The picture can't give its texture back, since it keeps nothing to make it of.</summary>
     public static Image Load(byte[] data, Format format, Filter filter)
     {
-        if (!IApplication.CheckUiThread()) return IApplication.RunOnUiThread(() => Load(data, format, filter), true);
+        if (!UiThread.IsHere) return UiThread.Run(() => Load(data, format, filter));
         var image = new Image(DecodeByteArray(data, format, filter, out int alphaType)) { alphaType_ = alphaType };
         int type = GetAlphaType(data);
         if (type != -1) image.alphaType_ = type;
@@ -141,31 +141,34 @@ public sealed partial class Image : IDisposable
 
     public string GetName() => name_;
 
+    /// <summary>With the folder of the resource set that it came with.</summary>
+    public string GetFullName() => name_;
+
     public void SetStandardResolution(int width, int height) => (standardWidth_, standardHeight_) = (width, height);
 
     public void SetFilterMode(Filter filter)
     {
-        if (IApplication.CheckUiThread()) image_?.SetFilter(filter);
-        else IApplication.RunOnUiThread(() => SetFilterMode(filter), true);
+        if (UiThread.IsHere) image_?.SetFilter(filter);
+        else UiThread.Run(() => SetFilterMode(filter));
     }
 
     public void SetWrapMode(bool repeat)
     {
-        if (IApplication.CheckUiThread()) image_?.SetRepeat(repeat);
-        else IApplication.RunOnUiThread(() => SetWrapMode(repeat), true);
+        if (UiThread.IsHere) image_?.SetRepeat(repeat);
+        else UiThread.Run(() => SetWrapMode(repeat));
     }
 
     /// <summary>A context that draws into this picture; null without a texture.</summary>
     public Graphics? GetGraphics() => image_ == null ? null
-        : IApplication.CheckUiThread() ? new Graphics(this, null) : IApplication.RunOnUiThread(GetGraphics, true);
+        : UiThread.IsHere ? new Graphics(this, null) : UiThread.Run(GetGraphics);
 
     /// <summary>Gives the texture back, but for one that belongs to a prebuilt atlas.</summary>
     public void Release()
     {
         if (image_ == null) return;
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(Release, true);
+            UiThread.Run(Release);
             return;
         }
         if (!IsAtlasTexture()) image_.Dispose();
@@ -179,7 +182,6 @@ public sealed partial class Image : IDisposable
         if (Config.COUNT_ENABLE && image_ != null) Config.createImageArea_ -= width_ * height_;
         Release();
         LeaveAtlas();
-        DropTasks();
         images_ = null;
         optimize_ = null;
         src_ = optSrc_ = null;

@@ -145,7 +145,7 @@ public sealed partial class ImageAtlas : IDisposable
             Place(region);
             foreach (HeightPoint p in heightMap_)
                 if (p.X >= region.X && p.X < region.X + w) p.Set(region.Y + h + 1);
-            ArrayUtil.QuickSort(heightMap_, static (a, b) => (a.Y - b.Y) * 100 + a.X - b.X, null);
+            Array.Sort(heightMap_, static (a, b) => (a.Y - b.Y) * 100 + a.X - b.X);
         }
         else if (space != null)
         {

@@ -185,6 +185,14 @@ public sealed class MeshManager
         if (minLayer != maxLayer && layerMeshesNum_ > 0) QuickSort(layerMeshes_, 0, layerMeshesNum_ - 1);
     }
 
+    /// <summary>A paint has ended: what changed from here on is new.</summary>
+    internal void ClearChanges()
+    {
+        foreach ((_, MeshBuilder builder) in sortedMeshList_)
+            foreach (MeshBuilder.Layer layer in builder.layers.Values)
+                foreach (MeshBuilder.Group group in layer.groups) group.change = false;
+    }
+
     private static void QuickSort(List<LayerMesh> a, int i, int j)
     {
         while (i < j)

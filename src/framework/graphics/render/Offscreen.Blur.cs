@@ -20,7 +20,7 @@ public sealed partial class Offscreen
             blurFrame_ = 0;
             if (!value) return;
             guiSkip_ = true;
-            if (image_ != null) image_.textRenderTasksNum_ = image_.balloonRenderTasksNum_ = image_.touchTasksNum_ = 0;
+            if (image_ != null) image_.textRenderTasksNum_ = image_.balloonRenderTasksNum_ = 0;
         }
     }
 

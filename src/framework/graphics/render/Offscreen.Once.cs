@@ -29,12 +29,12 @@ public sealed partial class Offscreen
     private static int MeasureResolution()
     {
         IGpu gpu = Platform.Host.Gpu;
+        Span<byte> pixel = stackalloc byte[4];
         for (int size = 8192; size > 1024; size /= 2)
         {
             try
             {
                 int target = gpu.CreateTarget(size, 32);
-                Span<byte> pixel = stackalloc byte[4];
                 gpu.SetTarget(target);
                 gpu.Clear(0xFFFF00FF, false, false);
                 gpu.ReadTexture(target, size - 1, 6, 1, 1, pixel);
@@ -53,12 +53,12 @@ public sealed partial class Offscreen
     /// <summary>Draws once into an existing picture.</summary>
     public static void Render(Image image, RenderMethod render)
     {
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(() => Render(image, render), true);
+            UiThread.Run(() => Render(image, render));
             return;
         }
-        if (IApplication.IsRendering()) Log.Info("Offscreen#Render:アプリケーションがレンダリング中の為、この関数は実行出来ません。");
+        if (rendering_) Log.Info("Offscreen#Render:アプリケーションがレンダリング中の為、この関数は実行出来ません。");
         if (image.GetImage() is not { } texture) return;
         var probe = new Offscreen(0) { DynamicRender = render };
         bool outer = rendering_;

@@ -43,8 +43,8 @@ public sealed partial class Offscreen : IDisposable
 
     public static Offscreen CreateOffscreen(RenderMethod? dynamicRender, RenderMethod? staticRender, GetLayoutMethod layout, int order, int density)
     {
-        if (!IApplication.CheckUiThread())
-            return IApplication.RunOnUiThread(() => CreateOffscreen(dynamicRender, staticRender, layout, order, density), true);
+        if (!UiThread.IsHere)
+            return UiThread.Run(() => CreateOffscreen(dynamicRender, staticRender, layout, order, density));
         density = Math.Max(density, 1);
         var target = new Offscreen(order)
         {
@@ -95,7 +95,7 @@ public sealed partial class Offscreen : IDisposable
     /// </summary>
     public bool Resize(int width, int height, Image.Format format, Image.Filter filterMode, bool force)
     {
-        if (!IApplication.CheckUiThread()) return IApplication.RunOnUiThread(() => Resize(width, height, format, filterMode, force), true);
+        if (!UiThread.IsHere) return UiThread.Run(() => Resize(width, height, format, filterMode, force));
         if (!IsAlive) return false;
         Texture texture = image_!.GetImage()!;
         if (!force && texture.Width == GetSide(width) && texture.Height == GetSide(height) && texture.Format == Normal(format))
@@ -167,9 +167,9 @@ public sealed partial class Offscreen : IDisposable
     {
         if (!IsAlive) return;
         isEmpty_ = true;
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(() => Clear(color), true);
+            UiThread.Run(() => Clear(color));
             return;
         }
         Texture texture = image_!.GetImage()!;
@@ -185,9 +185,9 @@ public sealed partial class Offscreen : IDisposable
 
     public void Dispose()
     {
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(Dispose, true);
+            UiThread.Run(Dispose);
             return;
         }
         if (dispose_) return;
@@ -247,9 +247,9 @@ public sealed partial class Offscreen : IDisposable
     /// <summary>Draws the target now.</summary>
     public void Render()
     {
-        if (!IApplication.CheckUiThread())
+        if (!UiThread.IsHere)
         {
-            IApplication.RunOnUiThread(Render, true);
+            UiThread.Run(Render);
             return;
         }
         postRenderLocK_ = false;

@@ -1,5 +1,6 @@
 using System.Buffers;
 using lumet.host;
+using SkiaSharp;
 
 namespace lumet.tarn.ui;
 
@@ -129,6 +130,15 @@ public sealed class Texture : IDisposable
             gpu.UpdateTexture(Id, 0, 0, Width, Height, pixels);
         }
         else Id = gpu.CreateTexture(Width, Height, pixels, smooth_, repeat_);
+    }
+
+    /// <summary>Pixels as a PNG file.</summary>
+    public static byte[] EncodePng(ReadOnlySpan<byte> rgba, int width, int height)
+    {
+        using var map = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        rgba[..(width * height * 4)].CopyTo(map.GetPixelSpan());
+        using SKData data = map.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
     }
 
     public void Dispose()
