@@ -26,8 +26,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
     private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
-    private readonly HashSet<int> down_ = [], tapped_ = [];
-    private readonly List<InputEvent> events_ = [];
+    private readonly InputState input_ = new();
     private int target_;
     private string? folder_;
 
@@ -109,22 +108,27 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public IReadOnlyList<InputEvent> Poll()
     {
-        events_.Clear();
-        tapped_.Clear();
-        if (Script.TryDequeue(out InputEvent[]? next)) events_.AddRange(next);
-        foreach (InputEvent e in events_)
-        {
-            if (e.Kind == InputKind.KeyDown)
-            {
-                down_.Add(e.Code);
-                tapped_.Add(e.Code);
-            }
-            else if (e.Kind == InputKind.KeyUp) down_.Remove(e.Code);
-        }
-        return events_;
+        input_.Begin();
+        if (Script.TryDequeue(out InputEvent[]? next))
+            foreach (InputEvent e in next) input_.Add(e);
+        return input_.Events;
     }
 
-    public bool IsKeyDown(int keyCode) => down_.Contains(keyCode) || tapped_.Contains(keyCode);
+    public IReadOnlyList<InputEvent> Events => input_.Events;
+
+    public bool IsKeyDown(int keyCode) => input_.IsDown(keyCode);
+
+    public bool IsKeyPressed(int keyCode) => input_.IsPressed(keyCode);
+
+    public bool IsKeyReleased(int keyCode) => input_.IsReleased(keyCode);
+
+    public bool AnyKey => input_.AnyKey;
+
+    public float PointerX => input_.PointerX;
+
+    public float PointerY => input_.PointerY;
+
+    public float Wheel => input_.Wheel;
 
     public int PadCount => 0;
 
