@@ -25,7 +25,9 @@ internal sealed class DotFont
         if (size == 8)
         {
             ReadBands(glyphs_);
-            find_ = Squares("misaki8.ttf", size, Baseline);
+            Func<char, DotGlyph?> japanese = Squares("misaki8.ttf", size, Baseline);
+            // There is no room for accents at this size.
+            find_ = c => japanese(c) ?? (c is > '\u00BF' and < '\u0250' ? glyphs_.GetValueOrDefault(c.ToString().Normalize(NormalizationForm.FormD)[0]) : null);
             return;
         }
         char weight = bold ? 'b' : 'r';
