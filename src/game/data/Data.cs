@@ -84,6 +84,9 @@ public sealed partial class Data
                 row?.NewGame();
     }
 
+    /// <summary>Puts rows into a table, for tests.</summary>
+    internal static T[] Set<T>(params T[] rows) where T : BaseData, new() => Table<T>.rows = instance_.AdjustData(rows);
+
     private static string[]? ReadLines(JarInflater archive, string file)
     {
         using var stream = archive.GetInputStream(file);
