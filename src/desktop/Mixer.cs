@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Threading;
 using lumet.host;
+using lumet.tarn.util;
 
 namespace desktop;
 
@@ -86,6 +87,9 @@ internal sealed class Mixer : IAudio
             }
         }
 
+        /// <summary>It can't be read any further.</summary>
+        public void Break() => playing_ = false;
+
         public void Dispose()
         {
             Stop();
@@ -139,7 +143,19 @@ internal sealed class Mixer : IAudio
         stereo.Clear();
         float master = Muted ? 0 : 1;
         for (int i = playing_.Count - 1; i >= 0; i--)
-            if (!playing_[i].Mix(stereo, master)) playing_.RemoveAt(i);
+        {
+            try
+            {
+                if (playing_[i].Mix(stereo, master)) continue;
+            }
+            catch (Exception e)
+            {
+                // Beyond this lies the device's own thread, where an exception would end the program.
+                playing_[i].Break();
+                Log.Error("A sound broke off.", e);
+            }
+            playing_.RemoveAt(i);
+        }
         foreach (ref float sample in stereo) sample = Math.Clamp(sample, -1, 1);
     }
 

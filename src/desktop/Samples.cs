@@ -115,8 +115,7 @@ internal abstract class Samples : IDisposable
                 kept = 1;
                 (Block[0], Block[1]) = (Block[BlockLength * 2 - 2], Block[BlockLength * 2 - 1]);
             }
-            // Exact at the start, where loops return to, and after the first page; inside that the reader lands 3 ms early.
-            else reader_.SeekTo(frame);
+            else Seek(frame);
             int channels = reader_.Channels, read = 0;
             while (read < buffer_.Length)
             {
@@ -132,6 +131,31 @@ internal abstract class Samples : IDisposable
                 int to = (i + kept) * 2;
                 Block[to] = ToShort(buffer_[i * channels]);
                 Block[to + 1] = ToShort(buffer_[i * channels + (channels > 1 ? 1 : 0)]);
+            }
+        }
+
+        // The reader refuses some places near the end of a file: then it starts further back and reads up to them. At 0,
+        // where loops return to, and after the first page it's exact; inside that it lands 3 ms early.
+        private void Seek(int frame)
+        {
+            int from = frame;
+            while (true)
+            {
+                try
+                {
+                    reader_.SeekTo(from);
+                    break;
+                }
+                catch (InvalidDataException) when (from > 0)
+                {
+                    from = Math.Max(0, from - Rate);
+                }
+            }
+            for (int rest = (frame - from) * reader_.Channels; rest > 0;)
+            {
+                int count = reader_.ReadSamples(buffer_, 0, Math.Min(rest, buffer_.Length));
+                if (count == 0) return;
+                rest -= count;
             }
         }
 

@@ -11,17 +11,18 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     /// <summary>One draw: what it went into, how, and how much.</summary>
     public readonly record struct Drawn(int Target, Material Material, Vertex[] Vertices, int[] Indices, Matrix4x4 Transform);
 
-    private sealed class SilentSound : ISound
+    /// <summary>Plays until it's stopped or told that it has ended.</summary>
+    public sealed class SilentSound : ISound
     {
         public bool Loop { get; set; }
         public float Volume { get; set; } = 1;
         public float Pitch { get; set; } = 1;
         public double Time { get; set; }
-        public double Length => 0;
-        public bool Playing => false;
-        public void Play() { }
-        public void Stop() { }
-        public void Dispose() { }
+        public double Length { get; set; }
+        public bool Playing { get; private set; }
+        public void Play() => Playing = true;
+        public void Stop() => Playing = false;
+        public void Dispose() => Playing = false;
     }
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];

@@ -71,6 +71,13 @@ public class MixerTests
         sound.Time = 100000.0 / Mixer.Rate;
         float[] later = Mix(mixer, 4000);
         for (int i = 0; i < later.Length; i++) Assert.Equal(start[200000 + i], later[i], 0.002f);
+        // Also in the last pages, where the decoder itself can't seek.
+        foreach (double rest in new[] { 0.5, 0.3, 0.1, 0.05, 0.01 })
+        {
+            sound.Time = sound.Length - rest;
+            Mix(mixer, 100);
+            Assert.True(sound.Playing);
+        }
         sound.Time = sound.Length - 1000.0 / Mixer.Rate;
         float[] seam = Mix(mixer, 3000);
         for (int i = 0; i < 2000; i++) Assert.Equal(start[i], seam[2000 + i], 0.002f);
