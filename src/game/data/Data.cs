@@ -25,6 +25,13 @@ public sealed partial class Data
     /// <summary>The table with a number of <see cref="DataTypes"/>; null for any other number.</summary>
     public static BaseData[]? GetData(int type) => (uint)type < (uint)byType_.Length ? byType_[type].Rows : null;
 
+    /// <summary>The tables in the order of loading, for the tools that build them.</summary>
+    public static IEnumerable<(DataTypes Type, Type RowType)> EnumerateTables()
+    {
+        foreach (Table table in tables_)
+            yield return (table.Type, table.RowType);
+    }
+
     public void Load(byte[] archive, ref int counter)
     {
         using var jar = new JarInflater(archive);
@@ -77,6 +84,9 @@ public sealed partial class Data
                 row?.NewGame();
     }
 
+    /// <summary>Puts rows into a table, for tests.</summary>
+    internal static T[] Set<T>(params T[] rows) where T : BaseData, new() => Table<T>.rows = instance_.AdjustData(rows);
+
     private static string[]? ReadLines(JarInflater archive, string file)
     {
         using var stream = archive.GetInputStream(file);
@@ -89,6 +99,8 @@ public sealed partial class Data
 
         public string File { get; } = type + ".txt";
 
+        public abstract Type RowType { get; }
+
         public abstract BaseData[]? Rows { get; }
 
         public abstract void Load(string[]? lines);
@@ -97,6 +109,8 @@ public sealed partial class Data
     private sealed class Table<T>(DataTypes type) : Table(type) where T : BaseData, new()
     {
         public static T[] rows = null!;
+
+        public override Type RowType => typeof(T);
 
         public override BaseData[]? Rows => rows;
 
