@@ -1,0 +1,155 @@
+using System.Buffers;
+using lumet.host;
+using Silk.NET.OpenGL;
+
+namespace desktop;
+
+// OpenGL keeps the bottom row first. Rows are turned over here, on their way in and out, so that pictures and targets
+// need no special case anywhere else.
+internal sealed unsafe partial class GlGpu
+{
+    private sealed class Texture
+    {
+        public uint Id, Buffer, DepthStencil;
+        public int Width, Height;
+    }
+
+    private readonly List<Texture?> textures_ = [null];
+    private int small_, smallOf_;
+
+    public int CreateTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth = false, bool repeat = false)
+    {
+        var texture = new Texture { Id = gl_.GenTexture(), Width = width, Height = height };
+        textures_.Add(texture);
+        int id = textures_.Count - 1;
+        gl_.BindTexture(TextureTarget.Texture2D, texture.Id);
+        gl_.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        int filter = (int)(smooth ? GLEnum.Linear : GLEnum.Nearest), wrap = (int)(repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, filter);
+        gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, filter);
+        gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        material_ = null;
+        if (!rgba.IsEmpty) UpdateTexture(id, 0, 0, width, height, rgba);
+        return id;
+    }
+
+    public void UpdateTexture(int id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    {
+        Texture texture = textures_[id]!;
+        byte[] turned = ArrayPool<byte>.Shared.Rent(width * height * 4);
+        int row = width * 4;
+        for (int i = 0; i < height; i++) rgba.Slice(i * row, row).CopyTo(turned.AsSpan((height - 1 - i) * row));
+        gl_.BindTexture(TextureTarget.Texture2D, texture.Id);
+        fixed (byte* p = turned)
+        {
+            gl_.TexSubImage2D(TextureTarget.Texture2D, 0, x, texture.Height - y - height, (uint)width, (uint)height,
+                PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        }
+        ArrayPool<byte>.Shared.Return(turned);
+        material_ = null;
+    }
+
+    public void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba)
+    {
+        int full = id == 0 ? window_.Height : textures_[id]!.Height;
+        uint buffer = id == 0 ? 0 : textures_[id]!.Buffer, own = 0;
+        if (id != 0 && buffer == 0)
+        {
+            // A plain texture is read through a frame buffer made for the purpose.
+            own = buffer = gl_.GenFramebuffer();
+            gl_.BindFramebuffer(FramebufferTarget.ReadFramebuffer, own);
+            gl_.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, textures_[id]!.Id, 0);
+        }
+        gl_.BindFramebuffer(FramebufferTarget.ReadFramebuffer, buffer);
+        byte[] turned = ArrayPool<byte>.Shared.Rent(width * height * 4);
+        fixed (byte* p = turned) gl_.ReadPixels(x, full - y - height, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        int row = width * 4;
+        for (int i = 0; i < height; i++) turned.AsSpan((height - 1 - i) * row, row).CopyTo(rgba.Slice(i * row, row));
+        ArrayPool<byte>.Shared.Return(turned);
+        if (own != 0) gl_.DeleteFramebuffer(own);
+        SetTarget(target_);
+    }
+
+    public void DeleteTexture(int id)
+    {
+        if (id == 0 || textures_[id] is not { } texture) return;
+        gl_.DeleteTexture(texture.Id);
+        if (texture.Buffer != 0)
+        {
+            gl_.DeleteFramebuffer(texture.Buffer);
+            gl_.DeleteRenderbuffer(texture.DepthStencil);
+        }
+        textures_[id] = null;
+        material_ = null;
+        if (target_ == id) SetTarget(0);
+    }
+
+    public int CreateTarget(int width, int height, bool smooth = false)
+    {
+        int id = CreateTexture(width, height, default, smooth);
+        Texture texture = textures_[id]!;
+        texture.Buffer = gl_.GenFramebuffer();
+        texture.DepthStencil = gl_.GenRenderbuffer();
+        gl_.BindRenderbuffer(RenderbufferTarget.Renderbuffer, texture.DepthStencil);
+        gl_.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
+        gl_.BindFramebuffer(FramebufferTarget.Framebuffer, texture.Buffer);
+        gl_.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture.Id, 0);
+        gl_.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, texture.DepthStencil);
+        GLEnum status = gl_.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        if (status != GLEnum.FramebufferComplete)
+        {
+            DeleteTexture(id);
+            SetTarget(target_);
+            throw new InvalidOperationException($"The graphics card can't draw into a picture of {width} × {height}: {status}");
+        }
+        // Its memory holds anything at first.
+        gl_.Viewport(0, 0, (uint)width, (uint)height);
+        Clear(0, true, true);
+        SetTarget(target_);
+        return id;
+    }
+
+    public void SetTarget(int id)
+    {
+        target_ = id;
+        (int width, int height) = id == 0 ? (window_.Width, window_.Height) : (textures_[id]!.Width, textures_[id]!.Height);
+        gl_.BindFramebuffer(FramebufferTarget.Framebuffer, id == 0 ? 0 : textures_[id]!.Buffer);
+        gl_.Viewport(0, 0, (uint)width, (uint)height);
+    }
+
+    public void Blur(int source, int destination)
+    {
+        int back = target_;
+        Texture from = textures_[source]!;
+        if (smallOf_ != source)
+        {
+            DeleteTexture(small_);
+            small_ = CreateTarget(Math.Max(1, from.Width / 4), Math.Max(1, from.Height / 4), true);
+            smallOf_ = source;
+        }
+        // Down to a quarter, then once more over itself while it's stretched back.
+        Blur(source, small_, 1);
+        Blur(small_, destination, 0.1f);
+        SetTarget(back);
+    }
+
+    private void Blur(int source, int destination, float reach)
+    {
+        Texture from = textures_[source]!;
+        SetTarget(destination);
+        ReadOnlySpan<Vertex> corners = [new(-1, -1, 0, 0, 0, ~0u), new(1, -1, 0, 1, 0, ~0u), new(1, 1, 0, 1, 1, ~0u), new(-1, 1, 0, 0, 1, ~0u)];
+        Upload(stream_, corners, [0, 1, 2, 0, 2, 3], BufferUsageARB.StreamDraw);
+        material_ = null;
+        gl_.Disable(EnableCap.Blend);
+        gl_.Disable(EnableCap.DepthTest);
+        gl_.Disable(EnableCap.StencilTest);
+        gl_.ColorMask(true, true, true, true);
+        gl_.UseProgram(blurProgram_);
+        System.Numerics.Matrix4x4 whole = System.Numerics.Matrix4x4.Identity;
+        gl_.UniformMatrix4(gl_.GetUniformLocation(blurProgram_, "transform"), 1, false, (float*)&whole);
+        gl_.Uniform2(blurOffset_, reach / from.Width, reach / from.Height);
+        gl_.BindTexture(TextureTarget.Texture2D, from.Id);
+        gl_.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, (void*)0);
+    }
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using lumet.host;
+using Silk.NET.OpenGL;
+using HostBlend = lumet.host.Blend;
+using HostStencil = lumet.host.Stencil;
+
+namespace desktop;
+
+/// <summary>Draws with OpenGL 3.3. One program serves every material; state is set only where it changes.</summary>
+internal sealed unsafe partial class GlGpu : IGpu
+{
+    private sealed class Mesh
+    {
+        public uint Array, Vertices, Indices;
+        public int Count;
+    }
+
+    private readonly GL gl_;
+    private readonly IWindow window_;
+    private readonly uint program_, blurProgram_;
+    private readonly int transform_, tint_, range_, blurOffset_;
+    private readonly Mesh stream_;
+    private readonly int white_;
+    private readonly List<Mesh?> meshes_ = [null];
+    private int target_;
+    private Material? material_;
+    private Matrix4x4 shownTransform_;
+
+    /// <summary>The context of the window must be current.</summary>
+    public GlGpu(Func<string, nint> getProcedure, IWindow window)
+    {
+        gl_ = GL.GetApi(getProcedure);
+        window_ = window;
+        program_ = Link(VertexShader, FragmentShader);
+        transform_ = gl_.GetUniformLocation(program_, "transform");
+        tint_ = gl_.GetUniformLocation(program_, "tint");
+        range_ = gl_.GetUniformLocation(program_, "range");
+        blurProgram_ = Link(VertexShader, BlurShader);
+        blurOffset_ = gl_.GetUniformLocation(blurProgram_, "offset");
+        gl_.Disable(EnableCap.CullFace);
+        gl_.Disable(EnableCap.Dither);
+        gl_.Disable(EnableCap.FramebufferSrgb);
+        // What lies in front of the nearest depth is drawn there instead of vanishing.
+        gl_.Enable(EnableCap.DepthClamp);
+        gl_.DepthFunc(DepthFunction.Lequal);
+        gl_.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl_.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        stream_ = MakeMesh();
+        white_ = CreateTexture(1, 1, [255, 255, 255, 255]);
+    }
+
+    public string Version => gl_.GetStringS(StringName.Version) + ", " + gl_.GetStringS(StringName.Renderer);
+
+    private Mesh MakeMesh()
+    {
+        var mesh = new Mesh { Array = gl_.GenVertexArray(), Vertices = gl_.GenBuffer(), Indices = gl_.GenBuffer() };
+        gl_.BindVertexArray(mesh.Array);
+        gl_.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.Vertices);
+        gl_.BindBuffer(BufferTargetARB.ElementArrayBuffer, mesh.Indices);
+        uint stride = (uint)sizeof(Vertex);
+        gl_.EnableVertexAttribArray(0);
+        gl_.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, stride, (void*)0);
+        gl_.EnableVertexAttribArray(1);
+        gl_.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, stride, (void*)12);
+        gl_.EnableVertexAttribArray(2);
+        gl_.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)20);
+        return mesh;
+    }
+
+    private void Upload(Mesh mesh, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, BufferUsageARB usage)
+    {
+        gl_.BindVertexArray(mesh.Array);
+        gl_.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.Vertices);
+        fixed (Vertex* v = vertices) gl_.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(Vertex)), v, usage);
+        fixed (int* i = indices) gl_.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(int)), i, usage);
+        mesh.Count = indices.Length;
+    }
+
+    public int CreateMesh()
+    {
+        meshes_.Add(MakeMesh());
+        return meshes_.Count - 1;
+    }
+
+    public void UpdateMesh(int id, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices) =>
+        Upload(meshes_[id]!, vertices, indices, BufferUsageARB.StaticDraw);
+
+    public void DeleteMesh(int id)
+    {
+        if (meshes_[id] is not { } mesh) return;
+        gl_.DeleteVertexArray(mesh.Array);
+        gl_.DeleteBuffer(mesh.Vertices);
+        gl_.DeleteBuffer(mesh.Indices);
+        meshes_[id] = null;
+    }
+
+    public void DrawMesh(int id, in Material material, in Matrix4x4 transform)
+    {
+        Mesh mesh = meshes_[id]!;
+        gl_.BindVertexArray(mesh.Array);
+        Draw(mesh, material, transform);
+    }
+
+    public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)
+    {
+        if (indices.IsEmpty) return;
+        Upload(stream_, vertices, indices, BufferUsageARB.StreamDraw);
+        Draw(stream_, material, transform);
+    }
+
+    private void Draw(Mesh mesh, in Material material, in Matrix4x4 transform)
+    {
+        Apply(material, transform);
+        gl_.DrawElements(PrimitiveType.Triangles, (uint)mesh.Count, DrawElementsType.UnsignedInt, (void*)0);
+    }
+
+    private void Apply(in Material m, in Matrix4x4 transform)
+    {
+        bool first = material_ == null;
+        if (first) gl_.UseProgram(program_);
+        if (first || shownTransform_ != transform)
+        {
+            shownTransform_ = transform;
+            fixed (Matrix4x4* t = &transform) gl_.UniformMatrix4(transform_, 1, false, (float*)t);
+        }
+        if (material_ == m) return;
+        material_ = m;
+        gl_.BindTexture(TextureTarget.Texture2D, textures_[m.Texture == 0 ? white_ : m.Texture]!.Id);
+        Set(EnableCap.DepthTest, m.DepthTest || m.DepthWrite);
+        gl_.DepthFunc(m.DepthTest ? DepthFunction.Lequal : DepthFunction.Always);
+        gl_.DepthMask(m.DepthWrite);
+        gl_.ColorMask(m.ColorWrite, m.ColorWrite, m.ColorWrite, m.ColorWrite);
+        SetBlend(m.Blend);
+        SetStencil(m.Stencil);
+        gl_.Uniform4(tint_, (m.TintRgb >> 16 & 255) / 255f, (m.TintRgb >> 8 & 255) / 255f, (m.TintRgb & 255) / 255f, m.TintRatio);
+        (float low, float high) = m.AlphaTest switch
+        {
+            AlphaTest.AtLeast001 => (0.01f, 2f),
+            AlphaTest.Above099 => (0.99001f, 2f),
+            AlphaTest.UpTo099 => (-1f, 0.99001f),
+            _ => (-1f, 2f),
+        };
+        gl_.Uniform2(range_, low, high);
+    }
+
+    private void Set(EnableCap what, bool on)
+    {
+        if (on) gl_.Enable(what);
+        else gl_.Disable(what);
+    }
+
+    private void SetBlend(HostBlend blend)
+    {
+        Set(EnableCap.Blend, blend != HostBlend.Off);
+        const BlendingFactor zero = BlendingFactor.Zero, one = BlendingFactor.One, source = BlendingFactor.SrcAlpha, rest = BlendingFactor.OneMinusSrcAlpha;
+        switch (blend)
+        {
+            case HostBlend.Alpha:
+                gl_.BlendFuncSeparate(source, rest, one, rest);
+                break;
+            case HostBlend.Darken:
+                gl_.BlendFuncSeparate(zero, rest, one, rest);
+                break;
+            case HostBlend.Subtract0:
+                gl_.BlendFuncSeparate(source, one, one, rest);
+                break;
+            case HostBlend.Add:
+            case HostBlend.Subtract:
+                gl_.BlendFuncSeparate(source, one, source, one);
+                break;
+            case HostBlend.KeepDestination:
+                gl_.BlendFuncSeparate(zero, one, zero, one);
+                break;
+        }
+        gl_.BlendEquation(blend is HostBlend.Subtract0 or HostBlend.Subtract ? BlendEquationModeEXT.FuncReverseSubtract : BlendEquationModeEXT.FuncAdd);
+    }
+
+    private void SetStencil(HostStencil stencil)
+    {
+        Set(EnableCap.StencilTest, stencil != HostStencil.Off);
+        bool write = stencil is HostStencil.Write0 or HostStencil.Write1;
+        gl_.StencilFunc(write ? StencilFunction.Always : StencilFunction.Notequal, stencil == HostStencil.Write1 ? 1 : 0, 255);
+        gl_.StencilMask(write ? 255u : 0u);
+        gl_.StencilOp(StencilOp.Keep, StencilOp.Keep, write ? StencilOp.Replace : StencilOp.Keep);
+    }
+
+    public void Clear(uint? rgba, bool depth, bool stencil)
+    {
+        ClearBufferMask what = 0;
+        if (rgba is { } c)
+        {
+            gl_.ColorMask(true, true, true, true);
+            gl_.ClearColor((c & 255) / 255f, (c >> 8 & 255) / 255f, (c >> 16 & 255) / 255f, (c >> 24) / 255f);
+            what |= ClearBufferMask.ColorBufferBit;
+        }
+        if (depth)
+        {
+            gl_.DepthMask(true);
+            gl_.ClearDepth(1);
+            what |= ClearBufferMask.DepthBufferBit;
+        }
+        if (stencil)
+        {
+            gl_.StencilMask(255);
+            gl_.ClearStencil(0);
+            what |= ClearBufferMask.StencilBufferBit;
+        }
+        gl_.Clear(what);
+        material_ = null;
+    }
+}

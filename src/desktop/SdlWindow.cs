@@ -1,0 +1,74 @@
+using lumet.host;
+using SDL;
+using static SDL.SDL3;
+
+namespace desktop;
+
+/// <summary>The window and its OpenGL context.</summary>
+internal sealed unsafe class SdlWindow : IWindow, IDisposable
+{
+    private SDL_Window* window_;
+    private SDL_GLContextState* context_;
+    private bool fullscreen_;
+
+    public SdlWindow(string title, int width, int height, bool hidden = false)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        // macOS gives no core context without it.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (hidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
+        window_ = SDL_CreateWindow(title, width, height, flags);
+        if (window_ == null) throw new InvalidOperationException("No window could be opened: " + SDL_GetError());
+        context_ = SDL_GL_CreateContext(window_);
+        if (context_ == null) throw new InvalidOperationException("The graphics card offers no OpenGL 3.3: " + SDL_GetError());
+    }
+
+    public SDL_Window* Handle => window_;
+
+    public int Width => Size().Width;
+
+    public int Height => Size().Height;
+
+    private (int Width, int Height) Size()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window_, &width, &height);
+        return (width, height);
+    }
+
+    public bool Fullscreen
+    {
+        get => fullscreen_;
+        set
+        {
+            fullscreen_ = value;
+            SDL_SetWindowFullscreen(window_, value);
+        }
+    }
+
+    public bool Focused => (SDL_GetWindowFlags(window_) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(window_, width, height);
+        SDL_SyncWindow(window_);
+    }
+
+    public void SetVSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
+
+    public void Present() => SDL_GL_SwapWindow(window_);
+
+    public void Dispose()
+    {
+        if (context_ != null) SDL_GL_DestroyContext(context_);
+        if (window_ != null) SDL_DestroyWindow(window_);
+        context_ = null;
+        window_ = null;
+    }
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+
+namespace lumet.host;
+
+/// <summary>
+/// A computer without screen, sound and player, for tests: remembers what was drawn, keeps the pixels of textures and
+/// plays back given input.
+/// </summary>
+public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow, IGpu, IInput, IDevice, IAudio
+{
+    /// <summary>One draw: what it went into, how, and how much.</summary>
+    public readonly record struct Drawn(int Target, Material Material, Vertex[] Vertices, int[] Indices, Matrix4x4 Transform);
+
+    private sealed class SilentSound : ISound
+    {
+        public bool Loop { get; set; }
+        public float Volume { get; set; } = 1;
+        public float Pitch { get; set; } = 1;
+        public double Time { get; set; }
+        public double Length => 0;
+        public bool Playing => false;
+        public void Play() { }
+        public void Stop() { }
+        public void Dispose() { }
+    }
+
+    private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
+    private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
+    private readonly HashSet<int> down_ = [], tapped_ = [];
+    private readonly List<InputEvent> events_ = [];
+    private int target_;
+    private string? folder_;
+
+    /// <summary>Everything drawn since it was last cleared; off saves the copies.</summary>
+    public List<Drawn> Log { get; } = [];
+    public bool IsLogging { get; set; } = true;
+    public long Draws { get; private set; }
+    /// <summary>What each poll answers, in turn.</summary>
+    public Queue<InputEvent[]> Script { get; } = new();
+    public int Frames { get; private set; }
+
+    public IWindow Window => this;
+    public IGpu Gpu => this;
+    public IInput Input => this;
+    public IAudio Audio => this;
+    public IDevice Device => this;
+
+    public int Width { get; private set; } = width;
+    public int Height { get; private set; } = height;
+    public bool Fullscreen { get; set; }
+    public bool Focused => true;
+
+    public void Resize(int width, int height) => (Width, Height) = (width, height);
+
+    public void SetVSync(bool on) { }
+
+    public void Present() => Frames++;
+
+    public int CreateTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth = false, bool repeat = false)
+    {
+        textures_.Add((width, height, rgba.IsEmpty ? new byte[width * height * 4] : rgba[..(width * height * 4)].ToArray()));
+        return textures_.Count - 1;
+    }
+
+    public int CreateTarget(int width, int height, bool smooth = false) => CreateTexture(width, height, default);
+
+    public void UpdateTexture(int id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    {
+        (int w, _, byte[] pixels) = textures_[id];
+        for (int r = 0; r < height; r++) rgba.Slice(r * width * 4, width * 4).CopyTo(pixels.AsSpan(((y + r) * w + x) * 4));
+    }
+
+    public void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba)
+    {
+        (int w, _, byte[] pixels) = textures_[id];
+        if (id == 0) rgba.Clear();
+        else for (int r = 0; r < height; r++) pixels.AsSpan(((y + r) * w + x) * 4, width * 4).CopyTo(rgba[(r * width * 4)..]);
+    }
+
+    public void DeleteTexture(int id) => textures_[id] = (0, 0, []);
+
+    public void SetTarget(int id) => target_ = id;
+
+    public void Clear(uint? rgba, bool depth, bool stencil)
+    {
+        if (rgba is { } c) System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(textures_[target_].Pixels.AsSpan()).Fill(c);
+    }
+
+    public void Blur(int source, int destination) => textures_[source].Pixels.CopyTo(textures_[destination].Pixels, 0);
+
+    public int CreateMesh()
+    {
+        meshes_.Add(([], []));
+        return meshes_.Count - 1;
+    }
+
+    public void UpdateMesh(int id, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices) => meshes_[id] = (vertices.ToArray(), indices.ToArray());
+
+    public void DeleteMesh(int id) => meshes_[id] = ([], []);
+
+    public void DrawMesh(int id, in Material material, in Matrix4x4 transform) =>
+        Draw(meshes_[id].Vertices, meshes_[id].Indices, material, transform);
+
+    public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)
+    {
+        Draws++;
+        if (IsLogging) Log.Add(new Drawn(target_, material, vertices.ToArray(), indices.ToArray(), transform));
+    }
+
+    public IReadOnlyList<InputEvent> Poll()
+    {
+        events_.Clear();
+        tapped_.Clear();
+        if (Script.TryDequeue(out InputEvent[]? next)) events_.AddRange(next);
+        foreach (InputEvent e in events_)
+        {
+            if (e.Kind == InputKind.KeyDown)
+            {
+                down_.Add(e.Code);
+                tapped_.Add(e.Code);
+            }
+            else if (e.Kind == InputKind.KeyUp) down_.Remove(e.Code);
+        }
+        return events_;
+    }
+
+    public bool IsKeyDown(int keyCode) => down_.Contains(keyCode) || tapped_.Contains(keyCode);
+
+    public int PadCount => 0;
+
+    public string PadName(int pad) => "";
+
+    public bool PadButton(int pad, int button) => false;
+
+    public float PadAxis(int pad, int axis) => 0;
+
+    public void BeginText(int x, int y, int width, int height) { }
+
+    public void EndText() { }
+
+    public bool Available => false;
+
+    public bool Muted { get; set; }
+
+    public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new SilentSound();
+
+    /// <summary>A folder of its own, gone with the host.</summary>
+    public string DataFolder => folder_ ??= Directory.CreateTempSubdirectory("velmoria").FullName;
+
+    public string Locale { get; set; } = "en-US";
+
+    public string Clipboard { get; set; } = "";
+
+    public (int Percent, bool Charging) Battery => (100, false);
+
+    public bool OpenUrl(string url) => false;
+
+    public int Message(string title, string text, params string[] buttons) => -1;
+
+    public void Dispose()
+    {
+        if (folder_ != null) Directory.Delete(folder_, true);
+        folder_ = null;
+    }
+}

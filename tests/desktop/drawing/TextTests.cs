@@ -1,0 +1,60 @@
+using lumet.tarn.ui;
+
+namespace tests.drawing;
+
+public class TextTests
+{
+    [Fact]
+    public void Sizes() => Scene.Check("text-sizes", g =>
+    {
+        g.SetColor(Graphics.WHITE);
+        Font.PushLocalizeSetting(false);
+        int y = 2;
+        foreach (int size in new[] { 6, 8, 10, 12, 16, 20, 24 })
+        {
+            g.PushFont(size);
+            g.DrawString(size + " Mind the queue, Bürger! 町づくり ｷｬﾝｾﾙ 1,250", 2, y);
+            g.PopFont();
+            y += size + 2;
+        }
+    }, cutWidth: 240, cutHeight: 116);
+
+    [Fact]
+    public void Anchors() => Scene.Check("text-anchors", g =>
+    {
+        g.FillRect(47, 0, 1, 64, Graphics.RED);
+        g.SetColor(Graphics.WHITE);
+        g.PushFont(10);
+        g.DrawString("Left", 48, 2);
+        g.DrawString("Centre", 48, 14, Graphics.ANCHOR_CENTER);
+        g.DrawString("Right", 48, 26, Graphics.ANCHOR_RIGHT);
+        g.FillRect(0, 44, 96, 1, Graphics.RED);
+        g.DrawString("Mid", 2, 44, Graphics.ANCHOR_MIDDLE);
+        g.DrawString("Low", 28, 44, Graphics.ANCHOR_BOTTOM);
+        g.DrawString("Top\nTwo", 60, 44, Graphics.ANCHOR_TOP);
+        g.PopFont();
+    });
+
+    [Fact]
+    public void Outlines() => Scene.Check("text-outlines", g =>
+    {
+        g.SetColor(Graphics.WHITE);
+        g.DrawStringBold("Outline", 4, 4, Graphics.BLACK);
+        g.DrawStringShadow("Shadow", 4, 20, Graphics.MAROON);
+        new TextContents("Styled", Graphics.YELLOW, TextContents.Styles.Bold, Graphics.BLUE, 12).Draw(g, 90, 36, Graphics.ANCHOR_RIGHT);
+        g.SetColor(Graphics.LIME);
+        g.DrawString("In front", 4, 50);
+    });
+
+    /// <summary>Labels inside a bracket lie over its pictures, at three pixels to a dot.</summary>
+    [Fact]
+    public void Brackets() => Scene.Check("text-brackets", g =>
+    {
+        g.BeginGLRender(true);
+        g.DrawString("Over the box", 4, 4, 17, Graphics.WHITE);
+        g.FillRect(0, 0, 40, 20, Graphics.NAVY);
+        g.EndGLRender(false);
+        g.DrawString("Under the box", 4, 24, 17, Graphics.WHITE);
+        g.FillRect(0, 22, 40, 20, Graphics.NAVY);
+    }, scale: 3);
+}

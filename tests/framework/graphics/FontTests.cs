@@ -1,0 +1,120 @@
+using lumet.common.cfg;
+using lumet.tarn.ui;
+
+namespace tests.graphics;
+
+public class FontTests
+{
+    private static Font Make(int size, bool preset = true)
+    {
+        DrawingContext.Screen();
+        var font = new Font();
+        font.SetSize(size, preset);
+        return font;
+    }
+
+    /// <summary>M+ letters take their ink and one column, digits six; our small letters four on average. Widths are the same in every window.</summary>
+    [Theory]
+    [InlineData("il", 12, 8)]
+    [InlineData("1111", 12, 24)]
+    [InlineData("a b", 10, 16)]
+    [InlineData("町", 12, 12)]
+    [InlineData("ｷｬ", 10, 10)]
+    [InlineData("ii", 8, 4)]
+    [InlineData("町", 8, 8)]
+    [InlineData("1111", 24, 48)]
+    [InlineData("", 12, 0)]
+    [InlineData(null, 12, 0)]
+    public void Widths(string? text, int size, int width)
+    {
+        Font font = Make(size);
+        Font.PushLocalizeSetting(false);
+        Assert.Equal(width, font.StringWidth(text));
+        Font.PopLocalizeSetting();
+    }
+
+    [Fact]
+    public void Sizes()
+    {
+        Font font = Make(1);
+        Assert.Equal(24, font.GetHeight());
+        font.SetSize(1, false);
+        Assert.Equal(1, font.GetHeight());
+        font.SetSize(0, true);
+        Font.SetScale(50);
+        font.UpdateFontScale();
+        Assert.Equal(6, font.GetHeight());
+        Font.SetScale(100);
+        font.UpdateFontScale();
+        font.Dispose();
+        Assert.Equal(0, font.StringWidth("gone"));
+    }
+
+    [Fact]
+    public void LocalisedReduction()
+    {
+        Config.LOCALIZE_FONT_SCALE = true;
+        Font font = Make(12);
+        Assert.True(font.IsNeedLocalizeScale());
+        Assert.Equal(10, font.GetLocalizeScale());
+        Font.PushLocalizeSetting(false);
+        Assert.False(font.IsNeedLocalizeScale());
+        Font.PopLocalizeSetting();
+        Font.LockLocalizeSetting();
+        Assert.False(font.IsNeedLocalizeScale());
+        Font.UnlockLocalizeSetting();
+        font.SetSize(8, true);
+        Assert.Equal(7, font.GetLocalizeScale());
+        font.SetSize(5, true);
+        Assert.False(font.IsNeedLocalizeScale());
+    }
+
+    /// <summary>Outlines for the languages that have no dots, shaped as their script wants it.</summary>
+    [Fact]
+    public void Outlines()
+    {
+        DrawingContext.Screen();
+        TextRun thai = Typesetter.Get("น้ำ", FontAsset.Load("Fonts/default-th")!, 12, false);
+        Assert.True(thai.Glyphs.Length >= 3);
+        // The tone mark stands over its letter.
+        Assert.True(thai.Width < 24);
+        TextRun mixed = Typesetter.Get("居民ｷ", FontAsset.Load("Fonts/default-zh")!, 12, false);
+        Assert.Equal([true, true, false], Array.ConvertAll(mixed.Glyphs, g => g.Face >= 0));
+        Assert.Null(FontAsset.Load("Fonts/default-xx"));
+    }
+
+    [Fact]
+    public void RunsAreLimited()
+    {
+        DrawingContext.Screen();
+        FontAsset font = FontAsset.Load("Fonts/default-en")!;
+        TextRun kept = Typesetter.Get("kept", font, 12, false);
+        for (int i = 0; i < 10000; i++)
+        {
+            Typesetter.Get("text " + i, font, 12, false);
+            if (i % 1000 == 0) Assert.Same(kept, Typesetter.Get("kept", font, 12, false));
+        }
+        Assert.InRange(Typesetter.Count, 1, 4096);
+    }
+
+    [Fact]
+    public void Formats()
+    {
+        var format = new TextFormat("10, -20, *1.5, 2");
+        Assert.Equal((10, 80f, 15f, 18), (format.GetFont(), format.GetX(100), format.GetY(10), format.GetAnchor(17)));
+        format.Init(",,7");
+        Assert.Equal((-1, 100f, 7f, 17), (format.GetFont(), format.GetX(100), format.GetY(10), format.GetAnchor(17)));
+    }
+
+    /// <summary>The font is the same again after a string that brought its own size, whatever happens.</summary>
+    [Fact]
+    public void DrawingKeepsTheFont()
+    {
+        Graphics g = DrawingContext.Screen();
+        g.DrawString(new TextFormat("24"), "Large", 0, 0);
+        Assert.Equal(12, g.GetFont(null).GetHeight());
+        Assert.Equal(-1, g.GetFontSize(200, ["a", "b"]));
+        Assert.InRange(g.GetFontSize(10, ["Much too long to fit"]), 0, 5);
+        Assert.True(g.TextWidth("Much too long to fit", 60) < g.StringWidthF("Much too long to fit"));
+    }
+}

@@ -1,0 +1,153 @@
+using System.Linq;
+using lumet.common.cfg;
+using lumet.tarn.ui;
+
+namespace tests.graphics;
+
+public class ImageTests
+{
+    private static byte[] Png(int width, int height, Func<int, int, uint> pixel)
+    {
+        var rgba = new byte[width * height * 4];
+        for (int i = 0; i < width * height; i++) BitConverter.TryWriteBytes(rgba.AsSpan(i * 4), pixel(i % width, i / width));
+        return Texture.EncodePng(rgba, width, height);
+    }
+
+    // Two colours, then a picture of 1 × 1 pixel in the second one.
+    private static byte[] Gif(bool localTable)
+    {
+        byte[] table = [255, 0, 0, 0, 0, 255], control = [0x21, 0xF9, 4, 0, 0, 0, 0, 0];
+        byte[] image = [0x2C, 0, 0, 0, 0, 1, 0, 1, 0, (byte)(localTable ? 0x80 : 0)];
+        return
+        [
+            .. "GIF89a"u8, 1, 0, 1, 0, (byte)(localTable ? 0 : 0x80), 0, 0, .. localTable ? [] : table, .. control, .. image,
+            .. localTable ? table : [], 2, 2, 0x4C, 0x01, 0, 0x3B,
+        ];
+    }
+
+    [Fact]
+    public void FileHeads()
+    {
+        byte[] png = Png(7, 5, (_, _) => ~0u);
+        Assert.Equal("png", Image.GetFileFormat(png));
+        Assert.Equal([7, 5], Image.GetAreaSize(png));
+        Assert.Equal("jpg", Image.GetFileFormat([0xFF, 0xD8]));
+        Assert.Null(Image.GetFileFormat([0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0B]));
+        Assert.Null(Image.GetFileFormat([1]));
+        // A progressive JPEG after a comment, and one that ends before its size.
+        byte[] jpg = [0xFF, 0xD8, 0xFF, 0xFE, 0, 4, 1, 2, 0xFF, 0xC2, 0, 11, 8, 0, 20, 0, 30, 1, 1, 0x11, 0];
+        Assert.Equal([30, 20], Image.GetAreaSize(jpg));
+        Assert.Equal([0, 0], Image.GetAreaSize(jpg[..10]));
+        Assert.Equal([0, 1, 512], [Image.GetPowerOf2Value(0), Image.GetPowerOf2Value(1), Image.GetPowerOf2Value(300)]);
+    }
+
+    [Theory]
+    [InlineData(false, 13)]
+    [InlineData(true, 31)]
+    public void GifsAreRecoloured(bool localTable, int offset)
+    {
+        DrawingContext.Screen();
+        byte[] gif = Gif(localTable);
+        Assert.Equal([offset, 2], Image.GetPaletteInfo(gif)!);
+        Assert.Equal(Graphics.BLUE, Image.Load(gif, Image.Format.Default, Image.Filter.Default).GetARGBPixel(0, 0));
+        Image.OverwritePaletteData(gif, [1, 1, 1, 0, 255, 0, 9, 9, 9]);
+        Assert.Equal(Graphics.LIME, Image.Load(gif, Image.Format.Default, Image.Filter.Default).GetARGBPixel(0, 0));
+    }
+
+    [Theory]
+    [InlineData(0xFFFFFFFF, 0xFFFFFFFF, Image.ALPHATYPE_OPAQUE)]
+    [InlineData(0xFFFFFFFF, 0x00FFFFFF, Image.ALPHATYPE_ALPHATEST)]
+    [InlineData(0x80FFFFFF, 0x00FFFFFF, Image.ALPHATYPE_TRANSPARENT)]
+    [InlineData(0x80FFFFFF, 0xFFFFFFFF, Image.ALPHATYPE_OPATRANS)]
+    public void AlphaTypes(uint a, uint b, int type)
+    {
+        DrawingContext.Screen();
+        Assert.Equal(type, Image.Load(Png(4, 4, (x, _) => x == 0 ? a : b), Image.Format.Default, Image.Filter.Default).GetAlphaType());
+        var later = new Image(Png(4, 4, (x, _) => x == 0 ? a : b), Image.Format.Default, Image.Filter.Default);
+        later.Use();
+        Assert.Equal(type, later.GetAlphaType());
+    }
+
+    [Fact]
+    public void MissingAndDamagedFilesAreToldOnce()
+    {
+        Graphics g = DrawingContext.Screen();
+        var log = new List<string>();
+        Action<string> output = lumet.tarn.util.Log.Output;
+        lumet.tarn.util.Log.Output = log.Add;
+        Config.PRINT = true;
+        Image missing = new("gone.png", Image.Format.Default, Image.Filter.Default), damaged = new([1, 2, 3], Image.Format.Default, Image.Filter.Default);
+        for (int i = 0; i < 5; i++)
+        {
+            g.DrawImage(missing, 0, 0);
+            g.DrawImage(damaged, 0, 0);
+        }
+        Config.PRINT = false;
+        lumet.tarn.util.Log.Output = output;
+        Assert.Equal(2, log.Count);
+    }
+
+    [Fact]
+    public void ExpiryAndLimits()
+    {
+        DrawingContext.Screen();
+        Image.sourceImageList_.Clear();
+        Image.sourceImagePixels_ = 0;
+        Config.checkCount_ = 100;
+        byte[] png = Png(10, 10, (_, _) => ~0u);
+        Image a = new(png, Image.Format.Default, Image.Filter.Default), b = new(png, Image.Format.Default, Image.Filter.Default);
+        a.Use();
+        b.Use();
+        a.SetExpiration(true, 20);
+        b.SetExpiration(true, 20);
+        Config.checkCount_ = 120;
+        Image.UnuseExpirationImages();
+        Assert.NotNull(a.GetImage());
+        Config.checkCount_ = 121;
+        Image.UnuseExpirationImages();
+        Assert.Null(a.GetImage());
+        Assert.Null(b.GetImage());
+        Assert.Equal(0, Image.sourceImagePixels_);
+
+        // The one just decoded stays, the older of two equals goes.
+        Image c = new(png, Image.Format.Default, Image.Filter.Default);
+        Image.SetSourceImageMaxCount(2);
+        a.Use();
+        b.Use();
+        c.Use();
+        Image.SetSourceImageMaxCount(0);
+        Assert.Equal([b, c], Image.sourceImageList_);
+        foreach (Image i in new[] { a, b, c }) i.Dispose();
+    }
+
+    [Fact]
+    public void Sheets()
+    {
+        // Two blocks: one small piece, one that needs the long table and another picture.
+        byte[] Piece(params short[] values) => [.. values.SelectMany(v => new[] { (byte)(v >> 8), (byte)v })];
+        var image = new Image();
+        image.LoadOptimize([16, 16, 2, 1, 1, .. Piece(-1, 0, 255, 0, 0, 16, 16), 2, .. Piece(0, 0, 0, 300, 0, 16, 16), .. Piece(1, 0, 0, 0, 0, 8, 8)], null);
+        Assert.Equal([-1, 0, 255, 0, 0, 16, 16], image.GetOptimize(0, 0, 0)!);
+        Assert.Null(image.GetOptimize(0, 0, 1));
+        Assert.Equal([0, 0, 0, 300, 0, 16, 16], image.GetOptimize(1, 0, 0)!);
+        // Cells, one of them beyond the byte that marks an entry.
+        image.LoadOptimize([255, 2, 1, 4, 5, 6, 7, .. Piece(-1, 0, 0, 0, 0, 6, 7), 0, 255, 8, 9, 10], null);
+        Assert.Equal([4, 5, 6, 7], image.GetOptimizeSeb(0));
+        Assert.Equal([255, 8, 9, 10], image.GetOptimizeSeb(1));
+        Assert.Equal("a.b/c.opt", Image.GetOptionFile("a.b/c.png,3"));
+    }
+
+    [Fact]
+    public void Pixels()
+    {
+        DrawingContext.Screen();
+        Image image = Image.CreateImage(4, 3, Image.Format.ARGB32, Image.Filter.Point);
+        image.SetARGBPixels(1, 1, 2, 2, [1 << 24, 2 << 24, 3 << 24, 4 << 24], 0);
+        Assert.Equal([0, 1 << 24, 2 << 24, 0, 0, 3 << 24, 4 << 24, 0], image.GetARGBPixels(0, 1, 4, 2, null, 0));
+        // The other order has the bottom row first.
+        Assert.Equal(3 << 24, Graphics.ColorToArgb(image.GetNativePixels(1, 1, 2, 2)![0]));
+        Assert.Equal(Graphics.BLACK, Image.CreateImage(2, 2, Image.Format.Default, Image.Filter.Default).GetARGBPixel(0, 0));
+        image.Resize(50f);
+        Assert.Equal((2, 1), (image.Width, image.Height));
+    }
+}
