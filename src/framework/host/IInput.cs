@@ -5,8 +5,8 @@ public interface IInput
 {
     /// <summary>All that happened since the last call, in order. The list is reused by the next call.</summary>
     IReadOnlyList<InputEvent> Poll();
-    /// <summary>True while the key is held, and for one poll after a press that already ended.</summary>
-    bool IsKeyDown(int keyCode);
+    /// <summary>The events of the last poll.</summary>
+    IReadOnlyList<InputEvent> Events { get; }
     int PadCount { get; }
     string PadName(int pad);
     bool PadButton(int pad, int button);

@@ -26,7 +26,6 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
     private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
-    private readonly HashSet<int> down_ = [], tapped_ = [];
     private readonly List<InputEvent> events_ = [];
     private int target_;
     private string? folder_;
@@ -107,24 +106,14 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (IsLogging) Log.Add(new Drawn(target_, material, vertices.ToArray(), indices.ToArray(), transform));
     }
 
+    public IReadOnlyList<InputEvent> Events => events_;
+
     public IReadOnlyList<InputEvent> Poll()
     {
         events_.Clear();
-        tapped_.Clear();
         if (Script.TryDequeue(out InputEvent[]? next)) events_.AddRange(next);
-        foreach (InputEvent e in events_)
-        {
-            if (e.Kind == InputKind.KeyDown)
-            {
-                down_.Add(e.Code);
-                tapped_.Add(e.Code);
-            }
-            else if (e.Kind == InputKind.KeyUp) down_.Remove(e.Code);
-        }
         return events_;
     }
-
-    public bool IsKeyDown(int keyCode) => down_.Contains(keyCode) || tapped_.Contains(keyCode);
 
     public int PadCount => 0;
 
