@@ -11,22 +11,23 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     /// <summary>One draw: what it went into, how, and how much.</summary>
     public readonly record struct Drawn(int Target, Material Material, Vertex[] Vertices, int[] Indices, Matrix4x4 Transform);
 
-    private sealed class SilentSound : ISound
+    /// <summary>Plays until it's stopped or told that it has ended.</summary>
+    public sealed class SilentSound : ISound
     {
         public bool Loop { get; set; }
         public float Volume { get; set; } = 1;
         public float Pitch { get; set; } = 1;
         public double Time { get; set; }
-        public double Length => 0;
-        public bool Playing => false;
-        public void Play() { }
-        public void Stop() { }
-        public void Dispose() { }
+        public double Length { get; set; }
+        public bool Playing { get; private set; }
+        public void Play() => Playing = true;
+        public void Stop() => Playing = false;
+        public void Dispose() => Playing = false;
     }
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
     private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
-    private readonly List<InputEvent> events_ = [];
+    private readonly InputState input_ = new();
     private int target_;
     private string? folder_;
 
@@ -106,14 +107,29 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (IsLogging) Log.Add(new Drawn(target_, material, vertices.ToArray(), indices.ToArray(), transform));
     }
 
-    public IReadOnlyList<InputEvent> Events => events_;
-
     public IReadOnlyList<InputEvent> Poll()
     {
-        events_.Clear();
-        if (Script.TryDequeue(out InputEvent[]? next)) events_.AddRange(next);
-        return events_;
+        input_.Begin();
+        if (Script.TryDequeue(out InputEvent[]? next))
+            foreach (InputEvent e in next) input_.Add(e);
+        return input_.Events;
     }
+
+    public IReadOnlyList<InputEvent> Events => input_.Events;
+
+    public bool IsKeyDown(int keyCode) => input_.IsDown(keyCode);
+
+    public bool IsKeyPressed(int keyCode) => input_.IsPressed(keyCode);
+
+    public bool IsKeyReleased(int keyCode) => input_.IsReleased(keyCode);
+
+    public bool AnyKey => input_.AnyKey;
+
+    public float PointerX => input_.PointerX;
+
+    public float PointerY => input_.PointerY;
+
+    public float Wheel => input_.Wheel;
 
     public int PadCount => 0;
 

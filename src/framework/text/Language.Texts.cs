@@ -2,12 +2,12 @@ using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 
-// Until the text tables are there, texts stay as they are.
+// Until the text tables are there, texts only take their arguments.
 public static partial class Language
 {
     public static string TranslateText(string text, bool tabCheck) => text;
 
-    public static string LT(string text, string argument) => text;
+    public static string LT(string text, string argument) => StringUtil.Replace(text, argument);
 
     public static string AdjustTextCode(Font font, string text) => text;
 

@@ -1,0 +1,173 @@
+using System.Diagnostics;
+using System.Threading;
+using lumet.host;
+using lumet.tarn.util;
+
+namespace desktop;
+
+/// <summary>
+/// Mixes all sounds into one stereo stream, which the speaker fetches. Without a sound device the clock runs on, so that
+/// sounds still end.
+/// </summary>
+internal sealed class Mixer : IAudio
+{
+    public const int Rate = 44100;
+
+    private readonly Lock lock_ = new();
+    private readonly List<Sound> playing_ = [];
+    private readonly float[] silence_ = new float[4096];
+    private long silentSince_;
+
+    private sealed class Sound(Mixer mixer, Samples samples) : ISound
+    {
+        private double place_;
+        private bool playing_;
+        private float volume_ = 1, pitch_ = 1;
+
+        public bool Loop { get; set; }
+
+        public float Volume
+        {
+            get => volume_;
+            set => volume_ = Math.Clamp(value, 0, 1);
+        }
+
+        public float Pitch
+        {
+            get => pitch_;
+            set => pitch_ = Math.Clamp(value, 0.05f, 20);
+        }
+
+        public double Length => (double)samples.Length / samples.Rate;
+
+        public double Time
+        {
+            get
+            {
+                lock (mixer.lock_)
+                {
+                    mixer.RunSilently();
+                    return place_ / samples.Rate;
+                }
+            }
+            set
+            {
+                lock (mixer.lock_) place_ = Math.Clamp(value * samples.Rate, 0, samples.Length);
+            }
+        }
+
+        public bool Playing
+        {
+            get
+            {
+                lock (mixer.lock_)
+                {
+                    mixer.RunSilently();
+                    return playing_;
+                }
+            }
+        }
+
+        public void Play()
+        {
+            lock (mixer.lock_)
+            {
+                mixer.RunSilently();
+                if (!playing_) mixer.playing_.Add(this);
+                playing_ = true;
+            }
+        }
+
+        public void Stop()
+        {
+            lock (mixer.lock_)
+            {
+                if (playing_) mixer.playing_.Remove(this);
+                playing_ = false;
+            }
+        }
+
+        /// <summary>It can't be read any further.</summary>
+        public void Break() => playing_ = false;
+
+        public void Dispose()
+        {
+            Stop();
+            samples.Dispose();
+        }
+
+        /// <summary>Adds this sound to the stream; false when it has ended.</summary>
+        public bool Mix(Span<float> stereo, float master)
+        {
+            double step = (double)samples.Rate / Rate * pitch_;
+            float volume = volume_ * master;
+            for (int i = 0; i < stereo.Length; i += 2, place_ += step)
+            {
+                if (place_ >= samples.Length)
+                {
+                    if (!Loop || samples.Length == 0)
+                    {
+                        place_ = 0;
+                        playing_ = false;
+                        return false;
+                    }
+                    place_ %= samples.Length;
+                }
+                int frame = (int)place_, next = frame + 1 < samples.Length ? frame + 1 : Loop ? 0 : frame;
+                float part = (float)(place_ - frame);
+                (float left, float right) = samples.At(frame);
+                // The seam of a loop isn't worth loading another block for.
+                (float nextLeft, float nextRight) = next > frame && part > 0 ? samples.At(next) : (left, right);
+                stereo[i] += volume * (left + part * (nextLeft - left));
+                stereo[i + 1] += volume * (right + part * (nextRight - right));
+            }
+            return true;
+        }
+    }
+
+    /// <summary>A device fetches the stream.</summary>
+    public bool Available { get; set; }
+
+    public bool Muted { get; set; }
+
+    public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new Sound(this, Samples.Read(wavOrOgg));
+
+    /// <summary>Called by the device's own thread.</summary>
+    public void Mix(Span<float> stereo)
+    {
+        lock (lock_) MixAll(stereo);
+    }
+
+    private void MixAll(Span<float> stereo)
+    {
+        stereo.Clear();
+        float master = Muted ? 0 : 1;
+        for (int i = playing_.Count - 1; i >= 0; i--)
+        {
+            try
+            {
+                if (playing_[i].Mix(stereo, master)) continue;
+            }
+            catch (Exception e)
+            {
+                // Beyond this lies the device's own thread, where an exception would end the program.
+                playing_[i].Break();
+                Log.Error("A sound broke off.", e);
+            }
+            playing_.RemoveAt(i);
+        }
+        foreach (ref float sample in stereo) sample = Math.Clamp(sample, -1, 1);
+    }
+
+    // Catches up with the time that has passed since somebody last asked.
+    private void RunSilently()
+    {
+        if (Available) return;
+        long now = Stopwatch.GetTimestamp();
+        long frames = silentSince_ == 0 ? 0 : (long)(Stopwatch.GetElapsedTime(silentSince_, now).TotalSeconds * Rate);
+        if (silentSince_ != 0 && frames == 0) return;
+        silentSince_ = now;
+        for (frames = Math.Min(frames, Rate * 2); frames > 0 && playing_.Count > 0; frames -= silence_.Length / 2)
+            MixAll(silence_.AsSpan(0, (int)Math.Min(frames * 2, silence_.Length)));
+    }
+}

@@ -1,0 +1,70 @@
+using System.Runtime.InteropServices;
+using lumet.host;
+using SDL;
+using static SDL.SDL3;
+
+namespace desktop;
+
+internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
+{
+    public string DataFolder
+    {
+        get
+        {
+            string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Velmoria");
+            Directory.CreateDirectory(folder);
+            return folder;
+        }
+    }
+
+    public string Locale
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            if (locales == null || locales.Count == 0) return "en-US";
+            string language = Marshal.PtrToStringUTF8((nint)locales[0].language) ?? "en";
+            return Marshal.PtrToStringUTF8((nint)locales[0].country) is { } country ? language + "-" + country : language;
+        }
+    }
+
+    public string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public (int Percent, bool Charging) Battery
+    {
+        get
+        {
+            int seconds, percent;
+            SDL_PowerState state = SDL_GetPowerInfo(&seconds, &percent);
+            return (percent < 0 ? 100 : percent, state is SDL_PowerState.SDL_POWERSTATE_CHARGING or SDL_PowerState.SDL_POWERSTATE_CHARGED);
+        }
+    }
+
+    public bool OpenUrl(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https" && address.Host != "" && SDL_OpenURL(address.AbsoluteUri);
+
+    public int Message(string title, string text, params string[] buttons) => Show(window.Handle, title, text, buttons);
+
+    /// <summary>Also without a window, when the start has failed.</summary>
+    public static int Show(SDL_Window* window, string title, string text, params string[] buttons)
+    {
+        nint nativeTitle = Marshal.StringToCoTaskMemUTF8(title), nativeText = Marshal.StringToCoTaskMemUTF8(text);
+        SDL_MessageBoxButtonData* data = stackalloc SDL_MessageBoxButtonData[buttons.Length];
+        for (int i = 0; i < buttons.Length; i++)
+            data[i] = new SDL_MessageBoxButtonData { buttonID = i, text = (byte*)Marshal.StringToCoTaskMemUTF8(buttons[i]) };
+        var box = new SDL_MessageBoxData
+        {
+            window = window, title = (byte*)nativeTitle, message = (byte*)nativeText, numbuttons = buttons.Length, buttons = data,
+        };
+        int pressed = -1;
+        bool shown = SDL_ShowMessageBox(&box, &pressed);
+        for (int i = 0; i < buttons.Length; i++) Marshal.FreeCoTaskMem((nint)data[i].text);
+        Marshal.FreeCoTaskMem(nativeTitle);
+        Marshal.FreeCoTaskMem(nativeText);
+        return shown ? pressed : -1;
+    }
+}

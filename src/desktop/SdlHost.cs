@@ -1,0 +1,47 @@
+using lumet.host;
+using SDL;
+using static SDL.SDL3;
+
+namespace desktop;
+
+/// <summary>The real computer: window and input by SDL, drawing by OpenGL, sound by our own mixer.</summary>
+internal sealed class SdlHost : IHost
+{
+    private readonly SdlWindow window_;
+    private readonly SdlInput input_;
+    private readonly SdlSpeaker speaker_;
+
+    /// <summary>
+    /// Opens the largest window in which the dots take whole pixels. Throws when there is no screen or no OpenGL 3.3;
+    /// sound and gamepads may be missing.
+    /// </summary>
+    public unsafe SdlHost(string title, int dotsWidth, int dotsHeight)
+    {
+        // We draw the text being composed; the list of candidates stays the system's.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_EVENTS))
+            throw new InvalidOperationException("There is no screen: " + SDL_GetError());
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        int scale = SdlWindow.GetLargestScale(dotsWidth, dotsHeight);
+        window_ = new SdlWindow(title, dotsWidth * scale, dotsHeight * scale);
+        Gpu = new GlGpu(name => SDL_GL_GetProcAddress(name), window_);
+        input_ = new SdlInput(window_);
+        var mixer = new Mixer();
+        Audio = mixer;
+        speaker_ = new SdlSpeaker(mixer);
+        Device = new SdlDevice(window_);
+    }
+
+    public IWindow Window => window_;
+    public IGpu Gpu { get; }
+    public IInput Input => input_;
+    public IAudio Audio { get; }
+    public IDevice Device { get; }
+
+    public void Dispose()
+    {
+        speaker_.Dispose();
+        window_.Dispose();
+        SDL_Quit();
+    }
+}

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+
+namespace lumet.host;
+
+/// <summary>
+/// Runs an application, one step to a frame: input, update, late update, one pass for each pointer event, then the
+/// picture. The host and its drawing belong to the thread that runs it.
+/// </summary>
+public sealed class FrameLoop(IHost host, IHostApp app)
+{
+    private const int FullscreenKey = 292;
+
+    private long next_;
+
+    public bool IsRunning { get; private set; }
+
+    public void Run()
+    {
+        Start();
+        while (IsRunning)
+        {
+            Step();
+            Wait();
+        }
+    }
+
+    public void Start()
+    {
+        IsRunning = true;
+        app.Wake();
+        app.Start();
+        app.Focus(true);
+    }
+
+    public void Step()
+    {
+        IReadOnlyList<InputEvent> events = host.Input.Poll();
+        for (int i = 0; i < events.Count; i++)
+        {
+            switch (events[i].Kind)
+            {
+                case InputKind.FocusLost:
+                    host.Audio.Muted = true;
+                    app.Focus(false);
+                    break;
+                case InputKind.FocusGained:
+                    host.Audio.Muted = false;
+                    app.Focus(true);
+                    break;
+                case InputKind.Quit:
+                    if (app.WantsToQuit()) IsRunning = false;
+                    break;
+            }
+        }
+        if (host.Input.IsKeyPressed(FullscreenKey)) host.Window.Fullscreen = !host.Window.Fullscreen;
+        if (!IsRunning)
+        {
+            app.Quit();
+            return;
+        }
+        app.Update();
+        app.LateUpdate();
+        for (int i = 0; i < events.Count; i++)
+            if (events[i].Kind is >= InputKind.MouseDown and <= InputKind.TouchCancel) app.Gui(events[i]);
+        host.Gpu.SetTarget(0);
+        host.Gpu.Clear(0xFF000000, true, true);
+        app.Repaint();
+        host.Window.Present();
+    }
+
+    /// <summary>The application ends after this step.</summary>
+    public void Stop() => IsRunning = false;
+
+    // A late frame isn't made up for: the next one simply comes at once.
+    private void Wait()
+    {
+        long frame = Stopwatch.Frequency / Math.Max(1, app.FrameRate), now = Stopwatch.GetTimestamp();
+        next_ = Math.Max(next_ + frame, now);
+        while ((now = Stopwatch.GetTimestamp()) < next_)
+        {
+            long rest = (next_ - now) * 1000 / Stopwatch.Frequency;
+            // Sleeping takes up to two milliseconds longer than asked.
+            if (rest > 2) System.Threading.Thread.Sleep((int)rest - 2);
+            else System.Threading.Thread.Yield();
+        }
+    }
+}

@@ -1,0 +1,15 @@
+using data;
+using data.services;
+
+namespace main;
+
+// Prices in premium coins.
+public sealed partial class AppData
+{
+    /// <summary>What the owned valuables leave of a price: at least 1.</summary>
+    public int DiscountCoinCost(int cost)
+    {
+        int price = (100 - Services.Valuables.GetSpEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN)) * cost / 100;
+        return price < 2 ? 1 : price;
+    }
+}

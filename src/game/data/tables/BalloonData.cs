@@ -1,0 +1,39 @@
+using ext.util;
+
+namespace data;
+
+/// <summary>A line for a speech balloon, with the situations in which it may be said.</summary>
+public sealed class BalloonData : BaseData
+{
+    private const int HighShift = 32;
+    private const long FirstHigh = 0x80000000;
+
+    public string text { get; set; } = "";
+    /// <summary>The upper half of the <see cref="BalloonFlags"/>.</summary>
+    public int flag2 { get; set; }
+
+    /// <summary>Looks at one half only: at the upper one as soon as the mask has a bit there.</summary>
+    public bool CheckFlag(BalloonFlags mask)
+    {
+        long bits = (long)mask;
+        return bits >= FirstHigh ? ((bits >>> HighShift) & flag2) != 0 : (bits & flag_) != 0;
+    }
+
+    /// <summary>Any line that fits; null when there is none.</summary>
+    public static BalloonData? GetRandData(BalloonFlags mask)
+    {
+        var fitting = new List<BalloonData>();
+        foreach (BalloonData? row in Data.balloonData)
+            if (row != null && row.CheckFlag(mask))
+                fitting.Add(row);
+        return fitting.RandomOrDefault(null!);
+    }
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        text = row.GetString();
+        flag = row.GetInt();
+        flag2 = row.GetInt();
+    }
+}

@@ -1,0 +1,103 @@
+using ext.util;
+using java.io;
+using lumet.tarn.util;
+
+namespace data;
+
+/// <summary>An insect, a fish or a work of art to be exhibited.</summary>
+public sealed class CollectionData : BaseData, IStock, ICraft
+{
+    public const int CATEGORY_INSECT = 0;
+    public const int CATEGORY_FISH = 1;
+    public const int CATEGORY_ART = 2;
+
+    public const int FLAG_CRAFTABLE = 1;
+    /// <summary>What a collector gets who catches nothing else.</summary>
+    public const int FLAG_MISS = 2;
+
+    private int stock_;
+    private int craftCount_;
+
+    public int category { get; set; }
+    public string name { get; set; } = "";
+    public int res { get; set; }
+    public int seb { get; set; }
+    public int iconU { get; set; }
+    public int iconV { get; set; }
+    public int silverPrice { get; set; }
+    public int craftTermStudioLevel { get; set; }
+    public int craftTermIntelligence { get; set; }
+    public int craftTimeSeconds { get; set; }
+    /// <summary>Where it can be collected; -1 anywhere.</summary>
+    public int terrain { get; set; }
+    /// <summary>The lowest level of an area that has it.</summary>
+    public int areaLevel { get; set; }
+    /// <summary>The chance, in percent, when its turn comes.</summary>
+    public int rate { get; set; }
+    /// <summary>How many times an exhibit of it can be watched.</summary>
+    public int watchCountLimit { get; set; }
+
+    public int stock => stock_;
+
+    public int maxStock => 999;
+
+    public int CraftTimeSec => craftTimeSeconds;
+
+    public int CraftTermStudioLevel => craftTermStudioLevel;
+
+    public int CraftTermIntelligence => craftTermIntelligence;
+
+    public bool IsCraftable => Check(FLAG_CRAFTABLE);
+
+    /// <summary>Not saved: nothing counts as made after a load.</summary>
+    public bool IsCrafted => craftCount_ > 0;
+
+    public void AddCraftCount(int value) => craftCount_ += value;
+
+    public void AddStock(int value)
+    {
+        stock_ = Math.Min(stock_ + value, maxStock);
+        if (isUnfound)
+            Find(true);
+    }
+
+    public void SubStock(int value) => stock_ = Math.Max(stock_ - value, 0);
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        category = row.GetInt();
+        name = row.GetString();
+        res = row.GetInt();
+        seb = row.GetInt();
+        iconU = row.GetInt();
+        iconV = row.GetInt();
+        silverPrice = row.GetInt();
+        craftTermStudioLevel = row.GetInt();
+        craftTermIntelligence = row.GetInt();
+        craftTimeSeconds = row.GetInt();
+        terrain = row.GetInt();
+        areaLevel = row.GetInt();
+        rate = row.GetInt();
+        watchCountLimit = row.GetInt();
+        flag = row.GetInt();
+    }
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        stock_ = craftCount_ = 0;
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, stock_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        stock_ = StreamUtil.ReadInt(stream);
+    }
+}

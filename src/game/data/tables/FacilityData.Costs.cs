@@ -1,0 +1,67 @@
+using data.services;
+using lumet.tarn.graph;
+using main;
+
+namespace data;
+
+// What building a facility and raising its level cost.
+public sealed partial class FacilityData
+{
+    /// <summary>At most two of [point type, amount at the lowest rank, amount at the highest].</summary>
+    private int[][] costTable_ = [];
+
+    public int costTypeNum => costTable_.Length;
+
+    private int[][] CreateCostTable()
+    {
+        var table = new List<int[]>(2);
+        for (int i = 0; i < minCosts.Length && table.Count < 2; i++)
+            if (minCosts[i] > 0 || maxCosts[i] > 0)
+                table.Add([i, minCosts[i], maxCosts[i]]);
+        return [.. table];
+    }
+
+    public int GetFirstCostType() => GetCostType(0);
+
+    public int GetSecondCostType() => GetCostType(1);
+
+    public int GetFirstCost() => GetCost(0);
+
+    public int GetSecondCost() => GetCost(1);
+
+    private int GetCostType(int index) => index < costTable_.Length ? costTable_[index][COST_TYPE_INDEX] : -1;
+
+    private int GetCost(int index)
+    {
+        if (index >= costTable_.Length)
+            return 0;
+        int[] cost = costTable_[index];
+        int rank = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
+        // The dearest price comes one rank early: at 99.
+        return ApplyValuableEffect(Graph.Easing(cost[MIN_COST_NUM_INDEX], cost[MAX_COST_NUM_INDEX], 98, rank - 1, 0));
+    }
+
+    /// <summary>The discount that the owned valuables give on building.</summary>
+    public int ApplyValuableEffect(int cost) => Cut(cost, ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN);
+
+    private static int Cut(int value, int effectType) => Math.Max((100 - Services.Valuables.GetSpEffect(effectType)) * value / 100, 1);
+
+    /// <summary>One amount for each point type.</summary>
+    public IEnumerable<int> EnumerateLvupCost(int limitLevel)
+    {
+        for (int i = 0; i < minLvupCosts.Length; i++)
+            yield return Ease(minLvupCosts[i], maxLvupCosts[i], limitLevel);
+    }
+
+    /// <summary>Pairs of item and number.</summary>
+    public IEnumerable<int[]> EnumerateLevelupItems(int limitLevel)
+    {
+        foreach (int[] item in Data.itemGroupData[levelupItemGroupId].items[LimitLevel(level_, limitLevel) - 1])
+            yield return [item[0], item[1]];
+    }
+
+    public long GetLevelupTimeSeconds(int limitLevel) =>
+        Cut(Ease(minLvupTimeSeconds, maxLvupTimeSeconds, limitLevel), ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN);
+
+    public long GetLevelupTimeMillis(int limitLevel) => GetLevelupTimeSeconds(limitLevel) * 1000;
+}

@@ -1,0 +1,42 @@
+using ext.util;
+using java.io;
+using lumet.tarn.util;
+
+namespace data;
+
+/// <summary>When and where a surprise battle opens.</summary>
+public sealed class GuerrillaData : BaseData
+{
+    private int shareDay_;
+
+    /// <summary>The day of the month, by the device's clock.</summary>
+    public int date { get; set; }
+    public int hour { get; set; }
+    public int terrain { get; set; }
+
+    public int shareDayNumber => shareDay_;
+
+    public void SetShareDayNumber(int day) => shareDay_ = day;
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        date = row.GetInt();
+        hour = row.GetInt();
+        terrain = row.GetInt();
+    }
+
+    public override void NewGame() => shareDay_ = 0;
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, shareDay_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        shareDay_ = StreamUtil.ReadInt(stream);
+    }
+}

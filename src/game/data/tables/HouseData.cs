@@ -1,0 +1,31 @@
+using main;
+
+namespace data;
+
+/// <summary>A kind of building on a land plot: a dwelling or a shop.</summary>
+public sealed partial class HouseData : BaseData
+{
+    /// <summary>Baby beds per size of the plot.</summary>
+    public static readonly int[] MAX_BABYBED_PLACEMENT_NUMS = [1, 1, 1, 1];
+
+    /// <summary>What the building costs, for the payment.</summary>
+    public List<Cost> Costs { get; set; } = [];
+
+    public bool isClosed => apdat_.GetHour() is var hour && (hour < openingHour || hour >= closingHour);
+
+    /// <summary>Whether somebody with the job may live or work here.</summary>
+    public bool CheckJob(JobData job) =>
+        (jobGroup == -1 || jobGroup == job.group)
+        && (jobCategory == -1 || jobCategory == job.category)
+        && (jobRank == -1 || job.rank >= jobRank);
+
+    public override void NewGame()
+    {
+        if (!Check(FLAG_HIDE))
+            Find(true);
+        Costs = [];
+        for (int i = 0; i < costs.Length; i++)
+            if (costs[i] > 0)
+                Costs.Add(new Cost(costs[i], i, 0));
+    }
+}

@@ -1,0 +1,10 @@
+namespace data;
+
+/// <summary>A row whose pieces can be turned into copper coins.</summary>
+public interface ICopperCoinExchange
+{
+    bool canExchange { get; }
+
+    /// <summary>How many pieces make one coin.</summary>
+    int copperCoinExchangeRateNum { get; }
+}

@@ -1,0 +1,17 @@
+namespace data;
+
+/// <summary>A row that residents make in a studio.</summary>
+public interface ICraft
+{
+    int CraftTimeSec { get; }
+
+    int CraftTermStudioLevel { get; }
+
+    int CraftTermIntelligence { get; }
+
+    bool IsCraftable { get; }
+
+    bool IsCrafted { get; }
+
+    void AddCraftCount(int value);
+}

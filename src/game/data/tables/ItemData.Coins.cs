@@ -1,0 +1,68 @@
+using lumet.tarn.util;
+using parameter;
+
+namespace data;
+
+// The three coins: 25 copper make a silver one, 25 silver a gold one.
+public sealed partial class ItemData
+{
+    private const int CoinStep = 25;
+
+    public enum CoinType
+    {
+        Gold = 0,
+        Silver = 1,
+        Copper = 2,
+    }
+
+    public static ItemData? GoldCoinItem => DataCache.goldCoin;
+
+    public static ItemData? SilverCoinItem => DataCache.silverCoin;
+
+    public static ItemData? CopperCoinItem => DataCache.copperCoin;
+
+    public static IEnumerable<ItemData?> EnumerateCoinItem()
+    {
+        yield return GoldCoinItem;
+        yield return SilverCoinItem;
+        yield return CopperCoinItem;
+    }
+
+    public static CoinType? ItemDataToCoinType(ItemData item) => item.type switch
+    {
+        TYPE_COIN_GOLD => CoinType.Gold,
+        TYPE_COIN_SILVER => CoinType.Silver,
+        TYPE_COIN_COPPER => CoinType.Copper,
+        _ => null,
+    };
+
+    public static CoinType? ParamIdToCoinType(int paramId) => paramId switch
+    {
+        Param.GoldCoin => CoinType.Gold,
+        Param.SilverCoin => CoinType.Silver,
+        Param.CopperCoin => CoinType.Copper,
+        _ => null,
+    };
+
+    /// <summary>An amount of the given coins in gold.</summary>
+    public static int ExchangeGoldCoin(CoinType coinType, int amount, bool roundUp) => Exchange(coinType, CoinType.Gold, amount, roundUp);
+
+    public static int ExchangeSilverCoin(CoinType coinType, int amount, bool roundUp) => Exchange(coinType, CoinType.Silver, amount, roundUp);
+
+    public static int ExchangeCopperCoin(CoinType coinType, int amount, bool roundUp) => Exchange(coinType, CoinType.Copper, amount, roundUp);
+
+    private static int Exchange(CoinType from, CoinType to, int amount, bool roundUp)
+    {
+        if (from is < CoinType.Gold or > CoinType.Copper)
+        {
+            Log.Info("不正な通貨が使われています。");
+            return amount;
+        }
+        int factor = 1;
+        for (int step = Math.Abs(from - to); step > 0; step--)
+            factor *= CoinStep;
+        if (from <= to)
+            return amount * factor;
+        return amount / factor + (roundUp && amount % factor != 0 ? 1 : 0);
+    }
+}

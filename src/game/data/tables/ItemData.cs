@@ -1,0 +1,157 @@
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.util;
+using parameter;
+
+namespace data;
+
+/// <summary>
+/// An item of the realm. The stock of coins and of category 5 isn't kept here but in the towns: the row refuses to change it.
+/// </summary>
+public sealed partial class ItemData : BaseData, IName, IStock, IPrice, IGroup, IRank, ICraft, ICopperCoinExchange
+{
+    /// <summary>Gold first.</summary>
+    public static readonly int[] COIN_ITEM_TYPES = [TYPE_COIN_GOLD, TYPE_COIN_SILVER, TYPE_COIN_COPPER];
+
+    private int stock_;
+    private int purchaseCount_;
+    private int craftCount_;
+    private bool isThrowingLocked_;
+
+    public int stock => stock_;
+
+    public int maxStock => category is CATEGORY_ITEM or CATEGORY_TICKET ? int.MaxValue : 999;
+
+    public void AddStock(int value)
+    {
+        if (IsCoinItem)
+        {
+            Log.Info("※※※ [ItemData.AddStock] 金貨/銀貨/銅貨は、アイテム倉庫へ追加する場合は、ItemSystem.AddItem を使用してください。"
+                + "貯金箱へ追加する場合は、CoinSystem.AddDepositToTown を使用してください。");
+            return;
+        }
+        if (category == CATEGORY_ITEM)
+        {
+            Log.Info("※※※ [ItemData.AddStock] FLAG_SELECT_TOWN_WHEN_GET (取得時街選択) フラグが有効なアイテムは、ItemSystem.AddItem を使用してください。");
+            return;
+        }
+        if (isUnfound)
+            Find(true);
+        stock_ = (int)Math.Min((long)stock_ + value, maxStock);
+    }
+
+    public void SubStock(int value)
+    {
+        if (IsCoinItem)
+        {
+            Log.Info("※※※ [ItemData.SubStock] 金貨/銀貨/銅貨は、アイテム倉庫から減らす場合は、ItemSystem.SubItem を使用してください。"
+                + "貯金箱から減らす場合は、CoinSystem.SubDepositFromTown を使用してください。");
+            return;
+        }
+        if (category == CATEGORY_ITEM)
+        {
+            Log.Info("※※※ [ItemData.SubStock] FLAG_SELECT_TOWN_WHEN_GET (取得時街選択) フラグが有効なアイテムは、ItemSystem.SubItem を使用してください。");
+            return;
+        }
+        stock_ = Math.Max(stock_ - value, 0);
+    }
+
+    public int GetPrice(SellTarget target) => prices[(int)target];
+
+    public bool IsTicket => category == CATEGORY_TICKET;
+
+    public bool IsFood => type == TYPE_FOOD;
+
+    public bool IsCoinItem => type is TYPE_COIN_GOLD or TYPE_COIN_SILVER or TYPE_COIN_COPPER;
+
+    public bool purcahsed => purchaseCount_ > 0;
+
+    public void AddPurchaseCount() => purchaseCount_++;
+
+    public int CraftTimeSec => craftTimeSeconds;
+
+    public int CraftTermStudioLevel => craftTermStudioLevel;
+
+    public int CraftTermIntelligence => craftTermIntelligence;
+
+    public bool IsCraftable => Check(FLAG_CRAFTABLE);
+
+    public bool IsCrafted => craftCount_ > 0;
+
+    public void AddCraftCount(int value) => craftCount_ += value;
+
+    public bool IsRequiredSelectTownWhenGet => Check(FLAG_SELECT_TOWN_WHEN_GET);
+
+    public bool isCoinShopItem => Check(FLAG_SHOP_SALE);
+
+    public bool isTargetPlatform =>
+        Check(FLAG_ANY_PLATFORM)
+        || Check(FLAG_ANDROID) && Config.APPLI_TYPE == Config.APPLITYPE_ANDROID
+        || Check(FLAG_IOS) && Config.APPLI_TYPE == Config.APPLITYPE_IPHONE;
+
+    public bool canExchange => copperCoinExchangeRateNum != -1;
+
+    /// <summary>The player keeps the item from being used up in the growth menu.</summary>
+    public bool isThrowingLocked { get => isThrowingLocked_; set => isThrowingLocked_ = value; }
+
+    /// <summary>Drawn anew each time.</summary>
+    public int GetRandomBonusValue() => bonusMinValue < bonusMaxValue ? Random.Rand(bonusMinValue, bonusMaxValue) : bonusMinValue;
+
+    /// <summary>Whether the item works without a chosen resident.</summary>
+    public bool IsGrobalEffect() => (bonusCategory, bonusType) switch
+    {
+        (BONUS_CATEGORY_RECOVERY, BONUS_TYPE_RCV_HP_ALL or BONUS_TYPE_RCV_MP_ALL or BONUS_TYPE_RCV_STAMINA_ALL) => true,
+        (BONUS_CATEGORY_LIFE_UP, BONUS_TYPE_LIFE_UP_ALL) => true,
+        (BONUS_CATEGORY_COMMAND, BONUS_TYPE_CMD_GO_TOWN_ALL or (>= BONUS_TYPE_CMD_WAKE_UP_ALL and <= BONUS_TYPE_CMD_WASTELAND_RECOVERY)) => true,
+        (BONUS_CATEGORY_FILL_POINT or BONUS_CATEGORY_EXP_PRESENT, _) => true,
+        _ => false,
+    };
+
+    /// <summary>The picture drawn beside an amount of the item; empty for most.</summary>
+    public string GetIconTag() => type switch
+    {
+        // Points follow the parameters, one number ahead of the item types' names.
+        >= 8 and <= TYPE_POINT_MAGIC_STONE => Param.PicKeys[type - 8],
+        TYPE_COIN_COPPER => Param.PicKeys[Param.CopperCoin],
+        TYPE_COIN_SILVER => Param.PicKeys[Param.SilverCoin],
+        TYPE_COIN_GOLD => Param.PicKeys[Param.GoldCoin],
+        TYPE_FRIEND_TICKET => "ticket4",
+        TYPE_JOB_TICKET => "ticket0",
+        TYPE_EQUIP_TICKET => "ticket1",
+        TYPE_CHIP_TICKET => "ticket2",
+        TYPE_ITEM_TICKET => "ticket3",
+        _ => "",
+    };
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        purchaseCount_ = craftCount_ = 0;
+        isThrowingLocked_ = false;
+    }
+
+    public override void NewGame()
+    {
+        stock_ = initNum;
+        if (Check(FLAG_INIT_FIND))
+            Find(true);
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, stock_);
+        StreamUtil.WriteInt(stream, purchaseCount_);
+        StreamUtil.WriteInt(stream, craftCount_);
+        StreamUtil.WriteBoolean(stream, isThrowingLocked_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        stock_ = StreamUtil.ReadInt(stream);
+        purchaseCount_ = StreamUtil.ReadInt(stream);
+        craftCount_ = StreamUtil.ReadInt(stream);
+        isThrowingLocked_ = StreamUtil.ReadBoolean(stream);
+    }
+}

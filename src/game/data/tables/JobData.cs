@@ -1,0 +1,158 @@
+using java.io;
+using lumet.tarn.util;
+using main;
+using parameter;
+
+namespace data;
+
+/// <summary>A job that people of the realm, enemies or visitors can have.</summary>
+public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
+{
+    private const int FirstParam = Param.HP;
+
+    /// <summary>The parameters that a job describes.</summary>
+    public static readonly int[] PARAM_IDS =
+    [
+        Param.HP, Param.MP, Param.Energy, Param.Attack, Param.Defense, Param.Agility, Param.Luck,
+        Param.PocketMoney, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love,
+    ];
+
+    /// <summary>A job's price in premium coins, by rank.</summary>
+    public static readonly int[] JOB_PRICE_LIST = [100, 200, 100, 500, 1000, 2000, 99999];
+
+    public static readonly string[] CATEGORY_NAMES = ["雑用系", "戦闘系", "お店系"];
+
+    /// <summary>The highest level that anybody of the job has reached, by parameter. New people start from a share of it.</summary>
+    private int[]? paramHighestLevels_;
+    private int recruitChancesNum_;
+    private int purchaseCount_;
+    private bool isThrowingLocked_;
+    private bool isUnreleased_;
+
+    public int rank => jobRank;
+
+    public int recruitChancesNum => recruitChancesNum_;
+
+    public int stock => recruitChancesNum_;
+
+    /// <summary>A figure for the lists: recruit chances go beyond it.</summary>
+    public int maxStock => 999;
+
+    public void AddStock(int value) => AddRecruitChance(value);
+
+    public void SubStock(int value) => SubRecruitChance(value);
+
+    public void AddRecruitChance(int n) => recruitChancesNum_ += n;
+
+    public void SubRecruitChance(int n) => recruitChancesNum_ = Math.Max(recruitChancesNum_ - n, 0);
+
+    public bool isKing => Check(FLAG_KING);
+
+    public bool isWanderer => Check(FLAG_WANDERER);
+
+    public bool isUnreleased => isUnreleased_;
+
+    public void DisableUnreleased() => isUnreleased_ = false;
+
+    /// <summary>The player keeps the job from being used up in the growth menu.</summary>
+    public bool isThrowingLocked { get => isThrowingLocked_; set => isThrowingLocked_ = value; }
+
+    public int RestBuyCount => saleCount - purchaseCount_;
+
+    public bool IsBuyLimit => RestBuyCount < 1;
+
+    public bool canRestock => restockCopperCoinCost != -1;
+
+    public void AddPurchaseCount() => purchaseCount_++;
+
+    public void Restock(int n) => purchaseCount_ = Math.Max(purchaseCount_ - n, 0);
+
+    public int GetRecruitCost(int peopleOfThisJobInTown) => recruitCost + peopleOfThisJobInTown;
+
+    public static int CalcJobPurchaseCost(int rank, bool discount) =>
+        discount ? apdat_.DiscountCoinCost(JOB_PRICE_LIST[rank]) : JOB_PRICE_LIST[rank];
+
+    public JobGroupData? jobGroup => GetJobGroup();
+
+    public JobGroupData? GetJobGroup() => (uint)group < (uint)Data.jobGroupData.Length ? Data.jobGroupData[group] : null;
+
+    public int GetParamIndex(int paramId) => paramId - FirstParam;
+
+    /// <summary>[maximum level, experience rate in percent, initial value, raise per level]</summary>
+    public int[] GetParam(int paramId) => parameters[GetParamIndex(paramId)];
+
+    public int GetParamMaxLevel(int paramId) => GetParam(paramId)[0];
+
+    public int GetParamNeedExp(int paramId, int level) => GetParam(paramId)[1] * Data.expData[level].exp / 100;
+
+    /// <summary>From the first level to the last, both included.</summary>
+    public int GetParamNeedExpTotal(int paramId, int fromLevel, int toLevel)
+    {
+        int total = 0;
+        for (int level = fromLevel; level <= toLevel; level++)
+            total += GetParamNeedExp(paramId, level);
+        return total;
+    }
+
+    public int GetParamInitValue(int paramId) => GetParam(paramId)[2];
+
+    public int GetParamRaiseValue(int paramId) => GetParam(paramId)[3];
+
+    public bool ParamHasMaxValue(int paramId) => paramId is Param.HP or Param.MP or Param.Energy or Param.Life;
+
+    public int GetParamHighestLevel(int paramId) => paramHighestLevels_![GetParamIndex(paramId)];
+
+    public void SetParamHighestLevel(int paramId, int level) => paramHighestLevels_![GetParamIndex(paramId)] = level;
+
+    /// <summary>Whether the level is a new record.</summary>
+    public bool UpdateParamHighestLevel(int paramId, int level)
+    {
+        if (level <= GetParamHighestLevel(paramId))
+            return false;
+        SetParamHighestLevel(paramId, level);
+        return true;
+    }
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        purchaseCount_ = 0;
+        isThrowingLocked_ = false;
+    }
+
+    public override void NewGame()
+    {
+        if (Check(FLAG_INIT_FIND))
+            Find(true);
+        paramHighestLevels_ = new int[parameters.Length];
+        Array.Fill(paramHighestLevels_, 1);
+        recruitChancesNum_ = initRecruitChancesNum;
+        isUnreleased_ = Check(FLAG_UNRELEASED);
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteArray(stream, paramHighestLevels_, 4);
+        StreamUtil.WriteInt(stream, recruitChancesNum_);
+        StreamUtil.WriteInt(stream, purchaseCount_);
+        StreamUtil.WriteBoolean(stream, isThrowingLocked_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        paramHighestLevels_ = StreamUtil.ReadArray<int[]>(stream, 4);
+        recruitChancesNum_ = StreamUtil.ReadInt(stream);
+        purchaseCount_ = StreamUtil.ReadInt(stream);
+        isThrowingLocked_ = StreamUtil.ReadBoolean(stream);
+    }
+
+    public override void SerializeExtra(OutputStream stream) => StreamUtil.WriteBoolean(stream, isUnreleased_);
+
+    public override void DeserializeExtra(InputStream stream)
+    {
+        if (apdat_.GetSaveVersion() > 168)
+            isUnreleased_ = StreamUtil.ReadBoolean(stream);
+    }
+}

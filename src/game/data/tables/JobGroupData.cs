@@ -1,0 +1,29 @@
+using ext.util;
+
+namespace data;
+
+/// <summary>Jobs that wear and can do the same.</summary>
+public sealed class JobGroupData : BaseData
+{
+    public const int EQUIPMENT_AFFINITY_IMPOSSIBLE = -1;
+    public const int EQUIPMENT_AFFINITY_WEAK = 0;
+    public const int EQUIPMENT_AFFINITY_NORMAL = 1;
+
+    public const int FLAG_CAN_EQUIP_ATTACK_MAGIC_SKILL = 1;
+    public const int FLAG_CAN_EQUIP_RECOVERY_MAGIC_SKILL = 2;
+    public const int FLAG_CAN_EQUIP_ATTACK_SKILL = 4;
+    public const int FLAG_CAN_SET_LOOKOUT = 8;
+    public const int FLAG_CANNOT_SELECT_PARENT_JOB = 16;
+
+    public string name { get; set; } = "";
+    /// <summary>By type of equipment.</summary>
+    public int[] equipAffinity { get; set; } = null!;
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        name = row.GetString();
+        equipAffinity = row.GetIntArray()!;
+        flag = row.GetInt();
+    }
+}

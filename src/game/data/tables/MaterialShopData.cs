@@ -1,0 +1,54 @@
+using System.Globalization;
+using java.io;
+using lumet.tarn.graph;
+using lumet.tarn.util;
+
+namespace data;
+
+/// <summary>An offer of the material shop. Its price rises with each purchase.</summary>
+public sealed partial class MaterialShopData : BaseData
+{
+    private string name_ = "";
+    private int purchaseCount_;
+
+    public string name => name_;
+
+    public int purchaseCount => purchaseCount_;
+
+    public bool IsBuyLimit => RestBuyCount < 1;
+
+    public int RestBuyCount => saleEnableCount - purchaseCount_;
+
+    public int GetPrice(ItemData.CoinType coinType)
+    {
+        int copper = Graph.Easing(priceMin, priceMax, saleEnableCount, purchaseCount_, 0);
+        return coinType switch
+        {
+            ItemData.CoinType.Gold => ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, copper, true),
+            ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Copper, copper, true),
+            _ => copper,
+        };
+    }
+
+    public void AddPurchaseCount() => purchaseCount_++;
+
+    public override void NewGame()
+    {
+        if (saleItemId != -1)
+            name_ = Data.itemData[saleItemId].name + " "
+                + Language.LT("<0>個ｾｯﾄ", saleAmount.ToString(CultureInfo.InvariantCulture));
+        purchaseCount_ = 0;
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, purchaseCount_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        purchaseCount_ = StreamUtil.ReadInt(stream);
+    }
+}

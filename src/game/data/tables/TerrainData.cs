@@ -1,0 +1,16 @@
+namespace data;
+
+/// <summary>A kind of ground or nature: how it looks, what it yields, what grows and lives there.</summary>
+public sealed partial class TerrainData : BaseData
+{
+    /// <summary>Stands for the terrain of a chip without one.</summary>
+    public static readonly TerrainData nullData = new()
+    {
+        type = -1,
+        natureId = -1,
+        natureGroupId = -1,
+        shoesImg = -2,
+        weaponId = -1,
+        monsterGroupId = -1,
+    };
+}

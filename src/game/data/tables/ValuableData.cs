@@ -1,0 +1,66 @@
+using data.services;
+using java.io;
+using lumet.tarn.util;
+using main;
+
+namespace data;
+
+/// <summary>A good whose owned pieces help the whole realm.</summary>
+public sealed partial class ValuableData : BaseData, IName, IStock
+{
+    private int stock_;
+    private int purchaseCount_;
+
+    public int stock => stock_;
+
+    public int maxStock => MAX_STOCK;
+
+    public bool isInStock => stock_ > 0;
+
+    public bool purcahsed => purchaseCount_ > 0;
+
+    public bool isShopItem => Check(FLAG_SHOP_SALE);
+
+    public void AddStock(int num) => ChangeStock(Math.Min(stock_ + num, MAX_STOCK));
+
+    public void SubStock(int num) => ChangeStock(Math.Max(stock_ - num, 0));
+
+    /// <summary>Whoever feels the effect gets the difference.</summary>
+    private void ChangeStock(int stock)
+    {
+        Services.Valuables.OnBeforeChangeValuableStock(bonusType);
+        stock_ = stock;
+        Services.Valuables.OnAfterChangedValuableStock(bonusType);
+    }
+
+    public int GetCoinPrice() => apdat_.DiscountCoinCost(coinPrice);
+
+    public void AddPurchaseCount() => purchaseCount_++;
+
+    /// <summary>Drawn anew each time.</summary>
+    public int GetBonusValue() => bonusMinValue < bonusMaxValue ? Random.Rand(bonusMinValue, bonusMaxValue) : bonusMinValue;
+
+    public bool EnableSale() => isShopItem && !(Check(FLAG_SELL_ONLY_ONCE) && (purcahsed || isInStock));
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        purchaseCount_ = 0;
+    }
+
+    public override void NewGame() => stock_ = 0;
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, stock_);
+        StreamUtil.WriteInt(stream, purchaseCount_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        stock_ = StreamUtil.ReadInt(stream);
+        purchaseCount_ = StreamUtil.ReadInt(stream);
+    }
+}

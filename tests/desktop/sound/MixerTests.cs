@@ -1,0 +1,97 @@
+using System.Threading;
+using desktop;
+using lumet.host;
+
+namespace tests.sound;
+
+public class MixerTests
+{
+    private static byte[] Wav(int rate, params short[] samples)
+    {
+        var data = new MemoryStream();
+        var w = new BinaryWriter(data);
+        w.Write("RIFF"u8);
+        w.Write(36 + samples.Length * 2);
+        w.Write("WAVEfmt "u8);
+        w.Write(16);
+        w.Write((short)1);
+        w.Write((short)1);
+        w.Write(rate);
+        w.Write(rate * 2);
+        w.Write((short)2);
+        w.Write((short)16);
+        w.Write("data"u8);
+        w.Write(samples.Length * 2);
+        foreach (short s in samples) w.Write(s);
+        return data.ToArray();
+    }
+
+    private static float[] Mix(Mixer mixer, int frames)
+    {
+        var stereo = new float[frames * 2];
+        mixer.Mix(stereo);
+        return stereo;
+    }
+
+    [Fact]
+    public void VolumeLoopPitchAndEnd()
+    {
+        var mixer = new Mixer { Available = true };
+        ISound once = mixer.Load(Wav(Mixer.Rate, 16384, 8192)), loop = mixer.Load(Wav(Mixer.Rate, 0, 16384));
+        once.Volume = 0.5f;
+        once.Play();
+        Assert.Equal([0.25f, 0.25f, 0.125f, 0.125f, 0, 0], Mix(mixer, 3));
+        Assert.False(once.Playing);
+        loop.Loop = true;
+        loop.Play();
+        Assert.Equal([0, 0, 0.5f, 0.5f, 0, 0], Mix(mixer, 3));
+        mixer.Muted = true;
+        Assert.Equal([0, 0], Mix(mixer, 1));
+        mixer.Muted = false;
+        Assert.True(loop.Playing);
+        // Half as fast: between two samples lies their mean.
+        loop.Time = 0;
+        loop.Pitch = 0.5f;
+        Assert.Equal(0.25f, Mix(mixer, 2)[2]);
+    }
+
+    /// <summary>The real tunes: right length, a loop without a hole, the same sound wherever reading starts.</summary>
+    [Fact]
+    public void TunesAreStreamed()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "velmoria.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        byte[] tune = File.ReadAllBytes(Path.Combine(folder, "content", "sounds", "battle.ogg"));
+        var mixer = new Mixer { Available = true };
+        ISound sound = mixer.Load(tune);
+        Assert.InRange(sound.Length, 55, 70);
+        sound.Loop = true;
+        sound.Play();
+        float[] start = Mix(mixer, 110000);
+        sound.Time = 100000.0 / Mixer.Rate;
+        float[] later = Mix(mixer, 4000);
+        for (int i = 0; i < later.Length; i++) Assert.Equal(start[200000 + i], later[i], 0.002f);
+        // Also in the last pages, where the decoder itself can't seek.
+        foreach (double rest in new[] { 0.5, 0.3, 0.1, 0.05, 0.01 })
+        {
+            sound.Time = sound.Length - rest;
+            Mix(mixer, 100);
+            Assert.True(sound.Playing);
+        }
+        sound.Time = sound.Length - 1000.0 / Mixer.Rate;
+        float[] seam = Mix(mixer, 3000);
+        for (int i = 0; i < 2000; i++) Assert.Equal(start[i], seam[2000 + i], 0.002f);
+    }
+
+    [Fact]
+    public void SoundsEndWithoutADevice()
+    {
+        var mixer = new Mixer();
+        ISound sound = mixer.Load(Wav(1000, new short[20]));
+        sound.Play();
+        Assert.True(sound.Playing);
+        Thread.Sleep(60);
+        Assert.False(sound.Playing);
+        Assert.Throws<InvalidDataException>(() => mixer.Load([1, 2, 3]));
+    }
+}

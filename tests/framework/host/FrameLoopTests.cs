@@ -1,0 +1,49 @@
+using lumet.host;
+
+namespace tests.host;
+
+public class FrameLoopTests
+{
+    private sealed class Recorder : IHostApp
+    {
+        public readonly List<string> Calls = [];
+        public bool MayQuit;
+        public int FrameRate => 1000;
+        public void Wake() => Calls.Add("wake");
+        public void Start() => Calls.Add("start");
+        public void Update() => Calls.Add("update");
+        public void LateUpdate() => Calls.Add("late");
+        public void Gui(in InputEvent e) => Calls.Add("gui " + e.Kind);
+        public void Repaint() => Calls.Add("repaint");
+        public void Focus(bool on) => Calls.Add("focus " + on);
+        public void Pause(bool on) => Calls.Add("pause " + on);
+        public bool WantsToQuit() => MayQuit;
+        public void Quit() => Calls.Add("quit");
+    }
+
+    [Fact]
+    public void OneFrameAfterAnother()
+    {
+        var host = new NullHost();
+        var app = new Recorder();
+        var loop = new FrameLoop(host, app);
+        loop.Start();
+        host.Script.Enqueue([new(InputKind.KeyDown, 'a'), new(InputKind.MouseDown, 0, 1, 1), new(InputKind.MouseUp, 0, 1, 1)]);
+        host.Script.Enqueue([new(InputKind.FocusLost)]);
+        host.Script.Enqueue([new(InputKind.FocusGained), new(InputKind.Quit)]);
+        loop.Step();
+        Assert.Equal(["wake", "start", "focus True", "update", "late", "gui MouseDown", "gui MouseUp", "repaint"], app.Calls);
+        loop.Step();
+        Assert.True(host.Muted);
+        // The game may keep the window open.
+        loop.Step();
+        Assert.Equal((false, true), (host.Muted, loop.IsRunning));
+        app.MayQuit = true;
+        host.Script.Enqueue([new(InputKind.Quit)]);
+        app.Calls.Clear();
+        loop.Step();
+        Assert.Equal(["quit"], app.Calls);
+        Assert.False(loop.IsRunning);
+        Assert.Equal(3, host.Frames);
+    }
+}

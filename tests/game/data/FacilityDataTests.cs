@@ -1,0 +1,165 @@
+using System.Linq;
+using data;
+
+namespace tests.data;
+
+public class FacilityDataTests
+{
+    private static FacilityData Create(Action<FacilityData>? change = null)
+    {
+        var row = new FacilityData
+        {
+            id = 0,
+            minCosts = [0, 0, 0],
+            maxCosts = [0, 0, 0],
+            bonusParameters = [[10, 2], [0, 0]],
+            recoveryRates = [1, 2, 3],
+            aroundEffectCategory1 = -1,
+            aroundEffectCategory2 = 0,
+            aroundEffectType2 = 13,
+            aroundEffectMinValue2 = 10,
+            aroundEffectMaxValue2 = 109,
+            aroundEffectCategory3 = -1,
+            minHp = 100,
+            maxHp = 1000,
+        };
+        change?.Invoke(row);
+        row.NewGame();
+        return row;
+    }
+
+    private static void RaiseTo(FacilityData row, int level)
+    {
+        while (row.level < level)
+            row.Levelup();
+    }
+
+    [Theory]
+    [InlineData(10, 20, 1, 10)]
+    [InlineData(10, 20, 99, 19)]
+    [InlineData(10, 20, 100, 20)]
+    [InlineData(10, 20, 0, 10)]
+    [InlineData(100, 1000, 50, 545)]
+    [InlineData(1000, 100, 50, 554)]
+    [InlineData(0, 99, 8, 6)]
+    [InlineData(20000001, 40000001, 2, 20202020)]
+    public void LevelCurveIsExact(int min, int max, int level, int value) =>
+        Assert.Equal(value, FacilityData.EasingByLevel(min, max, level));
+
+    [Fact]
+    public void BuildCostsFollowTheBestRankAndTheDiscount()
+    {
+        Tables.StartGame();
+        FacilityData row = Create(r => (r.minCosts, r.maxCosts) = ([0, 100, 0, 30, 5], [0, 300, 0, 300, 5]));
+        Assert.Equal((2, 1, 3), (row.costTypeNum, row.GetFirstCostType(), row.GetSecondCostType()));
+        foreach ((int rank, int cost) in new[] { (1, 100), (50, 200), (99, 300), (150, 300) })
+        {
+            Tables.SetBestRank(rank);
+            Assert.Equal(cost, row.GetFirstCost());
+        }
+        Tables.SetEffect(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN, 99);
+        Assert.Equal((3, 3), (row.GetFirstCost(), row.GetSecondCost()));
+        Tables.SetEffect(ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN, 100);
+        Assert.Equal(1, row.GetFirstCost());
+
+        FacilityData free = Create();
+        Assert.Equal((0, -1, 0), (free.costTypeNum, free.GetFirstCostType(), free.GetFirstCost()));
+    }
+
+    [Fact]
+    public void LevelIsCappedByTheTown()
+    {
+        FacilityData row = Create(r => (r.minWorkTimeSeconds, r.maxWorkTimeSeconds) = (3, 3));
+        RaiseTo(row, 40);
+        Assert.Equal(FacilityData.EasingByLevel(100, 1000, 10), row.GetMaxHp(10));
+        Assert.Equal(FacilityData.EasingByLevel(100, 1000, 40), row.GetMaxHp(0));
+        Assert.Equal(60, row.GetWorkTimeFrames(0));
+        RaiseTo(row, 100);
+        Assert.False(row.Levelup());
+        Assert.Equal(100, row.level);
+    }
+
+    [Fact]
+    public void LevelUpTakesItsTimeCostsAndItems()
+    {
+        Tables.StartGame();
+        FacilityData row = Create(r =>
+        {
+            (r.minLvupCosts, r.maxLvupCosts) = ([0, 10], [0, 109]);
+            (r.minLvupTimeSeconds, r.maxLvupTimeSeconds) = (600, 600);
+        });
+        Data.Set(new ItemGroupData { id = 0, items = [[], [[7, 2], [8, 1]]] });
+        RaiseTo(row, 2);
+        Assert.Equal([0, 11], row.EnumerateLvupCost(0));
+        Assert.Equal([[7, 2], [8, 1]], row.EnumerateLevelupItems(0));
+        Assert.Empty(row.EnumerateLevelupItems(1));
+        Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);
+        Assert.Equal(480_000, row.GetLevelupTimeMillis(0));
+    }
+
+    [Fact]
+    public void BonusExperienceGrowsWithoutEnd()
+    {
+        FacilityData row = Create();
+        Assert.Equal(10 + 2 * 149, row.GetBonusParamExp(10, 150, 0));
+        Assert.Equal(0, row.GetBonusParamExp(9, 5, 0) + row.GetBonusParamExp(12, 5, 0));
+        Assert.Equal([(10, 10)], row.GetAvailableBonusParams(1, 0).Select(bonus => (bonus.ParamId, bonus.Value)));
+        Assert.Equal([1, 2, 3, 0], new[] { 10, 11, 12, 13 }.Select(row.GetRecoveryRate));
+    }
+
+    [Fact]
+    public void EffectsOnNeighbours()
+    {
+        FacilityData row = Create();
+        FacilityData.AroundEffect effect = Assert.Single(row.EnumerateAroundEffects(0));
+        Assert.Equal((0, 13, 10), (effect.Category, effect.Type, effect.Value));
+        Assert.Equal(("<0> EXP", "", -1), (row.GetAroundEffectCategoryTextFormat(1), row.GetAroundEffectCategoryTextFormat(0), row.GetAroundEffectValue(3, 0)));
+    }
+
+    [Fact]
+    public void EndlessStockNeverChanges()
+    {
+        FacilityData row = Create(r => r.initNum = 995);
+        row.AddStock(10);
+        Assert.Equal(999, row.stock);
+        row.SubStock(2000);
+        Assert.Equal(0, row.stock);
+        Assert.False(row.hasStock);
+        row.flag = FacilityData.FLAG_INFINITE_STOCK;
+        row.AddStock(5);
+        Assert.True(row is { stock: 0, hasStock: true });
+    }
+
+    [Theory]
+    [InlineData(MapChipData.ROTATION_2_WAY, new[] { -1, -2, -1, -2, 1 }, new[] { -2, -1, -2, -1, 2 })]
+    [InlineData(MapChipData.ROTATION_4_WAY, new[] { 1, -2, -1, 2, 1 }, new[] { 2, 1, -2, -1, 2 })]
+    [InlineData(MapChipData.ROTATION_NONE, new[] { 1, -2, -1, 2, 1 }, new[] { 2, 1, -2, -1, 2 })]
+    public void OffsetsTurnWithTheFacing(int rotation, int[] x, int[] z)
+    {
+        var row = new FacilityData { offsetX = 1, offsetY = 7, offsetZ = 2 };
+        for (int dir = 0; dir < 5; dir++)
+            Assert.Equal((x[dir], 7, z[dir]), (row.GetOffsetX(dir, rotation), row.GetOffsetY(dir, rotation), row.GetOffsetZ(dir, rotation)));
+    }
+
+    [Fact]
+    public void ChipsBorrowFromTheirFacility()
+    {
+        Tables.StartGame();
+        FacilityData facility = Data.Set(Create(r => (r.dataId, r.wall, r.initNum, r.explain) = (5, -1, 3, "A field.")))[0];
+        Data.Set(new TerrainData { id = 5, hp = 30 });
+        var field = new MapChipData { category = MapChipData.CATEGORY_FARM, relatedDataType = MapChipData.RELATED_DATA_FACILITY };
+        var twin = new MapChipData { relatedDataType = MapChipData.RELATED_DATA_FACILITY };
+        Assert.Equal(5, field.terrainData.id);
+        Assert.Same(WallData.nullData, field.wallData);
+        field.AddStock(2);
+        Assert.Equal((5, 5, 30), (twin.stock, facility.stock, field.harvestHpMax));
+
+        var cave = new MapChipData { category = MapChipData.CATEGORY_DUNGEON, relatedDataType = MapChipData.RELATED_DATA_TERRAIN, relatedDataId = 5 };
+        Assert.Same(FacilityData.nullData, cave.facilityData);
+        cave.AddStock(5);
+        Assert.Equal((0, 30, "---"), (cave.stock, cave.GetMaxHp(0), cave.GetExplain()));
+        Assert.Equal("施設を撤去します", new MapChipData { category = MapChipData.CATEGORY_DESTRUCT }.GetExplain());
+        Assert.Equal(1, new MapChipData { rotation = 3 }.GetMaxDir());
+        Assert.Equal(-1, MapChipData.FirstIdOf(1, 2));
+    }
+}

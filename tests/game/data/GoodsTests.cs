@@ -1,0 +1,133 @@
+using data;
+using ext.util;
+using static data.ItemData;
+
+namespace tests.data;
+
+/// <summary>Equipment, items, skills, valuables and shops.</summary>
+public class GoodsTests
+{
+    [Fact]
+    public void EquipmentRisesToItsLock()
+    {
+        Tables.StartGame();
+        Tables.SetExp(99);
+        var piece = new EquipData { rank = 5, parameters = [[0, 0], [0, 0], [0, 0], [10, 2]], flag = EquipData.FLAG_INIT_FIND };
+        piece.NewGame();
+        Assert.True(piece is { isFound: true, level: 1, maxLevel: 5 });
+        Assert.Equal((10, 108, 0), (piece.GetParamValue(13, 0), piece.GetParamValue(13, 50), piece.GetParamValue(9, 1)));
+        Assert.Equal(10 + 20 + 30 + 40, piece.GetNextLockRestExp());
+        Assert.False(piece.AddExpAndLevelup(9));
+        Assert.Equal((91, 9), (piece.GetNextLockRestExp(), piece.exp));
+        // Enough for six levels, but the lock is four away.
+        Assert.True(piece.AddExpAndLevelup(200));
+        Assert.Equal((5, 0, true, 0), (piece.level, piece.exp, piece.IsGrowLock, piece.GetNextLockRestExp()));
+        Assert.False(piece.AddExpAndLevelup(50));
+        Assert.Equal(0, piece.exp);
+        Assert.Equal((1, 100), (piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
+        for (int i = 0; i < 9; i++)
+            piece.OpenLock();
+        Assert.Equal((90, 5, 800), (piece.maxLevel, piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
+        piece.OpenLock();
+        piece.OpenLock();
+        Assert.Equal(99, piece.maxLevel);
+    }
+
+    [Fact]
+    public void PiecesHaveTheNameOfTheirPart()
+    {
+        Assert.Equal("頭部", new EquipData { category = 1, type = EquipData.TYPE_HEAD }.partName);
+        Assert.Equal("--", new EquipData { category = 1 }.partName);
+        Assert.Equal("武器", new EquipData { category = 0, type = EquipData.TYPE_HEAD }.partName);
+    }
+
+    [Fact]
+    public void ItemsRefuseStockThatIsKeptElsewhere()
+    {
+        var item = new ItemData { initNum = 995 };
+        item.NewGame();
+        item.AddStock(10);
+        Assert.True(item is { stock: 999, isNew: true });
+        var ticket = new ItemData { category = CATEGORY_TICKET, initNum = 995 };
+        ticket.NewGame();
+        ticket.AddStock(10);
+        Assert.Equal(1005, ticket.stock);
+        ticket.AddStock(int.MaxValue);
+        Assert.Equal(int.MaxValue, ticket.stock);
+        foreach (ItemData other in new[] { new ItemData { type = TYPE_COIN_COPPER }, new ItemData { category = CATEGORY_ITEM } })
+        {
+            other.AddStock(1);
+            Assert.True(other is { stock: 0, isUnfound: true });
+        }
+    }
+
+    [Theory]
+    [InlineData(CoinType.Copper, 626, true, 2, 26, 626)]
+    [InlineData(CoinType.Copper, 626, false, 1, 25, 626)]
+    [InlineData(CoinType.Copper, 50, true, 1, 2, 50)]
+    [InlineData(CoinType.Silver, 30, true, 2, 30, 750)]
+    [InlineData(CoinType.Gold, 3, true, 3, 75, 1875)]
+    public void CoinsExchange(CoinType type, int amount, bool roundUp, int gold, int silver, int copper) =>
+        Assert.Equal((gold, silver, copper),
+            (ExchangeGoldCoin(type, amount, roundUp), ExchangeSilverCoin(type, amount, roundUp), ExchangeCopperCoin(type, amount, roundUp)));
+
+    [Fact]
+    public void ItemsTellTheirIconAndReach()
+    {
+        Assert.Equal(("money", "magic", "", "coin_gold", "ticket0"), (Icon(8), Icon(13), Icon(14), Icon(17), Icon(19)));
+        Assert.True(new ItemData { bonusCategory = BONUS_CATEGORY_EXP_PRESENT, bonusType = 12 }.IsGrobalEffect());
+        Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_RECOVERY, bonusType = 1 }.IsGrobalEffect());
+        Assert.False(new ItemData { bonusCategory = BONUS_CATEGORY_COMMAND, bonusType = 1 }.IsGrobalEffect());
+        Assert.Equal(7, new ItemData { bonusMinValue = 7, bonusMaxValue = 3 }.GetRandomBonusValue());
+
+        static string Icon(int type) => new ItemData { type = type }.GetIconTag();
+    }
+
+    [Fact]
+    public void ShopPricesRiseWithEachPurchase()
+    {
+        Tables.StartGame();
+        Data.Set(new ItemData { id = 0, name = "Nail Bag" });
+        var offer = new MaterialShopData { priceMin = 100, priceMax = 500, saleEnableCount = 5, saleAmount = 2 };
+        offer.NewGame();
+        Assert.StartsWith("Nail Bag ", offer.name);
+        foreach (int price in new[] { 100, 180, 260, 340, 420 })
+        {
+            Assert.False(offer.IsBuyLimit);
+            Assert.Equal(price, offer.GetPrice(CoinType.Copper));
+            offer.AddPurchaseCount();
+        }
+        Assert.True(offer.IsBuyLimit);
+        Assert.Equal(20, offer.GetPrice(CoinType.Silver));
+    }
+
+    [Fact]
+    public void ValuablesAreOnSaleUntilBought()
+    {
+        Tables.StartGame();
+        var curio = new ValuableData { coinPrice = 1, bonusMinValue = 5, bonusMaxValue = 5, flag = ValuableData.FLAG_SHOP_SALE | ValuableData.FLAG_SELL_ONLY_ONCE };
+        Assert.True(curio.EnableSale());
+        curio.AddStock(1);
+        Assert.False(curio.EnableSale());
+        curio.SubStock(5);
+        Assert.True(curio is { stock: 0 } && curio.EnableSale());
+        curio.AddPurchaseCount();
+        Assert.False(curio.EnableSale());
+        Tables.SetEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN, 20);
+        Assert.Equal((1, 5), (curio.GetCoinPrice(), curio.GetBonusValue()));
+    }
+
+    [Fact]
+    public void OwnedSkillsAreKnownAfterLoading()
+    {
+        var skill = new SkillData();
+        skill.AddStock(2);
+        byte[] saved = TablesTests.Save(skill);
+        var loaded = new SkillData();
+        TablesTests.Load(loaded, saved);
+        Assert.True(loaded is { stock: 2, isNew: true });
+    }
+
+    [Fact]
+    public void LocksOfCheapEquipmentAreCheap() => Assert.Same(Define.EQUIP_LOCK_COIN_OPEN_UNDER_RANK_C, new EquipData { rank = 3 }.lockCoinOpens);
+}

@@ -1,0 +1,117 @@
+using System.Linq;
+using data;
+using main;
+
+namespace tests.data;
+
+/// <summary>Jobs, monsters, names, houses and speech.</summary>
+public class PeopleTests
+{
+    [Fact]
+    public void JobsKeepTheirChancesAndRecords()
+    {
+        Tables.StartGame();
+        Tables.SetExp(10);
+        var job = new JobData { parameters = [[60, 150, 20, 3]], initRecruitChancesNum = 3, saleCount = 4, flag = JobData.FLAG_UNRELEASED };
+        job.NewGame();
+        Assert.Equal((15, 15 + 30 + 45, 0), (job.GetParamNeedExp(10, 1), job.GetParamNeedExpTotal(10, 1, 3), job.GetParamNeedExpTotal(10, 5, 4)));
+        Assert.True(job.UpdateParamHighestLevel(10, 7));
+        Assert.False(job.UpdateParamHighestLevel(10, 7));
+        job.SubStock(5);
+        job.AddStock(2000);
+        Assert.Equal((2000, 999), (job.stock, job.maxStock));
+        job.AddPurchaseCount();
+        job.Restock(5);
+        Assert.Equal(job.saleCount, job.RestBuyCount);
+        Assert.Equal((500, 99999, 100), (JobData.CalcJobPurchaseCost(3, false), JobData.CalcJobPurchaseCost(6, false), JobData.CalcJobPurchaseCost(2, true)));
+        Assert.Equal([10, 11, 12, 25], Enumerable.Range(0, 44).Where(job.ParamHasMaxValue));
+    }
+
+    /// <summary>Fields that an older version didn't save keep what the new game gave them.</summary>
+    [Theory]
+    [InlineData(157, false, false)]
+    [InlineData(158, true, false)]
+    [InlineData(168, true, false)]
+    [InlineData(169, true, true)]
+    public void OlderSavesLackFields(int version, bool hasStock, bool hasRelease)
+    {
+        Tables.StartGame();
+        var saved = new MonsterData { flag = MonsterData.FLAG_UNRELEASED };
+        saved.NewGame();
+        saved.AddStock(5);
+        var loaded = new MonsterData();
+        AppData.GetInstance().save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = version;
+        TablesTests.Load(loaded, TablesTests.Save(saved));
+        Assert.Equal((hasStock ? 5 : 0, hasRelease), (loaded.stock, loaded.isUnreleased));
+    }
+
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(1, 10)]
+    [InlineData(50, 59)]
+    [InlineData(100, 109)]
+    [InlineData(550, 559)]
+    [InlineData(5500, 5509)]
+    [InlineData(20000, 10009)]
+    public void MonstersGrowBetweenFourLevels(int level, int value) =>
+        Assert.Equal(value, new MonsterData { parameters = [[10, 109, 1009, 10009]] }.GetParameter(10, level));
+
+    [Fact]
+    public void MonstersGiveExperienceAndTakeItems()
+    {
+        var monster = new MonsterData { exps = [0, 0, 0, 10, 0, 0, 0, 0, 0, 0, 0, 0, 0] };
+        Assert.Equal((21, 13, -1), (monster.GetExp(13, 7), monster.RandomChoiceExpParamId(7), monster.RandomChoiceExpParamId(0)));
+        Assert.Equal([4, 1, 2, 3, 4], new[] { 0, 4, 5, 12, 13 }.Select(MonsterData.GetMaxAddableSkillSlotNum));
+        Assert.Equal([10, 15, 50], new[] { 0, 2, 9 }.Select(MonsterData.GetItemNumToAddSkillSlot));
+        monster.AddDefeatCount(3);
+        monster.AddDefeatCount(-5);
+        Assert.Equal(0, monster.defeatCount);
+        monster.AddDefeatCount(int.MaxValue);
+        monster.AddDefeatCount(1);
+        Assert.Equal(int.MaxValue, monster.defeatCount);
+    }
+
+    [Fact]
+    public void NamesFitTheGenderAndTheLanguage()
+    {
+        Tables.StartGame();
+        Data.Set(
+            new NameData { id = 0, name = "Ada", flag = NameData.FLAG_LAST_NAME | NameData.FLAG_WOMAN_ONLY },
+            new NameData { id = 1, name = "Bo", flag = NameData.FLAG_LAST_NAME | NameData.FLAG_MAN_ONLY },
+            new NameData { id = 3, name = "Corn", flag = NameData.FLAG_FIRST_NAME | NameData.FLAG_RANDOM_FOWARD },
+            new NameData { id = 4, name = "ford", flag = NameData.FLAG_FIRST_NAME | NameData.FLAG_RANDOM_BACK });
+        Assert.Equal("Bo Cornford", NameData.GenerateName(JobData.Man));
+        Assert.Equal("Ada Cornford", NameData.GenerateName(JobData.Woman));
+    }
+
+    [Fact]
+    public void HousesTakeSomeJobsAndOpenAtTheirHours()
+    {
+        AppData game = Tables.StartGame();
+        var shop = new HouseData { jobGroup = -1, jobCategory = 2, jobRank = 3, openingHour = 9, closingHour = 21, costs = [0, 3000, 0, 0, 0, 0, 12] };
+        shop.NewGame();
+        Assert.Equal([new Cost(3000, 1, 0), new Cost(12, 6, 0)], shop.Costs);
+        Assert.True(shop.CheckJob(new JobData { category = 2, jobRank = 3 }));
+        Assert.False(shop.CheckJob(new JobData { category = 2, jobRank = 2 }));
+        Assert.False(shop.CheckJob(new JobData { category = 1, jobRank = 3 }));
+        int[] open = [.. Enumerable.Range(0, 24).Where(hour =>
+        {
+            game.save.ints![AppData.SAVEI_TIME] = hour * 3600 + 3599;
+            return !shop.isClosed;
+        })];
+        Assert.Equal(Enumerable.Range(9, 12), open);
+    }
+
+    [Fact]
+    public void BalloonsAreTestedInOneHalf()
+    {
+        Tables.StartGame();
+        var sleepy = new BalloonData { id = 0, flag = 0x40 };
+        var thankful = new BalloonData { id = 1, flag2 = 1 };
+        Data.Set(sleepy, thankful);
+        Assert.True(sleepy.CheckFlag(BalloonFlags.Sleep) && !sleepy.CheckFlag(BalloonFlags.Rest));
+        Assert.False(sleepy.CheckFlag(BalloonFlags.Sleep | BalloonFlags.FriendThank));
+        Assert.Same(thankful, BalloonData.GetRandData(BalloonFlags.FriendThank));
+        Assert.Null(BalloonData.GetRandData(BalloonFlags.Watching));
+    }
+}

@@ -1,0 +1,228 @@
+using System.Linq;
+using data;
+using game.gacha;
+using lumet.common.cfg;
+using lumet.tarn.util;
+using main;
+
+namespace tests.data;
+
+/// <summary>Missions, research, surveys, ranks, campaigns, chests and lotteries.</summary>
+public class ProgressTests
+{
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(1, 11)]
+    [InlineData(50, 59)]
+    [InlineData(99, 109)]
+    [InlineData(150, 109)]
+    public void MissionsGrowWithTheBestTown(int rank, int border)
+    {
+        Tables.StartGame();
+        Tables.SetBestRank(rank);
+        var mission = new MissionData { condValueMin = 10, condValueMax = 109 };
+        mission.StartMission();
+        Assert.Equal(border, mission.clearBorder);
+        mission.AddNowValue(-5);
+        Assert.Equal(0, mission.nowValue);
+        mission.AddNowValue(long.MaxValue);
+        Assert.Equal(border, mission.nowValue);
+        mission.Complete();
+        mission.Complete();
+        Assert.Equal(1, mission.clearCount);
+        mission.CloseMission();
+        Assert.True(mission is { IsOpen: false, IsComplete: false, nowValue: 0 });
+    }
+
+    [Fact]
+    public void MissionTitlesNameTheirTarget()
+    {
+        Tables.StartGame();
+        Data.Set(new MonsterData { id = 2, name = "Sockling" });
+        Data.Set(new MaterialData { id = 2, name = "Wood" });
+        Data.Set(new ItemData { id = 2, name = "Honey Bun" });
+        string[] titles = [.. new[] { 0, 4, 5 }.Select(type => Title(type, 2))];
+        Assert.Equal(["Get 8 Sockling", "Get 8 Wood", "Get 8 Honey Bun"], titles);
+        Assert.Equal("Get 8 資源", Title(4, -1));
+
+        static string Title(int type, int target)
+        {
+            var mission = new MissionData { name = "Get <0> <1>", condType = type, condTarget = target, condValueMax = 8 };
+            mission.NewGame();
+            return mission.GetMissionTitle();
+        }
+    }
+
+    [Fact]
+    public void EventsCountTheirRuns()
+    {
+        var row = (EventData)new EventData().Load("3\t0\t0\t1\t1\t38");
+        Assert.True(row.onceLimit && row.execScript![0][0] == 38);
+        Assert.False(((EventData)new EventData().Load("3\t1\t0\t0")).onceLimit);
+        row.AddExeCount(int.MaxValue - 3);
+        row.AddExeCount(5);
+        Assert.Equal(int.MaxValue, row.execNum);
+        bool debug = Config.DEBUG;
+        Config.DEBUG = false;
+        row.SubExeCount(5);
+        Config.DEBUG = debug;
+        Assert.Equal(int.MaxValue, row.execNum);
+    }
+
+    [Fact]
+    public void ResearchCostsStartWithGrass()
+    {
+        Tables.StartGame();
+        var study = new ResearchData
+        {
+            minCosts = [200, 0, 0],
+            maxCosts = [2000, 0, 5],
+            minLevel = 1,
+            maxLevel = 10,
+            minTimeSeconds = 60,
+            maxTimeSeconds = 600,
+        };
+        study.NewGame();
+        Assert.Equal((1, 3, -1), (study.GetFirstCostType(), study.GetSecondCostType(), study.GetCostType(2)));
+        Assert.Equal((200, 60, -1), (study.GetCost(0), study.GetTimeSeconds(), study.GetCost(-1)));
+        for (int i = 0; i < 4; i++)
+            study.LevelUp();
+        Assert.Equal(300_000, study.GetTimeMillis());
+        while (study.LevelUp())
+        {
+        }
+        Assert.Equal((10, 2000, 5), (study.level, study.GetCost(0), study.GetCost(1)));
+    }
+
+    [Fact]
+    public void SurveysSucceedByHearts()
+    {
+        Tables.StartGame();
+        var survey = new SurveyData
+        {
+            maxEarnableRewardCount = -1,
+            minCost = -1,
+            maxCost = -1,
+            minHearts = 50,
+            maxHearts = 50,
+            minSuccessRate = 20,
+            maxSuccessRate = 80,
+            jobGroupId = 2,
+        };
+        Assert.Equal([20, 50, 80, 80], new[] { 0, 25, 50, 70 }.Select(hearts => survey.GetSuccessRate(hearts, null)));
+        Assert.Equal(100, survey.GetSuccessRate(50, new JobGroupData { id = 2 }));
+        Assert.Equal((0, 100, true), (survey.GetSilverCoinCost(), survey.GetEasingLength(), survey.isRemainingEarnableRewardCount));
+        Assert.True(survey.canSurvey);
+        survey.cooldownFinishTimeMillis = AppData.GetTimeMillis() + 60_000;
+        Assert.True(survey is { isCoolingdown: true, canSurvey: false });
+    }
+
+    [Fact]
+    public void ArenaPointsDependOnTheOpponent()
+    {
+        Tables.StartGame();
+        Data.Set(
+            new PvPBattleData { id = 3, plusPointBase = 10, minusPointBase = 8, levelUpBorder = 200, levelDownBorder = -1 },
+            new PvPBattleData { id = 5, plusPointBase = 10 });
+        Assert.Equal((35, 10, -4, 0),
+            (PvPBattleData.GetExp(true, 3, 20), PvPBattleData.GetExp(true, 5, 2), PvPBattleData.GetExp(false, 3, 5), PvPBattleData.GetExp(false, 3, 10)));
+        Assert.Equal((25, 300, 0), (PvPBattleData.GetRate(3, 50), PvPBattleData.GetRate(3, -3), PvPBattleData.GetRate(5, 1)));
+        Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);
+        Assert.Equal(480_000, new RankData { rankupTimeSeconds = 600 }.GetRankupTimeMillis());
+    }
+
+    [Fact]
+    public void CampaignsReportTheirDefeats()
+    {
+        Tables.StartGame();
+        var campaign = new CampaignData { id = 1, clearTerm = [[85, 4, 10, 1], [85, 6, 10, 1], [85, 8, 10, 1]] };
+        campaign.NewGame();
+        campaign.AddDefeatCount(1, 7);
+        campaign.ReceiveReward();
+        Assert.Equal([0, 0, 0, 0, 0, 1, 0, 3, 0, 0, 0, 0, 0, 0, 0, 7, 0, 0, 0, 0], TablesTests.Save(campaign));
+        Assert.Equal(4 + 4 + 2 + 12, campaign.GetSendByteData().Length);
+        Assert.Null(campaign.GetDefeatTarget(3));
+    }
+
+    [Fact]
+    public void ChestsListTheirContentsOnce()
+    {
+        var chest = new TreasureData
+        {
+            equipId1 = -1, equipId2 = -1, equipId3 = -1, itemId1 = -1, itemId2 = 4, itemId3 = -1,
+            furnitureId = -1, valuableId = -1, skillId = -1, jobId = 9, minItemNum2 = 1, maxItemNum2 = 3,
+        };
+        chest.NewGame();
+        chest.NewGame();
+        Assert.Equal([(24, 4, 3), (11, 9, 0)], chest.treasureChanceList.Select(chance => (chance.Info.DataType, chance.Info.DataId, chance.MaxNum)));
+    }
+
+    [Theory]
+    [InlineData(12, 20, 1, 10, "12-25 1-5", "1-11 11-30 2-1")]
+    [InlineData(3, 10, 3, 5, "", "3-7 3-10")]
+    [InlineData(4, 1, 6, 30, "5-31 4-1 6-30", "3-31 7-1")]
+    public void PoolsRunForAPartOfTheYear(int startMonth, int startDate, int finishMonth, int finishDate, string during, string outside)
+    {
+        Tables.StartGame();
+        var pool = new GachaItemData { startMonth = startMonth, startDate = startDate, finishMonth = finishMonth, finishDate = finishDate };
+        foreach ((string days, bool expected) in new[] { (during, true), (outside, false) })
+            foreach (string day in days.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                int[] date = [.. day.Split('-').Select(int.Parse)];
+                ClockTime.SetTime(new DateTimeOffset(new DateTime(2026, date[0], date[1], 12, 0, 0)).ToUnixTimeMilliseconds(), 0);
+                Assert.True(pool.IsDuring == expected, day);
+            }
+        ClockTime.Destroy();
+    }
+
+    [Fact]
+    public void PoolsReadTheirRates()
+    {
+        Tables.StartGame();
+        var item = new GachaItemData { groupRateTable = "1,600<br> 2,300", groupSRankExtraRate = " n/a " };
+        item.NewGame();
+        Assert.Equal([[1, 600], [2, 300]], item.GroupRateTable);
+        Assert.Empty(item.GroupSRankExtraRateTable);
+        item.groupRateTable = "1,much";
+        Assert.Throws<FormatException>(item.NewGame);
+
+        var job = new GachaJobData { groupRateTable = [[[1, 500], [13, 20]]], groupSRankExtraRate = [[]] };
+        job.NewGame();
+        Assert.Equal([[1, 500], [13, 20]], job.GroupRateTable);
+        Assert.Empty(job.GroupSRankExtraRateTable);
+    }
+
+    [Fact]
+    public void PrizesNameTheirRow()
+    {
+        Tables.StartGame();
+        Data.Set(new ItemData { id = 3, name = "Pepper Stew" });
+        Data.Set(new MonsterData { id = 3, name = "Slipperoo" });
+        Assert.Equal("Pepper Stew", new GachaPrize((int)DataTypes.Item, 3, GachaPrize.RANK_B).GetName());
+        Assert.Equal("", new GachaPrize((int)DataTypes.Monster, 3, GachaPrize.RANK_B).GetName());
+        Assert.Null(new GachaPrize((int)DataTypes.Item, 9, 0).GetData<ItemData>());
+    }
+
+    [Fact]
+    public void SlotTitlesShowTheAmount()
+    {
+        Assert.Equal("300 Grass", new SlotData { name = "<0> Grass", execScript = [[5, -300]] }.GetSlotTitle());
+        Assert.Equal("<0> Grass", new SlotData { name = "<0> Grass", execScript = [[5]] }.GetSlotTitle());
+        Assert.Equal("Nothing", new SlotData { name = "Nothing", execScript = [] }.GetSlotTitle());
+    }
+
+    [Fact]
+    public void SpecialRowsAreFoundOnce()
+    {
+        Tables.StartGame();
+        Assert.Empty(DataCache.groundData);
+        Assert.Null(DataCache.jobTicket);
+        // A table with gaps is no trouble.
+        Data.Set(
+            new EquipData { id = 1, flag = EquipData.FLAG_EMPTY, type = 3 },
+            new EquipData { id = 4, flag = EquipData.FLAG_EMPTY },
+            new EquipData { id = 6, category = 1, type = EquipData.TYPE_BODY, flag = EquipData.FLAG_EMPTY });
+        Data.Set(new ItemData { id = 2, type = ItemData.TYPE_JOB_TICKET }, new ItemData { id = 5, type = ItemData.TYPE_JOB_TICKET, category = ItemData.CATEGORY_TICKET });
+        Assert.Equal((1, 6, 5), (DataCache.emptyWeapon!.id, DataCache.emptyBody!.id, DataCache.jobTicket!.id));
+    }
+}

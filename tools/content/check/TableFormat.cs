@@ -1,0 +1,21 @@
+using System.Linq;
+using data;
+
+namespace content.check;
+
+/// <summary>The file and the columns of a table.</summary>
+internal sealed class TableFormat(DataTypes type, Type rowType)
+{
+    /// <summary>All tables, in the order in which the game loads them.</summary>
+    public static TableFormat[] All { get; } = [.. Data.EnumerateTables().Select(table => new TableFormat(table.Type, table.RowType))];
+
+    public DataTypes Type { get; } = type;
+
+    public string Name { get; } = type.ToString();
+
+    public string File => Name + ".txt";
+
+    public Column[] Columns { get; } = ColumnProbe.GetColumns(rowType);
+
+    public string Header => string.Join('\t', Columns.Select(column => column.Name));
+}
