@@ -1,5 +1,6 @@
 using System.Threading;
 using java.lang;
+using java.util;
 using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;

@@ -11,7 +11,6 @@ public abstract partial class IApplication
 {
     public const int GUI_MODE_NONE = 0;
     public const int GUI_MODE_INPUT = 1;
-    public const int GUI_MODE_DIALOG = 2;
 
     private const int RESULT_OK = 1, RESULT_CANCEL = 2;
     private const int SELECT_FIELD = 0, SELECT_NEGATIVE = 1, SELECT_POSITIVE = 2;

@@ -1,3 +1,4 @@
+using R.Library;
 using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.native;

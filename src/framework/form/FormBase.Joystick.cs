@@ -1,3 +1,4 @@
+using lumet.host;
 using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
@@ -14,26 +15,25 @@ public partial class FormBase
     /// <summary>For how many frames a button rests after its hint was cancelled.</summary>
     private const int CANCEL_FRAMES = 5;
 
-    /// <summary>Keypad Enter, Backspace, F7, keypad Enter.</summary>
-    private static readonly int[] joystickKeycodeBase_ = [271, 8, 288, 271];
+    private static readonly KeyCode[] joystickKeycodeBase_ = [KeyCode.KeypadEnter, KeyCode.Backspace, KeyCode.F7, KeyCode.KeypadEnter];
 
-    private readonly int[] joystickKeycode_ = (int[])joystickKeycodeBase_.Clone();
+    private readonly KeyCode[] joystickKeycode_ = (KeyCode[])joystickKeycodeBase_.Clone();
     private readonly int[] joystickCancelFrame_ = new int[JOYIDX_END];
     private readonly bool[] joystickAssigned_ = new bool[JOYIDX_END];
 
-    public int JoystickAKeycode { get => GetJoystickKeycode(JOYIDX_A); set => AssignJoystick(JOYIDX_A, value); }
-    public int JoystickBKeycode { get => GetJoystickKeycode(JOYIDX_B); set => AssignJoystick(JOYIDX_B, value); }
-    public int JoystickXKeycode { get => GetJoystickKeycode(JOYIDX_X); set => AssignJoystick(JOYIDX_X, value); }
-    public int JoystickYKeycode { get => GetJoystickKeycode(JOYIDX_Y); set => AssignJoystick(JOYIDX_Y, value); }
+    public KeyCode JoystickAKeycode { get => GetJoystickKeycode(JOYIDX_A); set => AssignJoystick(JOYIDX_A, value); }
+    public KeyCode JoystickBKeycode { get => GetJoystickKeycode(JOYIDX_B); set => AssignJoystick(JOYIDX_B, value); }
+    public KeyCode JoystickXKeycode { get => GetJoystickKeycode(JOYIDX_X); set => AssignJoystick(JOYIDX_X, value); }
+    public KeyCode JoystickYKeycode { get => GetJoystickKeycode(JOYIDX_Y); set => AssignJoystick(JOYIDX_Y, value); }
 
-    public int GetJoystickKeycode(int index)
+    public KeyCode GetJoystickKeycode(int index)
     {
         var cancelled = Joystick.AutoDisplayAssign && !joystickAssigned_[index] && joystickCancelFrame_[index] > 0
             && IApplication.TotalFrames - joystickCancelFrame_[index] < CANCEL_FRAMES;
-        return cancelled ? 0 : joystickKeycode_[index];
+        return cancelled ? KeyCode.None : joystickKeycode_[index];
     }
 
-    private void AssignJoystick(int index, int keycode)
+    private void AssignJoystick(int index, KeyCode keycode)
     {
         joystickKeycode_[index] = keycode;
         joystickAssigned_[index] = true;

@@ -1,5 +1,5 @@
+using R.Library;
 using lumet.common.cfg;
-using lumet.tarn.ad;
 using lumet.tarn.component;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
@@ -70,12 +70,9 @@ public partial class FormManagerBase
         if (printForm_ != null) DrawPrintForm(g);
         surfaces?.EndTouchRegist(g);
         surfaces?.DrawComponents(g);
-        InterstitialAd.DrawLoading(g);
         if (Config.DEBUG) canvas.DrawDebugInfo(g, -1, -1);
         canvas.DrawJoystickButtons(g);
         canvas.DrawTouchEffect(g);
-        if (Profiler.visible_ && surfaces?.GetSurfaceList().FirstElement() is { } view)
-            Profiler.Draw(g, view.GetX(), view.GetY(), view.GetWidth(), view.GetHeight());
         canvas.EndPaint();
         Image.UnuseExpirationImages();
     }

@@ -31,14 +31,9 @@ public partial class FormManagerBase
 
     public void ProcessBackKey() => ProcessBackKey(true);
 
-    /// <summary>Goes back in an open web page, else in the forms; when nobody wants the key, the game may end.</summary>
+    /// <summary>Goes back in the forms; when nobody wants the key, the game may end.</summary>
     public void ProcessBackKey(bool terminate)
     {
-        if (WebBox.FindFullscreen() is { } page)
-        {
-            page.Back();
-            return;
-        }
         for (var i = formStack_.Size() - 1; i >= 0; i--)
             if (formStack_.ElementAt(i) is var form && form.IsAlive() && form.ProcessBackKey())
                 return;

@@ -1,3 +1,5 @@
+using lumet.tarn.panel;
+using java.lang;
 using System.Threading;
 using lumet.common.cfg;
 using lumet.tarn.native;

@@ -1,3 +1,4 @@
+using java.lang;
 using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;

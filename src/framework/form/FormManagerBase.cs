@@ -1,3 +1,4 @@
+using java.lang;
 using java.util;
 using lumet.tarn.component;
 using lumet.tarn.native;

@@ -1,3 +1,4 @@
+using R.Library;
 using lumet.tarn.surface;
 using lumet.tarn.system;
 using lumet.tarn.ui;

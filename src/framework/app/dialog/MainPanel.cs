@@ -47,7 +47,7 @@ public class MainPanel : FepPanel
         itemName_ = itemName ?? itemName_;
         if (inputMode != TextBox.KANA) (endMark_, trim_) = (false, true);
         maxWidth_ = (int)(GetStringWidth(new string('w', maxLength)) * 1.3f);
-        var box = new TextBox(Language.Japanese() ? defaultText : Shorten(defaultText), 20, 1, TextBox.DISPLAY_ANY);
+        var box = new TextBox(Language.Japanese() ? defaultText : Shorten(defaultText), 20);
         box.SetInputMode(inputMode);
         box.SetMaxLength(maxLength);
         defaultText_ = box.GetText()!;

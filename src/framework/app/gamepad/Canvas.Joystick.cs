@@ -1,6 +1,7 @@
 using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;
+using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -22,7 +22,7 @@ public partial class Canvas
     private bool verticalWheelScrollLock_;
     private FormBase? verticalWheelScrollDialog_;
     private int pressKeyboardCount_;
-    private bool hasKeyboard_ = true, hasJoystick_;
+    private bool hasJoystick_;
     private bool beginPhysicalInput_;
     /// <summary>The debug mode that skips by holding a gamepad button.</summary>
     internal bool joystickSkip_;
@@ -88,7 +88,6 @@ public partial class Canvas
         onValidKeys_[group] = pressed;
         if (pressed)
         {
-            if (identity == KeyCode.KeypadEnter) hasKeyboard_ = true;
             OnKeyDown(identity, new KeyEvent(KeyEvent.ACTION_DOWN, identity), DecideKeyState_keypads);
         }
         else
@@ -184,7 +183,7 @@ public partial class Canvas
     /// <summary>What the wheel does on the screen as it is: scroll or zoom.</summary>
     public int GetMouseWheelMode()
     {
-        if (FirstSurface?.GetMouseWheelMode() is WHEEL_SCROLLS or WHEEL_ZOOMS and var own) return own;
+        if (FirstSurface?.GetMouseWheelMode() is { } own and (WHEEL_SCROLLS or WHEEL_ZOOMS)) return own;
         return Forms is { } forms && forms.GetFormsNum() == 1 && IsZooming(forms.GetForm(0)) ? WHEEL_ZOOMS : WHEEL_SCROLLS;
     }
 

@@ -1,3 +1,4 @@
+using lumet.tarn.component;
 using lumet.tarn.form;
 
 namespace lumet.tarn.ui;

@@ -1,7 +1,9 @@
 using java.lang;
 using lumet.common.cfg;
 using lumet.tarn.graph;
+using lumet.tarn.form;
 using lumet.tarn.surface;
+using lumet.tarn.type;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 
@@ -126,17 +128,18 @@ public static partial class Duzarezu
     public static void DrawPrivacyPolicy(Graphics g, float x, float y, int touchId, int anchor)
     {
         if (Deployment.PortalHost == "" || Surface is not { } surface) return;
-        Rectangle size = PrivacyPolicy.GetBoundingRectangle();
+        Rect size = PrivacyPolicy.GetBRect();
         int[] position = Graphics.GetAnchorPosition((int)x, (int)y, size.Width, size.Height, anchor);
         int left = position[0], top = position[1];
-        PrivacyPolicy.Draw(g, left, top, surface.IsTouchComponent(touchId, PRIVACY_VALUE) ? 1 : 0);
+        PrivacyPolicy.Draw(g, left, top, surface.CheckTouch(touchId, PRIVACY_VALUE) ? 1 : 0);
         surface.AddTouchComponent(touchId, left - TOUCH_MARGIN + (int)g.GetOriginX(), top - TOUCH_MARGIN + (int)g.GetOriginY(),
             size.Width + 2 * TOUCH_MARGIN, size.Height + 2 * TOUCH_MARGIN, PRIVACY_VALUE,
-            new TouchOption(TouchOption.FLAG_SAME_ID, e =>
-            {
-                if (e.type == TouchEvent.TYPE_UP) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/priv.html?pid={Config.PID}");
-                return false;
-            }));
+            TouchOption.Create(TouchOption.FLAG_SAME_ID).OnTouchEvent(OpenPrivacyPolicy));
+    }
+
+    private static void OpenPrivacyPolicy(TouchEvent e)
+    {
+        if (e.type == TouchEvent.TYPE_UP) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/priv.html?pid={Config.PID}");
     }
 
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse) =>
@@ -162,7 +165,7 @@ public static partial class Duzarezu
             _ => null,
         };
         sheet?.Draw(g, x, y, buttonFrame, 0);
-        if (AutoCancelJoystick) form.FormManagerBase.GetInstance()?.GetCurrentForm()?.SetAutoCancelJoystick(buttonFrame);
+        if (AutoCancelJoystick) FormManagerBase.GetInstance()?.GetCurrentForm()?.SetAutoCancelJoystick(buttonFrame);
     }
 
     public static void DrawNewText(Graphics g, float x, float y, int frame, float scale)

@@ -1,5 +1,6 @@
 using java.io;
 using lumet.tarn.type;
+using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

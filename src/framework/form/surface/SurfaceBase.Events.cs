@@ -12,7 +12,6 @@ public abstract partial class SurfaceBase
 {
     /// <summary>A release this near to where the touch went down is a click, in local units.</summary>
     private const int CLICK_DISTANCE = 15;
-    private const int KEYCODE_MOUSE0 = 323;
 
     private int localX_, localY_;
 
@@ -455,7 +454,7 @@ public abstract partial class SurfaceBase
             touchDownComponentId_ = -1;
             delayEraseTouchDownComponentId_ = false;
         }
-        else if (touchDownComponentId_ != -1 && !Canvas.GetInstance().IsFingerTouch() && !KInput.GetKey(KEYCODE_MOUSE0))
+        else if (touchDownComponentId_ != -1 && !Canvas.GetInstance().IsFingerTouch() && !KInput.GetMouseButton(0))
             delayEraseTouchDownComponentId_ = true;
     }
 

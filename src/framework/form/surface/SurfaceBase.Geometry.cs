@@ -1,3 +1,4 @@
+using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.native;
 using lumet.tarn.type;
@@ -98,8 +99,8 @@ public abstract partial class SurfaceBase
         return canvas.GetWidth() >= canvas.GetHeight() || y_ + height_ >= canvas.GetHeight();
     }
 
-    /// <summary>Where the cut-out of the screen lies: 0 none, 1 left, 2 top, 3 right.</summary>
-    public int GetSensorHousing() => IsBezelless() ? LumetPlugin.GetSensorHousing() : 0;
+    /// <summary>Where the cut-out of the screen lies.</summary>
+    public Alignment GetSensorHousing() => IsBezelless() ? LumetPlugin.GetSensorHousing() : Alignment.None;
 
     public Padding GetBezellessSafeArea()
     {
@@ -108,9 +109,9 @@ public abstract partial class SurfaceBase
         var housing = LumetPlugin.GetSensorHousing();
         var canvas = Canvas.GetInstance();
         return new Padding(
-            housing == 1 ? (int)(Math.Max(area[0] - 14, 0) * factor) : 0,
+            housing == Alignment.Left ? (int)(Math.Max(area[0] - 14, 0) * factor) : 0,
             0,
-            housing == 3 ? (int)(Math.Max(area[2] - 14, 0) * factor) : 0,
+            housing == Alignment.Right ? (int)(Math.Max(area[2] - 14, 0) * factor) : 0,
             canvas.GetHeight() < canvas.GetWidth() ? (int)(area[3] * factor) : 0);
     }
 
@@ -130,7 +131,7 @@ public abstract partial class SurfaceBase
     {
     }
 
-    public virtual void OnKeyDown(int keyCode, KeyEvent e)
+    public virtual void OnKeyDown(KeyCode keyCode, KeyEvent e)
     {
     }
 
@@ -138,7 +139,7 @@ public abstract partial class SurfaceBase
     {
     }
 
-    public virtual void OnKeyUp(int keyCode, KeyEvent e)
+    public virtual void OnKeyUp(KeyCode keyCode, KeyEvent e)
     {
     }
 

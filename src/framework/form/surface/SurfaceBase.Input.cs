@@ -97,7 +97,7 @@ public abstract partial class SurfaceBase
     {
         var app = IApplication.GetCurrentApp();
         var offset = app is { TouchOffset: true }
-            ? (int)(DisplayMetrics.DensityDpi * touchOffset_ / 320 * app.resolutionScaleRatio_ / 100f)
+            ? (int)(DisplayMetrics.DensityDPI * touchOffset_ / 320 * app.resolutionScaleRatio_ / 100f)
             : 0;
         var canvas = Canvas.GetInstance();
         return canvas.IsFullscreen() || canvas.GetStatusBarPosition() != 0 ? offset : offset - canvas.GetStatusBarHeight();

@@ -193,6 +193,13 @@ public abstract partial class SurfaceBase
 
     public void ClearTouchComponent() => components_.RemoveAllElements();
 
+    /// <summary>The next touch begins as if nothing had been touched before.</summary>
+    public void ClearTouchPoints()
+    {
+        startTouchList_.RemoveAllElements();
+        lastTouchList_.RemoveAllElements();
+    }
+
     public bool ExistTouchComponent(TouchComponent component) => FindComponent(component.GetKey()) != null;
 
     private TouchComponent? FindComponent(long key)

@@ -1,3 +1,4 @@
+using lumet.host;
 using java.util;
 using lumet.common.cfg;
 using lumet.tarn.native;
@@ -61,7 +62,7 @@ public abstract class SurfaceManagerBase
     /// <summary>An area may name a controller button that clicks it.</summary>
     private static bool ClickByButton(TouchComponent area)
     {
-        if (area.option is not { button: { } button, onTouchEvent: { } callback } option || button[0] == -1 || !Joystick.CheckKeyPulse(button[0])) return false;
+        if (area.option is not { button: { } button, onTouchEvent: { } callback } option || button[0] == -1 || !Joystick.CheckKeyPulse((Joystick.Buttons)button[0])) return false;
         callback(new TouchEvent(TouchEvent.TYPE_CLICK, area));
         option.onTouchEvent = null;
         return true;
@@ -102,7 +103,6 @@ public abstract class SurfaceManagerBase
     public virtual void Draw(Graphics g)
     {
         for (var i = 0; i < surfaceList_.Size(); i++) DrawSurface(g, surfaceList_.ElementAt(i));
-        if (Canvas.GetInstance().IsTimeSkip() && surfaceList_.FirstElement() is { } view) DrawTimeSkip(g, view);
     }
 
     private static void DrawSurface(Graphics g, SurfaceBase surface)
@@ -121,21 +121,6 @@ public abstract class SurfaceManagerBase
             CurrentSurface = null;
             if (autoGLRender_) g.EndGLRender(false);
         }
-    }
-
-    private static void DrawTimeSkip(Graphics g, SurfaceBase view)
-    {
-        g.SetRenderRect(view.GetX(), view.GetY(), view.GetWidth(), view.GetHeight());
-        g.Scale(view.GetScaleRatio());
-        int x = view.GetGameWidth() / 2, y = view.GetGameHeight() / 2;
-        g.SetColor(Graphics.RED);
-        g.DrawRect(x - 41, y - 8, 82, 16);
-        g.SetColor(0, 0, 0, 128);
-        g.FillRect(x - 40, y - 7, 80, 14);
-        g.SetColor(Graphics.WHITE);
-        var skipped = JSystem.CurrentTimeMillis() - Canvas.GetInstance().timeSkipBeginTime_;
-        g.DrawString(TimeUtil.GetTimeDigital(skipped, true, true), x + 35, y, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
-        g.ResetRender();
     }
 
     /// <summary>For development: shows the registered areas. Derived managers decide when.</summary>
@@ -172,12 +157,12 @@ public abstract class SurfaceManagerBase
         for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(key);
     }
 
-    public void OnKeyDown(int keyCode, KeyEvent e)
+    public void OnKeyDown(KeyCode keyCode, KeyEvent e)
     {
         for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(keyCode, e);
     }
 
-    public void OnKeyUp(int keyCode, KeyEvent e)
+    public void OnKeyUp(KeyCode keyCode, KeyEvent e)
     {
         for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(keyCode, e);
     }

@@ -54,6 +54,9 @@ public class TouchComponent
         component = null;
     }
 
+    /// <summary>The same area in another place.</summary>
+    public TouchComponent CopyTo(int x, int y) => new(this) { x = x, y = y };
+
     public void SetPaint(int x, int y) => SetPaint(x, y, 0);
 
     public void SetPaint(int x, int y, int frame)

@@ -44,7 +44,7 @@ public partial class UIComponent
         if (!Origin) g.PushOrigin(0, 0, false);
         try
         {
-            fontBuf2_.Reset();
+            fontBuf2_.Init();
             g.SetFont(fontBuf2_);
             var surface = SurfaceManagerBase.CurrentSurface;
             OnPreDraw(g, surface);

@@ -1,6 +1,6 @@
 namespace lumet.tarn.panel;
 
-public sealed class TextBox(string text, int columns, int rows, int mode) : Component
+public sealed class TextBox(string text, int columns) : Component
 {
     public const int DISPLAY_ANY = 0;
     public const int DISPLAY_PASSWORD = 0;
