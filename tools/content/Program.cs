@@ -1,6 +1,25 @@
 namespace content;
 
+/// <summary>The content build and its tools. A new tool is a new row here.</summary>
 internal static class Program
 {
-    private static int Main() => 0;
+    private static readonly (string Name, string Help, Func<string[], int> Run)[] commands_ =
+    [
+        ("sound", "composes, checks and renders music and effects", args => synthesizer.Commands.Run(Path.Combine("content", "sounds"), args)),
+        ("samples", "FOLDER [FAMILY …]: paints contact sheets and scenes to judge the art by", Samples),
+    ];
+
+    private static int Main(string[] args)
+    {
+        if (args.Length > 0 && Array.Find(commands_, c => c.Name == args[0]) is { Run: not null } command) return command.Run(args[1..]);
+        foreach (var (name, help, _) in commands_) Console.WriteLine($"{name,-10}{help}");
+        return 2;
+    }
+
+    private static int Samples(string[] args)
+    {
+        if (args.Length == 0) return 2;
+        painter.Samples.Paint(args[0], args[1..]);
+        return 0;
+    }
 }

@@ -1,0 +1,35 @@
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// Numbers the events of the whole application and hands them to its own control object, which a game may derive to hear them and
+/// to name objects by number.
+/// </summary>
+public class CommonControl
+{
+    private static int makeId_;
+
+    public static readonly Id EVT_HIDDEN = RegistId(), EVT_SLEEP = RegistId(), EVT_BROWSER = RegistId(), EVT_EXIT = RegistId(), EVT_RESUME = RegistId();
+
+    /// <summary>The running application's control.</summary>
+    public static CommonControl Current { get; set; } = new();
+
+    public static Id RegistId() => new(++makeId_, typeof(CommonControl));
+
+    public static void DoEvent(Id evtId, int value, string? key1 = null, object? value1 = null, string? key2 = null, object? value2 = null, string? key3 = null, object? value3 = null)
+    {
+        var param = new Dictionary<string, object?>();
+        if (key1 != null) param[key1] = value1;
+        if (key2 != null) param[key2] = value2;
+        if (key3 != null) param[key3] = value3;
+        DoEvent(evtId, value, param);
+    }
+
+    public static void DoEvent(Id evtId, int value, Dictionary<string, object?> param) => Current.OnEvent(evtId, value, param);
+
+    protected virtual void OnEvent(Id evtId, int value, Dictionary<string, object?> param)
+    {
+    }
+
+    public virtual int ToId<T>(T obj) => -1;
+    public virtual T? FromId<T>(int id) => default;
+}

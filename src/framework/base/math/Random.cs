@@ -1,0 +1,27 @@
+using java.util;
+
+namespace lumet.tarn.math;
+
+/// <summary>The game's dice. Each call draws one number, so their order decides what the game sees.</summary>
+public static class Random
+{
+    private static readonly JRandom random_ = new();
+
+    /// <summary>0 to 2,147,483,646.</summary>
+    public static int Rand() => random_.NextInt();
+
+    /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
+    public static int Rand(int n) => n == 0 ? 0 : Math.Abs(Rand()) % n;
+
+    /// <summary>Both ends included.</summary>
+    public static int Rand(int min, int max) => min + Rand() % (max - min + 1);
+
+    /// <summary>A chance in percent.</summary>
+    public static bool Hits(int rate) => Rand(100) < rate;
+    public static bool Hits1000(int rate) => Rand(1000) < rate;
+    public static bool Hits10000(int rate) => Rand(10000) < rate;
+    public static T Choose<T>(int rate, T hit, T miss) => Hits(rate) ? hit : miss;
+
+    /// <summary>Starts the dice anew, for tests and replays.</summary>
+    public static void SetSeed(long seed) => random_.SetSeed(seed);
+}

@@ -1,0 +1,62 @@
+using java.lang;
+
+namespace java.util;
+
+/// <summary>
+/// The source of chance. One object carries three generators with the same seed; <see cref="Logic"/> chooses which one answers.
+/// Draws from several threads don't disturb one another.
+/// </summary>
+public class JRandom
+{
+    public enum Logics
+    {
+        Default = 0, Tarn2018 = 1, Xorshift128 = 2,
+    }
+
+    private const int SECOND_DEFAULT = 21;
+    private const int SECOND_2018 = 31;
+
+    /// <summary>Every generator seeded from now on starts from 0, so that a recorded run can be replayed.</summary>
+    public static bool fix_;
+
+    private readonly object lock_ = new();
+    private SubtractiveRandom random_ = null!;
+    private SubtractiveRandom random2018_ = null!;
+    private Xorshift128 randomXor_ = null!;
+
+    public static Logics Logic { get; set; }
+
+    public JRandom() : this(JSystem.CurrentTimeMillis())
+    {
+    }
+
+    public JRandom(long seed) => SetSeed(seed);
+
+    public void SetSeed(long seed)
+    {
+        var value = fix_ ? 0 : (int)seed;
+        lock (lock_)
+        {
+            random_ = new SubtractiveRandom(value, SECOND_DEFAULT);
+            random2018_ = new SubtractiveRandom(value, SECOND_2018);
+            randomXor_ = new Xorshift128(value);
+        }
+    }
+
+    public int NextInt()
+    {
+        lock (lock_)
+            return Logic switch
+            {
+                Logics.Xorshift128 => randomXor_.Next(),
+                Logics.Tarn2018 => random2018_.Next(),
+                _ => random_.Next(),
+            };
+    }
+
+    /// <summary>The remainder has the sign of the number drawn; n = 0 gives that number itself.</summary>
+    public int NextInt(int n) => n switch { 0 => NextInt(), -1 => NextInt() * 0, _ => NextInt() % n };
+
+    /// <summary>No more than 32 bits of chance.</summary>
+    public long NextLong() => NextInt();
+}

@@ -1,0 +1,4 @@
+namespace lumet.tarn.util;
+
+/// <summary>A fast vector of anything.</summary>
+public class FastVector : FastVector<object?>;

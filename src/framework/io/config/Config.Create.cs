@@ -1,0 +1,47 @@
+using System.Reflection;
+
+namespace lumet.common.cfg;
+
+/// <summary>How the game's settings come in, and questions about the platform.</summary>
+public partial class Config
+{
+    private const BindingFlags STATIC = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <summary>
+    /// Copies the values of the game's configuration class over the settings of the same names. The application type stays the
+    /// framework's own.
+    /// </summary>
+    public static void Create(Type? config)
+    {
+        if (config == null) return;
+        USE_FORMEDITOR = config.Assembly.GetType("MyFormEditor.Random") != null;
+        foreach (var field in config.GetFields(STATIC))
+        {
+            if (field.Name == nameof(APPLI_TYPE)) continue;
+            var setting = typeof(Config).GetField(field.Name, BindingFlags.Static | BindingFlags.Public);
+            if (setting is { IsLiteral: false, IsInitOnly: false }) setting.SetValue(null, field.GetValue(null));
+        }
+        if (DEBUG) EnableLanguages();
+    }
+
+    private static void EnableLanguages() =>
+        LANG_EN_ENABLE = LANG_CN_ENABLE = LANG_TW_ENABLE = LANG_KR_ENABLE = LANG_TH_ENABLE = LANG_FR_ENABLE =
+        LANG_DE_ENABLE = LANG_IT_ENABLE = LANG_ES_ENABLE = LANG_PT_ENABLE = LANG_RU_ENABLE = LANG_AR_ENABLE =
+        LANG_HI_ENABLE = LANG_TR_ENABLE = LANG_ID_ENABLE = LANG_HK_ENABLE = true;
+
+    /// <summary>The platform that the maker's editor emulates; <see cref="Platforms.Android"/> everywhere else.</summary>
+    public static int Platform => (int)Platforms.Android;
+
+    public static bool IsConsole() => (Platforms)Platform is Platforms.NSwitch or Platforms.PS4 or Platforms.x86;
+    public static bool IsPS4() => (Platforms)Platform == Platforms.PS4;
+    public static bool IsXbox() => false;
+    public static bool IsXboxConsole() => false;
+    public static bool IsXboxDesktop() => false;
+    public static bool IsMacEditor() => false;
+    /// <summary>Whether the card is short of memory.</summary>
+    public static bool CheckVRAM() => false;
+
+    /// <summary>Names in the code are those of the first phones; the files that the game ships have today's formats.</summary>
+    public static string ConvertExtension(string file) =>
+        APPLI_TYPE is APPLITYPE_ANDROID or APPLITYPE_IPHONE or APPLITYPE_STEAM ? file.Replace(".gif", ".png").Replace(".mld", ".ogg") : file;
+}

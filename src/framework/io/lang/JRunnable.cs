@@ -1,0 +1,7 @@
+namespace java.lang;
+
+/// <summary>The task of a thread.</summary>
+public interface JRunnable
+{
+    void Run();
+}

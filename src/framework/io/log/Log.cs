@@ -1,0 +1,76 @@
+using lumet.common.cfg;
+
+namespace lumet.tarn.util;
+
+/// <summary>
+/// The log of framework and game, on the error stream. It writes only while <see cref="Config.PRINT"/> is on; errors reach the
+/// listener in any case.
+/// </summary>
+public static partial class Log
+{
+    private static LogListener? listener_;
+
+    /// <summary>Where the lines go; tests may listen in.</summary>
+    public static Action<string> Output { get; set; } = Console.Error.WriteLine;
+
+    public static void Print(string? text) => Println(text);
+
+    public static void Println(string? text)
+    {
+        if (Config.PRINT) DebugLog(text);
+    }
+
+    /// <summary>Writes whether <see cref="Config.PRINT"/> is on or not.</summary>
+    public static void DebugLog(string? text) => Output(text ?? "");
+
+    public static void DebugLog(Exception? exception)
+    {
+        if (exception != null && Config.PRINT) Output(exception.ToString());
+    }
+
+    public static string Info(Exception? exception)
+    {
+        DebugLog(exception);
+        return "";
+    }
+
+    public static string Info(string? text, Exception? exception = null)
+    {
+        var line = GetThrowableLog(text, exception);
+        if (line != null) Println(line);
+        DebugLog(exception);
+        return line ?? "";
+    }
+
+    public static string Error(Exception? exception)
+    {
+        DebugLog(exception);
+        listener_?.OnRecvLog(exception?.ToString());
+        return "";
+    }
+
+    public static string Error(string? text, Exception? exception = null)
+    {
+        var line = Info(text, exception);
+        listener_?.OnRecvLog(GetThrowableLog(text, exception));
+        return line;
+    }
+
+    public static void SetListener(LogListener? listener) => listener_ = listener;
+
+    /// <summary>The short name of the failure in front of the text.</summary>
+    public static string? GetThrowableLog(string? text, Exception? exception)
+    {
+        if (exception == null) return text;
+        var name = GetThrowableName(exception);
+        return text == null ? name : name + ":" + text;
+    }
+
+    public static string GetThrowableName(Exception? exception)
+    {
+        if (exception == null) return "";
+        var name = exception.GetType().Name;
+        if (name.EndsWith("Exception")) name = name[..^"Exception".Length];
+        return name.EndsWith("Error") ? name[..^"Error".Length] : name;
+    }
+}

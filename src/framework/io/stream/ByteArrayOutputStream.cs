@@ -1,0 +1,60 @@
+using System.Text;
+
+namespace java.io;
+
+/// <summary>Collects bytes in memory. Closing it changes nothing.</summary>
+public class ByteArrayOutputStream : OutputStream
+{
+    private const int FIRST_SIZE = 32;
+
+    private byte[] buffer_;
+    private int count_;
+
+    public ByteArrayOutputStream() : this(0)
+    {
+    }
+
+    public ByteArrayOutputStream(int bufferSize) => buffer_ = bufferSize == 0 ? [] : new byte[bufferSize];
+
+    public long Size() => count_;
+
+    public override void Write(int b)
+    {
+        if (count_ == buffer_.Length) Grow(1);
+        buffer_[count_++] = (byte)b;
+    }
+
+    public override void Write(ReadOnlySpan<byte> bytes)
+    {
+        if (bytes.Length > buffer_.Length - count_) Grow(bytes.Length);
+        bytes.CopyTo(buffer_.AsSpan(count_));
+        count_ += bytes.Length;
+    }
+
+    private void Grow(int more)
+    {
+        var size = Math.Max((long)buffer_.Length * 2, Math.Max(FIRST_SIZE, (long)count_ + more));
+        Array.Resize(ref buffer_, (int)Math.Min(size, Array.MaxLength));
+    }
+
+    public byte[] ToByteArray() => buffer_.AsSpan(0, count_).ToArray();
+
+    /// <summary>The bytes written so far, without a copy; valid until the next write.</summary>
+    public ReadOnlySpan<byte> WrittenBytes => buffer_.AsSpan(0, count_);
+
+    public void Reset()
+    {
+        buffer_ = [];
+        count_ = 0;
+    }
+
+    public override void Flush()
+    {
+    }
+
+    public override void Close()
+    {
+    }
+
+    public override string ToString() => Encoding.UTF8.GetString(buffer_, 0, count_);
+}

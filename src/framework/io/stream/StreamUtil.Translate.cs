@@ -1,0 +1,52 @@
+using java.lang;
+
+namespace lumet.tarn.util;
+
+/// <summary>Texts of saves may pass through a table, so that a save made in one language reads in another. Off by default.</summary>
+public static partial class StreamUtil
+{
+    private const int LONGEST = 127;
+    private static readonly string[] addresses_ = ["http://", "https://", "GPA."];
+
+    private static Dictionary<string, string>? translateTable_;
+
+    public static bool TranslateEnable { get; set; } = true;
+
+    /// <summary>Finds "translate_table.txt"; the storage layer sets it.</summary>
+    public static Func<byte[]?>? TranslateSource { get; set; }
+
+    public static string? ReadTranslate(string? text)
+    {
+        if (!TranslateEnable || !IsTranslatable(text)) return text;
+        translateTable_ ??= LoadTranslateTable();
+        return translateTable_.TryGetValue(MakeKey(text!), out var found) ? found.Replace("\\n", "\n").Replace("\\t", "\t") : text;
+    }
+
+    /// <summary>Collects the texts of a save, in the maker's editor only.</summary>
+    public static void WriteTranslate(string? text)
+    {
+    }
+
+    private static bool IsTranslatable(string? text) =>
+        !string.IsNullOrEmpty(text) && text.Length <= LONGEST && text.AsSpan().ContainsAnyExceptInRange('0', '9')
+        && !Array.Exists(addresses_, a => text.StartsWith(a, StringComparison.Ordinal));
+
+    private static string MakeKey(string text) => text.Replace("\r\n", "\n").Replace("\n", "\\n").Replace("\t", "\\t").Replace("\b", "");
+
+    private static Dictionary<string, string> LoadTranslateTable()
+    {
+        var table = new Dictionary<string, string>();
+        try
+        {
+            if (TranslateSource?.Invoke() is not { } bytes) return table;
+            foreach (var line in JString.New(bytes).Split('\n'))
+                if (line.Split('\t') is [var from, var to, ..])
+                    table[from] = to;
+        }
+        catch (IOException e)
+        {
+            Log.Info("The table for texts of saves can't be read.", e);
+        }
+        return table;
+    }
+}

@@ -1,0 +1,61 @@
+using java.io;
+
+namespace lumet.tarn.util;
+
+/// <summary>Version markers, and work that waits until a whole stream has been read.</summary>
+public static partial class StreamUtil
+{
+    public delegate void FinalDeserialize();
+
+    private const int VERSION_MAX = 1000;
+    private static readonly byte[] VersionCodeMark = "VER"u8.ToArray();
+
+    private static List<FinalDeserialize> finalDeserializer_ = [];
+    private static readonly Stack<List<FinalDeserialize>> finalDeserializeStack_ = new();
+
+    public static VersionObject WriteVersion(OutputStream os, int code)
+    {
+        Write(os, VersionCodeMark);
+        WriteInt(os, code);
+        return new VersionObject(null);
+    }
+
+    /// <summary>Takes the marker if there is one. Until the handle is disposed, the stream's version is that of the record.</summary>
+    public static VersionObject ReadVersion(InputStream stream)
+    {
+        var version = 0;
+        if (stream.Available() >= VersionCodeMark.Length + 4)
+        {
+            stream.Mark(VersionCodeMark.Length);
+            if (Read(stream, VersionCodeMark.Length).AsSpan().SequenceEqual(VersionCodeMark) && ReadUnsignedInt(stream) is var v and <= VERSION_MAX)
+                version = (int)v;
+            else stream.Reset();
+        }
+        stream.PushVersion(version);
+        return new VersionObject(stream);
+    }
+
+    public static void AddFinalDeserialize(FinalDeserialize callback) => finalDeserializer_.Add(callback);
+
+    /// <summary>Runs what waits, including what is added meanwhile.</summary>
+    public static void ExecuteFinalDeserialize()
+    {
+        for (var i = 0; i < finalDeserializer_.Count; i++) finalDeserializer_[i]();
+        finalDeserializer_.Clear();
+    }
+
+    public static void ClearFinalDeserialize() => finalDeserializer_.Clear();
+
+    public static void PushFinalDeserialize()
+    {
+        finalDeserializeStack_.Push(finalDeserializer_);
+        finalDeserializer_ = [];
+    }
+
+    public static void PopFinalDeserialize()
+    {
+        if (finalDeserializeStack_.Count == 0) return;
+        ExecuteFinalDeserialize();
+        finalDeserializer_ = finalDeserializeStack_.Pop();
+    }
+}

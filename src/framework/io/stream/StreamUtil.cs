@@ -1,0 +1,208 @@
+using System.Buffers.Binary;
+using System.Text;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.type;
+using lumet.tarn.ui;
+
+namespace lumet.tarn.util;
+
+/// <summary>
+/// The one binary format of the system: big-endian, without types, names or padding. Who reads must ask for exactly what was
+/// written. A length of −1 stands for an absent value.
+/// </summary>
+public static partial class StreamUtil
+{
+    private const int ABSENT = -1;
+    private const int CHUNK = 1024;
+
+    // Blocks
+
+    /// <summary>Exactly size bytes; null for −1.</summary>
+    public static byte[]? Read(InputStream stream, int size)
+    {
+        if (size == ABSENT) return null;
+        if (size < 0) throw new IOException($"A block of {size} bytes can't be read.");
+        // A damaged length must not take all memory: large blocks grow with the data that is really there.
+        if (size > CHUNK * CHUNK && stream.Available() < size) return ReadCarefully(stream, size);
+        var bytes = new byte[size];
+        ReadExactly(stream, bytes);
+        return bytes;
+    }
+
+    private static byte[] ReadCarefully(InputStream stream, int size)
+    {
+        var output = new ByteArrayOutputStream();
+        var chunk = new byte[CHUNK * 64];
+        while (output.Size() < size)
+        {
+            var count = stream.Fill(chunk.AsSpan(0, (int)Math.Min(chunk.Length, size - output.Size())));
+            if (count == 0) throw Ended(size, (int)output.Size());
+            output.Write(chunk, 0, count);
+        }
+        return output.ToByteArray();
+    }
+
+    public static byte[]? Read(InputStream stream, byte[] buf, int size)
+    {
+        if (size == ABSENT) return null;
+        ReadExactly(stream, buf.AsSpan(0, size));
+        return buf;
+    }
+
+    /// <summary>A block with its length in front, or all that is left.</summary>
+    public static byte[]? Read(InputStream stream, bool size) => size ? Read(stream, ReadInt(stream)) : Read(stream);
+
+    /// <summary>All that is left.</summary>
+    public static byte[] Read(InputStream stream)
+    {
+        var output = new ByteArrayOutputStream(Math.Max(stream.Available(), 0));
+        var chunk = new byte[CHUNK];
+        while (stream.Read(chunk) is var count and >= 0) output.Write(chunk, 0, count);
+        return output.ToByteArray();
+    }
+
+    private static Span<byte> ReadExactly(InputStream stream, Span<byte> buffer)
+    {
+        var count = stream.Fill(buffer);
+        return count == buffer.Length ? buffer : throw Ended(buffer.Length, count);
+    }
+
+    private static EOFException Ended(int asked, int got) => new($"request[{asked}] read[{got}]");
+
+    public static void Write(OutputStream os, byte[] data) => os.Write(data, 0, data.Length);
+
+    public static void Write(OutputStream os, byte[]? data, bool size)
+    {
+        if (size) WriteInt(os, data?.Length ?? ABSENT);
+        if (data != null || !size) Write(os, data!);
+    }
+
+    // Numbers and flags
+
+    public static sbyte ReadByte(InputStream stream) => (sbyte)ReadUnsignedByte(stream);
+    public static byte ReadUnsignedByte(InputStream stream) => ReadExactly(stream, stackalloc byte[1])[0];
+    /// <summary>Only a byte of 1 is true.</summary>
+    public static bool ReadBoolean(InputStream stream) => ReadUnsignedByte(stream) == 1;
+    public static short ReadShort(InputStream stream) => BinaryPrimitives.ReadInt16BigEndian(ReadExactly(stream, stackalloc byte[2]));
+    public static short ReadShortLE(InputStream stream) => BinaryPrimitives.ReadInt16LittleEndian(ReadExactly(stream, stackalloc byte[2]));
+    public static ushort ReadUnsignedShort(InputStream stream) => (ushort)ReadShort(stream);
+    public static int ReadInt(InputStream stream) => BinaryPrimitives.ReadInt32BigEndian(ReadExactly(stream, stackalloc byte[4]));
+    public static int ReadIntLE(InputStream stream) => BinaryPrimitives.ReadInt32LittleEndian(ReadExactly(stream, stackalloc byte[4]));
+    public static uint ReadUnsignedInt(InputStream stream) => (uint)ReadInt(stream);
+    public static long ReadLong(InputStream stream) => BinaryPrimitives.ReadInt64BigEndian(ReadExactly(stream, stackalloc byte[8]));
+    public static long ReadLongLE(InputStream stream) => BinaryPrimitives.ReadInt64LittleEndian(ReadExactly(stream, stackalloc byte[8]));
+    public static ulong ReadUnsignedLong(InputStream stream) => (ulong)ReadLong(stream);
+    public static float ReadFloat(InputStream stream) => BinaryPrimitives.ReadSingleBigEndian(ReadExactly(stream, stackalloc byte[4]));
+    public static double ReadDouble(InputStream stream) => BinaryPrimitives.ReadDoubleBigEndian(ReadExactly(stream, stackalloc byte[8]));
+    public static FixedFloat ReadFixedFloat(InputStream stream) => new() { Value = ReadLong(stream) };
+    /// <summary>The older form with four decimals.</summary>
+    public static float ReadFloat_iOS_OLD(InputStream stream) => ReadInt(stream) / 10000f;
+
+    public static void WriteByte(OutputStream os, int value) => os.Write(value);
+    public static void WriteBoolean(OutputStream os, bool value) => os.Write(value ? 1 : 0);
+
+    public static void WriteShort(OutputStream os, short value)
+    {
+        Span<byte> bytes = stackalloc byte[2];
+        BinaryPrimitives.WriteInt16BigEndian(bytes, value);
+        os.Write(bytes);
+    }
+
+    public static void WriteShort(OutputStream os, ushort value) => WriteShort(os, (short)value);
+    public static void WriteShort(OutputStream os, int value) => WriteShort(os, (short)value);
+
+    public static void WriteInt(OutputStream os, int value)
+    {
+        Span<byte> bytes = stackalloc byte[4];
+        BinaryPrimitives.WriteInt32BigEndian(bytes, value);
+        os.Write(bytes);
+    }
+
+    public static void WriteInt(OutputStream os, uint value) => WriteInt(os, (int)value);
+
+    public static void WriteLong(OutputStream os, long value)
+    {
+        Span<byte> bytes = stackalloc byte[8];
+        BinaryPrimitives.WriteInt64BigEndian(bytes, value);
+        os.Write(bytes);
+    }
+
+    public static void WriteLong(OutputStream os, ulong value) => WriteLong(os, (long)value);
+    public static void WriteFloat(OutputStream os, float value) => WriteInt(os, BitConverter.SingleToInt32Bits(value));
+    public static void WriteDouble(OutputStream os, double value) => WriteLong(os, BitConverter.DoubleToInt64Bits(value));
+    public static void WriteFixedFloat(OutputStream os, FixedFloat value) => WriteLong(os, value.Value);
+
+    // Texts
+
+    public static void WriteString(OutputStream os, string? text)
+    {
+        if (text == null)
+        {
+            WriteInt(os, ABSENT);
+            return;
+        }
+        if (Config.SAVEDATA_LOCALIZE) WriteTranslate(text);
+        Write(os, Encoding.UTF8.GetBytes(text), true);
+    }
+
+    public static string? ReadString(InputStream stream)
+    {
+        if (Read(stream, true) is not { } bytes) return null;
+        var text = StringUtil.GetString(bytes);
+        return Config.SAVEDATA_LOCALIZE ? ReadTranslate(text) : text;
+    }
+
+    /// <summary>Enumerators are written by name.</summary>
+    public static void WriteEnum(OutputStream os, Enum value) => WriteString(os, value.ToString());
+
+    public static T ReadEnum<T>(InputStream stream) where T : struct, Enum =>
+        Enum.Parse<T>(ReadString(stream) ?? throw new ArgumentException("The name is missing."));
+
+    // Objects
+
+    public static void WriteObject(OutputStream os, ISerializable? obj)
+    {
+        WriteBoolean(os, obj != null);
+        obj?.Serialize(os);
+    }
+
+    /// <summary>At the end of the data, where an older record lacks the object, it stays as it is.</summary>
+    public static T? ReadObject<T>(InputStream stream, T obj) where T : class, ISerializable
+    {
+        if (stream.Available() <= 0) return obj;
+        if (!ReadBoolean(stream)) return null;
+        obj.Deserialize(stream);
+        return obj;
+    }
+
+    public static T? ReadObject<T>(InputStream stream) where T : ISerializable, new()
+    {
+        if (!ReadBoolean(stream)) return default;
+        var obj = new T();
+        obj.Deserialize(stream);
+        return obj;
+    }
+
+    /// <summary>For values that the application knows by number.</summary>
+    public static void WriteId<T>(OutputStream os, T? value) => WriteInt(os, value == null ? ABSENT : CommonControl.Current.ToId(value));
+
+    public static T? ReadId<T>(InputStream stream)
+    {
+        var id = ReadInt(stream);
+        return id == ABSENT ? default : CommonControl.Current.FromId<T>(id);
+    }
+
+    /// <summary>Here a first byte of 1 means that there is none.</summary>
+    public static void WriteDoubleIntArray(OutputStream os, int[][]? data)
+    {
+        WriteByte(os, data == null ? 1 : 0);
+        if (data == null) return;
+        WriteInt(os, data.Length);
+        foreach (var row in data)
+        {
+            WriteInt(os, row.Length);
+            foreach (var value in row) WriteInt(os, value);
+        }
+    }
+}

@@ -1,0 +1,189 @@
+using System.Text;
+using java.io;
+using java.lang;
+
+namespace lumet.tarn.util;
+
+/// <summary>Replacing, splitting, padding and joining texts, and finding out how stored bytes are encoded.</summary>
+public static partial class StringUtil
+{
+    private static readonly string[] codes_ = ["UTF-8", "Shift_JIS"];
+
+    // Replacing
+
+    /// <summary>Ordinal; inserted text isn't searched again.</summary>
+    public static string Replace(string value, string? oldStr, string? newStr) =>
+        value == null || oldStr == null || newStr == null ? value! : value.Replace(oldStr, newStr, StringComparison.Ordinal);
+
+    /// <summary>Puts the translations of the tab-separated arguments into the places "&lt;0&gt;", "&lt;1&gt;" and so on.</summary>
+    public static string Replace(string value, string? args)
+    {
+        if (value == null || string.IsNullOrEmpty(args)) return value!;
+        var parts = args.Split('\t');
+        for (var i = 0; i < parts.Length; i++) value = value.Replace($"<{i}>", Translate(parts[i]), StringComparison.Ordinal);
+        return value;
+    }
+
+    /// <summary>How arguments are translated; the language service sets it.</summary>
+    public static Func<string, string> Translate { get; set; } = text => text;
+
+    // Splitting
+
+    public static string[] Split(string? value, string sep) => Split(value, sep, true, false, false);
+    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip, false);
+
+    /// <summary>With escapes on, a backslash keeps the separator behind it, and "\t", "\n" and "\\" stand for their characters.</summary>
+    public static string[] Split(string? text, string sep, bool trim, bool excludeZeroLength, bool escape)
+    {
+        if (string.IsNullOrEmpty(text)) return [];
+        var pieces = new List<string>();
+        var pending = "";
+        for (var start = 0; start <= text.Length;)
+        {
+            var end = text.IndexOf(sep, start, StringComparison.Ordinal);
+            if (end >= 0 && escape && CountBackslashes(text, start, end) % 2 == 1)
+            {
+                pending += text[start..(end - 1)] + sep;
+                start = end + sep.Length;
+                continue;
+            }
+            var piece = pending + (end < 0 ? text[start..] : text[start..end]);
+            pending = "";
+            if (escape) piece = Escape(piece);
+            if (trim) piece = Trim(piece);
+            if (piece.Length > 0 || !excludeZeroLength) pieces.Add(piece);
+            if (end < 0) break;
+            start = end + sep.Length;
+        }
+        return [.. pieces];
+    }
+
+    private static int CountBackslashes(string text, int start, int end)
+    {
+        var count = 0;
+        while (end - 1 - count >= start && text[end - 1 - count] == '\\') count++;
+        return count;
+    }
+
+    /// <summary>Takes off blanks and control characters.</summary>
+    private static string Trim(string text)
+    {
+        int start = 0, end = text.Length;
+        while (start < end && text[start] <= ' ') start++;
+        while (end > start && text[end - 1] <= ' ') end--;
+        return text[start..end];
+    }
+
+    public static string Escape(string text)
+    {
+        if (!text.Contains('\\')) return text;
+        var result = new StringBuilder(text.Length);
+        for (var i = 0; i < text.Length; i++)
+            if (text[i] != '\\') result.Append(text[i]);
+            else if (++i < text.Length && text[i] is 't' or 'n' or '\\')
+                result.Append(text[i] switch { 't' => '\t', 'n' => '\n', _ => '\\' });
+        return result.ToString();
+    }
+
+    public static int[] SplitIntegers(string? src, string sep) => Array.ConvertAll(Split(src, sep, true), JInteger.ParseInt);
+
+    // Joining and padding
+
+    /// <summary>Missing values at the beginning bring no separators, later ones do.</summary>
+    public static string Join(string sep, params object?[] values)
+    {
+        var builder = new StringBuilder();
+        Join(builder, sep, values);
+        return builder.ToString();
+    }
+
+    public static void Join(StringBuilder builder, string sep, params object?[] values)
+    {
+        foreach (var value in values)
+        {
+            if (value is Array array)
+            {
+                foreach (var element in array) Join(builder, sep, [element]);
+                continue;
+            }
+            if (builder.Length > 0) builder.Append(sep);
+            builder.Append(value);
+        }
+    }
+
+    public static string FormatString(string value, int len) => FormatString(value, len, ' ', false);
+    public static string FormatString(string value, int len, char padding) => FormatString(value, len, padding, false);
+
+    /// <summary>Pads to a number of UTF-8 bytes; left puts the value first.</summary>
+    public static string FormatString(string value, int len, char padding, bool left)
+    {
+        var missing = len - Encoding.UTF8.GetByteCount(value);
+        if (missing <= 0) return value;
+        var width = Encoding.UTF8.GetByteCount([padding]);
+        var pad = new string(padding, (missing + width - 1) / width);
+        return left ? value + pad : pad + value;
+    }
+
+    public static string FormatString(long number, int len) => FormatString(JString.ValueOf(number), len);
+    public static string FormatString(long number, int len, char padding) => FormatString(JString.ValueOf(number), len, padding);
+    public static string FormatString(long number, int len, char padding, bool left) => FormatString(JString.ValueOf(number), len, padding, left);
+    public static string Format(long number, int len) => FormatString(number, len);
+    public static string Format(long number, int len, char padding) => FormatString(number, len, padding);
+    public static string Format(long number, int len, char padding, bool left) => FormatString(number, len, padding, left);
+
+    /// <summary>Full-width forms of the ASCII characters.</summary>
+    public static string ToWideString(string text) =>
+        string.Create(text.Length, text, (wide, from) =>
+        {
+            for (var i = 0; i < wide.Length; i++) wide[i] = from[i] is > ' ' and <= '~' ? (char)(from[i] + 0xFEE0) : from[i];
+        });
+
+    // Stored texts
+
+    public static string[] LoadStringArray(InputStream stream) => LoadStringArray(stream, false);
+
+    /// <summary>The lines of a UTF-8 text.</summary>
+    public static string[] LoadStringArray(InputStream stream, bool zeroSkip) =>
+        Split(JString.New(StreamUtil.Read(stream)), "\n", false, zeroSkip, false);
+
+    /// <summary>The encoding of a text; null when the bytes are no text.</summary>
+    public static string? GetCode(byte[] bytes)
+    {
+        if (bytes.Length == 0) return codes_[0];
+        foreach (var code in codes_)
+            if (Decode(bytes, code) is { Length: > 0 } text && !text.Contains('\uFFFD'))
+                return code;
+        for (var i = 0; i + 1 < bytes.Length; i++)
+            if (bytes[i] == 0 && bytes[i + 1] < 0x80)
+                return "UTF-16";
+        foreach (var b in bytes)
+            if (b is <= 6 or 0x7F or 0xFF)
+                return null;
+        return bytes.AsSpan().IndexOf("\x1B$"u8) >= 0 || bytes.AsSpan().IndexOf("\x1B("u8) >= 0 ? "JIS" : null;
+    }
+
+    private static string? Decode(byte[] bytes, string code)
+    {
+        try
+        {
+            return JString.New(bytes, code);
+        }
+        catch (IndexOutOfRangeException)
+        {
+            return null;
+        }
+    }
+
+    public static string GetString(byte[] bytes)
+    {
+        // Nearly every text is clean UTF-8: seen in one pass, without a second decoding.
+        if (System.Text.Unicode.Utf8.IsValid(bytes)) return JString.New(bytes);
+        return GetCode(bytes) switch
+        {
+            "Shift_JIS" => JString.New(bytes, codes_[1]),
+            "UTF-16" => JString.New(bytes, "UTF-16"),
+            "JIS" => JString.New(bytes, "iso-2022-jp"),
+            _ => JString.New(bytes),
+        };
+    }
+}

@@ -1,0 +1,198 @@
+namespace painter.dozers;
+
+/// <summary>Distance from a point to a form's surface, negative inside.</summary>
+public delegate double Form(V3 p);
+
+/// <summary>The colour of a form at a point, as it looks in plain light (step 3 = base).</summary>
+public delegate Ink Dye(V3 p);
+
+/// <summary>
+/// A soft object made of forms, drawn pixel by pixel in the map's view with the world's light. Units are pixels. Seen from
+/// its front: x to the right, y up, z towards the eye. The point (0, 0, 0) stands on the ground.
+/// </summary>
+/// <param name="above">from how many degrees above one looks: 30 as on the map for furniture, less shows more of a face</param>
+public sealed class Toy(double above = 30)
+{
+    static readonly V3 Light = new V3(-.50, .74, .36).Unit;
+    readonly double Sin = Math.Sin(above * Math.PI / 180), Cos = Math.Cos(above * Math.PI / 180);
+
+    public sealed record Part(Form Form, Dye Dye, Place Place, bool Line, int Gloss)
+    {
+        public double Far(V3 p) => Form(Place.In(p)) * Place.Least;
+    }
+
+    readonly List<Part> parts = [];
+    readonly List<(V3 At, V3 Out, Func<bool, Canvas> Art)> stamps = [];
+
+    /// <summary>Where the parts added next stand: moves, turns and squeezes them together.</summary>
+    public Place Here { get; set; } = Place.Ground;
+
+    /// <param name="line">a dark line where the part hides something farther away</param>
+    /// <param name="gloss">1 shows a gleam on the lit side, -1 flattens the light</param>
+    public Toy Add(Form form, Dye dye, bool line = true, int gloss = 0)
+    {
+        parts.Add(new(form, dye, Here, line, gloss));
+        return this;
+    }
+
+    public Toy Add(Form form, Ramp ramp, int step = 3, bool line = true, int gloss = 0) => Add(form, _ => ramp[step], line, gloss);
+
+    /// <summary>
+    /// A small picture stuck on the surface: seen when that place is in view and its outer side looks to the eye. It is
+    /// asked for with "the toy looks to the left".
+    /// </summary>
+    public Toy Stick(V3 at, V3 outward, Func<bool, Canvas> art)
+    {
+        stamps.Add((Here.Out(at), (Here.Out(at + outward) - Here.Out(at)).Unit, art));
+        return this;
+    }
+
+    /// <summary>The place on the surface that one meets when coming from the front at (x, y).</summary>
+    public V3 Front(double x, double y)
+    {
+        for (double z = 90; z > -90; z -= .25)
+            if (parts.Any(b => b.Far(Here.Out(new(x, y, z))) < 0)) return new(x, y, z);
+        return new(x, y, 0);
+    }
+
+    readonly record struct Hit(Part? Part, double Near, V3 Normal, int Tone);
+
+    /// <summary>Draws into a cell of the given size with the feet at (footX, footY). <paramref name="turn"/>: degrees from the eye, positive to the right.</summary>
+    public Canvas Draw(int w, int h, int footX, int footY, double turn)
+    {
+        double s = Math.Sin(turn * Math.PI / 180), c = Math.Cos(turn * Math.PI / 180);
+        V3 Own(V3 p) => new(p.X * c - p.Z * s, p.Y, p.X * s + p.Z * c);          // from the eye's axes to the toy's
+        V3 Eye(V3 p) => new(p.X * c + p.Z * s, p.Y, -p.X * s + p.Z * c);
+        V3 toEye = Own(new(0, Sin, Cos)), light = Own(Light);
+        var art = new Canvas(w, h);
+        var seen = new Hit[w, h];
+        Parallel.For(0, h, y =>
+        {
+            for (int x = 0; x < w; x++)
+            {
+                double sx = x + .5 - footX, up = footY - y - .5;
+                (art[x, y], seen[x, y]) = Look(Own(new(sx, up * Cos, -up * Sin)), toEye, light);
+            }
+        });
+        Lines(art, seen);
+        Clean(art);
+        foreach (var (at, outward, paint) in stamps)
+        {
+            var p = Eye(at);
+            var stamp = paint(turn < 0);
+            if (outward.Dot(toEye) < .12) continue;
+            double near = p.Y * Sin + p.Z * Cos;
+            int x = (int)Math.Floor(p.X + footX - stamp.W / 2.0 + .5), y = (int)Math.Floor(footY - (p.Y * Cos - p.Z * Sin) - stamp.H / 2.0 + .5);
+            for (int j = 0; j < stamp.H; j++)
+                for (int i = 0; i < stamp.W; i++)
+                    if (x + i >= 0 && y + j >= 0 && x + i < w && y + j < h && !stamp[i, j].None && seen[x + i, y + j] is { Part: not null } hit && hit.Near < near + 3)
+                        art[x + i, y + j] = stamp[i, j];
+        }
+        return art;
+    }
+
+    (Ink, Hit) Look(V3 from, V3 toEye, V3 light)
+    {
+        double t = 130;
+        for (int i = 0; i < 160 && t > -130; i++)
+        {
+            V3 p = from + toEye * t;
+            double near = double.MaxValue;
+            Part? part = null;
+            foreach (var b in parts) if (b.Far(p) is var d && d < near) (near, part) = (d, b);
+            if (near > .03) { t -= Math.Max(near * .92, .03); continue; }
+            var n = Normal(part!, p);
+            int tone = (n.Dot(light), part!.Gloss) switch
+            {
+                ( > .94, 1) => 2, ( > .62, >= 0) => 1, ( > .78, _) => 1, ( > -.02, _) => 0, ( > -.5, _) => -1, (_, < 0) => -1, _ => -2
+            };
+            if (tone > -1 && Shaded(p + n * .6, light)) tone = Math.Min(tone - 1, 0);
+            var ink = part.Dye(part.Place.In(p));
+            return ink.None ? default : (ink.Lit(tone), new(part, t, n, tone));
+        }
+        return default;
+    }
+
+    static V3 Normal(Part b, V3 p)
+    {
+        const double e = .12;
+        return new V3(b.Far(p + new V3(e, 0, 0)) - b.Far(p - new V3(e, 0, 0)), b.Far(p + new V3(0, e, 0)) - b.Far(p - new V3(0, e, 0)),
+            b.Far(p + new V3(0, 0, e)) - b.Far(p - new V3(0, 0, e))).Unit;
+    }
+
+    bool Shaded(V3 from, V3 light)
+    {
+        for (double t = .8; t < 40;)
+        {
+            double d = parts.Min(b => b.Far(from + light * t));
+            if (d < .05) return true;
+            t += Math.Max(d, .3);
+        }
+        return false;
+    }
+
+    /// <summary>A dark line where a nearer part hides a farther one, a bright one along lit edges.</summary>
+    static void Lines(Canvas art, Hit[,] seen)
+    {
+        var old = art.Copy();
+        for (int y = 0; y < art.H; y++)
+            for (int x = 0; x < art.W; x++)
+            {
+                var me = seen[x, y];
+                if (me.Part == null) continue;
+                bool behind = false, edge = false;
+                foreach (var (i, j) in ((int, int)[])[(1, 0), (0, 1), (-1, 0), (0, -1)])
+                {
+                    if (old[x + i, y + j].None) continue;
+                    var it = seen[x + i, y + j];
+                    if (it.Part != me.Part && it.Part!.Line && it.Near - me.Near > 1.2 || it.Near - me.Near > 5) behind = true;
+                    else if (i + j > 0 && it.Part == me.Part && me.Normal.Dot(it.Normal) < .8 && me.Tone > it.Tone) edge = true;
+                }
+                if (behind) art[x, y] = old[x, y].Ramp[old[x, y].Step > 2 ? 1 : 0];
+                else if (edge) art[x, y] = old[x, y].Lit(1);
+            }
+    }
+
+    /// <summary>Single stray pixels take the tone of their neighbours.</summary>
+    static void Clean(Canvas art)
+    {
+        var old = art.Copy();
+        for (int y = 1; y < art.H - 1; y++)
+            for (int x = 1; x < art.W - 1; x++)
+            {
+                if (old[x, y].None) continue;
+                Ink[] near = [old[x + 1, y], old[x - 1, y], old[x, y + 1], old[x, y - 1]];
+                if (near.Contains(old[x, y])) continue;
+                var most = near.Where(c => !c.None && c.Ramp == old[x, y].Ramp).GroupBy(c => c).OrderByDescending(g => g.Count()).FirstOrDefault();
+                if (most != null && most.Count() >= 2) art[x, y] = most.Key;
+            }
+    }
+}
+
+/// <summary>A place in space with its own axes: where a part stands, how it's turned and how much it is squeezed.</summary>
+public readonly record struct Place(V3 X, V3 Y, V3 Z, V3 At, V3 Size)
+{
+    public static readonly Place Ground = new(new(1, 0, 0), new(0, 1, 0), new(0, 0, 1), new(0, 0, 0), new(1, 1, 1));
+
+    public double Least => Math.Min(Size.X, Math.Min(Size.Y, Size.Z));
+    public V3 In(V3 p) { p -= At; return new(p.Dot(X) / Size.X, p.Dot(Y) / Size.Y, p.Dot(Z) / Size.Z); }
+    public V3 Out(V3 p) => X * (p.X * Size.X) + Y * (p.Y * Size.Y) + Z * (p.Z * Size.Z) + At;
+
+    public Place Move(double x, double y, double z) => this with { At = Out(new(x, y, z)) };
+    public Place Squeeze(double x, double y, double z) => this with { Size = new(Size.X * x, Size.Y * y, Size.Z * z) };
+
+    /// <summary>Turns, in degrees: nod to the front, spin to the right, roll to the right.</summary>
+    public Place Turn(double nod = 0, double spin = 0, double roll = 0)
+    {
+        var (x, y, z) = (X, Y, Z);
+        static (V3, V3) Rot(V3 a, V3 b, double deg)
+        {
+            double r = deg * Math.PI / 180, c = Math.Cos(r), s = Math.Sin(r);
+            return (a * c + b * s, b * c - a * s);
+        }
+        (z, x) = Rot(z, x, spin);
+        (y, z) = Rot(y, z, nod);
+        (y, x) = Rot(y, x, roll);
+        return this with { X = x, Y = y, Z = z };
+    }
+}

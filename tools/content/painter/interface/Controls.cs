@@ -1,0 +1,51 @@
+using static painter.ui.Plates;
+
+namespace painter.ui;
+
+/// <summary>
+/// The PNG files of system.dat. The game shows them at 75 %, so they are three times as large as
+/// their design size: four file pixels make one logical pixel. Where a control is drawn at a fraction of a pixel, its dots
+/// start as much later, and stand on whole pixels after all.
+/// </summary>
+public static class Controls
+{
+    const int File = 3, Dot = 4;
+
+    /// <summary>Puts a picture into the cell at (u, v) of the design, whose draw offset is (x, y).</summary>
+    static Canvas Put(this Canvas sheet, Canvas art, int u, int v, int x = 0, int y = 0) =>
+        sheet.Draw(art.Enlarge(Dot), u * File + Late(x), v * File + Late(y));
+
+    static int Late(int offset) => (Dot - Noise.Wrap(offset * File, Dot)) % Dot;
+
+    public static Canvas ButtonEffect()
+    {
+        var sheet = new Canvas(128 * File, 128 * File);
+        Canvas Arrow(bool right, int size) => PixelMap.Read("r:red2 R:red3 P:red4", string.Join('\n', Enumerable.Range(0, 2 * size - 1)
+            .Select(i => size - Math.Abs(i - size + 1)).Select((n, i) => new string('.', size - n) + (n > 2 ? "P" : "") + new string(i < size ? 'R' : 'r', n > 2 ? n - 1 : n))))
+            .Cut(-1, -1, size + 2, 2 * size + 1).Outline() is var a && right ? a.Flip() : a;
+        Canvas Knob(int size, bool plus)
+        {
+            var art = Plate(size, size, Corner.Round, size / 2, (x, y, d, lit) => d == 0 ? Hue.Wood[0] : Hue.Yellow[d == 1 ? x + y < size ? 5 : 2 : y < size / 2 ? 4 : 3]);
+            art.Rect(size / 2 - 3, size / 2 - 1, 7, 2, Hue.Wood[0]);
+            return plus ? art.Rect(size / 2 - 1 + size % 2, size / 2 - 4, 2, 8, Hue.Wood[0]) : art;
+        }
+        sheet.Put(Arrow(false, 6), 0, 57, -5, -8).Put(Arrow(true, 6), 15, 57, -4, -8).Put(Arrow(false, 8), 31, 57, -9, -12).Put(Arrow(true, 8), 52, 57, -6, -12);
+        sheet.Put(Knob(15, false), 1, 85, -11, -11).Put(Knob(15, true), 24, 85, -11, -11).Put(Knob(20, false), 47, 85, -14, -14).Put(Knob(20, true), 76, 85, -14, -14);
+        // marker round a chosen list entry: caps and a middle that is stretched
+        var marker = Plate(24, 19, Corner.Round, 4, (x, y, d, lit) => d is 0 or 2 ? Hue.Orange[3] : d == 1 ? Hue.Yellow[5] : default);
+        sheet.Put(marker.Cut(0, 0, 5, 19), 70, 1).Put(marker.Cut(8, 0, 6, 19), 78, 1).Put(marker.Cut(19, 0, 5, 19), 87, 1);
+        return sheet.Put(Plate(6, 17, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Hue.Wood[0] : Hue.Yellow[lit > 0 ? 5 : lit < 0 ? 2 : 4]), 73, 57, -2, -13);
+    }
+
+    /// <summary>Soft keys: an empty corner where nothing can be pressed, the key, the pressed key; small developer buttons.</summary>
+    public static Canvas Keypad()
+    {
+        var sheet = new Canvas(291 * File, 56 * File).Put(Buttons.Soft(), 80, 0).Put(Buttons.Soft(true), 160, 0);
+        foreach (int i in (int[])[0, 1]) sheet.Put(Plate(38, 11, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : Hue.Ink[i == 0 ? 2 : 1]), 240, 26 + 15 * i);
+        return sheet;
+    }
+
+    /// <summary>Ring shown where a finger was.</summary>
+    public static Canvas Touch() => new Canvas(80 * File, 80 * File).Put(new Canvas(60, 60).Fill((x, y) =>
+        Math.Sqrt((x - 29.5) * (x - 29.5) + (y - 29.5) * (y - 29.5)) switch { > 29 => default, > 26 => Hue.Cloud[5], > 23 => Hue.Yellow[5], _ => default }), 0, 0);
+}
