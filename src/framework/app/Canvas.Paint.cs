@@ -1,0 +1,76 @@
+namespace lumet.tarn.ui;
+
+// Every paint lies between a begin and an end. Keys, touches and soft labels belong beside it.
+public partial class Canvas
+{
+    private static Canvas? instance_;
+
+    private Graphics? graphics_, graphicsBuffer_;
+    private readonly Font defaultFont_ = new();
+    public int background_;
+
+    public static Canvas GetInstance() => instance_ ??= new Canvas();
+
+    public Graphics? BeginPaint() => BeginPaint(null, -1);
+
+    /// <summary>Without a context this is the frame's own paint; null while that's open already.</summary>
+    public Graphics? BeginPaint(Graphics? g, int meshId)
+    {
+        if (Take(ref g) && !g!.IsRenderGUIMode())
+        {
+            for (int i = 0; i < g.meshManList_.Length; i++)
+                if (meshId == -1 || meshId == i) g.meshManList_[i]?.BeginMesh();
+        }
+        return Start(g, meshId);
+    }
+
+    /// <summary>Paints into kept meshes without starting them anew.</summary>
+    public Graphics? BeginAlterStaticRender(Graphics? g, int meshId)
+    {
+        Take(ref g);
+        return Start(g, meshId);
+    }
+
+    private bool Take(ref Graphics? g)
+    {
+        if (g != null) return true;
+        if (graphics_ != null) return false;
+        g = graphics_ = graphicsBuffer_ ??= new Graphics();
+        g.Init(null, null, null);
+        return true;
+    }
+
+    private Graphics? Start(Graphics? g, int meshId)
+    {
+        if (g == null) return null;
+        g.ResetRender();
+        g.SetFont(defaultFont_);
+        if (meshId != -1 && !g.IsRenderGUIMode()) g.SetCurrentMeshManager(meshId);
+        Graphics.current_ = g;
+        return g;
+    }
+
+    public void EndPaint() => EndPaint(graphics_!, -1);
+
+    public void EndPaint(Graphics g, int meshId) => End(g, meshId, false);
+
+    public void EndAlterStaticRender(Graphics g, int meshId) => End(g, meshId, true);
+
+    private void End(Graphics g, int meshId, bool alter)
+    {
+        if (!g.IsRenderGUIMode())
+        {
+            for (int i = 0; i < g.meshManList_.Length; i++)
+            {
+                if (meshId != -1 && meshId != i || g.meshManList_[i] is not { } manager) continue;
+                if (alter) manager.EndAlterRender();
+                else manager.EndMesh();
+            }
+            foreach (MeshManager? manager in g.meshManList_) manager?.ClearChanges();
+        }
+        g.EndGLRender(true);
+        if (g != graphics_) return;
+        g.Dispose(true);
+        graphics_ = null;
+    }
+}

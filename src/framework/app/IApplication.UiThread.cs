@@ -1,0 +1,165 @@
+using System.Threading;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+// The engine answers only the thread that runs its passes. Other threads hand their engine work over here.
+public abstract partial class IApplication
+{
+    public delegate object? UIMethod();
+
+    /// <summary>A call that waits for its thread.</summary>
+    public sealed class MethodTask
+    {
+        public readonly UIMethod? method1;
+        public readonly Action? method2;
+        public Exception? error;
+        public object? result;
+        public volatile bool finished;
+
+        public MethodTask(Action method) => method2 = method;
+
+        public MethodTask(UIMethod method) => method1 = method;
+
+        public void Call()
+        {
+            if (method1 != null) result = method1();
+            else method2?.Invoke();
+        }
+
+        public override string? ToString() => (method1 ?? (Delegate?)method2)?.ToString();
+    }
+
+    private readonly Lock lockUITask_ = new();
+    private readonly List<MethodTask> uiMethodTasks_ = [], updateMethodTasks_ = [];
+    // True while the update pass runs.
+    protected bool update_;
+    protected Thread? uiThread_;
+    private Handler? handler_;
+
+    /// <summary>Raised after every update.</summary>
+    public event EventHandler? Updated;
+
+    public bool CheckUiThread() => uiThread_ == null || uiThread_ == Thread.CurrentThread;
+
+    /// <summary>Runs now on the engine thread, else in its next pass; with wait the caller gets the result or the error.</summary>
+    public object? RunOnUiThread(UIMethod start, bool wait)
+    {
+        if (!CheckUiThread()) return Queue(new MethodTask(start), wait);
+        try
+        {
+            return start();
+        }
+        catch (Exception e)
+        {
+            if (Config.PRINT) Log.Println("RunOnUiThread:" + start + ":" + e);
+            if (wait) throw;
+            return null;
+        }
+    }
+
+    public void RunOnUiThread(Action start, bool wait)
+    {
+        if (!CheckUiThread())
+        {
+            Queue(new MethodTask(start), wait);
+            return;
+        }
+        try
+        {
+            start();
+        }
+        catch (Exception) when (!wait)
+        {
+            // Nobody waits for it.
+        }
+    }
+
+    private object? Queue(MethodTask task, bool wait)
+    {
+        lock (lockUITask_) uiMethodTasks_.Add(task);
+        if (!wait) return null;
+        while (!task.finished) Thread.Sleep(1);
+        if (task.error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(task.error);
+        return task.result;
+    }
+
+    /// <summary>Runs what other threads have handed over; returns how many calls succeeded.</summary>
+    public int ExecuteUIMethods()
+    {
+        int count = 0;
+        while (true)
+        {
+            MethodTask task;
+            lock (lockUITask_)
+            {
+                if (uiMethodTasks_.Count == 0) return count;
+                task = uiMethodTasks_[0];
+                uiMethodTasks_.RemoveAt(0);
+            }
+            try
+            {
+                task.Call();
+                count++;
+            }
+            catch (Exception e)
+            {
+                if (Config.PRINT) Log.Println("ExecuteUIMethods:" + task + ":" + e);
+                task.error = e;
+            }
+            task.finished = true;
+        }
+    }
+
+    /// <summary>Runs what waits for the update pass; the first failure leaves the rest for the next update.</summary>
+    public int ExecuteUpdateMethods()
+    {
+        int count = 0;
+        while (updateMethodTasks_.Count > 0)
+        {
+            MethodTask task = updateMethodTasks_[0];
+            updateMethodTasks_.RemoveAt(0);
+            try
+            {
+                task.Call();
+                count++;
+            }
+            catch (Exception e)
+            {
+                if (Config.PRINT) Log.Println("ExecuteUpdateMethods:" + task + ":" + e);
+                task.error = e;
+                throw;
+            }
+            finally
+            {
+                task.finished = true;
+            }
+        }
+        return count;
+    }
+
+    /// <summary>Runs now inside the update pass, else in the next one; tells which.</summary>
+    public bool RunOnUpdate(Action start)
+    {
+        if (!update_)
+        {
+            updateMethodTasks_.Add(new MethodTask(start));
+            return false;
+        }
+        start();
+        return true;
+    }
+
+    /// <summary>A handler is registered only once.</summary>
+    public void AddUpdatedEvent(EventHandler handler)
+    {
+        if (Updated == null || Array.IndexOf(Updated.GetInvocationList(), handler) < 0) Updated += handler;
+    }
+
+    public void RemoveUpdatedEvent(EventHandler handler) => Updated -= handler;
+
+    private void RaiseUpdated() => Updated?.Invoke(this, EventArgs.Empty);
+
+    public Handler GetHandler() => handler_ ??= new Handler(this);
+}

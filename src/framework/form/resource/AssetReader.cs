@@ -1,0 +1,133 @@
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.io;
+
+/// <summary>
+/// Reads the files that ship with the program. Of several variants of a file, for other screens or languages, the one that fits
+/// this device best is taken.
+/// </summary>
+public static class AssetReader
+{
+    public const int DPI_LDPI = 0;
+    public const int DPI_MDPI = 1;
+    public const int DPI_HDPI = 2;
+    public const int DPI_XHDPI = 3;
+
+    private const string DATA = "Data";
+    private const string FILELIST = "filelist";
+
+    private static readonly string[] DPI_FOLDERS = ["drawable-ldpi", "drawable-mdpi", "drawable-hdpi", "drawable-xhdpi"];
+
+    private static string? root_;
+    private static long[]? crcTable_;
+    private static bool encrypt_;
+    private static HashSet<string>? filelist_;
+
+    /// <summary>The folder that holds "Data" and "Fonts": "content" beside the program unless somebody sets another one.</summary>
+    public static string Root
+    {
+        get => root_ ?? Path.Combine(AppContext.BaseDirectory, "content");
+        set
+        {
+            root_ = value;
+            filelist_ = null;
+        }
+    }
+
+    /// <summary>This device's density bucket.</summary>
+    public static int Dpi { get; set; } = DPI_MDPI;
+
+    /// <summary>The folders of the languages in use, each with "/" at its end; the language service sets it.</summary>
+    public static Func<IReadOnlyList<string>> LanguageFolders { get; set; } = () => [];
+
+    /// <summary>From now on top-level data files are deciphered.</summary>
+    public static void SetSecurity(long[]? crcTable, bool encrypt)
+    {
+        crcTable_ = crcTable;
+        encrypt_ = encrypt;
+    }
+
+    private static string RemoveExtension(string file) => file.LastIndexOf('.') is var dot and > 0 && dot > file.LastIndexOf('/') ? file[..dot] : file;
+
+    private static byte[]? _getData(string file)
+    {
+        var path = Path.Combine(Root, DATA, Config.ROOT_FOLDER, Config.ConvertExtension(file).Trim());
+        try
+        {
+            if (System.IO.File.Exists(path)) return System.IO.File.ReadAllBytes(path);
+            path = RemoveExtension(path);
+            return System.IO.File.Exists(path) ? System.IO.File.ReadAllBytes(path) : null;
+        }
+        catch (IOException e)
+        {
+            Log.Info("An asset can't be read: " + file, e);
+            return null;
+        }
+    }
+
+    /// <summary>Where the variants of a file may lie, the best one first.</summary>
+    public static string[] GetAccessFilesList(string file)
+    {
+        file = Config.ConvertExtension(file);
+        var slash = file.LastIndexOf('/') + 1;
+        var (folder, name) = (file[..slash], file[slash..]);
+        List<string> languages = [.. LanguageFolders(), ""];
+        var files = new List<string>();
+        for (var i = Dpi; i < DPI_FOLDERS.Length; i++) AddDensity(i);
+        for (var i = Dpi - 1; i >= 0; i--) AddDensity(i);
+        foreach (var language in languages) files.Add(folder + language + name);
+        return [.. files];
+
+        void AddDensity(int dpi)
+        {
+            foreach (var language in languages) files.Add(folder + DPI_FOLDERS[dpi] + "/" + language + name);
+        }
+    }
+
+    private static HashSet<string> LoadFileList()
+    {
+        var files = new HashSet<string>();
+        if (_getData(FILELIST) is not { } data) return files;
+        foreach (var line in java.lang.JString.New(data).Split('\n'))
+            if (line.Trim() is { Length: > 0 } name)
+                files.Add(RemoveExtension(name));
+        return files;
+    }
+
+    private static bool exist(string file)
+    {
+        filelist_ ??= LoadFileList();
+        file = Config.ConvertExtension(file).Trim();
+        return filelist_.Count == 0 ? _getData(file) != null : filelist_.Contains(file) || filelist_.Contains(RemoveExtension(file));
+    }
+
+    public static bool Exist(string file) => Array.Exists(GetAccessFilesList(file), exist);
+
+    public static byte[]? GetData(string file)
+    {
+        foreach (var candidate in GetAccessFilesList(file))
+        {
+            if (!exist(candidate) || _getData(candidate) is not { } data) continue;
+            if (IsEncrypted(file)) Encrypter.Decode(data);
+            return data;
+        }
+        return null;
+    }
+
+    private static bool IsEncrypted(string file) =>
+        encrypt_ && !file.Contains('/') && (file.EndsWith(".dat", StringComparison.Ordinal) || file.EndsWith(".bytes", StringComparison.Ordinal))
+        && !(file == "save.bytes" && Config.DEBUG);
+
+    public static InputStream? GetInputStream(string file) => GetData(file) is { } data ? new ByteArrayInputStream(data) : null;
+
+    /// <summary>A file that replaces one of an archive.</summary>
+    public static byte[]? GetCustomResource(string customFolder, string file)
+    {
+        foreach (var candidate in GetAccessFilesList(file))
+            if (_getData((customFolder + "/" + candidate).Replace('\\', '/')) is { } data)
+                return data;
+        return null;
+    }
+}

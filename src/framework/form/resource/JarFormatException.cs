@@ -1,0 +1,3 @@
+namespace lumet.tarn.util;
+
+public class JarFormatException : Exception;

@@ -1,0 +1,242 @@
+using lumet.common.cfg;
+using lumet.tarn.graphics;
+using lumet.tarn.type;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+public partial class Graphics
+{
+    // All in pixels of the target, y downwards.
+    private readonly float[] clipRect_ = new float[4];
+    internal readonly Rectangle clipRegion_ = new();
+    private int clipCount_;
+    private readonly List<float[]> clipStack_ = [];
+
+    // The region that the batches were last told of.
+    private readonly Rectangle clipRegionGL_ = new();
+    private bool isClipRegionGL;
+
+    internal bool clipEnable_;
+    private int clipEnableCount_;
+    private readonly List<bool> clipEnableStack_ = [];
+
+    internal bool setFigureClip_, useFigureClip_, isFigureClipMask_;
+
+    private readonly int[] renderRect_ = new int[4], renderRectOrigin_ = new int[4];
+
+    private RectF culling_ = RectF.Null;
+    private int cullingCount_;
+    private readonly List<RectF> cullingStack_ = [];
+
+    private static int clipWarning_;
+    private static readonly RectangleF SetClip_tmp = new(), ClipRect_tmp = new();
+    private readonly int[] getClip_tmp = new int[4];
+    private readonly float[] getRenderRect_tmp = new float[4];
+
+    private bool CheckClip()
+    {
+        if (!clipEnable_ && clipWarning_++ == 0 && Config.PRINT) Log.Info("クリップが無効です");
+        return clipEnable_;
+    }
+
+    private void _setClip(float x, float y, float w, float h)
+    {
+        CheckClip();
+        (clipRect_[0], clipRect_[1], clipRect_[2], clipRect_[3]) = (x, y, w, h);
+        clipRegion_.Set((int)(x + 0.01f), (int)(y + 0.01f), (int)(x + w + 0.01f), (int)(y + h + 0.01f));
+        renderCache_.Reset();
+    }
+
+    public void SetClip(float x, float y, float w, float h)
+    {
+        bool moved = BeginRenderMatrix(ref x, ref y);
+        RectangleF r = GetTransRect(x, y, w, h, SetClip_tmp);
+        _setClip(r.left, r.top, r.Width(), r.Height());
+        if (moved) EndRenderMatrix();
+    }
+
+    /// <summary>Leaves of the clip what lies inside the rectangle.</summary>
+    public void ClipRect(float x, float y, float width, float height, bool push)
+    {
+        if (push) PushClip();
+        bool moved = BeginRenderMatrix(ref x, ref y);
+        RectangleF r = GetTransRect(x, y, width, height, ClipRect_tmp);
+        float left = Math.Max(r.left, clipRect_[0]), top = Math.Max(r.top, clipRect_[1]);
+        float right = Math.Min(r.right, clipRect_[0] + clipRect_[2]), bottom = Math.Min(r.bottom, clipRect_[1] + clipRect_[3]);
+        _setClip(left, top, Math.Max(right - left, 0), Math.Max(bottom - top, 0));
+        if (moved) EndRenderMatrix();
+    }
+
+    public void PushClip()
+    {
+        if (clipCount_ == clipStack_.Count) clipStack_.Add(new float[4]);
+        clipRect_.CopyTo(clipStack_[clipCount_++], 0);
+    }
+
+    public void PushClip(float x, float y, float w, float h)
+    {
+        PushClip();
+        SetClip(x, y, w, h);
+    }
+
+    public void PopClip()
+    {
+        if (clipCount_ == 0) return;
+        float[] r = clipStack_[--clipCount_];
+        _setClip(r[0], r[1], r[2], r[3]);
+    }
+
+    /// <summary>The whole render rectangle again.</summary>
+    public void ClearClip() => _setClip(renderRect_[0], renderRect_[1], renderRect_[2], renderRect_[3]);
+
+    /// <summary>The clip in whole pixels. The array is shared.</summary>
+    public int[] GetClip()
+    {
+        int[] clip = getClip_tmp;
+        for (int i = 0; i < 4; i++) clip[i] = (int)clipRect_[i];
+        return clip;
+    }
+
+    /// <summary>Tells the batches of a changed clip. Rectangles are cut when they're added, so nothing has to be drawn for it.</summary>
+    private void UpdateGLClip()
+    {
+        if (isClipRegionGL && clipRegionGL_.left == clipRegion_.left && clipRegionGL_.top == clipRegion_.top
+            && clipRegionGL_.right == clipRegion_.right && clipRegionGL_.bottom == clipRegion_.bottom) return;
+        clipRegionGL_.Set(clipRegion_);
+        isClipRegionGL = true;
+        if (!isGUI_) return;
+        if (clipEnable_) Batcher.SetClip(clipRegion_.left, height_ - clipRegion_.bottom, clipRegion_.right, height_ - clipRegion_.top);
+        else Batcher.SetClip(0, 0, width_, height_);
+    }
+
+    /// <summary>The application calls this before a GUI pass: what a paint that broke off has left is forgotten.</summary>
+    public static void InitGUIGroup() => Batcher.Clear();
+
+    /// <summary>The application calls this after a GUI pass.</summary>
+    public static void EndGUIGroup() => Batcher.Flush();
+
+    /// <summary>What is drawn from here on isn't shown but becomes the clip. Clear starts from nothing, else from the present clip.</summary>
+    public void SetFigureClipBegin(bool clear)
+    {
+        if (!CheckClip()) return;
+        FlushTarget();
+        setFigureClip_ = true;
+        isFigureClipMask_ = false;
+        GLClear(true, false, true, -1);
+        renderCache_.Reset();
+        if (!clear) FillClipRect(clipRegion_.left, clipRegion_.top, clipRegion_.Width(), clipRegion_.Height());
+    }
+
+    public void SetFigureClipEnd()
+    {
+        if (!CheckClip()) return;
+        FlushTarget();
+        setFigureClip_ = false;
+        useFigureClip_ = true;
+        isFigureClipMask_ = false;
+        renderCache_.Reset();
+    }
+
+    /// <summary>Figures add to the clip, or are cut out of it.</summary>
+    public void SetFigureClipMode(bool clip)
+    {
+        isFigureClipMask_ = !clip;
+        renderCache_.Reset();
+    }
+
+    public void ClearFigureClip()
+    {
+        if (!CheckClip()) return;
+        FlushTarget();
+        useFigureClip_ = false;
+        isClipRegionGL = false;
+        renderCache_.Reset();
+    }
+
+    // The stencil holds one figure at a time: what waits was meant for the former one.
+    private void FlushTarget()
+    {
+        if (offscreen_ != null) offscreen_.Flush();
+        else if (isGUI_) Batcher.Flush();
+    }
+
+    internal void FillClipRect(float x, float y, float width, float height)
+    {
+        UpdateGLClip();
+        DrawShape(GetTransRectGL(x, y, width, height, FillRect_Vertices, false, null), System.Numerics.Vector4.One);
+    }
+
+    public bool IsStencil() => true;
+
+    public bool SetClipEnable(bool enable)
+    {
+        if (enable && !IsStencil()) return false;
+        isClipRegionGL = false;
+        clipEnable_ = enable;
+        return true;
+    }
+
+    public void PushClipEnable() => Save(clipEnableStack_, ref clipEnableCount_, clipEnable_);
+
+    public bool PushClipEnable(bool enable)
+    {
+        PushClipEnable();
+        return SetClipEnable(enable);
+    }
+
+    public void PopClipEnable()
+    {
+        if (clipEnableCount_ == 0) return;
+        bool enable = clipEnableStack_[--clipEnableCount_];
+        if (enable && !IsStencil()) return;
+        clipEnable_ = enable;
+        isClipRegionGL = false;
+    }
+
+    public bool IsClipEnable() => clipEnable_;
+
+    /// <summary>Draws into a part of the target only, in its own coordinates.</summary>
+    public void SetRenderRect(int x, int y, int w, int h)
+    {
+        SetRect(renderRectOrigin_, x, y, w, h);
+        ClearRenderRect();
+        for (int i = 0; i < 4; i++) renderRect_[i] = (int)(scale_ * renderRectOrigin_[i] / 100 + 0.01f);
+        SetOrigin(0, 0);
+        ClearClip();
+    }
+
+    public void ClearRenderRect()
+    {
+        SetRect(renderRect_, 0, 0, width_, height_);
+        SetOrigin(0, 0);
+        ClearClip();
+    }
+
+    /// <summary>A copy of the clip, not of the render rectangle. The array is shared.</summary>
+    public float[] GetRenderRect()
+    {
+        clipRect_.CopyTo(getRenderRect_tmp, 0);
+        return getRenderRect_tmp;
+    }
+
+    /// <summary>Pictures that don't touch the rectangle are skipped.</summary>
+    public void SetCulling(float x, float y, float width, float height) => culling_ = new RectF(x, y, width, height);
+
+    public void PushCulling() => Save(cullingStack_, ref cullingCount_, culling_);
+
+    public void PushCulling(float x, float y, float width, float height)
+    {
+        PushCulling();
+        SetCulling(x, y, width, height);
+    }
+
+    public void PopCulling()
+    {
+        if (cullingCount_ > 0) culling_ = cullingStack_[--cullingCount_];
+    }
+
+    public RectF GetCulling() => culling_;
+
+    public void ClearCulling() => culling_ = RectF.Null;
+}

@@ -1,0 +1,255 @@
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+public partial class Graphics
+{
+    private float originX_, originY_;
+    private int originCount_;
+    private readonly List<(float X, float Y)> originStack_ = [];
+
+    // Origin, then scale, then the place of the render rectangle.
+    private readonly Matrix worldMatrix_ = new();
+    // All local levels, then the world: what points go through.
+    private readonly Matrix screenMatrix_ = new();
+    private readonly Matrix backupMatrix_ = new();
+
+    // Each level holds its own matrix and the product of all levels outside it.
+    private Matrix[][] localMatrixStack_ = [];
+    private int localMatrixIndex_ = -1;
+
+    private int backupWorldMatrixCount_, renderMatrixEnableCount_, localCoordinateCount_;
+    private readonly List<Matrix> backupWorldMatrix_ = [];
+    private readonly List<bool> renderMatrixEnable_ = [];
+    private readonly List<LocalCoordinate> localCoordinates_ = [];
+
+    /// <summary>A place that matrices pushed after it turn and scale around.</summary>
+    private struct LocalCoordinate
+    {
+        public int begin_, index_;
+    }
+
+    public void SetOrigin(float x, float y)
+    {
+        originX_ = x;
+        originY_ = y;
+        UpdateWorldMatrix();
+    }
+
+    public int GetOriginX() => (int)originX_;
+
+    public int GetOriginY() => (int)originY_;
+
+    public float GetOriginFX() => originX_;
+
+    public float GetOriginFY() => originY_;
+
+    public void PushOrigin() => Save(originStack_, ref originCount_, (originX_, originY_));
+
+    /// <summary>With concat the place counts from the present origin.</summary>
+    public void PushOrigin(float x, float y, bool concat)
+    {
+        PushOrigin();
+        if (concat) SetOrigin(originX_ + x, originY_ + y);
+        else SetOrigin(x, y);
+    }
+
+    public void PopOrigin()
+    {
+        if (originCount_ == 0) return;
+        (float x, float y) = originStack_[--originCount_];
+        SetOrigin(x, y);
+    }
+
+    private void UpdateWorldMatrix()
+    {
+        float s = scale_ / 100;
+        worldMatrix_.Reset().PreTranslate(renderRect_[0], renderRect_[1]).PreScale(s, s, 0, 0).PreTranslate(originX_, originY_);
+        UpdateScreenMatrix();
+    }
+
+    private void UpdateScreenMatrix()
+    {
+        if (localMatrixIndex_ < 0)
+        {
+            screenMatrix_.Set(worldMatrix_);
+            return;
+        }
+        Matrix[] top = localMatrixStack_[localMatrixIndex_];
+        screenMatrix_.SetConcat(top[0], top[1]).PostConcat(worldMatrix_);
+    }
+
+    /// <summary>Opens a level whose matrix applies to a primitive before all outer ones; it turns and scales around the primitive's own place.</summary>
+    public void PushMatrix(Matrix? matrix)
+    {
+        localMatrixIndex_++;
+        if (localMatrixIndex_ >= localMatrixStack_.Length)
+        {
+            Array.Resize(ref localMatrixStack_, localMatrixIndex_ + 1);
+            localMatrixStack_[localMatrixIndex_] = [new Matrix(), new Matrix()];
+        }
+        Accumulate(localMatrixIndex_);
+        SetMatrix(matrix);
+    }
+
+    private void Accumulate(int level)
+    {
+        Matrix accumulated = localMatrixStack_[level][1];
+        if (level == 0) accumulated.Reset();
+        else accumulated.SetConcat(localMatrixStack_[level - 1][0], localMatrixStack_[level - 1][1]);
+    }
+
+    public void PopMatrix()
+    {
+        if (--localMatrixIndex_ < -1)
+        {
+            localMatrixIndex_ = -1;
+            if (Config.PRINT) Log.Info("PopMatrix の呼び出し回数が PushMatrix を超えています");
+        }
+        UpdateScreenMatrix();
+    }
+
+    public void SetMatrix(Matrix? m)
+    {
+        Matrix own = localMatrixIndex_ < 0 ? worldMatrix_ : localMatrixStack_[localMatrixIndex_][0];
+        if (m == null) own.Reset();
+        else own.Set(m);
+        UpdateScreenMatrix();
+    }
+
+    public Matrix GetMatrix(Matrix? dst) => Copy(localMatrixIndex_ < 0 ? worldMatrix_ : localMatrixStack_[localMatrixIndex_][0], dst);
+
+    public Matrix GetLocalMatrix(Matrix? dst)
+    {
+        dst ??= new Matrix();
+        return localMatrixIndex_ < 0 ? dst.Reset() : dst.SetConcat(localMatrixStack_[localMatrixIndex_][0], localMatrixStack_[localMatrixIndex_][1]);
+    }
+
+    public Matrix GetScreenMatrix(Matrix? dst) => Copy(screenMatrix_, dst);
+
+    private static Matrix Copy(Matrix src, Matrix? dst)
+    {
+        dst ??= new Matrix();
+        dst.Set(src);
+        return dst;
+    }
+
+    public void ClearLocalMatrix()
+    {
+        localMatrixIndex_ = -1;
+        UpdateScreenMatrix();
+    }
+
+    public bool CheckLocalMatrix() => localMatrixIndex_ >= 0 || localCoordinateCount_ > 0;
+
+    internal bool CheckLocalCoordinate() => localCoordinateCount_ > 0;
+
+    private void InsertMatrix(int index, Matrix matrix)
+    {
+        PushMatrix(null);
+        for (int i = localMatrixIndex_; i > index; i--) localMatrixStack_[i][0].Set(localMatrixStack_[i - 1][0]);
+        localMatrixStack_[index][0].Set(matrix);
+        for (int i = index; i <= localMatrixIndex_; i++) Accumulate(i);
+        UpdateScreenMatrix();
+    }
+
+    private void RemoveMatrix(int index)
+    {
+        for (int i = index; i < localMatrixIndex_; i++) localMatrixStack_[i][0].Set(localMatrixStack_[i + 1][0]);
+        localMatrixIndex_--;
+        for (int i = index; i <= localMatrixIndex_; i++) Accumulate(i);
+        UpdateScreenMatrix();
+    }
+
+    public void BeginLocalCoordination() => BeginLocalCoordination(0f, 0f);
+
+    /// <summary>With a local matrix in force, its centre becomes (x, y), and drawing goes on from (0, 0).</summary>
+    public void BeginLocalCoordination(ref float x, ref float y)
+    {
+        if (!CheckLocalMatrix()) return;
+        BeginLocalCoordination(x, y);
+        x = y = 0;
+    }
+
+    public void BeginLocalCoordination(ref float x)
+    {
+        if (!CheckLocalMatrix()) return;
+        BeginLocalCoordination(x, 0);
+        x = 0;
+    }
+
+    public void BeginLocalCoordination(ref int x, ref int y)
+    {
+        UpdateGLClip();
+        if (!CheckLocalMatrix()) return;
+        BeginLocalCoordination(x, (float)y);
+        x = y = 0;
+    }
+
+    public void BeginLocalCoordination(ref int x)
+    {
+        UpdateGLClip();
+        if (!CheckLocalMatrix()) return;
+        BeginLocalCoordination(x, 0f);
+        x = 0;
+    }
+
+    private void BeginLocalCoordination(float x, float y)
+    {
+        // Beneath every matrix pushed since the enclosing place began, so that those act around the new one.
+        int level = localCoordinateCount_ > 0 ? localCoordinates_[localCoordinateCount_ - 1].begin_ : 0;
+        InsertMatrix(level, Matrix.TranslateTemporary(x, y));
+        Save(localCoordinates_, ref localCoordinateCount_, new LocalCoordinate { begin_ = localMatrixIndex_ + 1, index_ = level });
+    }
+
+    public void EndLocalCoordination()
+    {
+        if (localCoordinateCount_ > 0) RemoveMatrix(localCoordinates_[--localCoordinateCount_].index_);
+    }
+
+    /// <summary>
+    /// With a local matrix in force, moves a primitive's place out of its coordinates to behind the matrix. True asks
+    /// for <see cref="EndRenderMatrix"/>.
+    /// </summary>
+    private bool BeginRenderMatrix(ref float x, ref float y)
+    {
+        if (localMatrixIndex_ < 0 && localCoordinateCount_ == 0) return false;
+        bool moved = x != 0 || y != 0;
+        Save(renderMatrixEnable_, ref renderMatrixEnableCount_, moved);
+        if (!moved) return true;
+        if (backupWorldMatrixCount_ == backupWorldMatrix_.Count) backupWorldMatrix_.Add(new Matrix());
+        backupWorldMatrix_[backupWorldMatrixCount_++].Set(worldMatrix_);
+        if (localCoordinateCount_ > 0) BeginLocalCoordination(x, y);
+        else
+        {
+            worldMatrix_.PreTranslate(x, y);
+            UpdateScreenMatrix();
+        }
+        x = y = 0;
+        return true;
+    }
+
+    private void EndRenderMatrix()
+    {
+        if (renderMatrixEnableCount_ == 0 || !renderMatrixEnable_[--renderMatrixEnableCount_]) return;
+        worldMatrix_.Set(backupWorldMatrix_[--backupWorldMatrixCount_]);
+        if (localCoordinateCount_ > 0) EndLocalCoordination();
+        else UpdateScreenMatrix();
+    }
+
+    /// <summary>Darkens the target and leaves a window of the given size in its middle to draw in.</summary>
+    public void Screen(int w, int h)
+    {
+        int width = render_?.GetWidth() ?? 1024, height = render_?.GetHeight() ?? 1024;
+        backupMatrix_.Set(worldMatrix_);
+        worldMatrix_.Reset();
+        SetRenderMode(OP_ADD, 128, 127);
+        SetColor(BLACK);
+        FillRect(0, 0, width, height);
+        SetRenderMode(OP_REPL, 255, 0);
+        worldMatrix_.Set(backupMatrix_);
+        SetMatrix(backupMatrix_);
+        SetRenderRect((width - w) / 2, (height - h) / 2, w, h);
+    }
+}

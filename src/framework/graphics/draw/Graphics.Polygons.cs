@@ -1,0 +1,174 @@
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using Vector3 = System.Numerics.Vector3;
+using Vector4 = System.Numerics.Vector4;
+
+namespace lumet.tarn.ui;
+
+public partial class Graphics
+{
+    private static readonly int[] DrawImageRepeat_Indicies = [0, 1, 2, 0, 2, 3];
+    private static Vector4[] DrawPolygon_ColorBuffer = [];
+
+    /// <summary>
+    /// Draws a list of triangles. Vertices are x, y and a depth offset, texture coordinates pixels of the picture. An
+    /// active local matrix turns them about the pivot, by default their upper left corner.
+    /// </summary>
+    public void DrawPolygons(Image? image, float[] verticies, float[]? texCoords, int[]? colors, int[] indicies, float[]? pivot)
+    {
+        int count = verticies.Length / 3;
+        float px = float.MaxValue, py = float.MaxValue;
+        if (pivot != null) (px, py) = (pivot[0], pivot[1]);
+        else if (count > 0)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                px = Math.Min(px, verticies[i * 3]);
+                py = Math.Min(py, verticies[i * 3 + 1]);
+            }
+            px += imageExpand_ / 2;
+            py += imageExpand_ / 2;
+        }
+        float ox = -px, oy = -py;
+        bool moved = BeginRenderMatrix(ref px, ref py);
+        ox += px;
+        oy += py;
+        bool queue = image != null && texCoords != null && image.renderQueue_ != 0;
+        if (queue) PushRenderQueue(image!.renderQueue_ + renderQueue_);
+        try
+        {
+            Image? picture = null;
+            float tx = 0, ty = 0, tw = 1, th = 1;
+            if (image != null && texCoords != null)
+            {
+                image.CheckUse();
+                picture = image;
+                if (image.atlasRegion_ is { Valid: true, Atlas.imgAtlas_: { } atlas } region)
+                {
+                    picture = atlas;
+                    picture.SetAlphaType(image.GetAlphaType());
+                    (tx, ty) = (region.X, region.Y);
+                }
+                if (picture.GetImage() is not { Id: > 0 } texture) return;
+                (tw, th) = (texture.Width, texture.Height);
+            }
+
+            UpdateGLClip();
+            shapeVertexCount_ = 0;
+            if (shapeVertices_.Length < count) Array.Resize(ref shapeVertices_, count);
+            if (colors != null && DrawPolygon_ColorBuffer.Length != count) DrawPolygon_ColorBuffer = new Vector4[count];
+            for (int i = 0; i < count; i++)
+            {
+                Vector3 p = MapGL(verticies[i * 3] + ox, verticies[i * 3 + 1] + oy, verticies[i * 3 + 2]);
+                float u = 0, v = 0;
+                if (picture != null) (u, v) = ((texCoords![i * 2] + tx) / tw, (th - texCoords[i * 2 + 1] - ty) / th);
+                shapeVertices_[i] = new Vertex(p.X, p.Y, p.Z, u, v, uint.MaxValue);
+                if (colors != null) DrawPolygon_ColorBuffer[i] = ArgbToColor(colors[i]);
+            }
+            Vector4 whole = image != null ? Vector4.One : ArgbToColor(color_);
+            foreach (RenderPass pass in colors != null ? GetRenderPass(picture, DrawPolygon_ColorBuffer) : GetRenderPass(picture, whole))
+            {
+                Vector4[] result = image != null ? pass.Begin() : pass.BeginShape();
+                try
+                {
+                    float alpha = 1;
+                    for (int i = 0; i < count; i++)
+                    {
+                        Vector4 c = result[result.Length == 1 ? 0 : i];
+                        shapeVertices_[i].Rgba = MeshBuilder.Pack(c);
+                        alpha += c.W;
+                    }
+                    alpha = count == 0 || alpha / count >= 0.999f ? 1 : alpha / count;
+                    Material material = pass.Material != null
+                        ? mateMan_.GetMaterial(pass.Material, picture)
+                        : mateMan_.GetMaterial(this, picture, result, alpha, false, pass.OpaqueTransOrder, false, false, false);
+                    AddTriangles(material, shapeVertices_.AsSpan(0, count), indicies);
+                }
+                finally
+                {
+                    pass.End();
+                }
+            }
+            if (Log.IsLoggingDrawCall) Log.AddLogDrawCall(picture, 1);
+        }
+        finally
+        {
+            if (queue) PopRenderQueue();
+            if (moved) EndRenderMatrix();
+        }
+        if (Config.COUNT_ENABLE) CountPolygons(image, texCoords, indicies);
+    }
+
+    private static void CountPolygons(Image? image, float[]? texCoords, int[] indicies)
+    {
+        if (image == null || texCoords == null)
+        {
+            Config.drawShapeCount_++;
+            return;
+        }
+        Config.drawImageCount_++;
+        for (int i = 0; i + 2 < indicies.Length; i += 3)
+        {
+            int a = indicies[i] * 2, b = indicies[i + 1] * 2, c = indicies[i + 2] * 2;
+            Config.drawImageArea_ += (int)LumetMath.GetTriangleArea(
+                texCoords[a], texCoords[a + 1], texCoords[b], texCoords[b + 1], texCoords[c], texCoords[c + 1]);
+        }
+        if (image.checkCount_ != Config.checkCount_) Config.drawSourceImageArea_ += image.width_ * image.height_;
+        image.checkCount_ = Config.checkCount_;
+    }
+
+    /// <summary>Fills a box at the origin with the picture, again and again from (sx, sy) on. The place given isn't used.</summary>
+    public void DrawImageRepeat(Image? image, float x, float y, float sx, float sy, float width, float height)
+    {
+        if (!HasImage(image)) return;
+        image!.CheckUse();
+        image.SetWrapMode(true);
+        DrawPolygons(image, [0, 0, 0, width, 0, 0, width, height, 0, 0, height, 0],
+            [sx, sy, sx + width, sy, sx + width, sy + height, sx, sy + height], null, DrawImageRepeat_Indicies, null);
+    }
+
+    public void DrawImageArc(Image? image, float x, float y, float startAngle, float arcAngle)
+    {
+        if (HasImage(image)) DrawImageArc(image, x, y, 0, 0, image!.width_, image.height_, startAngle, arcAngle);
+    }
+
+    /// <summary>The part of a picture inside a sector around its middle.</summary>
+    public void DrawImageArc(Image? image, float x, float y, float sx, float sy, float width, float height, float startAngle, float arcAngle)
+    {
+        if (!HasImage(image)) return;
+        image!.CheckUse();
+        float sweep = Math.Min(Math.Abs(arcAngle), 360);
+        if (sweep < 0.1f || width <= 0 || height <= 0) return;
+        float start = arcAngle < 0 ? startAngle + arcAngle : startAngle;
+        while (start < 0) start += 360;
+        float end = start + sweep, left = x - imageExpand_ / 2, top = y - imageExpand_ / 2;
+        float w = width + imageExpand_, h = height + imageExpand_;
+
+        // The middle, then the rim: where both rays leave the rectangle, and the corners between them.
+        List<float> points = [left + w / 2, top + h / 2, 0], source = [sx + width / 2, sy + height / 2];
+        Add(start);
+        float corner = MathF.Atan2(h, w) * 180 / MathF.PI;
+        for (float turn = 0; turn <= 720; turn += 360)
+            foreach (float angle in (ReadOnlySpan<float>)[corner, 180 - corner, 180 + corner, 360 - corner])
+                if (angle + turn > start && angle + turn < end) Add(angle + turn);
+        Add(end);
+
+        int count = points.Count / 3;
+        var indices = new int[(count - 2) * 3];
+        for (int i = 0; i < count - 2; i++) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
+        DrawPolygons(image, [.. points], [.. source], null, indices, [x, y]);
+
+        void Add(float angle)
+        {
+            float c = FastMath.Cos(angle), s = FastMath.Sin(angle);
+            // How far the ray goes before it meets a side, in halves of the rectangle.
+            float reach = Math.Min(Math.Abs(c) < 0.0001f ? float.MaxValue : w / 2 / Math.Abs(c), Math.Abs(s) < 0.0001f ? float.MaxValue : h / 2 / Math.Abs(s));
+            float fx = c * reach / w, fy = -s * reach / h;
+            points.AddRange([left + w * (0.5f + fx), top + h * (0.5f + fy), 0]);
+            source.AddRange([sx + width * (0.5f + fx), sy + height * (0.5f + fy)]);
+        }
+    }
+}

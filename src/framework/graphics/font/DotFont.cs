@@ -1,0 +1,130 @@
+using System.Numerics;
+using System.Reflection;
+using System.Text;
+using SkiaSharp;
+
+namespace lumet.tarn.ui;
+
+/// <summary>The letters of one size in dots: Latin, Japanese and half-width katakana.</summary>
+internal sealed class DotFont
+{
+    private static readonly DotFont?[] regular_ = new DotFont?[3], bold_ = new DotFont?[3];
+    private static Encoding? euc_;
+
+    private readonly Dictionary<char, DotGlyph?> glyphs_ = [];
+    private readonly Func<char, DotGlyph?> find_;
+
+    public int Size { get; }
+    /// <summary>From the upper edge of a line to the letters' feet.</summary>
+    public int Baseline { get; }
+
+    private DotFont(int size, bool bold)
+    {
+        Size = size;
+        Baseline = size == 8 ? 7 : size - 2;
+        if (size == 8)
+        {
+            ReadBands(glyphs_);
+            find_ = Squares("misaki8.ttf", size, Baseline);
+            return;
+        }
+        char weight = bold ? 'b' : 'r';
+        var latin = new PcfFont(Open($"mplus_f{size}{weight}.pcf.gz"));
+        var kana = new PcfFont(Open($"mplus_{(size == 10 ? 'j' : 'f')}{size}{weight}-jisx0201.pcf.gz"));
+        PcfFont? kanji = null;
+        glyphs_[' '] = new DotGlyph(0, 0, size / 2 - 1, 0, []);
+        find_ = c =>
+        {
+            if (c < 256) return latin[c] is not { } letter ? null : char.IsAsciiDigit(c) ? letter : Narrow(letter);
+            if (c is >= '｡' and <= 'ﾟ') return kana[c - '｡' + 0xA1];
+            kanji ??= new PcfFont(Open($"mplus_j{size}{weight}.pcf.gz"));
+            return ToJis(c) is { } code ? kanji[code] : null;
+        };
+    }
+
+    /// <summary>
+    /// The font for a size and how often it is enlarged: the largest that fits, and rather small finely drawn letters
+    /// than coarse ones.
+    /// </summary>
+    public static (DotFont Font, int Times) Pick(int size, bool bold)
+    {
+        if (size < 10) return (Get(0, bold), 1);
+        int ten = size / 10 * 10, twelve = size / 12 * 12;
+        return ten > twelve ? (Get(1, bold), size / 10) : (Get(2, bold), size / 12);
+    }
+
+    private static DotFont Get(int index, bool bold) => (bold ? bold_ : regular_)[index] ??= new DotFont(index == 0 ? 8 : 8 + index * 2, bold);
+
+    public DotGlyph? Find(char c) => glyphs_.TryGetValue(c, out DotGlyph? glyph) ? glyph : glyphs_[c] = find_(c);
+
+    internal static Stream Open(string file) =>
+        Assembly.GetExecutingAssembly().GetManifestResourceStream("fonts/" + file) ?? throw new FileNotFoundException("There is no font " + file + ".");
+
+    // The font's Japanese letters stand in the order of JIS X 0208.
+    private static int? ToJis(char c)
+    {
+        if (euc_ == null)
+        {
+            Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
+            euc_ = Encoding.GetEncoding("euc-jp", new EncoderReplacementFallback(""), new DecoderReplacementFallback(""));
+        }
+        byte[] bytes = euc_.GetBytes([c]);
+        return bytes.Length == 2 && bytes[0] >= 0xA1 ? (bytes[0] & 0x7F) << 8 | bytes[1] & 0x7F : null;
+    }
+
+    // The font gives every letter six columns; a text reads better when each takes what it needs and one more.
+    private static DotGlyph Narrow(DotGlyph g)
+    {
+        int ink = 0;
+        foreach (ushort row in g.Rows) ink |= row;
+        if (ink == 0) return g;
+        int left = BitOperations.LeadingZeroCount((uint)ink) - 16, width = 16 - left - BitOperations.TrailingZeroCount(ink);
+        return new DotGlyph(0, width, width + 1, g.Ascent, Array.ConvertAll(g.Rows, row => (ushort)(row << left)));
+    }
+
+    // Our own small letters: a line that names them, then eight rows of # and dots with a column between.
+    private static void ReadBands(Dictionary<char, DotGlyph?> glyphs)
+    {
+        glyphs[' '] = new DotGlyph(0, 0, 3, 7, []);
+        using var reader = new StreamReader(Open("latin8.txt"));
+        string[] bands = reader.ReadToEnd().ReplaceLineEndings("\n").Split("\n\n");
+        foreach (string band in bands.AsSpan(1))
+        {
+            string[] lines = band.Split('\n');
+            int x = 0;
+            foreach (char letter in lines[0])
+            {
+                int width = (lines[1] + " ").IndexOf(' ', x) - x;
+                var rows = new ushort[8];
+                for (int y = 0; y < 8; y++)
+                    for (int i = 0; i < width; i++)
+                        if (lines[y + 1][x + i] == '#') rows[y] |= (ushort)(0x8000 >> i);
+                glyphs[letter] = new DotGlyph(0, width, width + 1, 7, rows);
+                x += width + 1;
+            }
+        }
+    }
+
+    // An outline font made of squares, exact at its own size.
+    private static Func<char, DotGlyph?> Squares(string file, int size, int ascent)
+    {
+        var font = new SKFont(SKTypeface.FromStream(Open(file)), size) { Edging = SKFontEdging.Alias, Hinting = SKFontHinting.None };
+        var paint = new SKPaint { Color = SKColors.White, IsAntialias = false };
+        return c =>
+        {
+            ushort id = font.GetGlyph(c);
+            if (id == 0) return null;
+            using var map = new SKBitmap(size, size, SKColorType.Alpha8, SKAlphaType.Premul);
+            using (var canvas = new SKCanvas(map))
+            {
+                canvas.Clear();
+                canvas.DrawText(c.ToString(), 0, ascent, SKTextAlign.Left, font, paint);
+            }
+            var rows = new ushort[size];
+            for (int y = 0; y < size; y++)
+                for (int x = 0; x < size; x++)
+                    if (map.GetPixelSpan()[y * map.RowBytes + x] > 127) rows[y] |= (ushort)(0x8000 >> x);
+            return new DotGlyph(0, size, (int)MathF.Round(font.MeasureText([id])), ascent, rows);
+        };
+    }
+}

@@ -1,0 +1,27 @@
+using Vector4 = System.Numerics.Vector4;
+
+namespace lumet.tarn.ui;
+
+/// <summary>How a label looks.</summary>
+public sealed class GUIStyle
+{
+    public FontAsset? font;
+    /// <summary>In dots.</summary>
+    public int fontSize = 12;
+    public int fontStyle;
+    /// <summary>Pixels to a dot.</summary>
+    public float scale = 1;
+    public Vector4 textColor = new(0, 0, 0, 1);
+    /// <summary>The label hangs at the middle of its line, not at its upper edge.</summary>
+    public bool middle;
+
+    public void Take(GUIStyle style)
+    {
+        font = style.font;
+        fontSize = style.fontSize;
+        fontStyle = style.fontStyle;
+        scale = style.scale;
+        textColor = style.textColor;
+        middle = style.middle;
+    }
+}

@@ -1,0 +1,83 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+using HarfBuffer = HarfBuzzSharp.Buffer;
+using HarfFont = HarfBuzzSharp.Font;
+
+namespace lumet.tarn.ui;
+
+/// <summary>One file of an outline font: shapes lines of text and paints single letters at any size.</summary>
+internal sealed class OutlineFace
+{
+    private static readonly string[] files_ = ["noto-jp", "noto-kr", "noto-sc", "noto-tc", "noto-thai", "noto-arabic"];
+    private static readonly OutlineFace?[] faces_ = new OutlineFace?[files_.Length];
+
+    private readonly SKTypeface typeface_;
+    private readonly SKFont probe_;
+    private readonly HarfFont shaper_;
+    private readonly float em_;
+
+    private OutlineFace(string file)
+    {
+        typeface_ = SKTypeface.FromStream(DotFont.Open(file + ".woff"));
+        probe_ = new SKFont(typeface_);
+        // The tables come through Skia, which unpacks them.
+        var face = new Face((_, tag) => typeface_.TryGetTableData(tag, out byte[] table) ? Blob.FromStream(new MemoryStream(table)) : Blob.Empty)
+        {
+            UnitsPerEm = typeface_.UnitsPerEm,
+        };
+        shaper_ = new HarfFont(face);
+        shaper_.SetScale(typeface_.UnitsPerEm, typeface_.UnitsPerEm);
+        shaper_.SetFunctionsOpenType();
+        em_ = typeface_.UnitsPerEm;
+    }
+
+    public static int Count => files_.Length;
+
+    public static int IndexOf(string file) => Array.IndexOf(files_, file);
+
+    public static OutlineFace Get(int index) => faces_[index] ??= new OutlineFace(files_[index]);
+
+    public bool Has(int codePoint) => probe_.GetGlyph(codePoint) != 0;
+
+    /// <summary>Adds the letters of a text to the run, from x on; returns how far they reach.</summary>
+    public float Shape(ReadOnlySpan<char> text, int face, float size, float x, List<PlacedGlyph> run)
+    {
+        using var buffer = new HarfBuffer();
+        buffer.AddUtf16(text);
+        buffer.GuessSegmentProperties();
+        shaper_.Shape(buffer);
+        ReadOnlySpan<GlyphInfo> infos = buffer.GetGlyphInfoSpan();
+        ReadOnlySpan<GlyphPosition> places = buffer.GetGlyphPositionSpan();
+        float unit = size / em_;
+        for (int i = 0; i < infos.Length; i++)
+        {
+            run.Add(new PlacedGlyph(face, (int)infos[i].Codepoint, x + places[i].XOffset * unit, -places[i].YOffset * unit));
+            x += places[i].XAdvance * unit;
+        }
+        return x;
+    }
+
+    /// <summary>A letter's coverage at a size in pixels, and where its corner lies from the pen, y downwards.</summary>
+    public (int Left, int Top, int Width, int Height, byte[] Alpha) Paint(int glyph, int pixels, bool bold)
+    {
+        using var font = new SKFont(typeface_, pixels) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight, Embolden = bold };
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        ushort[] id = [(ushort)glyph];
+        font.MeasureText(id, out SKRect box, paint);
+        if (box.Width < 0.01f) return (0, 0, 0, 0, []);
+        int left = (int)MathF.Floor(box.Left) - 1, top = (int)MathF.Floor(box.Top) - 1;
+        int width = (int)MathF.Ceiling(box.Right) + 1 - left, height = (int)MathF.Ceiling(box.Bottom) + 1 - top;
+        using var map = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
+        using (var canvas = new SKCanvas(map))
+        using (var builder = new SKTextBlobBuilder())
+        {
+            canvas.Clear();
+            builder.AddRun(id, font, new SKPoint(-left, -top));
+            using SKTextBlob? blob = builder.Build();
+            if (blob != null) canvas.DrawText(blob, 0, 0, paint);
+        }
+        var alpha = new byte[width * height];
+        for (int y = 0; y < height; y++) map.GetPixelSpan().Slice(y * map.RowBytes, width).CopyTo(alpha.AsSpan(y * width));
+        return (left, top, width, height, alpha);
+    }
+}

@@ -1,0 +1,33 @@
+namespace lumet.tarn.ui;
+
+/// <summary>A letter in a run: its outline face or −1 for dots, its number or character, and its place in dots.</summary>
+internal readonly record struct PlacedGlyph(int Face, int Id, float X, float Y);
+
+/// <summary>A text laid out in one size, in dots from the upper left corner of its first line. Lines follow one another by their size.</summary>
+internal sealed class TextRun(PlacedGlyph[] glyphs, int width, int lines, int size, int times, bool bold)
+{
+    private readonly GlyphSpot[] spots_ = new GlyphSpot[glyphs.Length];
+    private int generation_, pixels_;
+
+    public readonly PlacedGlyph[] Glyphs = glyphs;
+    /// <summary>Whole dots, so that a layout is the same in every window.</summary>
+    public readonly int Width = width;
+    public readonly int Lines = lines;
+    /// <summary>How many dots each dot of the font takes.</summary>
+    public readonly int Times = times;
+
+    /// <summary>Where the letters stand in the shared texture; outlines are painted for the given size in pixels.</summary>
+    public ReadOnlySpan<GlyphSpot> GetSpots(int pixels)
+    {
+        if (generation_ == GlyphAtlas.Generation && pixels_ == pixels) return spots_;
+        // Adding one letter may throw out the others: then all are fetched once more.
+        for (int tries = 0; tries < 2; tries++)
+        {
+            generation_ = GlyphAtlas.Generation;
+            for (int i = 0; i < Glyphs.Length; i++) spots_[i] = GlyphAtlas.Get(Glyphs[i], size, pixels, bold);
+            if (generation_ == GlyphAtlas.Generation) break;
+        }
+        pixels_ = pixels;
+        return spots_;
+    }
+}

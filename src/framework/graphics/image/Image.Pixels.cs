@@ -1,0 +1,238 @@
+using System.Buffers;
+using Vector4 = System.Numerics.Vector4;
+
+namespace lumet.tarn.ui;
+
+// Reading and writing pixels. Reads follow a picture into its atlas, writes don't.
+public sealed partial class Image
+{
+    public const int ALPHATYPE_OPAQUE = 0;
+    /// <summary>Pixels are either opaque or fully transparent.</summary>
+    public const int ALPHATYPE_ALPHATEST = 1;
+    /// <summary>No pixel is opaque.</summary>
+    public const int ALPHATYPE_TRANSPARENT = 2;
+    /// <summary>Opaque and half-transparent pixels.</summary>
+    public const int ALPHATYPE_OPATRANS = 3;
+
+    internal int alpha_ = 255, alphaType_ = -1, transparentColor_;
+
+    public int TransparentColor
+    {
+        get => transparentColor_;
+        set => transparentColor_ = value;
+    }
+
+    public void SetTransparentColor(int argb) => transparentColor_ = argb;
+
+    public int GetTransparentColor() => transparentColor_;
+
+    public int Alpha => alpha_;
+
+    public int GetAlpha() => alpha_;
+
+    public void SetAlphaType(int type) => alphaType_ = type;
+
+    public int GetAlphaType()
+    {
+        if (alpha_ < 255) return alpha_ == 0 ? ALPHATYPE_ALPHATEST : ALPHATYPE_TRANSPARENT;
+        if (alphaType_ != -1) return alphaType_;
+        alphaType_ = ALPHATYPE_OPAQUE;
+        if (image_ == null) return alphaType_;
+        if (!UiThread.IsHere) UiThread.Run(() => { alphaType_ = Classify(ReadOwn()); });
+        else alphaType_ = Classify(ReadOwn());
+        return alphaType_;
+    }
+
+    private byte[] ReadOwn()
+    {
+        var pixels = new byte[image_!.Width * image_.Height * 4];
+        image_.Read(0, 0, image_.Width, image_.Height, pixels);
+        return pixels;
+    }
+
+    private static int Classify(ReadOnlySpan<byte> rgba)
+    {
+        bool clear = false, half = false, opaque = false;
+        for (int i = 3; i < rgba.Length; i += 4)
+        {
+            // 2 of 255 is still less than a hundredth.
+            if (rgba[i] <= 2) clear = true;
+            else if (rgba[i] == 255) opaque = true;
+            else half = true;
+        }
+        return !half ? clear ? ALPHATYPE_ALPHATEST : ALPHATYPE_OPAQUE : opaque ? ALPHATYPE_OPATRANS : ALPHATYPE_TRANSPARENT;
+    }
+
+    private Image Follow(ref int x, ref int y)
+    {
+        Image image = this;
+        while (image.atlasRegion_ is { Valid: true, Atlas.imgAtlas_: { } atlas } region && atlas != image)
+        {
+            x += region.X;
+            y += region.Y;
+            image = atlas;
+        }
+        return image;
+    }
+
+    public Vector4 GetPixel(int x, int y)
+    {
+        Image image = Follow(ref x, ref y);
+        if (image.image_ == null) return Vector4.One;
+        Span<byte> p = stackalloc byte[4];
+        image.image_.Read(Math.Clamp(x, 0, image.image_.Width - 1), Math.Clamp(y, 0, image.image_.Height - 1), 1, 1, p);
+        return new Vector4(p[0], p[1], p[2], p[3]) / 255;
+    }
+
+    /// <summary>The mixture of the four pixels around a place.</summary>
+    public Vector4 GetPixelBilinear(float x, float y)
+    {
+        int left = (int)MathF.Floor(x - 0.5f), top = (int)MathF.Floor(y - 0.5f);
+        float fx = x - 0.5f - left, fy = y - 0.5f - top;
+        return Vector4.Lerp(Vector4.Lerp(GetPixel(left, top), GetPixel(left + 1, top), fx),
+            Vector4.Lerp(GetPixel(left, top + 1), GetPixel(left + 1, top + 1), fx), fy);
+    }
+
+    public int GetRGBPixel(int x, int y) => Graphics.ColorToRgb(GetPixel(x, y));
+
+    public int GetARGBPixel(int x, int y) => Graphics.ColorToArgb(GetPixel(x, y));
+
+    public int GetRGBPixelBilinear(float x, float y) => Graphics.ColorToRgb(GetPixelBilinear(x, y));
+
+    public int GetARGBPixelBilinear(float x, float y) => Graphics.ColorToArgb(GetPixelBilinear(x, y));
+
+    public void SetPixel(int x, int y, Vector4 color) => SetARGBPixel(x, y, Graphics.ColorToArgb(color));
+
+    public void SetRGBPixel(int x, int y, int rgb) => SetARGBPixel(x, y, rgb | Graphics.BLACK);
+
+    public void SetARGBPixel(int x, int y, int argb) => image_?.Update(x, y, 1, 1, [(byte)(argb >> 16), (byte)(argb >> 8), (byte)argb, (byte)(argb >>> 24)]);
+
+    /// <summary>A block as ARGB, top row first, into the array from off on; a new one when none is given.</summary>
+    public int[] GetARGBPixels(int x, int y, int w, int h, int[]? pixels, int off)
+    {
+        if (!UiThread.IsHere) return UiThread.Run(() => GetARGBPixels(x, y, w, h, pixels, off));
+        Image image = Follow(ref x, ref y);
+        if (image.image_ == null) return pixels ?? [];
+        pixels ??= new int[off + w * h];
+        byte[] rgba = ArrayPool<byte>.Shared.Rent(w * h * 4);
+        image.image_.Read(x, y, w, h, rgba);
+        for (int i = 0, p = 0; i < w * h; i++, p += 4) pixels[off + i] = rgba[p + 3] << 24 | rgba[p] << 16 | rgba[p + 1] << 8 | rgba[p + 2];
+        ArrayPool<byte>.Shared.Return(rgba);
+        return pixels;
+    }
+
+    public int[] GetRGBPixels(int x, int y, int w, int h, int[]? pixels, int off)
+    {
+        pixels = GetARGBPixels(x, y, w, h, pixels, off);
+        for (int i = off; i < off + w * h && i < pixels.Length; i++) pixels[i] |= Graphics.BLACK;
+        return pixels;
+    }
+
+    public Vector4[] GetPixels(int x, int y, int w, int h, Vector4[]? pixels, int off)
+    {
+        int[] argb = GetARGBPixels(x, y, w, h, null, 0);
+        if (argb.Length == 0) return pixels ?? [];
+        pixels ??= new Vector4[off + w * h];
+        for (int i = 0; i < argb.Length; i++) pixels[off + i] = Graphics.ArgbToColor(argb[i]);
+        return pixels;
+    }
+
+    public void SetARGBPixels(int x, int y, int w, int h, int[] pixels, int off)
+    {
+        if (image_ == null) return;
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(() => SetARGBPixels(x, y, w, h, pixels, off));
+            return;
+        }
+        byte[] rgba = ArrayPool<byte>.Shared.Rent(w * h * 4);
+        for (int i = 0, p = 0; i < w * h; i++, p += 4)
+        {
+            int argb = pixels[off + i];
+            rgba[p] = (byte)(argb >> 16);
+            rgba[p + 1] = (byte)(argb >> 8);
+            rgba[p + 2] = (byte)argb;
+            rgba[p + 3] = (byte)(argb >>> 24);
+        }
+        image_.Update(x, y, w, h, rgba.AsSpan(0, w * h * 4));
+        ArrayPool<byte>.Shared.Return(rgba);
+    }
+
+    public void SetRGBPixels(int x, int y, int w, int h, int[] pixels, int off) =>
+        SetARGBPixels(x, y, w, h, Array.ConvertAll(pixels, static p => p | Graphics.BLACK), off);
+
+    public void SetPixels(int x, int y, int w, int h, Vector4[] pixels, int off) =>
+        SetARGBPixels(x, y, w, h, Array.ConvertAll(pixels, Graphics.ColorToArgb), off);
+
+    /// <summary>A block with its bottom row first; null without a texture.</summary>
+    public Vector4[]? GetNativePixels(int x, int y, int w, int h)
+    {
+        Vector4[] pixels = GetPixels(x, y, w, h, null, 0);
+        return pixels.Length == 0 ? null : TurnRows(pixels, w, h);
+    }
+
+    /// <summary>Takes a block with its bottom row first.</summary>
+    public void SetNativePixels(int x, int y, int w, int h, Vector4[] pixels) => SetPixels(x, y, w, h, TurnRows(pixels, w, h), 0);
+
+    private static Vector4[] TurnRows(Vector4[] pixels, int w, int h)
+    {
+        var turned = new Vector4[w * h];
+        for (int y = 0; y < h; y++) Array.Copy(pixels, y * w, turned, (h - 1 - y) * w, w);
+        return turned;
+    }
+
+    /// <summary>Writing reaches the card at once, so nothing waits for this.</summary>
+    public void Apply() { }
+
+    public void Clear(int color) => Clear(0, 0, width_, height_, color);
+
+    public void Clear(int x, int y, int w, int h, int color)
+    {
+        if (image_ == null || w <= 0 || h <= 0) return;
+        var pixels = new int[w * h];
+        Array.Fill(pixels, color);
+        SetARGBPixels(x, y, w, h, pixels, 0);
+    }
+
+    public void EraseColor(int color) => Clear(color);
+
+    public void EraseColor(int r, int g, int b, int a) => Clear(Graphics.GetColorOfRGB(r, g, b, a));
+
+    /// <summary>Gives every pixel this alpha.</summary>
+    public void SetAlpha(int alpha)
+    {
+        if (image_ == null || alpha == alpha_) return;
+        alpha_ = alpha;
+        int[] pixels = GetARGBPixels(0, 0, width_, height_, null, 0);
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = pixels[i] & 0xFFFFFF | Math.Clamp(alpha, 0, 255) << 24;
+        SetARGBPixels(0, 0, width_, height_, pixels, 0);
+        if (alpha >= 255) alphaType_ = -1;
+        else if (alphaType_ is ALPHATYPE_OPAQUE or ALPHATYPE_ALPHATEST) alphaType_ = ALPHATYPE_TRANSPARENT;
+    }
+
+    /// <summary>Makes the pixels of the transparent colour transparent, or all pixels opaque.</summary>
+    public void SetTransparentEnabled(bool enabled)
+    {
+        if (image_ == null) return;
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(() => SetTransparentEnabled(enabled));
+            return;
+        }
+        int[] pixels = GetARGBPixels(0, 0, width_, height_, null, 0);
+        if (enabled != image_.HasAlpha)
+        {
+            Filter filter = image_.Filter;
+            image_.Dispose();
+            image_ = Texture.Create(width_, height_, enabled ? Format.ARGB32 : Format.RGB24, filter);
+        }
+        if (!enabled) alphaType_ = ALPHATYPE_OPAQUE;
+        else
+        {
+            for (int i = 0; i < pixels.Length; i++)
+                if (((pixels[i] ^ transparentColor_) & 0xFFFFFF) == 0) pixels[i] &= 0xFFFFFF;
+            if (alphaType_ == ALPHATYPE_OPAQUE) alphaType_ = ALPHATYPE_ALPHATEST;
+        }
+        SetARGBPixels(0, 0, width_, height_, pixels, 0);
+    }
+}

@@ -1,0 +1,257 @@
+using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+// Textures are made when a picture is first drawn and given back when it hasn't been drawn for long, or when there
+// are too many.
+public sealed partial class Image
+{
+    public delegate Image CreateAsyncMethod();
+
+    /// <summary>Reads a file from an archive, or with −1 from the built-in resources; null when it isn't there.</summary>
+    public static Func<int, int, string, byte[]?>? FileReader;
+
+    private const int LoadTries = 3;
+
+    /// <summary>Decoded pictures under limits and expiry, the oldest first.</summary>
+    internal static readonly List<Image> sourceImageList_ = [];
+    internal static int sourceImagePixels_;
+    private static int sourceImageMaxCount_, sourceImageMaxPixels_, sourceImageValidateFrames_;
+    /// <summary>Milliseconds of this frame spent on pictures made for other threads; the application sets it back.</summary>
+    public static long asyncImageTime_;
+    private static readonly System.Threading.Lock asyncImageLock_ = new();
+
+    internal bool lockExpiration_, isCreateImage_, isForceExpiration_;
+    internal int localSourceImageValidateFrames_ = -1;
+    /// <summary>The frame in which it was last drawn.</summary>
+    internal int checkCount_;
+    // Its file is missing: not asked for again in every frame.
+    private bool isMissing_;
+
+    /// <summary>Decodes the picture when it isn't.</summary>
+    public void Use()
+    {
+        if (image_ != null || isMissing_ || src_ == null && file_ == null) return;
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(Use);
+            return;
+        }
+        byte[]? bytes = src_ ?? ReadSource();
+        if (bytes == null)
+        {
+            isMissing_ = true;
+            if (Config.PRINT) Log.Info("Image.use() 失敗 [" + name_ + "]" + (file_ != null ? " file=" + file_ : ""));
+            return;
+        }
+        byte[]? options = optSrc_;
+        if (options == null && file_ != null && optimize_ == null) options = ReadFile(GetOptionFile(file_)!);
+        Texture? texture = TryDecode(bytes, out int alphaType);
+        if (texture == null)
+        {
+            isMissing_ = true;
+            return;
+        }
+        image_ = texture;
+        if (options != null) LoadOptimize(options, null);
+        if (alphaType_ == -1)
+        {
+            int told = GetAlphaType(bytes);
+            alphaType_ = told != -1 ? told : alphaType;
+        }
+        width_ = texture.Width;
+        height_ = texture.Height;
+        checkCount_ = Config.checkCount_;
+        AddSource(this);
+        Evict();
+        if (imageAtlasId_ != -1) PutIntoAtlas();
+    }
+
+    private Texture? TryDecode(byte[] bytes, out int alphaType)
+    {
+        alphaType = -1;
+        for (int i = 1; i <= LoadTries; i++)
+        {
+            try
+            {
+                if (Decode(bytes, out _, out _) == null) Log.Error("[" + name_ + "] isn't a picture that can be read.");
+                return DecodeByteArray(bytes, Format.Default, Filter.Default, out alphaType);
+            }
+            catch (OutOfMemoryException e)
+            {
+                if (i == LoadTries) Log.Error("[" + name_ + "] doesn't fit into the memory.", e);
+                else CopeOutOfMemory(i, e);
+            }
+        }
+        return null;
+    }
+
+    private byte[]? ReadSource()
+    {
+        byte[]? bytes = ReadFile(file_!);
+        return bytes != null && paletteFile_ != null ? OverwritePaletteData(bytes, ReadFile(paletteFile_)) : bytes;
+    }
+
+    private byte[]? ReadFile(string file) => FileReader?.Invoke(rsId_, rcId_, file);
+
+    private static void AddSource(Image image)
+    {
+        sourceImageList_.Add(image);
+        sourceImagePixels_ += image.width_ * image.height_;
+        if (Config.COUNT_ENABLE) Config.createImageArea_ += image.width_ * image.height_;
+    }
+
+    /// <summary>Decodes it for drawing; failures are logged and the picture stays empty.</summary>
+    public void CheckUse()
+    {
+        if (image_ != null || atlasRegion_ is { Valid: true }) return;
+        try
+        {
+            Use();
+        }
+        catch (Exception e)
+        {
+            isMissing_ = true;
+            if (Config.PRINT) Log.Info("imageCheckUse", e);
+        }
+    }
+
+    public void Unuse()
+    {
+        isMissing_ = false;
+        if (image_ == null || !isCreateImage_ && src_ == null && file_ == null) return;
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(Unuse);
+            return;
+        }
+        Release();
+        sourceImageList_.Remove(this);
+        sourceImagePixels_ -= width_ * height_;
+        if (Config.COUNT_ENABLE) Config.createImageArea_ -= width_ * height_;
+        LeaveAtlas();
+    }
+
+    private void GiveBack()
+    {
+        if (isCreateImage_ || isForceExpiration_) Dispose();
+        else Unuse();
+    }
+
+    // The one just added stays; of the others the longest unused goes, and among equals the smaller.
+    private static void Evict()
+    {
+        int count = sourceImageMaxCount_, pixels = sourceImageMaxPixels_;
+        while (sourceImageList_.Count >= 2
+            && (count >= 1 && sourceImageList_.Count > count || pixels >= 1 && sourceImagePixels_ > pixels))
+        {
+            Image? worst = null;
+            long most = long.MinValue;
+            for (int i = 0; i < sourceImageList_.Count - 1; i++)
+            {
+                Image image = sourceImageList_[i];
+                long score = (Config.checkCount_ - image.checkCount_) * 1000L - image.width_ * image.height_ / 100;
+                if (score <= most) continue;
+                most = score;
+                worst = image;
+            }
+            if (Config.USE_UNUSE_CHECK && Config.checkCount_ - worst!.checkCount_ == 1) Log.Info("[" + worst.name_ + "] use-unuse");
+            worst!.GiveBack();
+            // A picture inside an atlas has nothing to give back.
+            sourceImageList_.Remove(worst);
+        }
+    }
+
+    /// <summary>Gives back what expired; the application calls it once for each drawn frame.</summary>
+    public static void UnuseExpirationImages()
+    {
+        for (int i = sourceImageList_.Count - 1; i >= 0; i--)
+        {
+            if (i >= sourceImageList_.Count) continue;
+            Image image = sourceImageList_[i];
+            int frames = image.localSourceImageValidateFrames_ == -1 ? sourceImageValidateFrames_ : image.localSourceImageValidateFrames_;
+            if (frames < 1 || image.lockExpiration_ || Config.checkCount_ - image.checkCount_ <= frames) continue;
+            image.GiveBack();
+        }
+    }
+
+    /// <summary>Lets the picture go after some frames without being drawn; −1 stands for the common number.</summary>
+    public void SetExpiration(bool yes, int validateFrames)
+    {
+        if (src_ == null && file_ == null && !isCreateImage_)
+        {
+            isForceExpiration_ = true;
+            if (!yes) sourceImageList_.Remove(this);
+            else if (image_ != null && !sourceImageList_.Contains(this))
+            {
+                sourceImageList_.Add(this);
+                checkCount_ = Config.checkCount_;
+            }
+        }
+        lockExpiration_ = !yes;
+        localSourceImageValidateFrames_ = validateFrames;
+    }
+
+    public bool IsExpiration() => !lockExpiration_;
+
+    public static void SetSourceImageMaxCount(int max) => sourceImageMaxCount_ = max;
+
+    public static void SetSourceImageMaxPixels(int max) => sourceImageMaxPixels_ = max;
+
+    public static void SetSourceImageValidateFrames(int frames) => sourceImageValidateFrames_ = frames;
+
+    /// <summary>Makes room before another try: gives back every picture that isn't on the screen.</summary>
+    public static void CopeOutOfMemory(int tryCount, Exception error)
+    {
+        for (int i = sourceImageList_.Count - 1; i >= 0; i--)
+        {
+            if (i >= sourceImageList_.Count) continue;
+            Image image = sourceImageList_[i];
+            if (!image.isCreateImage_ && !image.isForceExpiration_ && Config.checkCount_ - image.checkCount_ > 1) image.Unuse();
+        }
+        GC.Collect();
+    }
+
+    /// <summary>An empty picture that is filled some time later, without taking much of any frame.</summary>
+    public static Image CreateAsyncImage(CreateAsyncMethod method)
+    {
+        var image = new Image();
+        new JThread(() =>
+        {
+            JThread.Sleep(50);
+            while (asyncImageTime_ >= 10) JThread.Sleep(10);
+            lock (asyncImageLock_)
+            {
+                long start = JSystem.CurrentTimeMillis();
+                UiThread.Run(() => image.Take(method()));
+                asyncImageTime_ += Math.Max(0, JSystem.CurrentTimeMillis() - start);
+            }
+        }).Start();
+        return image;
+    }
+
+    // Becomes the other picture.
+    private void Take(Image from)
+    {
+        name_ = from.name_;
+        (width_, height_) = (from.width_, from.height_);
+        (format_, filter_, requestFormat_, requestFilter_) = (from.format_, from.filter_, from.requestFormat_, from.requestFilter_);
+        (src_, optSrc_, file_, paletteFile_) = (from.src_, from.optSrc_, from.file_, from.paletteFile_);
+        (rsId_, rcId_, useBin_, lockExpiration_) = (from.rsId_, from.rcId_, from.useBin_, from.lockExpiration_);
+        (standardWidth_, standardHeight_) = (from.standardWidth_, from.standardHeight_);
+        (optimize_, optimizeEx_, optimizeAccess_, optimizeAccessL_) = (from.optimize_, from.optimizeEx_, from.optimizeAccess_, from.optimizeAccessL_);
+        (optimizeWidthNum_, optimizeHeightNum_, optimizePass_) = (from.optimizeWidthNum_, from.optimizeHeightNum_, from.optimizePass_);
+        (optimizeBlockWidth_, optimizeBlockHeight_) = (from.optimizeBlockWidth_, from.optimizeBlockHeight_);
+        (optimizeSeb_, optimizeSebEx_, images_) = (from.optimizeSeb_, from.optimizeSebEx_, from.images_);
+        (checkCount_, transparentColor_, isDisposed_) = (from.checkCount_, from.transparentColor_, from.isDisposed_);
+        (isCreateImage_, isForceExpiration_, alpha_, alphaType_) = (from.isCreateImage_, from.isForceExpiration_, from.alpha_, from.alphaType_);
+        (renderQueue_, imageAtlasId_) = (from.renderQueue_, from.imageAtlasId_);
+        image_ = from.image_;
+        // The texture is this picture's now, and so is its place among the decoded ones.
+        int listed = sourceImageList_.IndexOf(from);
+        if (listed >= 0) sourceImageList_[listed] = this;
+        lock (all_) all_.Remove(from);
+    }
+}

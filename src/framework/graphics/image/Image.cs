@@ -1,0 +1,195 @@
+using lumet.common.cfg;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// A picture that can be drawn. It keeps what its texture is made of (a file's bytes or name), decodes it when it's first
+/// drawn and may give the texture back in between. Coordinates count from the upper left corner. Arrays that operations
+/// return without being given one are shared and overwritten by the next call.
+/// </summary>
+public sealed partial class Image : IDisposable
+{
+    public enum Format
+    {
+        Default = -1, ARGB4444 = 2, RGB24 = 3, ARGB32 = 5, RGB565 = 7,
+    }
+
+    public enum Filter
+    {
+        Default = -1, Point = 0, Bilinear = 1, Trilinear = 2,
+    }
+
+    /// <summary>What became of putting a picture into an atlas.</summary>
+    public enum Result
+    {
+        Success, Failure, Over,
+    }
+
+    public const Format DEFAULT_FORMAT = Format.ARGB32;
+    public const Filter DEFAULT_FILTER = Filter.Point;
+
+    private static readonly List<Image> all_ = [];
+
+    internal Texture? image_;
+    internal string name_ = "";
+    public int width_, height_;
+    internal Format format_, requestFormat_ = Format.Default;
+    internal Filter filter_, requestFilter_ = Filter.Point;
+
+    /// <summary>The encoded file, where it's kept, and its option file.</summary>
+    internal byte[]? src_, optSrc_;
+    internal string? file_, paletteFile_;
+    /// <summary>The archive that holds the files; −1 for the built-in resources.</summary>
+    internal int rsId_ = -1, rcId_ = -1;
+    internal bool useBin_;
+
+    /// <summary>The size in dots where the texture has more pixels than that; 0 for its own size.</summary>
+    public int standardWidth_, standardHeight_;
+    /// <summary>Moves the picture before or behind others in an off-screen layer.</summary>
+    public int renderQueue_;
+    internal bool isDisposed_;
+
+    public Image() => Register();
+
+    public Image(Texture texture)
+    {
+        Register();
+        image_ = texture;
+        width_ = texture.Width;
+        height_ = texture.Height;
+        if (Config.COUNT_ENABLE) Config.createImageArea_ += width_ * height_;
+    }
+
+    /// <summary>Decoded on first use.</summary>
+    public Image(byte[] src, Format format, Filter filter)
+    {
+        Register();
+        src_ = src;
+        requestFormat_ = format;
+        requestFilter_ = filter;
+        int[] size = GetAreaSize(src);
+        width_ = size[0];
+        height_ = size[1];
+    }
+
+    public Image(string file, Format format, Filter filter) : this(-1, -1, file, null, format, filter) { }
+
+    public Image(string file, string? paletteFile, Format format, Filter filter) : this(-1, -1, file, paletteFile, format, filter) { }
+
+    /// <summary>Loaded on first use; until then its size isn't known.</summary>
+    public Image(int rsId, int rcId, string file, string? paletteFile, Format format, Filter filter)
+    {
+        Register();
+        rsId_ = rsId;
+        rcId_ = rcId;
+        file_ = file;
+        paletteFile_ = paletteFile;
+        requestFormat_ = format;
+        requestFilter_ = filter;
+        width_ = height_ = 240;
+    }
+
+    private void Register()
+    {
+        lock (all_) all_.Add(this);
+    }
+
+    public static Image CreateImage(int width, int height, Format format, Filter filter)
+    {
+        if (!UiThread.IsHere) return UiThread.Run(() => CreateImage(width, height, format, filter));
+        if (format == Format.Default) format = Format.RGB24;
+        if (filter == Filter.Default) filter = DEFAULT_FILTER;
+        var image = new Image(Texture.Create(width, height, format, filter))
+        {
+            isCreateImage_ = true,
+            lockExpiration_ = true,
+            checkCount_ = Config.checkCount_,
+        };
+        AddSource(image);
+        return image;
+    }
+
+    /// <summary>Decodes at once. The picture can't give its texture back, since it keeps nothing to make it of.</summary>
+    public static Image Load(byte[] data, Format format, Filter filter)
+    {
+        if (!UiThread.IsHere) return UiThread.Run(() => Load(data, format, filter));
+        var image = new Image(DecodeByteArray(data, format, filter, out int alphaType)) { alphaType_ = alphaType };
+        int type = GetAlphaType(data);
+        if (type != -1) image.alphaType_ = type;
+        return image;
+    }
+
+    public static List<Image> All => all_;
+
+    public Texture? GetImage() => image_;
+
+    public Texture? GetTexture2D() => image_ is { IsTarget: true }
+        ? throw new InvalidOperationException("GetTexture2D was called on a picture that is drawn into.")
+        : image_;
+
+    public int GetWidth() => width_;
+
+    public int GetHeight() => height_;
+
+    public int Width => width_;
+
+    public int Height => height_;
+
+    public bool IsDisposed => isDisposed_;
+
+    public void SetName(string name) => name_ = name;
+
+    public string GetName() => name_;
+
+    /// <summary>With the folder of the resource set that it came with.</summary>
+    public string GetFullName() => name_;
+
+    public void SetStandardResolution(int width, int height) => (standardWidth_, standardHeight_) = (width, height);
+
+    public void SetFilterMode(Filter filter)
+    {
+        if (UiThread.IsHere) image_?.SetFilter(filter);
+        else UiThread.Run(() => SetFilterMode(filter));
+    }
+
+    public void SetWrapMode(bool repeat)
+    {
+        if (UiThread.IsHere) image_?.SetRepeat(repeat);
+        else UiThread.Run(() => SetWrapMode(repeat));
+    }
+
+    /// <summary>A context that draws into this picture; null without a texture.</summary>
+    public Graphics? GetGraphics() => image_ == null ? null
+        : UiThread.IsHere ? new Graphics(this, null) : UiThread.Run(GetGraphics);
+
+    /// <summary>Gives the texture back, but for one that belongs to a prebuilt atlas.</summary>
+    public void Release()
+    {
+        if (image_ == null) return;
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(Release);
+            return;
+        }
+        if (!IsAtlasTexture()) image_.Dispose();
+        image_ = null;
+    }
+
+    public void Dispose()
+    {
+        if (isDisposed_) return;
+        Unuse();
+        if (Config.COUNT_ENABLE && image_ != null) Config.createImageArea_ -= width_ * height_;
+        Release();
+        LeaveAtlas();
+        images_ = null;
+        optimize_ = null;
+        src_ = optSrc_ = null;
+        file_ = paletteFile_ = null;
+        width_ = height_ = 0;
+        isDisposed_ = true;
+        lock (all_) all_.Remove(this);
+    }
+
+    public override string ToString() => "[" + name_ + "] " + GetType().FullName;
+}

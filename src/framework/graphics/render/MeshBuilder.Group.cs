@@ -1,0 +1,113 @@
+using System.Numerics;
+using lumet.host;
+using HostMaterial = lumet.host.Material;
+
+namespace lumet.tarn.ui;
+
+public sealed partial class MeshBuilder
+{
+    /// <summary>Geometry for one mesh. What a static layer holds stays on the card until it changes.</summary>
+    public sealed class Group(MeshBuilder builder) : IDisposable
+    {
+        public readonly MeshBuilder builder = builder;
+        public int vertexCount, indexCount;
+        public Vertex[] verticies = [];
+        /// <summary>Three to a triangle, in the order they were added.</summary>
+        public int[] indicies = [];
+        /// <summary>Where the current primitive's vertices begin.</summary>
+        public int head;
+        /// <summary>Something was added or removed since the last paint ended.</summary>
+        public bool change;
+        private readonly List<int> removeIndicies = [];
+        private int mesh_;
+
+        internal void Reserve(int vertices, int indices)
+        {
+            if (verticies.Length < vertexCount + vertices) Array.Resize(ref verticies, vertexCount + vertexCount / 2 + vertices + 4);
+            if (indicies.Length < indexCount + indices) Array.Resize(ref indicies, indexCount + indexCount / 2 + indices + 6);
+        }
+
+        /// <summary>Copies the geometry to the card, to be drawn from there again and again.</summary>
+        internal void Keep()
+        {
+            IGpu gpu = Platform.Host.Gpu;
+            if (mesh_ == 0) mesh_ = gpu.CreateMesh();
+            gpu.UpdateMesh(mesh_, verticies.AsSpan(0, vertexCount), indicies.AsSpan(0, indexCount));
+        }
+
+        internal void Draw(in HostMaterial material, in Matrix4x4 transform)
+        {
+            if (mesh_ != 0) Platform.Host.Gpu.DrawMesh(mesh_, material, transform);
+            else Platform.Host.Gpu.Draw(verticies.AsSpan(0, vertexCount), indicies.AsSpan(0, indexCount), material, transform);
+        }
+
+        public void RemoveIndex(int index)
+        {
+            removeIndicies.Add(index);
+            change = true;
+            builder.meshMan.AlterStaticMesh = true;
+        }
+
+        /// <summary>
+        /// Carries out the removals. A vertex belongs to one primitive only, so it goes with any of its indices; the
+        /// records of what stays move up.
+        /// </summary>
+        public void UpdateRemoveMesh(List<MeshRecord> list)
+        {
+            if (removeIndicies.Count == 0) return;
+            var gone = new bool[indexCount];
+            var vertexMap = new int[vertexCount];
+            foreach (int i in removeIndicies)
+            {
+                if (i >= indexCount) continue;
+                gone[i] = true;
+                vertexMap[indicies[i]] = -1;
+            }
+            removeIndicies.Clear();
+
+            int vertices = 0;
+            for (int i = 0; i < vertexCount; i++)
+            {
+                if (vertexMap[i] < 0) continue;
+                verticies[vertices] = verticies[i];
+                vertexMap[i] = vertices++;
+            }
+            vertexCount = vertices;
+
+            var moved = new int[indexCount];
+            int indices = 0;
+            for (int i = 0; i < indexCount; i++)
+            {
+                moved[i] = gone[i] ? -1 : indices;
+                if (!gone[i]) indicies[indices++] = vertexMap[indicies[i]];
+            }
+            indexCount = indices;
+
+            foreach (MeshRecord record in list)
+            {
+                if (record.Groups == null || record.Indicies == null) continue;
+                for (int i = record.Groups.Count - 1; i >= 0; i--)
+                {
+                    if (record.Groups[i] != this) continue;
+                    int start = record.Indicies[i][0];
+                    if (start < moved.Length && moved[start] >= 0)
+                    {
+                        record.Indicies[i][0] = moved[start];
+                        continue;
+                    }
+                    record.Groups.RemoveAt(i);
+                    record.Indicies.RemoveAt(i);
+                }
+            }
+        }
+
+        public void Dispose()
+        {
+            if (mesh_ != 0 && Platform.HasHost) Platform.Host.Gpu.DeleteMesh(mesh_);
+            mesh_ = 0;
+            vertexCount = indexCount = 0;
+            verticies = [];
+            indicies = [];
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace lumet.tarn.ui;
+
+public sealed partial class MeshBuilder
+{
+    /// <summary>The part of a builder that lies in one depth layer, in groups small enough for one mesh each.</summary>
+    public sealed class Layer
+    {
+        /// <summary>The depth that a frame starts at; smaller is nearer.</summary>
+        public const int DEPTH_MAX = 1498976;
+        private const int VertexLimit = 59999, IndexLimit = 55000;
+
+        private readonly MeshBuilder builder_;
+        public readonly int layer;
+        public readonly List<Group> groups;
+        public int currentGroup;
+
+        public Layer(MeshBuilder builder, int layer)
+        {
+            builder_ = builder;
+            this.layer = layer;
+            groups = [new Group(builder)];
+        }
+
+        public Group Current => groups[currentGroup];
+
+        /// <summary>The group for the next primitive; a full one is followed by the next.</summary>
+        internal Group Ready()
+        {
+            Group group = groups[currentGroup];
+            if (group.vertexCount <= VertexLimit && group.indexCount < IndexLimit) return group;
+            if (++currentGroup == groups.Count) groups.Add(new Group(builder_));
+            return groups[currentGroup];
+        }
+
+        public int GetIndexCount()
+        {
+            int count = 0;
+            foreach (Group group in groups) count += group.indexCount;
+            return count;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using lumet.host;
+
+namespace lumet.tarn.ui;
+
+public sealed partial class Offscreen
+{
+    // The blurred picture is drawn here; then the two change places.
+    private Texture? blurTarget_;
+    private bool blur_, blurring_, guiSkip_;
+    private int blurFrame_;
+
+    /// <summary>Blurs every new picture, and for some frames more when nothing changes.</summary>
+    public bool Blur
+    {
+        get => blur_;
+        set
+        {
+            if (blur_ == value) return;
+            blur_ = blurring_ = value;
+            blurFrame_ = 0;
+            if (!value) return;
+            guiSkip_ = true;
+            if (image_ != null) image_.textRenderTasksNum_ = image_.balloonRenderTasksNum_ = 0;
+        }
+    }
+
+    /// <summary>How often an unchanged picture is blurred again.</summary>
+    public int BlurCount { get; set; } = 2;
+
+    private void StartBlur()
+    {
+        if (!blur_) guiSkip_ = false;
+        else if (!blurring_)
+        {
+            blurring_ = true;
+            blurFrame_ = 0;
+        }
+    }
+
+    private void CountBlur()
+    {
+        if (blur_ && blurring_ && ++blurFrame_ == BlurCount + 1) blurring_ = false;
+    }
+
+    private void ApplyBlur()
+    {
+        if (!blurring_ || image_?.GetImage() is not { } texture) return;
+        blurTarget_ ??= Texture.CreateTarget(texture.Width, texture.Height, texture.Format, texture.Filter);
+        Platform.Host.Gpu.Blur(texture.Id, blurTarget_.Id);
+        (image_.image_, blurTarget_) = (blurTarget_, texture);
+    }
+
+    private void DropBlur()
+    {
+        blurTarget_?.Dispose();
+        blurTarget_ = null;
+    }
+}

@@ -1,0 +1,258 @@
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.util;
+using Matrix4x4 = System.Numerics.Matrix4x4;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// A picture that is drawn into instead of the screen, in two layers that lie behind one another by depth: a moving one,
+/// drawn whenever its owner has something new, and a static one that stays on the card until it's asked for again and
+/// is only moved and scaled. Everything runs on the engine thread; other threads wait for it.
+/// </summary>
+public sealed partial class Offscreen : IDisposable
+{
+    /// <summary>Draws a layer. The moving layer answers false when nothing has changed, to keep the last picture.</summary>
+    public delegate bool RenderMethod(Graphics g, Offscreen offscreen);
+
+    public delegate bool MultiRenderMethod(Graphics g, Offscreen offscreen, int id);
+
+    /// <summary>Tells the size in dots and the kind of picture; asked once a frame.</summary>
+    public delegate void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode);
+
+    private static readonly List<Offscreen> offscreenList_ = [];
+    private static bool rendering_;
+    private static float lowDepthScaling_ = 1;
+
+    /// <summary>Depth-buffer bits of all targets; the canvas measures them at start.</summary>
+    public static int DepthBits;
+
+    public RenderMethod? DynamicRender, StaticRedner;
+    public GetLayoutMethod? GetLayout;
+
+    private readonly int order_;
+    private Image? image_;
+    private bool isEmpty_ = true, clear_ = true, dispose_, postRenderLocK_, staticRenderd_;
+    private Graphics? graDynamics_, graStatics_;
+    private int density_ = 1;
+
+    internal int useDensity_ = 1;
+    internal bool useLowDepthScaling_ = true;
+
+    private Offscreen(int order) => order_ = order;
+
+    public static Offscreen CreateOffscreen(RenderMethod? dynamicRender, RenderMethod? staticRender, GetLayoutMethod layout, int order, int density)
+    {
+        if (!UiThread.IsHere)
+            return UiThread.Run(() => CreateOffscreen(dynamicRender, staticRender, layout, order, density));
+        density = Math.Max(density, 1);
+        var target = new Offscreen(order)
+        {
+            DynamicRender = dynamicRender,
+            StaticRedner = staticRender,
+            GetLayout = layout,
+            density_ = density,
+        };
+        offscreenList_.Add(target);
+        target.Adjust(true);
+        target.graStatics_ = new Graphics(target, false);
+        return target;
+    }
+
+    public Image Image => image_!;
+
+    /// <summary>The picture is out of date.</summary>
+    public bool IsEmpty => isEmpty_;
+
+    /// <summary>Off, it's neither asked for its size nor drawn.</summary>
+    public bool Enabled { get; set; } = true;
+
+    public int Density => density_;
+
+    public int Width => image_?.GetWidth() ?? 0;
+
+    public int Height => image_?.GetHeight() ?? 0;
+
+    public int GetWidth() => Width;
+
+    public int GetHeight() => Height;
+
+    private bool IsAlive => image_ != null && !dispose_;
+
+    private void Adjust(bool force)
+    {
+        if (GetLayout == null) return;
+        GetLayout(out int width, out int height, out Image.Format format, out Image.Filter filterMode);
+        useDensity_ = AdjustDensity(width, height, density_);
+        if (image_ == null) MakePicture(width * useDensity_, height * useDensity_, format, filterMode);
+        else Resize(width * useDensity_, height * useDensity_, format, filterMode, force);
+        if (useDensity_ > 1) image_!.SetStandardResolution(Width / useDensity_, Height / useDensity_);
+    }
+
+    /// <summary>
+    /// Makes the picture anew in the next power of two, at least 32, when its size or format has changed or it's forced.
+    /// Tells whether it did.
+    /// </summary>
+    public bool Resize(int width, int height, Image.Format format, Image.Filter filterMode, bool force)
+    {
+        if (!UiThread.IsHere) return UiThread.Run(() => Resize(width, height, format, filterMode, force));
+        if (!IsAlive) return false;
+        Texture texture = image_!.GetImage()!;
+        if (!force && texture.Width == GetSide(width) && texture.Height == GetSide(height) && texture.Format == Normal(format))
+        {
+            texture.SetFilter(Normal(filterMode));
+            image_.SetAlphaType(texture.HasAlpha ? Image.ALPHATYPE_ALPHATEST : Image.ALPHATYPE_OPAQUE);
+            return false;
+        }
+        image_.Dispose();
+        MakePicture(width, height, format, filterMode);
+        return true;
+    }
+
+    private static int GetSide(int length) => Math.Max(Image.GetPowerOf2Value(length), 32);
+
+    private static Image.Format Normal(Image.Format format) => format == Image.Format.Default ? Image.Format.ARGB32 : format;
+
+    private static Image.Filter Normal(Image.Filter filter) => filter == Image.Filter.Default ? Image.DEFAULT_FILTER : filter;
+
+    private void MakePicture(int width, int height, Image.Format format, Image.Filter filterMode)
+    {
+        Texture texture = Texture.CreateTarget(GetSide(width), GetSide(height), Normal(format), Normal(filterMode));
+        image_ = new Image(texture);
+        image_.SetName("Offscreen");
+        image_.SetAlphaType(texture.HasAlpha ? Image.ALPHATYPE_ALPHATEST : Image.ALPHATYPE_OPAQUE);
+        DropBlur();
+        graDynamics_?.Dispose(false);
+        graDynamics_ = new Graphics(this, true);
+        isEmpty_ = clear_ = true;
+    }
+
+    /// <summary>Moves and scales the static layer, in dots; nothing is drawn anew for it.</summary>
+    public void SetStaticsTransform(float x, float y, float depth, float scaleX, float scaleY) =>
+        SetStaticsTransform(MakeTransform(x, y, depth, scaleX, scaleY));
+
+    public void SetStaticsTransform(Matrix4x4 matrix)
+    {
+        staticTransformGen_ = matrix;
+        staticTransform_.AsSpan().Fill(matrix);
+    }
+
+    public void SetMultiStaticsTransform(int id, int x, int y, int depth, float scaleX, float scaleY) =>
+        SetMultiStaticsTransform(id, MakeTransform(x, y, depth, scaleX, scaleY));
+
+    public void SetMultiStaticsTransform(int id, Matrix4x4 matrix)
+    {
+        int old = staticTransform_.Length;
+        if (id >= old)
+        {
+            Array.Resize(ref staticTransform_, id + 1);
+            staticTransform_.AsSpan(old).Fill(staticTransformGen_);
+        }
+        staticTransform_[id] = matrix;
+    }
+
+    public void SetDynamicsTransform(float x, float y, float depth, float scaleX, float scaleY) =>
+        dynamicTransform_ = MakeTransform(x, y, depth, scaleX, scaleY);
+
+    public void SetDynamicsTransform(Matrix4x4 matrix) => dynamicTransform_ = matrix;
+
+    private Matrix4x4 MakeTransform(float x, float y, float depth, float scaleX, float scaleY) => new(
+        scaleX, 0, 0, 0,
+        0, scaleY, 0, 0,
+        0, 0, 1, 0,
+        useDensity_ * x, -useDensity_ * y, -depth, 1);
+
+    /// <summary>Fills the picture with a colour at once, depths stay.</summary>
+    public void Clear(int color)
+    {
+        if (!IsAlive) return;
+        isEmpty_ = true;
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(() => Clear(color));
+            return;
+        }
+        Texture texture = image_!.GetImage()!;
+        if (!texture.HasAlpha) color |= Graphics.BLACK;
+        Select();
+        Platform.Host.Gpu.Clear(MeshBuilder.Pack(Graphics.ArgbToColor(color)), false, false);
+    }
+
+    public void Clear(int r, int g, int b, int a) => Clear(Graphics.GetColorOfRGB(r, g, b, a));
+
+    /// <summary>The card draws into this picture from here on.</summary>
+    internal void Select() => Platform.Host.Gpu.SetTarget(image_!.GetImage()!.Id);
+
+    public void Dispose()
+    {
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(Dispose);
+            return;
+        }
+        if (dispose_) return;
+        dispose_ = true;
+        offscreenList_.Remove(this);
+        image_?.Dispose();
+        DropBlur();
+        graDynamics_?.Dispose(false);
+        graStatics_?.Dispose(false);
+        DynamicRender = StaticRedner = null;
+        GetLayout = null;
+        isEmpty_ = true;
+    }
+
+    public static void DisposeAll()
+    {
+        for (int i = offscreenList_.Count - 1; i >= 0; i--) offscreenList_[i].Dispose();
+    }
+
+    /// <summary>A target is drawing its layers now.</summary>
+    public static bool IsRendering() => rendering_;
+
+    public static int GetDepthBits() => DepthBits;
+
+    public static void SetLowDepthScaling(float scale) => lowDepthScaling_ = scale;
+
+    public static float GetLowDepthScaling() => lowDepthScaling_;
+
+    /// <summary>The application calls this once a frame, after all updates.</summary>
+    public static void UpdateTargets()
+    {
+        for (int i = offscreenList_.Count - 1; i >= 0; i--)
+        {
+            Offscreen target = offscreenList_[i];
+            if (!target.Enabled || !target.IsAlive) continue;
+            target.Adjust(false);
+            target.postRenderLocK_ = false;
+        }
+    }
+
+    /// <summary>The application calls this once a frame, before the GUI pass: targets of a lower order are drawn first.</summary>
+    public static void RenderTargets()
+    {
+        int last = int.MinValue;
+        while (true)
+        {
+            int order = int.MaxValue;
+            foreach (Offscreen target in offscreenList_)
+                if (target.order_ > last && target.order_ < order) order = target.order_;
+            if (order == int.MaxValue) return;
+            for (int i = 0; i < offscreenList_.Count; i++)
+                if (offscreenList_[i].order_ == order && offscreenList_[i].Enabled) offscreenList_[i].PostRender();
+            last = order;
+        }
+    }
+
+    /// <summary>Draws the target now.</summary>
+    public void Render()
+    {
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(Render);
+            return;
+        }
+        postRenderLocK_ = false;
+        PostRender();
+    }
+}

@@ -1,0 +1,18 @@
+using System.Text;
+
+namespace lumet.tarn.util;
+
+public static class Base64
+{
+    public static string Encode(byte[] bytes) => Convert.ToBase64String(bytes);
+    public static string Encode(string text) => Encode(Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Null when the text isn't valid.</summary>
+    public static byte[]? Decode(string text)
+    {
+        var bytes = new byte[text.Length / 4 * 3 + 3];
+        return Convert.TryFromBase64String(text, bytes, out var count) ? bytes[..count] : null;
+    }
+
+    public static byte[]? Decode(byte[] bytes) => Decode(Encoding.UTF8.GetString(bytes));
+}

@@ -1,0 +1,172 @@
+using System.Buffers.Binary;
+
+namespace lumet.tarn.util;
+
+/// <summary>
+/// The framework's own packing: a Huffman tree, written in front of the codes. Servers and other programs read it, so the bits are
+/// fixed, down to which of two equally rare bytes comes first.
+/// </summary>
+public static class Compressor
+{
+    private const int HEAD_BITS = 32;
+    /// <summary>No tree over 256 byte values is deeper.</summary>
+    private const int MAX_DEPTH = 256;
+
+    private sealed class Node(int value, int weight, Node? left = null, Node? right = null)
+    {
+        public readonly int Value = value, Weight = weight;
+        public readonly Node? Left = left, Right = right;
+        /// <summary>Whether a node with fewer than two children is a leaf, rather than damaged.</summary>
+        public bool IsLeaf => Left == null && Right == null;
+    }
+
+    private sealed class BitWriter
+    {
+        private byte[] buffer_ = new byte[1024];
+
+        public int Count { get; private set; }
+
+        public void Write(int bit)
+        {
+            if (Count == buffer_.Length * 8) Array.Resize(ref buffer_, buffer_.Length * 2);
+            buffer_[Count / 8] |= (byte)(bit << Count % 8);
+            Count++;
+        }
+
+        public byte[] ToByteArray()
+        {
+            var data = new byte[4 + (Count + 7) / 8];
+            BinaryPrimitives.WriteInt32BigEndian(data, Count);
+            Array.Copy(buffer_, 0, data, 4, data.Length - 4);
+            return data;
+        }
+    }
+
+    private ref struct BitReader(byte[] data)
+    {
+        public int Point = HEAD_BITS;
+
+        /// <summary>−1 at the end of the data.</summary>
+        public int Read()
+        {
+            if (Point / 8 >= data.Length) return -1;
+            var bit = data[Point / 8] >> Point % 8 & 1;
+            Point++;
+            return bit;
+        }
+    }
+
+    public static byte[]? Compress(byte[]? data)
+    {
+        if (data == null || data.Length == 0) return data;
+        var root = BuildTree(data);
+        var writer = new BitWriter();
+        WriteTree(writer, root);
+        var codes = new List<byte>[256];
+        CollectCodes(root, [], codes);
+        foreach (var value in data)
+            foreach (var bit in codes[value])
+                writer.Write(bit);
+        return writer.ToByteArray();
+    }
+
+    private static Node BuildTree(byte[] data)
+    {
+        var weights = new int[256];
+        foreach (var value in data) weights[value]++;
+        var nodes = new List<Node>();
+        for (var value = 0; value < weights.Length; value++)
+            if (weights[value] > 0)
+                nodes.Add(new Node(value, weights[value]));
+        if (nodes.Count == 1) return new Node(0, nodes[0].Weight * 2, nodes[0], nodes[0]);
+        while (nodes.Count > 1)
+        {
+            var lowest = TakeLowest(nodes);
+            var second = TakeLowest(nodes);
+            nodes.Add(new Node(0, lowest.Weight + second.Weight, second, lowest));
+        }
+        return nodes[0];
+    }
+
+    /// <summary>Of equals the later one.</summary>
+    private static Node TakeLowest(List<Node> nodes)
+    {
+        var at = 0;
+        for (var i = 1; i < nodes.Count; i++)
+            if (nodes[i].Weight <= nodes[at].Weight)
+                at = i;
+        var node = nodes[at];
+        nodes.RemoveAt(at);
+        return node;
+    }
+
+    private static void WriteTree(BitWriter writer, Node node)
+    {
+        if (node.IsLeaf)
+        {
+            writer.Write(1);
+            for (var bit = 0; bit < 8; bit++) writer.Write(node.Value >> bit & 1);
+            return;
+        }
+        writer.Write(0);
+        WriteTree(writer, node.Left!);
+        writer.Write(0);
+        WriteTree(writer, node.Right!);
+    }
+
+    /// <summary>Left first: with a single byte value, both children are its leaf and the left one counts.</summary>
+    private static void CollectCodes(Node node, List<byte> path, List<byte>[] codes)
+    {
+        if (node.IsLeaf)
+        {
+            codes[node.Value] ??= [.. path];
+            return;
+        }
+        CollectCodes(node.Left!, [.. path, 0], codes);
+        CollectCodes(node.Right!, [.. path, 1], codes);
+    }
+
+    /// <summary>Null when the data is damaged.</summary>
+    public static byte[]? Expand(byte[]? data)
+    {
+        if (data == null || data.Length == 0) return data;
+        var end = BinaryPrimitives.ReadInt32BigEndian(data) + HEAD_BITS;
+        var reader = new BitReader(data);
+        if (ReadTree(ref reader, 0) is not { IsLeaf: false } root) return null;
+        var output = new java.io.ByteArrayOutputStream(data.Length);
+        while (reader.Point < end)
+        {
+            var node = root;
+            while (node.Left != null)
+            {
+                var bit = reader.Read();
+                if (bit == -1 || (bit == 1 ? node.Right : node.Left) is not { } next) return null;
+                node = next;
+            }
+            output.Write(node.Value);
+        }
+        return output.ToByteArray();
+    }
+
+    private static Node? ReadTree(ref BitReader reader, int depth)
+    {
+        if (depth > MAX_DEPTH) return null;
+        switch (reader.Read())
+        {
+            case 1:
+                var value = 0;
+                for (var i = 0; i < 8; i++)
+                {
+                    var bit = reader.Read();
+                    if (bit == -1) return null;
+                    value |= bit << i;
+                }
+                return new Node(value, 0);
+            case 0:
+                if (ReadTree(ref reader, depth + 1) is not { } left) return null;
+                if (reader.Read() != 0) return new Node(0, 0, left);
+                return ReadTree(ref reader, depth + 1) is { } right ? new Node(0, 0, left, right) : null;
+            default: return null;
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace lumet.tarn.util;
+
+/// <summary>The cipher of records and data files: a key that repeats. It keeps curious players out, not more.</summary>
+public static class Encrypter
+{
+    private static byte[] key_ = [0];
+    private static byte[]? storedKey_;
+    private static readonly Stack<byte[]> keyStack_ = new();
+
+    public static void SetEncryptionKey(byte[] key)
+    {
+        key_ = key;
+        keyStack_.Clear();
+    }
+
+    public static void PushEncryptionKey(byte[] key)
+    {
+        keyStack_.Push(key_);
+        key_ = key;
+    }
+
+    public static void PopEncryptionKey()
+    {
+        if (keyStack_.Count > 0) key_ = keyStack_.Pop();
+    }
+
+    public static void BackupKey() => storedKey_ = key_;
+    public static void RestoreKey() => key_ = storedKey_ ?? key_;
+
+    public static void Encode(byte[] src) => Encode(src, key_);
+    public static void Decode(byte[] src) => Encode(src, key_);
+    public static void Decode(byte[] src, byte[] key) => Encode(src, key);
+
+    /// <summary>Changes the bytes in place; the same call changes them back.</summary>
+    public static void Encode(byte[] src, byte[] key)
+    {
+        if (src.Length == 0) return;
+        if (key.Length == 0) throw new IndexOutOfRangeException("The key is empty.");
+        // A row of whole keys as long as a whole number of vectors lets the processor take many bytes at once.
+        var row = new byte[key.Length * Vector<byte>.Count];
+        for (var i = 0; i < row.Length; i++) row[i] = key[i % key.Length];
+        var at = 0;
+        for (; at + row.Length <= src.Length; at += row.Length)
+            for (var i = 0; i < row.Length; i += Vector<byte>.Count)
+                (new Vector<byte>(src, at + i) ^ new Vector<byte>(row, i)).CopyTo(src, at + i);
+        for (var i = 0; at < src.Length; at++, i++) src[at] ^= row[i];
+    }
+}

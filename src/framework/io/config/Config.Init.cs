@@ -1,0 +1,50 @@
+namespace lumet.common.cfg;
+
+/// <summary>The addresses of the maker's services, from the hosts that <see cref="Deployment"/> names.</summary>
+public partial class Config
+{
+    private const int SCHEME_LENGTH = 7;
+
+    /// <summary>Asks whether this is the Japanese edition; the language service sets it.</summary>
+    public static Func<bool> IsJapanesePackage { get; set; } = () => false;
+
+    public static void Init(string? sourceUrl)
+    {
+        var isPhone = APPLI_TYPE is APPLITYPE_ANDROID or APPLITYPE_IPHONE or APPLITYPE_STEAM;
+        var package = isPhone ? $"https://{Deployment.PortalHost}/{Deployment.SecretPath}/gm{PID}/{APPLI_NAME}.jar" : sourceUrl ?? "";
+        var folder = package[..(package.LastIndexOf('/') + 1)];
+        var root = package.Length > SCHEME_LENGTH && folder.IndexOf('/', SCHEME_LENGTH) is var slash and >= 0 ? folder[..slash] + "/" : folder;
+        var cgi = APPLI_TYPE == APPLITYPE_ANDROID ? folder : folder + "../../cgi/";
+        var pid = "&pid=" + PID;
+        URL_REGIST = cgi + "regist.php?" + pid;
+        URL_RANKING = cgi + "ranking.php?" + pid;
+        URL_REGIST_SCORE = cgi + "regist_score.php?" + pid;
+        URL_GET_SCORE = cgi + "get_score.php?" + pid;
+        URL_DATA = folder + "316/";
+        URL_SP = folder + "save.php?" + pid;
+        URL_PACKAGE = package;
+        URL_PHP = folder + "php/";
+        URL_SITE = GetSite() ?? root + "?&from=gm" + PID;
+        URL_REVIEW = $"https://{Deployment.ReviewHost}/?gid={PID}&action=write-review";
+        var account = DEBUG ? Deployment.AccountHostDev : Deployment.AccountHost;
+        LUMET_ACOUNT_SERVER = $"https://{account}/web/";
+        NUMB_SERVER = $"https://{account}/ncmb/";
+        LUMET_NOTIFICATION_SERVER = $"https://{(DEBUG ? Deployment.NotificationHostDev : Deployment.NotificationHost)}/android/notification/cgi/";
+        if (BUILD_TYPE == BUILDTYPE_HATCH) GUI_INPUTPANEL = GUI_DIALOG = FORM_LANGUAGESELECT = true;
+    }
+
+    private static string? GetSite()
+    {
+        var edition = IsJapanesePackage() ? "" : "en/";
+        var store = BUILD_TYPE switch { BUILDTYPE_AMAZON => "amazon/", BUILDTYPE_AU => "au/", _ => "" };
+        return APPLI_TYPE switch
+        {
+            APPLITYPE_ANDROID => $"https://{Deployment.PortalHost}/android/{store}{edition}?pid={PID}&from=on50",
+            APPLITYPE_IPHONE => $"https://{Deployment.PortalHost}/iphone/{edition}?pid={PID}&from=on50",
+            _ => null,
+        };
+    }
+
+    /// <summary>Whether an address leads anywhere: without a host, buttons that only open it aren't shown.</summary>
+    public static bool HasHost(string? url) => Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Host.Length > 0;
+}

@@ -1,0 +1,44 @@
+using System.Reflection;
+using System.Text;
+
+namespace lumet.common.cfg;
+
+/// <summary>
+/// Where the game's services are and what client and server share. Read at start from "deployment.ini" beside the program;
+/// without it, or with empty hosts, the game plays offline. Nothing of it belongs into the log.
+/// </summary>
+public static class Deployment
+{
+    public const string FILE = "deployment.ini";
+
+    /// <summary>The game's server. Empty: offline.</summary>
+    public static string GameHost = "", GameHostDev = "";
+    public static string CommonHost = "", CommonHostDev = "", SaveHost = "", SaveHostDev = "", CoinLogHost = "";
+    public static string SupportHost = "", SecretPath = "";
+    public static string PortalHost = "", ReviewHost = "", AccountHost = "", AccountHostDev = "";
+    public static string NotificationHost = "", NotificationHostDev = "", PageHosts = "";
+    /// <summary>What scrambles and marks requests.</summary>
+    public static string QueryKey = "", PostMark = "", DebugTextKey = "", HttpsAliases = "";
+    /// <summary>Outside services.</summary>
+    public static string OfferWallKey = "", AdUnitId = "", AnalyticsIds = "";
+    /// <summary>Hexadecimal; replaces the built-in key of records and data files.</summary>
+    public static string RecordKey = "";
+    /// <summary>Hexadecimal; for data that other programs hand over.</summary>
+    public static string ExchangeKeyText = "00";
+
+    public static byte[] ExchangeKey => Convert.FromHexString(ExchangeKeyText);
+
+    /// <summary>Reads lines of the form "Name = value"; what it doesn't know it ignores, what begins with ';' or '#' is a comment.</summary>
+    public static void Load(string folder)
+    {
+        var file = Path.Combine(folder, FILE);
+        if (!File.Exists(file)) return;
+        foreach (var line in File.ReadLines(file, Encoding.UTF8))
+        {
+            var at = line.IndexOf('=');
+            if (at < 0 || line.TrimStart() is [';' or '#', ..]) continue;
+            var field = typeof(Deployment).GetField(line[..at].Trim(), BindingFlags.Public | BindingFlags.Static);
+            if (field is { IsLiteral: false }) field.SetValue(null, line[(at + 1)..].Trim());
+        }
+    }
+}

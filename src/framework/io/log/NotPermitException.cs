@@ -1,0 +1,30 @@
+namespace lumet.tarn.util;
+
+/// <summary>The system refused access to the game's files.</summary>
+public class NotPermitException : LumetException
+{
+    public enum PermissionType
+    {
+        Storage = 0,
+    }
+
+    private readonly PermissionType type_;
+
+    /// <summary>How the text for the player is translated; the language service sets it.</summary>
+    public static Func<string, string> Translate { get; set; } = text => text;
+
+    public NotPermitException(PermissionType type, string? message, string displayMessage, Exception? inner) : base(message, displayMessage, inner) =>
+        type_ = type;
+
+    public NotPermitException(PermissionType type, string? message, Exception? inner) : this(type, message, "", inner)
+    {
+        var text = type == PermissionType.Storage
+            ? "デバイスに設定済みのメインアカウントに切り替えてゲームを再起動してください。"
+            : "アプリの設定画面から「アプリの権限」をすべてオンにして再起動して下さい。";
+        displayMessage_ = Translate(text) + "<br>" + message;
+    }
+
+    public PermissionType Type => type_;
+
+    public override string ToString() => InnerException?.ToString() ?? base.ToString();
+}

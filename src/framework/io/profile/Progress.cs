@@ -1,0 +1,7 @@
+namespace lumet.tarn.util;
+
+/// <summary>How far a worker is, for whoever shows it.</summary>
+public class Progress
+{
+    public int Value { get; set; }
+}

@@ -1,0 +1,191 @@
+using java.io;
+
+namespace lumet.tarn.util;
+
+/// <summary>
+/// A record of five sections: nested records, ints, longs, texts and byte blocks. Loading lays the stored values over those that
+/// are there: so a save with fewer fields than today's record keeps the defaults of the rest.
+/// </summary>
+public class Property : PropertyBase
+{
+    public Property?[]? pros;
+    public int[]? ints;
+    public long[]? lngs;
+    public string?[]? strs;
+
+    public Property()
+    {
+    }
+
+    public Property(Property?[]? pros, int[]? ints, long[]? lngs, string?[]? strs, byte[]?[]? bins)
+    {
+        SetData(ints);
+        SetData(lngs);
+        SetData(strs);
+        SetData(bins);
+        SetData(pros);
+    }
+
+    public Property(Property? other) : this(other?.pros, other?.ints, other?.lngs, other?.strs, other?.bins)
+    {
+    }
+
+    public void SetData(int[]? data) => ints = (int[]?)data?.Clone();
+    public void SetData(long[]? data) => lngs = (long[]?)data?.Clone();
+    public void SetData(string?[]? data) => strs = (string?[]?)data?.Clone();
+    public void SetData(byte[]?[]? data) => bins = data == null ? null : Array.ConvertAll(data, block => (byte[]?)block?.Clone());
+    public void SetData(Property?[]? data) => pros = data == null ? null : Array.ConvertAll(data, p => (Property?)new Property(p));
+
+    public override Property ToProperty() => new(this);
+
+    public int Size(int type) => type switch
+    {
+        TYPE_PRO => pros?.Length ?? 0,
+        TYPE_INT => ints?.Length ?? 0,
+        TYPE_LNG => lngs?.Length ?? 0,
+        TYPE_STR => strs?.Length ?? 0,
+        TYPE_BIN => bins?.Length ?? 0,
+        _ => 0,
+    };
+
+    /// <summary>Gives the blocks' memory back; their number stays.</summary>
+    public void DisposeBin()
+    {
+        for (var i = 0; i < (bins?.Length ?? 0); i++) bins![i] = [];
+    }
+
+    // Writing
+
+    public override byte[] ToByteArray()
+    {
+        var stream = new ByteArrayOutputStream(GetByteLength());
+        ToByteArray(stream);
+        return stream.ToByteArray();
+    }
+
+    private int GetByteLength()
+    {
+        var length = 64 + Size(TYPE_INT) * 4 + Size(TYPE_LNG) * 8 + Size(TYPE_STR) * 16;
+        for (var i = 0; i < Size(TYPE_BIN); i++) length += 4 + (bins![i]?.Length ?? 0);
+        return length;
+    }
+
+    public void ToByteArray(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, TYPE_END);
+        for (var type = 0; type < TYPE_END; type++)
+        {
+            StreamUtil.WriteInt(stream, type);
+            StreamUtil.WriteInt(stream, Size(type));
+            Write(stream, type);
+        }
+    }
+
+    /// <summary>The elements of one section, without type and count.</summary>
+    public void Write(OutputStream stream, int type)
+    {
+        for (var i = 0; i < Size(type); i++)
+            switch (type)
+            {
+                case TYPE_PRO: StreamUtil.Write(stream, pros![i]!.ToByteArray(), true); break;
+                case TYPE_INT: StreamUtil.WriteInt(stream, ints![i]); break;
+                case TYPE_LNG: StreamUtil.WriteLong(stream, lngs![i]); break;
+                case TYPE_STR: StreamUtil.WriteString(stream, strs![i] ?? throw new InvalidOperationException($"The text {i} of the record is missing.")); break;
+                case TYPE_BIN: StreamUtil.Write(stream, bins![i], true); break;
+            }
+    }
+
+    // Reading
+
+    public void Load(byte[] data)
+    {
+        using var stream = new ByteArrayInputStream(data);
+        Load(stream);
+    }
+
+    public void Load(InputStream stream) => Load(stream, tolerant: false);
+
+    /// <summary>As <see cref="Load(byte[])"/>, for data that may lack sections or hold more nested records.</summary>
+    public void Load_iOS_OLD(byte[] data)
+    {
+        using var stream = new ByteArrayInputStream(data);
+        Load_iOS_OLD(stream);
+    }
+
+    public void Load_iOS_OLD(InputStream stream) => Load(stream, tolerant: true);
+
+    private void Load(InputStream stream, bool tolerant)
+    {
+        var sections = StreamUtil.ReadInt(stream);
+        for (var i = 0; i < sections; i++)
+        {
+            if (tolerant && stream.Available() <= 0) return;
+            var type = StreamUtil.ReadInt(stream);
+            Read(stream, type, StreamUtil.ReadInt(stream), tolerant);
+        }
+    }
+
+    public void Read(InputStream stream, int type, int count) => Read(stream, type, count, tolerant: false);
+    public void Read_iOS_OLD(InputStream stream, int type, int count) => Read(stream, type, count, tolerant: true);
+
+    private void Read(InputStream stream, int type, int count, bool tolerant)
+    {
+        if (type is < 0 or >= TYPE_END) return;
+        // Each element takes four bytes at least: a damaged count shows before memory is taken for it.
+        if (count < 0 || count * 4L > stream.Available()) throw new EOFException($"request[{count * 4L}] read[{stream.Available()}]");
+        Create(type, count);
+        for (var i = 0; i < count; i++)
+        {
+            var keep = i < Size(type);
+            ReadElement(stream, type, i, keep, tolerant);
+        }
+    }
+
+    private void ReadElement(InputStream stream, int type, int index, bool keep, bool tolerant)
+    {
+        switch (type)
+        {
+            case TYPE_PRO:
+                ReadNested(stream, index, keep, tolerant);
+                break;
+            case TYPE_INT:
+                var number = StreamUtil.ReadInt(stream);
+                if (keep) ints![index] = number;
+                break;
+            case TYPE_LNG:
+                var large = StreamUtil.ReadLong(stream);
+                if (keep) lngs![index] = large;
+                break;
+            case TYPE_STR:
+                var text = StreamUtil.ReadString(stream) ?? throw new IOException("A text of the record is missing.");
+                if (keep) strs![index] = text;
+                break;
+            case TYPE_BIN:
+                var block = StreamUtil.Read(stream, true);
+                if (keep) bins![index] = block;
+                break;
+        }
+    }
+
+    private void Create(int type, int count)
+    {
+        switch (type)
+        {
+            case TYPE_PRO: pros ??= new Property?[count]; break;
+            case TYPE_INT: ints ??= new int[count]; break;
+            case TYPE_LNG: lngs ??= new long[count]; break;
+            case TYPE_STR: strs ??= new string?[count]; break;
+            case TYPE_BIN: bins ??= new byte[]?[count]; break;
+        }
+    }
+
+    private void ReadNested(InputStream stream, int index, bool keep, bool tolerant)
+    {
+        if (!keep && !tolerant) throw new IndexOutOfRangeException($"The record holds more than {pros!.Length} nested records.");
+        var nested = new Property(keep ? pros![index] : null);
+        var data = StreamUtil.Read(stream, true) ?? throw new IOException("A nested record is missing.");
+        using var inner = new ByteArrayInputStream(data);
+        nested.Load(inner, tolerant);
+        if (keep) pros![index] = nested;
+    }
+}

@@ -1,0 +1,72 @@
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.io;
+
+/// <summary>Backups beside the records, and the whole of store 0 as one block.</summary>
+public partial class RecordStore
+{
+    private const string BACKUP = "_backup";
+
+    public static bool IsSupportsBackup() => Config.APPLI_TYPE is Config.APPLITYPE_ANDROID or Config.APPLITYPE_IPHONE;
+
+    public static string GetBackupFileName(int rsId, int rcId) => GetName(rsId, rcId) + BACKUP;
+
+    /// <summary>Copies the record as it's stored; false when there is nothing to copy.</summary>
+    public static bool Backup(int rsId, int rcId) => Copy(GetName(rsId, rcId), GetBackupFileName(rsId, rcId));
+
+    /// <summary>Puts the backup in the record's place.</summary>
+    public static bool Restore(int rsId, int rcId)
+    {
+        var backup = GetBackupFileName(rsId, rcId);
+        if (!Copy(backup, GetName(rsId, rcId))) return false;
+        Root.Delete(backup);
+        return true;
+    }
+
+    public static bool ExistBackup(int rsId, int rcId) => IsSupportsBackup() && Root.Exists(GetBackupFileName(rsId, rcId));
+
+    private static bool Copy(string from, string to)
+    {
+        if (!IsSupportsBackup() || Root.Read(from) is not { Length: > 0 } data) return false;
+        Root.Write(to, data);
+        return true;
+    }
+
+    /// <summary>A flag whether it's compressed, then each record's number and data, in the clear.</summary>
+    public static byte[] ReadAllRecords(int[]? exclude, bool compress)
+    {
+        using var store = OpenRecordStore(0);
+        var output = new ByteArrayOutputStream();
+        var count = store.GetNumRecords();
+        for (var i = 0; i < count; i++)
+        {
+            if (exclude != null && Array.IndexOf(exclude, i) >= 0) continue;
+            StreamUtil.WriteInt(output, i);
+            StreamUtil.Write(output, store.ReadRecord(i), true);
+        }
+        var data = output.ToByteArray();
+        return [(byte)(compress ? 1 : 0), .. compress ? Compressor.Compress(data)! : data];
+    }
+
+    /// <summary>Writes the records of a block. It's checked as a whole first: a damaged one changes nothing.</summary>
+    public static void WriteAllRecords(byte[] blob)
+    {
+        var records = new List<(int Id, byte[] Data)>();
+        var data = (blob[0] == 1 ? Compressor.Expand(blob[1..]) : blob[1..]) ?? throw new IllegalFileException();
+        using (var input = new ByteArrayInputStream(data))
+            while (input.Available() > 0)
+            {
+                var id = StreamUtil.ReadInt(input);
+                if (id is < 0 or >= RECORDS_MAX) throw new IllegalFileException($"There can be no record {id}.");
+                if (StreamUtil.Read(input, true) is { } record) records.Add((id, record));
+            }
+        using var store = OpenRecordStore(0);
+        foreach (var (id, record) in records)
+        {
+            while (id >= store.GetNumRecords()) store.AddRecord(0);
+            store.WriteRecord(id, record);
+        }
+    }
+}

@@ -1,0 +1,192 @@
+using System.Globalization;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.io;
+
+/// <summary>
+/// Numbered records in numbered stores. Each record is a file with a checksum in front, ciphered as a whole: a damaged or edited
+/// one is refused when it's read. Store 1 serves the game's own resource files instead.
+/// </summary>
+public partial class RecordStore : IDisposable
+{
+    public const int CRC_SIZE = CRC64.SIZE;
+    public const int RINFO_SIZE = 25;
+
+    private const int RECORDS_MAX = 1000;
+    private const int RESOURCE_STORE = 1;
+    private const int CAPACITY = 1048576;
+
+    private static Storage? rootStorage_;
+    private static string?[]? resourceFiles_;
+    private static RecordStoreListener? listener_;
+
+    private readonly int rsId_;
+    private readonly Storage storage_;
+    private readonly byte[]? encryptionKey_;
+
+    private RecordStore(int rsId, Storage storage, byte[]? encryptionKey)
+    {
+        rsId_ = rsId;
+        storage_ = storage;
+        encryptionKey_ = encryptionKey;
+    }
+
+    /// <summary>Opens the record folder.</summary>
+    public static bool Setup()
+    {
+        rootStorage_ = Storage.Open(Storage.MEDIA_RECORDSTORE, true);
+        return true;
+    }
+
+    public static bool CreateRecordStore() => Setup();
+
+    private static Storage Root
+    {
+        get
+        {
+            if (rootStorage_ == null) Setup();
+            return rootStorage_!;
+        }
+    }
+
+    public static RecordStore OpenRecordStore(int rsId) => new(rsId, Root, null);
+
+    /// <summary>The store of a hosted application, in a folder of its own.</summary>
+    public static RecordStore OpenRecordStore(int rsId, string? assemblyName, byte[]? encryptionKey) =>
+        new(rsId, string.IsNullOrEmpty(assemblyName) ? Root : Storage.Open(Storage.MEDIA_RECORDSTORE, true, assemblyName)!, encryptionKey);
+
+    public static void SetListener(RecordStoreListener? listener) => listener_ = listener;
+
+    // The resource files of store 1
+
+    public static void SetResourceFiles(string?[]? files) => resourceFiles_ = files;
+
+    public static int CreateResource(string file)
+    {
+        var id = resourceFiles_?.Length ?? 0;
+        RegistResource(id, file);
+        return id;
+    }
+
+    public static void RegistResource(int id, string file)
+    {
+        if (id >= (resourceFiles_?.Length ?? 0)) Array.Resize(ref resourceFiles_, id + 1);
+        resourceFiles_![id] = file;
+    }
+
+    public static string? GetResourceFile(int id) => id < (resourceFiles_?.Length ?? 0) ? resourceFiles_![id] : null;
+
+    private bool IsResource => rsId_ == RESOURCE_STORE && resourceFiles_ != null;
+
+    // Records
+
+    private static string GetName(int rsId, int rcId) => rsId + rcId.ToString("000", CultureInfo.InvariantCulture);
+
+    public int GetNumRecords()
+    {
+        if (IsResource) return 0;
+        var count = 0;
+        foreach (var name in storage_.GetFiles())
+            if (name[0] == '0' + rsId_ && int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+                count = Math.Max(count, number % RECORDS_MAX + 1);
+        return count;
+    }
+
+    /// <summary>Adds an empty record and returns its number.</summary>
+    public int AddRecord(int size)
+    {
+        if (IsResource) return -1;
+        var rcId = GetNumRecords();
+        storage_.Write(GetName(rsId_, rcId), []);
+        return rcId;
+    }
+
+    public int AddRecord(byte[] data)
+    {
+        if (IsResource) return -1;
+        var rcId = GetNumRecords();
+        WriteRecord(rcId, data);
+        return rcId;
+    }
+
+    public void WriteRecord(int rcId, byte[] data)
+    {
+        if (IsResource) return;
+        var content = new byte[CRC_SIZE + data.Length];
+        EncodeUtil.LongToByteAry(CRC64.GetValue(data), content, true);
+        data.CopyTo(content, CRC_SIZE);
+        if (encryptionKey_ == null) Encrypter.Encode(content);
+        else Encrypter.Encode(content, encryptionKey_);
+        storage_.Write(GetName(rsId_, rcId), content);
+    }
+
+    /// <summary>Takes the block out of the holder, so that its memory is free while the record is written.</summary>
+    public void WriteRecord(int rcId, byte[]?[] holder)
+    {
+        var data = holder[0]!;
+        holder[0] = null;
+        WriteRecord(rcId, data);
+    }
+
+    /// <summary>The record's data; empty when there is none. A damaged record raises <see cref="IllegalFileException"/>.</summary>
+    public byte[]? ReadRecord(int rcId)
+    {
+        if (IsResource) return ReadResource(rcId);
+        var content = storage_.Read(GetName(rsId_, rcId));
+        if (content == null || content.Length == 0) return [];
+        if (content.Length < CRC_SIZE) throw new IllegalFileException();
+        if (encryptionKey_ == null) Encrypter.Decode(content);
+        else Encrypter.Decode(content, encryptionKey_);
+        var body = content.AsSpan(CRC_SIZE);
+        return EncodeUtil.ByteAryToLong(content, true) == CRC64.GetValue(body) ? body.ToArray() : throw new IllegalFileException();
+    }
+
+    private static byte[]? ReadResource(int rcId)
+    {
+        if (GetResourceFile(rcId) is not { } file) return null;
+        return Storage.Read(Storage.MEDIA_RESOURCE, false, file.EndsWith(".dat", StringComparison.Ordinal) ? file : file + ".dat");
+    }
+
+    public bool ExistRecord(int rcId) => IsResource || storage_.Exists(GetName(rsId_, rcId));
+    public long GetRecordSize(int rcId) => IsResource ? 0 : storage_.GetSize(GetName(rsId_, rcId));
+
+    public void RemoveLastRecord()
+    {
+        if (!IsResource && GetNumRecords() is var count and > 0) storage_.Delete(GetName(rsId_, count - 1));
+    }
+
+    /// <summary>Deletes every file of the record folder: all stores and their backups.</summary>
+    public void RemoveAllRecord()
+    {
+        if (IsResource) return;
+        foreach (var name in storage_.GetFiles()) storage_.Delete(name);
+    }
+
+    public void CloseRecordStore()
+    {
+    }
+
+    public void Dispose()
+    {
+        CloseRecordStore();
+        GC.SuppressFinalize(this);
+    }
+
+    public int GetSizeAvailable() => CAPACITY;
+    public int GetCapacity() => CAPACITY;
+    public int GetSize() => 0;
+    public static int GetRecordInfoSize() => CRC_SIZE + RINFO_SIZE;
+
+    public static void WriteRecord(int rsId, int rcId, byte[] data)
+    {
+        using var store = OpenRecordStore(rsId);
+        store.WriteRecord(rcId, data);
+    }
+
+    public static byte[]? ReadRecord(int rsId, int rcId)
+    {
+        using var store = OpenRecordStore(rsId);
+        return store.ReadRecord(rcId);
+    }
+}

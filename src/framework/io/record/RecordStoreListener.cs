@@ -1,0 +1,8 @@
+using java.io;
+
+namespace lumet.tarn.io;
+
+public interface RecordStoreListener
+{
+    bool OnWriteRecordError(OutputStream stream, Exception error);
+}

@@ -1,0 +1,75 @@
+using System.Text.Json;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.io;
+
+/// <summary>Small settings that live outside the saves, in one file of the data folder. Hosted applications have keys of their own.</summary>
+public static class PlayerPrefs
+{
+    private const string FILE = "preferences.json";
+
+    private static readonly object lock_ = new();
+    private static Dictionary<string, string>? values_;
+    private static string? loadedFrom_;
+
+    private static string FilePath => Path.Combine(Storage.DataPath, FILE);
+
+    private static Dictionary<string, string> Values
+    {
+        get
+        {
+            if (values_ != null && loadedFrom_ == FilePath) return values_;
+            loadedFrom_ = FilePath;
+            return values_ = Load();
+        }
+    }
+
+    private static Dictionary<string, string> Load()
+    {
+        try
+        {
+            if (File.Exists(FilePath)) return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(FilePath)) ?? [];
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"The settings in {FILE} are damaged; a copy stays beside them.", e);
+            File.Copy(FilePath, FilePath + ".damaged", overwrite: true);
+        }
+        return [];
+    }
+
+    public static string GetKey(string key) =>
+        Config.ROOT_FOLDER.Length > 0 ? Config.ROOT_FOLDER.Replace('/', '_') + key : Config.MULTIPLE_PACKAGE ? "root_" + key : key;
+
+    public static bool HasKey(string key)
+    {
+        lock (lock_) return Values.ContainsKey(GetKey(key));
+    }
+
+    public static void DeleteKey(string key)
+    {
+        lock (lock_) Values.Remove(GetKey(key));
+    }
+
+    public static int GetInt(string key) => GetInt(key, 0);
+    public static int GetInt(string key, int defaultValue) => int.TryParse(GetString(key), out var value) ? value : defaultValue;
+    public static void SetInt(string key, int value) => SetString(key, value.ToString());
+    public static string GetString(string key) => GetString(key, "");
+
+    public static string GetString(string key, string defaultValue)
+    {
+        lock (lock_) return Values.GetValueOrDefault(GetKey(key), defaultValue);
+    }
+
+    public static void SetString(string key, string value)
+    {
+        lock (lock_) Values[GetKey(key)] = value;
+    }
+
+    /// <summary>Writes what changed.</summary>
+    public static void Save()
+    {
+        lock (lock_) SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values));
+    }
+}

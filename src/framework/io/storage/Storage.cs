@@ -1,0 +1,155 @@
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.util;
+
+namespace lumet.tarn.io;
+
+/// <summary>Whole files on one of the media: the files folder, memory, the game's own resources, the record folder.</summary>
+public class Storage
+{
+    public const int MEDIA_MEMORY = 0;
+    public const int MEDIA_DATAFOLDER = 1;
+    public const int MEDIA_HEAP = 2;
+    public const int MEDIA_RESOURCE = 3;
+    public const int MEDIA_RECORDSTORE = 4;
+
+    private static readonly Dictionary<string, byte[]> heap_ = [];
+    private static string? dataPath_;
+
+    private readonly int media_;
+    private string? folder_;
+
+    /// <summary>Where this player's data lies; the host's data folder unless a test says otherwise.</summary>
+    public static string DataPath
+    {
+        get => dataPath_ ?? Platform.Host.Device.DataFolder;
+        set => dataPath_ = value;
+    }
+
+    /// <summary>While a recorded session is played again nothing is written.</summary>
+    public static Func<bool> IsReadOnly { get; set; } = () => false;
+
+    public Storage(string? folder, int media, string? assemblyName = null)
+    {
+        media_ = media;
+        if (folder == null) return;
+        var root = string.IsNullOrEmpty(assemblyName) ? Config.ROOT_FOLDER : assemblyName;
+        folder_ = Path.Combine(folder, root.Replace("/", ""));
+    }
+
+    public static Storage? Open(int media, bool security, string? assemblyName = null) => media switch
+    {
+        MEDIA_HEAP when !Config.USE_HEAP_STORAGE => throw new IOException("media not found"),
+        MEDIA_DATAFOLDER or MEDIA_HEAP or MEDIA_RESOURCE or MEDIA_RECORDSTORE => new Storage(GetFolder(media) ?? "", media, assemblyName),
+        _ => null,
+    };
+
+    public static string? GetFolder(int media) => media switch
+    {
+        MEDIA_DATAFOLDER => Path.Combine(DataPath, "files"),
+        MEDIA_RECORDSTORE => Path.Combine(DataPath, "rs"),
+        _ => null,
+    };
+
+    public static string? GetSaveFolderPathName() => GetFolder(MEDIA_DATAFOLDER);
+
+    public void Close() => folder_ = null;
+
+    private string GetPath(string file) =>
+        Path.IsPathFullyQualified(file) ? file : Path.Combine(folder_ ?? throw new IOException("The storage is closed."), file.TrimStart('/', '\\'));
+
+    /// <summary>Runs a file operation; a refusal of the system gets the file's name and a text for the player.</summary>
+    private static T Run<T>(string what, string? file, Func<T> operation)
+    {
+        try
+        {
+            return operation();
+        }
+        catch (UnauthorizedAccessException e)
+        {
+            throw new NotPermitException(NotPermitException.PermissionType.Storage, $"{e.Message}/{what}{(file == null ? "" : ":" + file)}", e);
+        }
+    }
+
+    /// <summary>Null when there is no such file.</summary>
+    public byte[]? Read(string file)
+    {
+        file = Config.ConvertExtension(file);
+        return media_ switch
+        {
+            MEDIA_HEAP => heap_.GetValueOrDefault(file),
+            MEDIA_RESOURCE => AssetReader.GetData(file),
+            _ => Run("Read", file, () => File.Exists(GetPath(file)) ? File.ReadAllBytes(GetPath(file)) : null),
+        };
+    }
+
+    public void Write(string file, byte[]? data)
+    {
+        file = Config.ConvertExtension(file);
+        if (media_ == MEDIA_HEAP) heap_[file] = data ?? [];
+        if (media_ is MEDIA_HEAP or MEDIA_RESOURCE || IsReadOnly()) return;
+        Run("Write", file, () =>
+        {
+            var path = GetPath(file);
+            if (Path.GetFileName(path).Length == 0) Directory.CreateDirectory(path);
+            else SafeFile.Write(path, data ?? []);
+            return true;
+        });
+    }
+
+    public bool Exists(string file)
+    {
+        file = Config.ConvertExtension(file);
+        return media_ switch
+        {
+            MEDIA_HEAP => heap_.ContainsKey(file),
+            MEDIA_RESOURCE => AssetReader.Exist(file),
+            _ => Run("Exists", file, () => GetPath(file) is var path && Path.GetFileName(path).Length == 0 ? Directory.Exists(path) : File.Exists(path)),
+        };
+    }
+
+    /// <summary>Deletes a file, or a folder with all in it when the name ends with a separator.</summary>
+    public void Delete(string file)
+    {
+        file = Config.ConvertExtension(file);
+        if (media_ == MEDIA_HEAP) heap_.Remove(file);
+        if (media_ is MEDIA_HEAP or MEDIA_RESOURCE) return;
+        Run("Delete", file, () =>
+        {
+            var path = GetPath(file);
+            if (Path.GetFileName(path).Length > 0) File.Delete(path);
+            else if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
+            return true;
+        });
+    }
+
+    /// <summary>−1 when there is no such file.</summary>
+    public long GetSize(string file)
+    {
+        file = Config.ConvertExtension(file);
+        if (media_ is MEDIA_HEAP or MEDIA_RESOURCE) return Read(file)?.Length ?? -1;
+        return Run("GetSize", file, () => new FileInfo(GetPath(file)) is { Exists: true } info ? info.Length : -1);
+    }
+
+    /// <summary>The names of all files, sub-folders included.</summary>
+    public string[] GetFiles()
+    {
+        if (media_ == MEDIA_HEAP) return [.. heap_.Keys];
+        if (media_ == MEDIA_RESOURCE || !Directory.Exists(folder_)) return [];
+        return Run("GetFiles", null, () =>
+        {
+            var names = new List<string>();
+            foreach (var file in Directory.EnumerateFiles(folder_, "*", SearchOption.AllDirectories))
+                if (!SafeFile.IsTemporary(file))
+                    names.Add(Path.GetRelativePath(folder_, file).Replace('\\', '/'));
+            return names.ToArray();
+        });
+    }
+
+    // In one step
+
+    public static byte[]? Read(int media, bool security, string file) => Open(media, security)?.Read(file);
+    public static void Write(int media, bool security, string file, byte[]? data) => Open(media, security)?.Write(file, data);
+    public static bool Exists(int media, string file) => Open(media, false) is { } storage && storage.Exists(file);
+    public static void Delete(int media, string file) => Open(media, false)?.Delete(file);
+}

@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using java.lang;
+
+namespace lumet.tarn.util;
+
+/// <summary>The framework's now, and durations as texts.</summary>
+public static partial class TimeUtil
+{
+    private const int DAY = 86400, HOUR = 3600, MINUTE = 60;
+
+    private static long stopwatch_;
+    private static readonly string[] units_ = ["<0>日", "<0>時間", "<0>分", "<0>秒"];
+
+    /// <summary>How unit texts are translated and filled; the language service sets it.</summary>
+    public static Func<string, string, string> LT { get; set; } = (text, arg) => text.Replace("<0>", arg);
+
+    /// <summary>Whether units stand apart; the language service sets it.</summary>
+    public static Func<bool> UsesBlanks { get; set; } = () => true;
+
+    /// <summary>Added to the trusted time, for tests.</summary>
+    public static long TimeOffset { get; set; }
+
+    public static long GetTimeMillis() => ClockTime.GetTime() + TimeOffset;
+
+    /// <summary>Milliseconds since the first call.</summary>
+    public static float GetTimeMillisF()
+    {
+        if (stopwatch_ == 0) stopwatch_ = Stopwatch.GetTimestamp();
+        return (float)Stopwatch.GetElapsedTime(stopwatch_).TotalMilliseconds;
+    }
+
+    public static TimeElements GetTimeElements(long time) => new(Math.Max(time, 0));
+
+    private static string Two(int number) => number.ToString("00");
+
+    public static string GetTimeText(long time) => GetTimeText(time, false);
+
+    /// <summary>The two largest units, or a clock.</summary>
+    public static string GetTimeText(long time, bool digital)
+    {
+        var t = GetTimeElements(time);
+        if (digital) return (t.Days > 0 ? t.Days + "d " : "") + $"{Two(t.Hour)}:{Two(t.Minute)}:{Two(t.Second)}";
+        if (t.Days > 0) return LT(units_[0], JString.ValueOf(t.Days)) + (t.Hour > 0 ? LT("と<0>時間", JString.ValueOf(t.Hour)) : "");
+        if (t.Hour > 0) return LT(units_[1], JString.ValueOf(t.Hour)) + (t.Minute > 0 ? LT("と<0>分", JString.ValueOf(t.Minute)) : "");
+        if (t.Minute > 0) return LT(units_[2], JString.ValueOf(t.Minute)) + (t.Second > 0 ? LT("と<0>秒", JString.ValueOf(t.Second)) : "");
+        return LT(units_[3], JString.ValueOf(t.Second));
+    }
+
+    /// <summary>A clock that shows hours and minutes only where there are any, or where they're asked for.</summary>
+    public static string GetTimeDigital(long time, bool hour, bool minute)
+    {
+        var t = GetTimeElements(time);
+        if (t.Days > 0) return $"{t.Days}d {Two(t.Hour)}:{Two(t.Minute)}:{Two(t.Second)}";
+        if (t.Hour > 0 || hour) return $"{t.Hour}:{Two(t.Minute)}:{Two(t.Second)}";
+        return (t.Minute > 0 || minute ? t.Minute + ":" : "") + Two(t.Second);
+    }
+
+    /// <summary>At most unitMax units, the last one rounded up; fig shows zeros in between, padded with fill.</summary>
+    public static string GetTimeTextUnit(long time, bool useDay, int unitMax, bool fig, char fill)
+    {
+        int[] sizes = [useDay ? DAY : 0, HOUR, MINUTE, 1];
+        var counts = new long[sizes.Length];
+        var rests = new long[sizes.Length];
+        var left = Math.Max(time, 0) / 1000;
+        for (var i = 0; i < sizes.Length; i++)
+        {
+            if (sizes[i] == 0) continue;
+            counts[i] = left / sizes[i];
+            rests[i] = left;
+            left %= sizes[i];
+        }
+        while (RoundUp(sizes, counts, rests, unitMax))
+        {
+        }
+        return Write(counts, unitMax, fig, fill);
+    }
+
+    /// <summary>True when a unit was rounded up into the next larger one and the last shown unit may have moved.</summary>
+    private static bool RoundUp(int[] sizes, long[] counts, long[] rests, int unitMax)
+    {
+        for (int i = 0, shown = 0; i < sizes.Length; i++)
+        {
+            if (shown == 0 && counts[i] == 0) continue;
+            if (++shown < unitMax) continue;
+            if (rests[i] <= counts[i] * sizes[i]) return false;
+            counts[i]++;
+            if (i > 0 && sizes[i - 1] > 0 && counts[i] * sizes[i] >= sizes[i - 1])
+            {
+                counts[i - 1]++;
+                counts[i] = rests[i] = 0;
+            }
+            return true;
+        }
+        return false;
+    }
+
+    private static string Write(long[] counts, int unitMax, bool fig, char fill)
+    {
+        var text = "";
+        for (int i = 0, written = 0; i < counts.Length && written < unitMax; i++)
+        {
+            if (!(fig && written > 0) && !(written == 0 && i == counts.Length - 1) && counts[i] == 0) continue;
+            if (text.Length > 0 && UsesBlanks()) text += " ";
+            text += LT(units_[i], fig && written > 0 ? StringUtil.FormatString(counts[i], 2, fill) : JString.ValueOf(counts[i]));
+            written++;
+        }
+        return text;
+    }
+}

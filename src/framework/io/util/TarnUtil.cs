@@ -1,0 +1,51 @@
+using System.Text.RegularExpressions;
+using lumet.tarn.ui;
+
+namespace lumet.tarn.util;
+
+/// <summary>What the engine does with textures, and which version of it the game was made for.</summary>
+public static partial class TarnUtil
+{
+    /// <summary>The engine version that the game's rules go by.</summary>
+    public const string TarnVersion = "2022.3.0";
+
+    private static readonly Dictionary<string, bool> versions_ = [];
+
+    /// <summary>Compares as many parts as both texts have.</summary>
+    public static bool CheckTarnVersion(string version)
+    {
+        if (versions_.TryGetValue(version, out bool known)) return known;
+        int[] engine = Parts(TarnVersion), asked = Parts(version);
+        for (int i = 0; i < Math.Min(engine.Length, asked.Length); i++)
+            if (engine[i] != asked[i]) return versions_[version] = engine[i] > asked[i];
+        return versions_[version] = true;
+    }
+
+    private static int[] Parts(string version) =>
+        Array.ConvertAll(Leading().Match(version.Trim()).Value.Split('.', StringSplitOptions.RemoveEmptyEntries), int.Parse);
+
+    [GeneratedRegex("^[0-9.]*")]
+    private static partial Regex Leading();
+
+    public static byte[] EncodeToPNG(Texture tex)
+    {
+        var pixels = new byte[tex.Width * tex.Height * 4];
+        tex.Read(0, 0, tex.Width, tex.Height, pixels);
+        return Texture.EncodePng(pixels, tex.Width, tex.Height);
+    }
+
+    /// <summary>The texture takes over an encoded picture and its size.</summary>
+    public static bool LoadImage(Texture tex, byte[] data)
+    {
+        if (Image.Decode(data, out int width, out int height) is not { } pixels) return false;
+        tex.Resize(width, height);
+        tex.Update(0, 0, width, height, pixels);
+        return true;
+    }
+
+    public static bool Resize(Texture tex, int width, int height)
+    {
+        tex.Resize(width, height);
+        return true;
+    }
+}
