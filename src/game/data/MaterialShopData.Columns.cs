@@ -1,0 +1,33 @@
+using ext.util;
+
+namespace data;
+
+public sealed partial class MaterialShopData
+{
+    public int saleItemId { get; set; }
+    /// <summary>Pieces of the item in one set.</summary>
+    public int saleAmount { get; set; }
+    /// <summary>Price of the first purchase, in copper coins.</summary>
+    public int priceMin { get; set; }
+    /// <summary>Price that the rising price approaches, in copper coins.</summary>
+    public int priceMax { get; set; }
+    /// <summary>How many purchases are allowed.</summary>
+    public int saleEnableCount { get; set; }
+    /// <summary>A sale condition script; read with the row and not tested by the shop.</summary>
+    public int[][]? saleTerm { get; set; }
+    public string explain { get; set; } = "";
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        row.skip();
+        saleItemId = row.GetInt();
+        saleAmount = row.GetInt();
+        priceMin = row.GetInt();
+        priceMax = row.GetInt();
+        saleEnableCount = row.GetInt();
+        saleTerm = row.GetIntDoubleArray();
+        explain = row.GetString();
+        flag = row.GetInt();
+    }
+}

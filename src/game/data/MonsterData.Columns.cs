@@ -1,0 +1,96 @@
+using ext.util;
+
+namespace data;
+
+public sealed partial class MonsterData
+{
+    public const int TYPE_MONSTER = 0;
+    public const int TYPE_ANIMAL = 1;
+
+    public const int SIZE_S = 0;
+    public const int SIZE_M = 1;
+    public const int SIZE_L = 2;
+    public const int SIZE_XL = 3;
+
+    public const int DROP_DATA_TYPE_NONE = 0;
+    public const int DROP_DATA_TYPE_MATERIAL = 1;
+    public const int DROP_DATA_TYPE_TREASURE = 2;
+
+    public const int FLAG_ENDLESS_MONSTER = 1;
+    public const int FLAG_ENDLESS_BOSS = 2;
+    public const int FLAG_FOR_ZOO = 4;
+    public const int FLAG_UNRELEASED = 8;
+
+    public string name { get; set; } = "";
+    public int res { get; set; }
+    public int img { get; set; }
+    public int type { get; set; }
+    public int size { get; set; }
+    public int group { get; set; }
+    /// <summary>Seven rows, one per parameter.</summary>
+    public int[][] parameters { get; set; } = null!;
+    /// <summary>Experience values by parameter, index parameter id − 10 (ids 10 … 22).</summary>
+    public int[] exps { get; set; } = null!;
+    /// <summary>Condition rows under which the monster shop offers it.</summary>
+    public int[][]? saleCond { get; set; }
+    public int terrain { get; set; }
+    /// <summary>Lowest area level where it is met.</summary>
+    public int areaLevelMin { get; set; }
+    /// <summary>Highest area level where it is met.</summary>
+    public int areaLevelMax { get; set; }
+    public int dropDataType { get; set; }
+    /// <summary>Row id of the dropped material or treasure.</summary>
+    public int dropDataId { get; set; }
+    public int maxDropCount { get; set; }
+    public int dropNum { get; set; }
+    public int dropTakeTimeSeconds { get; set; }
+    public int dropRate { get; set; }
+    /// <summary>EggData row of the egg it hatches from; -1 for none.</summary>
+    public int eggId { get; set; }
+    /// <summary>Which egg parameter decides the hatching: parameter id hatchCategory + 40.</summary>
+    public int hatchCategory { get; set; }
+    /// <summary>Lowest value of that egg parameter for this monster.</summary>
+    public int minHatchBasis { get; set; }
+    public int maxHatchBasis { get; set; }
+    /// <summary>Experience rate of the monster as an ally.</summary>
+    public int allyExpRate { get; set; }
+    public int skillId { get; set; }
+    /// <summary>Item row consumed to add a skill slot.</summary>
+    public int skillAdditionItemId { get; set; }
+    /// <summary>Line shown when it comes as a boss.</summary>
+    public string bossComment { get; set; } = "";
+    public int silverPrice { get; set; }
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        name = row.GetString();
+        res = row.GetInt();
+        img = row.GetInt();
+        type = row.GetInt();
+        size = row.GetInt();
+        group = row.GetInt();
+        parameters = row.GetIntDoubleArray()!;
+        exps = row.GetIntArray()!;
+        saleCond = row.GetIntDoubleArray();
+        terrain = row.GetInt();
+        areaLevelMin = row.GetInt();
+        areaLevelMax = row.GetInt();
+        dropDataType = row.GetInt();
+        dropDataId = row.GetInt();
+        maxDropCount = row.GetInt();
+        dropNum = row.GetInt();
+        dropTakeTimeSeconds = row.GetInt();
+        dropRate = row.GetInt();
+        eggId = row.GetInt();
+        hatchCategory = row.GetInt();
+        minHatchBasis = row.GetInt();
+        maxHatchBasis = row.GetInt();
+        allyExpRate = row.GetInt();
+        skillId = row.GetInt();
+        skillAdditionItemId = row.GetInt();
+        bossComment = row.GetString();
+        silverPrice = row.GetInt();
+        flag = row.GetInt();
+    }
+}

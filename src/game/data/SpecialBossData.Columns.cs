@@ -1,0 +1,40 @@
+using ext.util;
+
+namespace data;
+
+public sealed partial class SpecialBossData
+{
+    public string title { get; set; } = "";
+    /// <summary>Base level of the boss (the battle screens raise it by one for every five defeats).</summary>
+    public int level { get; set; }
+    /// <summary>Read and kept; no operation of the system uses it.</summary>
+    public int bossLevel { get; set; }
+    /// <summary>Difficulty index 0 … 3 into the game-balance tables of surprise battles.</summary>
+    public int difficulty { get; set; }
+    /// <summary>Monster row id of the boss.</summary>
+    public int boss { get; set; }
+    /// <summary>Its first list holds escort entries [monster row id or -1, chance in percent].</summary>
+    public int[][][] enemyTable { get; set; } = null!;
+    /// <summary>Treasure group from which a reward chest is drawn.</summary>
+    public int rewardGroupId { get; set; }
+    /// <summary>Condition rows under which the battle is offered; an empty list allows it.</summary>
+    public int[][]? AppearTerm { get; set; }
+    /// <summary>Map-chip row id of the place where it is offered.</summary>
+    public int chipId { get; set; }
+    public string comment { get; set; } = "";
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        title = row.GetString();
+        level = row.GetInt();
+        bossLevel = row.GetInt();
+        difficulty = row.GetInt();
+        boss = row.GetInt();
+        enemyTable = row.GetIntTripleArray()!;
+        rewardGroupId = row.GetInt();
+        AppearTerm = row.GetIntDoubleArray();
+        chipId = row.GetInt();
+        comment = row.GetString();
+    }
+}

@@ -1,0 +1,71 @@
+using ext.util;
+
+namespace data;
+
+public sealed partial class SurveyData
+{
+    public const int FLAG_INIT_FIND = 0x1;
+
+    public int res { get; set; }
+    public int img { get; set; }
+    public int imgU { get; set; }
+    public int imgV { get; set; }
+    /// <summary>How many successes earn a reward; -1 without limit.</summary>
+    public int maxEarnableRewardCount { get; set; }
+    public int rewardType { get; set; }
+    /// <summary>Treasure row given as reward.</summary>
+    public int rewardTreasureId { get; set; }
+    /// <summary>Silver-coin cost at the first success count; -1 counts as 0.</summary>
+    public int minCost { get; set; }
+    public int maxCost { get; set; }
+    /// <summary>Hearts needed at the first success count.</summary>
+    public int minHearts { get; set; }
+    public int maxHearts { get; set; }
+    /// <summary>Success rate in percent with no hearts.</summary>
+    public int minSuccessRate { get; set; }
+    public int maxSuccessRate { get; set; }
+    /// <summary>Job group that gets the bonus rate.</summary>
+    public int jobGroupId { get; set; }
+    /// <summary>Extra survey time at the first success count.</summary>
+    public int minAdditionTimeSeconds { get; set; }
+    public int maxAdditionTimeSeconds { get; set; }
+    /// <summary>Cooldown after a run, seconds.</summary>
+    public int cooldownTimeSeconds { get; set; }
+    /// <summary>Terrain kind of the target.</summary>
+    public int terrain { get; set; }
+    /// <summary>Lowest area level where it can be surveyed.</summary>
+    public int minAreaLevel { get; set; }
+    /// <summary>Premium-currency cost of earning the reward at once.</summary>
+    public int costToEarnRewardUsingDia { get; set; }
+    public string nameText { get; set; } = "";
+    public string nameArg { get; set; } = "";
+
+    public override void Load(StringArrayStream row)
+    {
+        id = row.GetInt();
+        row.skip();
+        res = row.GetInt();
+        img = row.GetInt();
+        imgU = row.GetInt();
+        imgV = row.GetInt();
+        maxEarnableRewardCount = row.GetInt();
+        rewardType = row.GetInt();
+        rewardTreasureId = row.GetInt();
+        minCost = row.GetInt();
+        maxCost = row.GetInt();
+        minHearts = row.GetInt();
+        maxHearts = row.GetInt();
+        minSuccessRate = row.GetInt();
+        maxSuccessRate = row.GetInt();
+        jobGroupId = row.GetInt();
+        minAdditionTimeSeconds = row.GetInt();
+        maxAdditionTimeSeconds = row.GetInt();
+        cooldownTimeSeconds = row.GetInt();
+        terrain = row.GetInt();
+        minAreaLevel = row.GetInt();
+        costToEarnRewardUsingDia = row.GetInt();
+        nameText = row.GetString();
+        nameArg = row.GetString();
+        flag = row.GetInt();
+    }
+}
