@@ -1,3 +1,4 @@
+using Rect = lumet.tarn.type.Rect;
 using ext.util;
 using java.io;
 using lumet.tarn.attribute;

@@ -1,3 +1,4 @@
+using Rect = lumet.tarn.type.Rect;
 using ecs;
 using ext.util;
 

@@ -1,3 +1,4 @@
+using Rect = lumet.tarn.type.Rect;
 using ext.util;
 
 namespace lumet.tarn.math;
