@@ -1,6 +1,34 @@
+using lumet.host;
+
 namespace desktop;
 
 internal static class Program
 {
-    private static int Main() => 0;
+    private const string Title = "Velmoria";
+
+    private static unsafe int Main()
+    {
+        SdlHost host;
+        try
+        {
+            host = new SdlHost(Title, ScreenArea.Dots, 400);
+        }
+        catch (InvalidOperationException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            SdlDevice.Show(null, Title, e.Message, "OK");
+            return 1;
+        }
+        using (host)
+        {
+            Platform.Host = host;
+            if (Game.Create() is not { } game)
+            {
+                Console.Error.WriteLine("The game has no application class yet.");
+                return 1;
+            }
+            new FrameLoop(host, game).Run();
+        }
+        return 0;
+    }
 }

@@ -11,15 +11,19 @@ internal sealed class SdlHost : IHost
     private readonly SdlInput input_;
     private readonly SdlSpeaker speaker_;
 
-    /// <summary>Throws when there is no window or no OpenGL 3.3. Sound and gamepads may be missing.</summary>
-    public unsafe SdlHost(string title, int width, int height)
+    /// <summary>
+    /// Opens the largest window in which the dots take whole pixels. Throws when there is no screen or no OpenGL 3.3;
+    /// sound and gamepads may be missing.
+    /// </summary>
+    public unsafe SdlHost(string title, int dotsWidth, int dotsHeight)
     {
         // We draw the text being composed; the list of candidates stays the system's.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_EVENTS))
             throw new InvalidOperationException("There is no screen: " + SDL_GetError());
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
-        window_ = new SdlWindow(title, width, height);
+        int scale = SdlWindow.GetLargestScale(dotsWidth, dotsHeight);
+        window_ = new SdlWindow(title, dotsWidth * scale, dotsHeight * scale);
         Gpu = new GlGpu(name => SDL_GL_GetProcAddress(name), window_);
         input_ = new SdlInput(window_);
         var mixer = new Mixer();

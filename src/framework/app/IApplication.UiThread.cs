@@ -36,6 +36,7 @@ public abstract partial class IApplication
     // True while the update pass runs.
     protected bool update_;
     protected Thread? uiThread_;
+    private bool closed_;
     private Handler? handler_;
 
     /// <summary>Raised after every update.</summary>
@@ -78,11 +79,35 @@ public abstract partial class IApplication
 
     private object? Queue(MethodTask task, bool wait)
     {
-        lock (lockUITask_) uiMethodTasks_.Add(task);
+        lock (lockUITask_)
+        {
+            if (closed_) throw new java.lang.ThreadStopException();
+            uiMethodTasks_.Add(task);
+        }
         if (!wait) return null;
-        while (!task.finished) Thread.Sleep(1);
+        Await(task);
         if (task.error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(task.error);
         return task.result;
+    }
+
+    private static void Await(MethodTask task)
+    {
+        while (!task.finished) Thread.Sleep(1);
+    }
+
+    /// <summary>The engine is gone: nobody waits for it any longer.</summary>
+    private void ReleaseCallers()
+    {
+        lock (lockUITask_)
+        {
+            foreach (MethodTask task in uiMethodTasks_)
+            {
+                task.error = new java.lang.ThreadStopException();
+                task.finished = true;
+            }
+            uiMethodTasks_.Clear();
+            closed_ = true;
+        }
     }
 
     /// <summary>Runs what other threads have handed over; returns how many calls succeeded.</summary>

@@ -1,16 +1,189 @@
+using R.Library;
+using lumet.common.cfg;
+using lumet.tarn.form;
+using lumet.tarn.native;
+using lumet.tarn.type;
+using lumet.tarn.util;
+
 namespace lumet.tarn.ui;
 
-// The part that drawing needs. The frame loop and the life cycle belong beside it.
+/// <summary>
+/// The one object that the host drives: it wakes and starts it, then lets it update and draw frame by frame, until it quits. The
+/// game derives its own from it and overrides the operations that begin with On.
+/// </summary>
 public abstract partial class IApplication
 {
     public static IApplication? instance_;
+    /// <summary>An update ran since the last picture: animations advance.</summary>
+    public static bool commonFramesUpdate_ = true;
     public static bool screenLimit_;
+    private static Point mouseCursor_ = Point.Null;
 
     public bool termination_;
     public int totalFrames_;
+    private bool visible_, isFocus_, isPause_, rendering_;
+    private int viewportWidth_ = 240, viewportHeight_ = 240;
+    private readonly int[] GetViewport_result = new int[2];
+    private float fixedScaleRatio_ = float.NaN;
+    /// <summary>Percent of the screen's pixels that are drawn: always all of them.</summary>
+    public readonly float resolutionScaleRatio_ = 100;
+    private string[]? launchArguments_;
+    private CommonControl commonControl_ = new();
+
+    /// <summary>An input method is composing: keys belong to it.</summary>
+    public static bool ImeComposition { get; set; }
+
+    /// <summary>Off, the application never ends by itself.</summary>
+    public static bool TerminateCheckEnable { get; set; } = true;
+
+    /// <summary>Phones once reported touches beside the screen: never here.</summary>
+    public bool TouchOffset => false;
+
+    public static void Init(IApplication app)
+    {
+        instance_ = app;
+        CommonControl.Current = app.commonControl_;
+    }
 
     public static IApplication? GetCurrentApp() => instance_;
 
     /// <summary>Full updates since the start.</summary>
     public static int TotalFrames => instance_?.totalFrames_ ?? 0;
+
+    public int GetTotalFrames() => totalFrames_;
+
+    public bool IsTermination() => termination_;
+
+    /// <summary>On the screen, not minimised.</summary>
+    public bool Visibe() => visible_;
+
+    public bool Focus() => visible_ && isFocus_;
+
+    public bool HasWindowFocus() => isFocus_;
+
+    public bool IsRendering() => rendering_ || Offscreen.IsRendering();
+
+    public virtual FormManagerBase? GetFormManager() => FormManagerBase.GetInstance();
+
+    public void Deactivate() => GetFormManager()?.Deactivate();
+
+    public CommonControl GetCommonControl() => commonControl_;
+
+    public void SetCommonControl(CommonControl control) => CommonControl.Current = commonControl_ = control;
+
+    public static string? GetSourceURL() => Config.URL_PACKAGE;
+
+    public static string? GetProperty(string key) => key is "Platform" or "microedition.platform" ? LumetPlugin.GetModel() : java.lang.JSystem.GetProperty(key);
+
+    public string GetDataPath() => io.Storage.DataPath;
+
+    public string GetPackageName() => LumetPlugin.GetPackageName();
+
+    /// <summary>The framework's own pictures.</summary>
+    public ResourceManager? GetResource() => R.Library.Duzarezu.resource;
+
+    // Size: dots of the game to pixels of the screen
+
+    public int GetWidth() => LumetPlugin.GetAppWidth();
+
+    public int GetHeight() => LumetPlugin.GetAppHeight();
+
+    public int GetWidth2() => GetWidth();
+
+    public int GetHeight2() => GetHeight();
+
+    /// <summary>Pixels to a dot, in percent.</summary>
+    public float GetScaleRatio(bool forceAuto) => forceAuto || float.IsNaN(fixedScaleRatio_) ? LumetPlugin.GetScaleRatio(240, 240) : fixedScaleRatio_;
+
+    public void SetScaleRatio(float ratio) => fixedScaleRatio_ = ratio;
+
+    /// <summary>The setting is kept for phones with weak cards; here the picture is always full.</summary>
+    public void SetResolutionScaleRatio(float percent) { }
+
+    public float GetResolutionScaleRatio() => resolutionScaleRatio_;
+
+    /// <summary>What brings the shorter side to a multiple of 240 that isn't below its half.</summary>
+    public float GetHalfResolutionScaleRatio()
+    {
+        int side = Math.Min(GetWidth2(), GetHeight2()), steps = side * 100 / 480;
+        steps = steps % 100 == 0 ? steps / 100 : steps / 100 + 1;
+        return Math.Min(steps * 240 * 100f / side, 100);
+    }
+
+    public void SetViewport(int width, int height) => (viewportWidth_, viewportHeight_) = (width, height);
+
+    public int[] GetViewport()
+    {
+        (GetViewport_result[0], GetViewport_result[1]) = (viewportWidth_, viewportHeight_);
+        return GetViewport_result;
+    }
+
+    public static void SetScreenLimit(bool limit)
+    {
+        screenLimit_ = limit;
+        Canvas.GetInstance().surfaceManager?.DoAdjustSurfaceLayout();
+    }
+
+    /// <summary>The screen stands upright and isn't turned.</summary>
+    public bool IsSide() => false;
+
+    public int GetOrientation() => 0;
+
+    public void SetOrientation(int code) { }
+
+    public void ResetOrientation() { }
+
+    public bool IsAutoOrientation() => false;
+
+    /// <summary>Where the pointer hovers; only dialogs of the desktop edition follow it.</summary>
+    public Point GetMouseCursor() =>
+        Config.APPLI_TYPE == Config.APPLITYPE_STEAM && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Mouse ? mouseCursor_ : Point.Null;
+
+    public void SetMouseCursor(Point cursor) => mouseCursor_ = cursor;
+
+    // The device
+
+    public int GetBattery() => LumetPlugin.GetBatteryInfo()[1];
+
+    public bool IsBatteryCharging() => LumetPlugin.GetBatteryInfo()[0] == 2;
+
+    public bool IsTablet() => LumetPlugin.IsTablet();
+
+    public int GetSystemBarHeight() => LumetPlugin.GetSystemBarHeight();
+
+    public string GetAdvertisingId() => "";
+
+    public static bool IsPaintModeEnable() => Config.TARN_EDITOR && io.PlayerPrefs.GetString("DEVCMD_PAINTMODE", "off") == "on";
+
+    public static bool IsMetaKeyEnable() => !Config.TARN_EDITOR || io.PlayerPrefs.GetString("DEVCMD_METAKEY", "on") == "on";
+
+    public static bool IsTimeSkipEnable() => Config.TARN_EDITOR && io.PlayerPrefs.GetString("DEVCMD_TIMESKIP", "on") == "on";
+
+    public string[] GetLaunchArguments() => launchArguments_ ??= SplitArguments(LumetPlugin.GetLaunchArguments());
+
+    /// <summary>Splits at blanks, also the wide ones; quotes keep a text together.</summary>
+    internal static string[] SplitArguments(string? text)
+    {
+        var arguments = new List<string>();
+        var current = new System.Text.StringBuilder();
+        bool quoted = false;
+        foreach (char c in text ?? "")
+        {
+            if (c == '"')
+            {
+                Take(quoted);
+                quoted = !quoted;
+            }
+            else if (!quoted && c is ' ' or '\u3000') Take(false);
+            else current.Append(c);
+        }
+        Take(false);
+        return [.. arguments];
+
+        void Take(bool always)
+        {
+            if (always || !string.IsNullOrWhiteSpace(current.ToString())) arguments.Add(current.ToString());
+            current.Clear();
+        }
+    }
 }

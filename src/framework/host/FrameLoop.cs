@@ -53,8 +53,9 @@ public sealed class FrameLoop(IHost host, IHostApp app)
             }
         }
         if (host.Input.IsKeyPressed(FullscreenKey)) host.Window.Fullscreen = !host.Window.Fullscreen;
-        if (!IsRunning)
+        if (!IsRunning || app.IsQuitting)
         {
+            IsRunning = false;
             app.Quit();
             return;
         }

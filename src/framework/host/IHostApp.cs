@@ -5,6 +5,8 @@ public interface IHostApp
 {
     /// <summary>Updates and pictures a second that the application wants now.</summary>
     int FrameRate { get; }
+    /// <summary>The frame loop ends.</summary>
+    bool IsQuitting { get; }
     void Wake();
     void Start();
     void Update();

@@ -11,6 +11,10 @@ public partial class Balloon
 
     public Balloon(Balloon balloon) => scale2_ = balloon.scale2_;
 
+    public static bool HasTemplate() => true;
+
+    public static void MakeTemplate() { }
+
     public void AddMask(int x, int y, int width, int height) { }
 
     public void Draw(Graphics g, float x, float y, Matrix4x4 matrix) { }

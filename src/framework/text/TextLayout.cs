@@ -7,6 +7,31 @@ public partial class TextLayout
 {
     public static bool pictographVisible_ = true, buttonVisible_ = true;
 
+    public int lineSpace, color;
+    private string text_ = "";
+    private int width_;
+
+    public TextLayout() { }
+
+    public TextLayout(bool ruby, bool color) { }
+
+    public void SetSize(int width, int height) => width_ = width;
+
+    public void SetText(string text) => text_ = text;
+
+    public void Flush() { }
+
+    public void Draw(Graphics g, float x, float y)
+    {
+        foreach (string line in text_.Split('\n'))
+        {
+            g.DrawString(line, x, y, Graphics.ANCHOR_LEFT, color);
+            y += 10 + lineSpace;
+        }
+    }
+
+    public void Dispose() { }
+
     public static void ClearCache() { }
 
     public static string RemoveColorTag(string text) => text;

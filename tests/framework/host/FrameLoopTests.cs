@@ -8,6 +8,7 @@ public class FrameLoopTests
     {
         public readonly List<string> Calls = [];
         public bool MayQuit;
+        public bool IsQuitting => false;
         public int FrameRate => 1000;
         public void Wake() => Calls.Add("wake");
         public void Start() => Calls.Add("start");

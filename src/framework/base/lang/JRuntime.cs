@@ -1,3 +1,5 @@
+using java.native;
+
 namespace java.lang;
 
 public sealed class JRuntime
@@ -10,10 +12,7 @@ public sealed class JRuntime
 
     public static JRuntime GetRuntime() => instance;
     public void Exit(int status) => Environment.Exit(status);
-
-    /// <summary>Bytes that the process may still take.</summary>
-    public long FreeMemory() => GC.GetGCMemoryInfo() is var memory ? Math.Max(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes, 0) : 0;
-
-    public long TotalMemory() => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
+    public long FreeMemory() => JavaPlugin.FreeMemory();
+    public long TotalMemory() => JavaPlugin.TotalMemory();
     public void Gc() => GC.Collect(0);
 }

@@ -1,9 +1,10 @@
+using lumet.tarn.form;
+
 namespace lumet.tarn.ui;
 
 public partial class Graphics
 {
-    // Both ask the form manager, once there are forms.
-    internal static bool IsMainWindowOnTop() => false;
+    internal static bool IsMainWindowOnTop() => FormManagerBase.GetInstance()?.GetTopForm()?.CheckMainWindow() == true;
 
-    internal static bool IsFormChanging() => false;
+    internal static bool IsFormChanging() => FormManagerBase.GetInstance()?.IsFormChanging() == true;
 }

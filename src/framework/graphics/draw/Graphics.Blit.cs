@@ -115,6 +115,7 @@ public partial class Graphics
         {
             if (!FindSource(picture, texture, sx, sy, swidth, sheight)) return;
             UpdateGLClip();
+            if (isGUI_ && image.touchTasksNum_ > 0) RegistTouches(image, dx, dy, sx, sy);
 
             // At large scales the growth must not reach the next pixel.
             float e = Math.Min(imageExpand_, 98 / Math.Max(scale_, 1)) * 0.5f;
@@ -292,5 +293,16 @@ public partial class Graphics
         grayscaleImages_.RemoveAll(static g => g.Image.IsDisposed);
         grayscaleImages_.Add(new GrayscaleImage(image, gray, x, y, w, h));
         return gray;
+    }
+
+    // Pictures that were drawn into with touch areas register them where they're shown.
+    private static void RegistTouches(Image image, float dx, float dy, float sx, float sy)
+    {
+        for (int i = 0; i < image.touchTasksNum_; i++)
+        {
+            Image.TouchTask task = image.touchTasks_[i];
+            if (task.Surface.ExistTouchComponent(task.Component)) continue;
+            task.Surface.AddTouchComponent(task.Component.CopyTo((int)(dx + task.Component.x - sx), (int)(dy + task.Component.y - sy)));
+        }
     }
 }

@@ -1,6 +1,8 @@
+using lumet.tarn.surface;
+
 namespace lumet.tarn.ui;
 
-// What was written while somebody drew into this picture: it's done where the picture is shown.
+// What was written and registered while somebody drew into this picture: it's done where the picture is shown.
 public sealed partial class Image
 {
     public struct TextRenderTask(string text, float x, float y, int anchor, int color, Font font)
@@ -18,9 +20,28 @@ public sealed partial class Image
         public Offscreen? Offscreen = offscreen;
     }
 
+    public readonly struct TouchTask
+    {
+        public readonly SurfaceBase Surface;
+        public readonly TouchComponent Component;
+
+        /// <summary>Turns the area from the surface's units into pixels.</summary>
+        public TouchTask(SurfaceBase surface, TouchComponent component)
+        {
+            Surface = surface;
+            Component = component;
+            float scale = surface.GetScaleRatio() / 100f;
+            component.x = (int)(component.x * scale + 0.01f);
+            component.y = (int)(component.y * scale + 0.01f);
+            component.width = (int)(component.width * scale + 0.01f);
+            component.height = (int)(component.height * scale + 0.01f);
+        }
+    }
+
     internal TextRenderTask[] textRenderTasks_ = [];
     internal BalloonRenderTask[] balloonRenderTasks_ = [];
-    internal int textRenderTasksNum_, balloonRenderTasksNum_;
+    internal TouchTask[] touchTasks_ = [];
+    internal int textRenderTasksNum_, balloonRenderTasksNum_, touchTasksNum_;
 
     /// <summary>Off hides the balloons.</summary>
     public bool IsRenderBalloon { get; set; } = true;
@@ -29,9 +50,23 @@ public sealed partial class Image
 
     public void AddBalloonRenderTask(BalloonRenderTask task) => Add(ref balloonRenderTasks_, ref balloonRenderTasksNum_, task);
 
+    public void AddTouchTask(SurfaceBase surface, TouchComponent component) =>
+        Add(ref touchTasks_, ref touchTasksNum_, new TouchTask(surface, component));
+
     private static void Add<T>(ref T[] tasks, ref int count, T task)
     {
         if (count == tasks.Length) Array.Resize(ref tasks, Math.Max(4, count * 2));
         tasks[count++] = task;
+    }
+
+    private void DropTasks()
+    {
+        for (int i = 0; i < touchTasksNum_; i++)
+        {
+            TouchComponent component = touchTasks_[i].Component;
+            component.hasCount--;
+            if (component.option != null) component.option.hasCount--;
+        }
+        touchTasksNum_ = 0;
     }
 }

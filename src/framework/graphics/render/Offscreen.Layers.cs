@@ -1,5 +1,6 @@
 using lumet.common.cfg;
 using lumet.host;
+using lumet.tarn.surface;
 using lumet.tarn.util;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 using Vector3 = System.Numerics.Vector3;
@@ -24,6 +25,7 @@ public sealed partial class Offscreen
     private int layerCount_;
     // What the last picture was made of: still in use while the picture is shown.
     private readonly List<Material> lastRenderMaterials_ = [];
+    private TouchComponent[] touchComponentBuffer_ = [];
 
     /// <summary>Draws the static layer anew, to be kept.</summary>
     public void RenderStatics()
@@ -101,6 +103,7 @@ public sealed partial class Offscreen
         if (!IsAlive || postRenderLocK_ || Graphics.IsFormChanging()) return;
         postRenderLocK_ = true;
         rendering_ = true;
+        bool sample = Profiler.BeginSample("Offscreen");
         try
         {
             if (Draw()) AfterDrawing();
@@ -113,11 +116,12 @@ public sealed partial class Offscreen
         }
         finally
         {
+            if (sample) Profiler.EndSample();
             rendering_ = false;
         }
     }
 
-    private int savedTexts_, savedBalloons_;
+    private int savedTexts_, savedBalloons_, savedTouches_;
 
     /// <summary>Lets the owner draw; false when the last picture stays.</summary>
     private bool Draw()
@@ -143,8 +147,11 @@ public sealed partial class Offscreen
 
         savedTexts_ = image.textRenderTasksNum_;
         savedBalloons_ = image.balloonRenderTasksNum_;
+        savedTouches_ = image.touchTasksNum_;
+        if (touchComponentBuffer_.Length < savedTouches_) touchComponentBuffer_ = new TouchComponent[savedTouches_];
+        for (int i = 0; i < savedTouches_; i++) touchComponentBuffer_[i] = image.touchTasks_[i].Component;
         if (Canvas.GetInstance().BeginPaint(dynamics, -1) is not { } g) return false;
-        image.textRenderTasksNum_ = image.balloonRenderTasksNum_ = 0;
+        image.textRenderTasksNum_ = image.balloonRenderTasksNum_ = image.touchTasksNum_ = 0;
         try
         {
             if (useDensity_ > 1) g.Scale(100 * useDensity_);
@@ -162,6 +169,7 @@ public sealed partial class Offscreen
         CountBlur();
         image_!.textRenderTasksNum_ = savedTexts_;
         image_.balloonRenderTasksNum_ = savedBalloons_;
+        image_.touchTasksNum_ = savedTouches_;
         foreach (Material material in lastRenderMaterials_) Touch(material);
     }
 
@@ -174,6 +182,7 @@ public sealed partial class Offscreen
     private void AfterDrawing()
     {
         StartBlur();
+        for (int i = 0; i < savedTouches_; i++) touchComponentBuffer_[i].hasCount--;
         ListLayers();
         Merge();
         if (!guiSkip_) MoveTasks();

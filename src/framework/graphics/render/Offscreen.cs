@@ -212,6 +212,15 @@ public sealed partial class Offscreen : IDisposable
 
     public static int GetDepthBits() => DepthBits;
 
+    /// <summary>Whether this object tells the size of some target.</summary>
+    public static bool IsLaidOutBy(object owner)
+    {
+        foreach (Offscreen target in offscreenList_)
+            if (target.GetLayout?.Target == owner)
+                return true;
+        return false;
+    }
+
     public static void SetLowDepthScaling(float scale) => lowDepthScaling_ = scale;
 
     public static float GetLowDepthScaling() => lowDepthScaling_;

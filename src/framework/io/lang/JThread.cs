@@ -14,8 +14,10 @@ public class JThread
 
     private static readonly List<JThread> threadBuffer_ = [];
 
-    /// <summary>Set once, when the application terminates.</summary>
+    /// <summary>Set once, when the application terminates: workers end at their next sleep, the engine thread goes on.</summary>
     public static volatile bool abort_;
+
+    [ThreadStatic] private static bool isWorker_;
 
     private readonly Thread? thread_;
     private int priority_;
@@ -35,6 +37,7 @@ public class JThread
     /// <summary>A worker that fails is logged; it doesn't take the game with it.</summary>
     private static void Run(Action start)
     {
+        isWorker_ = true;
         try
         {
             start();
@@ -69,7 +72,7 @@ public class JThread
     public static void Sleep(long millis)
     {
         Thread.Sleep((int)millis);
-        if (abort_) throw new ThreadStopException();
+        if (abort_ && isWorker_) throw new ThreadStopException();
     }
 
     public static void Yield() => Thread.Sleep(0);

@@ -1,15 +1,11 @@
 namespace lumet.tarn.ui;
 
-// Every paint lies between a begin and an end. Keys, touches and soft labels belong beside it.
+// Every paint lies between a begin and an end.
 public partial class Canvas
 {
-    private static Canvas? instance_;
-
     private Graphics? graphics_, graphicsBuffer_;
     private readonly Font defaultFont_ = new();
     public int background_;
-
-    public static Canvas GetInstance() => instance_ ??= new Canvas();
 
     public Graphics? BeginPaint() => BeginPaint(null, -1);
 

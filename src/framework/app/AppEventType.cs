@@ -1,0 +1,6 @@
+namespace lumet.tarn.ui;
+
+public enum AppEventType
+{
+    Hidden, Sleep, Browser, Exit, Resume,
+}

@@ -1,0 +1,141 @@
+using java.lang;
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.native;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+/// <summary>The passes of a frame, in the order in which the host runs them.</summary>
+public abstract partial class IApplication
+{
+    private const int METRICS_MS = 1001;
+    private const int TEMPLATE_FRAME = 5;
+
+    private int delayQuitFrames_;
+    private long lastUpdateDisplayMetrics_;
+    private long renderBeginTime_, renderTime_, updateTime_;
+
+    public long GetRenderTime() => renderTime_;
+
+    public long GetUpdateTime() => updateTime_;
+
+    public virtual int FrameRate => Math.Max(GetFormManager()?.GetTargetFps() ?? 0, 20);
+
+    public void Update()
+    {
+        if (bootError_ != null)
+        {
+            UpdateBootError();
+            return;
+        }
+        Profiler.FrameUpdate();
+        bool sampled = Profiler.BeginSample("Update");
+        try
+        {
+            Guard(UpdateFrame);
+        }
+        finally
+        {
+            if (sampled) Profiler.EndSample();
+        }
+    }
+
+    private void UpdateFrame()
+    {
+        KInput.Update();
+        // A quit in the frame that opened a page waits until the browser has it.
+        if (delayQuitFrames_ > 0)
+        {
+            quitting_ = --delayQuitFrames_ == 0;
+            return;
+        }
+        if (TerminateCheck(false))
+        {
+            if (totalFrames_ != Canvas.lastOpenBrowserFrame_) return;
+            delayQuitFrames_ = 3;
+            quitting_ = false;
+            return;
+        }
+        Image.asyncImageTime_ = 0;
+        totalFrames_++;
+        commonFramesUpdate_ = true;
+        long begin = JSystem.CurrentTimeMillis();
+        if (begin - lastUpdateDisplayMetrics_ >= METRICS_MS)
+        {
+            DisplayMetrics.Update();
+            lastUpdateDisplayMetrics_ = begin;
+        }
+        update_ = true;
+        try
+        {
+            if (totalFrames_ >= TEMPLATE_FRAME && !Balloon.HasTemplate()) Balloon.MakeTemplate();
+            SoundPlayer.GetInstance().UpdateJingle();
+            ExecuteUIMethods();
+            ExecuteUpdateMethods();
+            OnUpdate();
+            RaiseUpdated();
+        }
+        catch (Exception e)
+        {
+            Error(e);
+        }
+        finally
+        {
+            update_ = false;
+        }
+        updateTime_ = JSystem.CurrentTimeMillis() - begin;
+    }
+
+    public void LateUpdate()
+    {
+        if (bootError_ == null && !quitting_) Guard(() => ExecuteUIMethods());
+    }
+
+    /// <summary>One pass for each pointer event: an open box of the framework takes it.</summary>
+    public void Gui(in InputEvent e)
+    {
+        if (bootError_ == null) ExecuteUIMethods();
+    }
+
+    /// <summary>Draws the frame.</summary>
+    public void Repaint()
+    {
+        renderBeginTime_ = JSystem.CurrentTimeMillis();
+        if (bootError_ != null)
+        {
+            DrawBootError();
+            return;
+        }
+        if (quitting_) return;
+        rendering_ = true;
+        try
+        {
+            Guard(DrawFrame);
+        }
+        finally
+        {
+            rendering_ = false;
+        }
+        renderTime_ = JSystem.CurrentTimeMillis() - renderBeginTime_;
+    }
+
+    private void DrawFrame()
+    {
+        ExecuteUIMethods();
+        if (!IsGuiOpen) Canvas.GetInstance().OnInputUpdate();
+        if (termination_) return;
+        if (commonFramesUpdate_) Seb.ThisFrameRenderAnimation();
+        Seb.ResetThisFrameRender();
+        try
+        {
+            OnDraw();
+        }
+        catch (Exception e)
+        {
+            Error(e);
+            GetFormManager()?.RemoveAllForms();
+        }
+        if (Config.GUI_INPUTPANEL) DrawGUI();
+    }
+}

@@ -1,0 +1,250 @@
+using System.Threading;
+using java.lang;
+using java.util;
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.form;
+using lumet.tarn.native;
+using lumet.tarn.system;
+using lumet.tarn.system.notification.ui;
+using lumet.tarn.util;
+using R.Library;
+
+namespace lumet.tarn.ui;
+
+/// <summary>From waking up to quitting, and what happens when something fails on the way.</summary>
+public abstract partial class IApplication : IHostApp
+{
+    /// <summary>How long a failed start is shown.</summary>
+    private const int BOOT_ERROR_MS = 3001;
+
+    private Exception? bootError_;
+    private long bootErrorBeginTime_;
+    private bool quitting_;
+
+    // What the game fills in
+
+    protected virtual void OnAwake() { }
+    protected virtual void OnCreate() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnRestart() { }
+    protected virtual void OnStop() { }
+    protected virtual void OnResume() { }
+    protected virtual void OnSuspend() { }
+    protected abstract void OnUpdate();
+    protected abstract void OnDraw();
+    protected virtual void OnDestroy() { }
+
+    /// <summary>A later start is a new program: the host makes a new object for it.</summary>
+    public void Wake()
+    {
+        try
+        {
+            uiThread_ = Thread.CurrentThread;
+            JThread.abort_ = false;
+            Config.Create(Array.Find(GetType().Assembly.GetTypes(), t => t.IsSubclassOf(typeof(Config))));
+            JRandom.fix_ = ActionReplay.Mode != ActionReplay.Modes.None;
+            OnAwake();
+            LumetPlugin.Init(Language.Get(), Config.PRINT);
+            ActionReplay.Init();
+            OnCreate();
+            LoadLibrary();
+            Language.SetTranslateEnable(Config.TRANSLATE && Config.LANG_EN_ENABLE);
+        }
+        catch (Exception e)
+        {
+            BootError(e);
+        }
+    }
+
+    /// <summary>The framework's pictures. Without them its own screens are bare, but work.</summary>
+    private static void LoadLibrary()
+    {
+        try
+        {
+            var library = new ResourceManager();
+            library.Load(typeof(IApplication).Assembly, "duzarezu");
+            foreach (Image? image in library.img) image?.SetExpiration(true, 40);
+            Duzarezu.resource = library;
+        }
+        catch (Exception e)
+        {
+            Log.Info("The framework's pictures are missing.", e);
+        }
+    }
+
+    public void Start()
+    {
+        if (bootError_ != null) return;
+        try
+        {
+            Language.Init();
+            OnStart();
+            Focus(true);
+            visible_ = true;
+        }
+        catch (Exception e)
+        {
+            BootError(e);
+        }
+    }
+
+    /// <summary>The window was minimised or hidden, or came back.</summary>
+    public void Focus(bool on) => Guard(() =>
+    {
+        isFocus_ = on;
+        if (on)
+        {
+            OnRestart();
+            visible_ = true;
+            return;
+        }
+        visible_ = false;
+        Deactivate();
+        OnStop();
+        SoundPlayer.GetInstance().Suspend();
+    });
+
+    public void Pause(bool on) => Guard(() =>
+    {
+        isPause_ = on;
+        if (on)
+        {
+            NotifyManager.GetInstance()?.DoNotify();
+            FormManagerBase.ProcessEvent(AppEventType.Hidden, null);
+            ForForms(FormManagerBase.CallMethodType.Suspend);
+            Deactivate();
+            OnSuspend();
+        }
+        else
+        {
+            NotifyManager.GetInstance()?.DoCancel();
+            FormManagerBase.ProcessEvent(AppEventType.Resume, null);
+            ForForms(FormManagerBase.CallMethodType.Resume);
+            OnResume();
+            StartAsyncConnectThread();
+            ClockTime.UpdateServerTime();
+        }
+    });
+
+    private void ForForms(FormManagerBase.CallMethodType type)
+    {
+        if (GetFormManager() is not { } forms) return;
+        for (int i = forms.GetFormsNum() - 1; i >= 0; i--)
+            try
+            {
+                forms.DoMethod(forms.GetForm(i), type);
+            }
+            catch (Exception e)
+            {
+                Log.Info("A form failed at " + type + ".", e);
+            }
+    }
+
+    private void Guard(Action action)
+    {
+        if (bootError_ != null) return;
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Info(e.Message, e);
+            throw;
+        }
+    }
+
+    /// <summary>The player closes the window: the forms ask first.</summary>
+    public bool WantsToQuit()
+    {
+        if (quitting_ || termination_ || bootError_ != null || GetFormManager() is not { } forms || forms.GetFormsNum() == 0) return true;
+        if (!forms.CheckShowTerminationDialog() && Dialog.Current == null) forms.ShowTerminationDialog();
+        return false;
+    }
+
+    public void Quit()
+    {
+        quitting_ = true;
+        Terminate();
+        OnDestroy();
+        LumetPlugin.Finish();
+        ActionReplay.Finish();
+        ReleaseCallers();
+        uiThread_ = null;
+    }
+
+    /// <summary>The host is to end its loop.</summary>
+    public bool IsQuitting => quitting_;
+
+    /// <summary>Ends the forms, the server client and all workers. Once.</summary>
+    public void Terminate()
+    {
+        if (termination_) return;
+        termination_ = true;
+        JThread.abort_ = true;
+        if (GetFormManager() is { } forms && forms.GetFormsNum() > 0) forms.RemoveAllForms();
+        FormManagerBase.ProcessEvent(AppEventType.Exit, null);
+        LumetBase.GetInstance()?.Finish();
+        ClockTime.Destroy();
+    }
+
+    /// <summary>Without a form there is nothing left to do: true when the application is ending.</summary>
+    public bool TerminateCheck(bool force)
+    {
+        if (!TerminateCheckEnable) return false;
+        if (!force && GetFormManager() is { } forms && forms.GetFormsNum() > 0) return false;
+        Terminate();
+        quitting_ = true;
+        return true;
+    }
+
+    public void Gameover() => Terminate();
+
+    /// <summary>Tells the player and ends.</summary>
+    public void Error(Exception e)
+    {
+        Log.Error(e);
+        var dialog = new Dialog(Dialog.DIALOG_ERROR, "ｴﾗｰ");
+        dialog.SetText(e.ToString());
+        if (Config.GUI_DIALOG) dialog.Show(_ => Terminate());
+        else
+        {
+            dialog.ShowSelection();
+            Terminate();
+        }
+    }
+
+    /// <summary>The game couldn't start: says why on a black screen for a moment, then ends.</summary>
+    public void BootError(Exception e)
+    {
+        bootError_ = e;
+        Log.Output(e.ToString());
+    }
+
+    private void UpdateBootError()
+    {
+        long now = JSystem.CurrentTimeMillis();
+        if (bootErrorBeginTime_ == 0) bootErrorBeginTime_ = now;
+        if (now - bootErrorBeginTime_ >= BOOT_ERROR_MS) quitting_ = true;
+    }
+
+    private void DrawBootError()
+    {
+        Canvas canvas = Canvas.GetInstance();
+        if (canvas.BeginPaint() is not { } g) return;
+        g.FillRect(0, 0, canvas.GetWidth(), canvas.GetHeight(), Graphics.BLACK);
+        int size = (int)(GetScaleRatio(false) * 9 / 100);
+        g.PushFont(size);
+        g.SetColor(Graphics.WHITE);
+        string text = bootError_ is SignInException ? bootError_.Message : bootError_!.ToString();
+        int y = 80;
+        foreach (string line in text.Split('\n'))
+        {
+            g.DrawString(line.Trim(), 5, y);
+            y += size + 2;
+        }
+        g.PopFont();
+        canvas.EndPaint();
+    }
+}

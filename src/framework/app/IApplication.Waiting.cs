@@ -1,0 +1,81 @@
+using System.Threading;
+using java.lang;
+using lumet.tarn.system;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+/// <summary>Waiting without a standstill, and requests that go out in the background.</summary>
+public abstract partial class IApplication
+{
+    public delegate bool WaitMethod();
+
+    private const int SLEEP_STEP = 50;
+
+    private JThread? ExecuteAsyncConnectThread_;
+    private bool isWaiting_;
+
+    /// <summary>The engine thread waits for something; work for it still runs.</summary>
+    public bool IsWaiting() => isWaiting_;
+
+    /// <summary>False when the time was over first; without a time it waits on.</summary>
+    public bool Wait(WaitMethod wait, long interval, long timeout)
+    {
+        bool isEngine = CheckUiThread();
+        long start = JSystem.CurrentTimeMillis();
+        if (isEngine) isWaiting_ = true;
+        try
+        {
+            while (!wait())
+            {
+                if (timeout > 0 && JSystem.CurrentTimeMillis() - start > timeout || termination_ && isEngine) return false;
+                if (isEngine)
+                {
+                    ExecuteUIMethods();
+                    Canvas.GetInstance().surfaceManager?.DoAdjustSurfaceLayout();
+                }
+                if (interval > 0) Thread.Sleep((int)interval);
+            }
+            return true;
+        }
+        finally
+        {
+            if (isEngine) isWaiting_ = false;
+        }
+    }
+
+    public static void Sleep(int ms)
+    {
+        long start = JSystem.CurrentTimeMillis();
+        do
+        {
+            long step = JSystem.CurrentTimeMillis();
+            if (instance_?.CheckUiThread() != false) Canvas.GetInstance().surfaceManager?.DoAdjustSurfaceLayout();
+            if (step + SLEEP_STEP - JSystem.CurrentTimeMillis() is var rest and > 0) Thread.Sleep((int)rest);
+        }
+        while (JSystem.CurrentTimeMillis() - start is var elapsed && elapsed >= 0 && elapsed <= ms);
+    }
+
+    /// <summary>Sends what the server client has put aside, then saves its record.</summary>
+    public void StartAsyncConnectThread()
+    {
+        if (ExecuteAsyncConnectThread_ is not null || LumetBase.GetInstance() is not { } client || !client.IsLogin() || client.GetAsyncConnectNum() < 1) return;
+        ExecuteAsyncConnectThread_ = new JThread(() =>
+        {
+            try
+            {
+                client.ExecuteAsyncConnects();
+            }
+            catch (Exception e) when (e is not ThreadStopException)
+            {
+                Log.Info("Requests wait for another time.", e);
+            }
+            finally
+            {
+                ExecuteAsyncConnectThread_ = null;
+            }
+            RunOnUiThread(client.Save, true);
+        });
+        ExecuteAsyncConnectThread_.Start();
+    }
+}

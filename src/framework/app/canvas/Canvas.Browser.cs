@@ -1,0 +1,55 @@
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.form;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+/// <summary>Links out of the game. Only web addresses leave it: anything else could start a program.</summary>
+public partial class Canvas
+{
+    internal static int lastOpenBrowserFrame_ = -1;
+
+    /// <summary>Opens an address in the player's browser, in the player's language.</summary>
+    public static bool OpenBrowser(string? url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https") || uri.Host == "") return false;
+        try
+        {
+            return UiThread.Run(() => Open(url));
+        }
+        catch (Exception e)
+        {
+            Log.Info("ブラウザの起動に失敗しました。" + url, e);
+            return false;
+        }
+    }
+
+    private static bool Open(string url)
+    {
+        FormManagerBase.ProcessEvent(AppEventType.Browser, [url]);
+        lastOpenBrowserFrame_ = IApplication.TotalFrames;
+        url = AddLanguage(url);
+        Log.Info("[OpenURL] " + url);
+        return Platform.HasHost && Platform.Host.Device.OpenUrl(url);
+    }
+
+    internal static string AddLanguage(string url)
+    {
+        string language = (url.Contains('?') ? "&" : "?") + "_lh=" + Language.GetLanguageCode();
+        int fragment = url.LastIndexOf('#');
+        return fragment < 0 ? url + language : url.Insert(fragment, language);
+    }
+
+    /// <summary>The page where players write what they think of the game.</summary>
+    public static bool JumpReview() => Deployment.PortalHost != ""
+        && OpenBrowser($"https://{Deployment.PortalHost}/?gid={Config.PID}&lh={(Language.Japanese() ? "ja" : "en")}&action=write-review");
+
+    // Stores are a phone's.
+
+    public static bool JumpStore(long ID) => false;
+
+    public static bool JumpStore(string ID) => false;
+
+    public static void VersionUp(string url) { }
+}

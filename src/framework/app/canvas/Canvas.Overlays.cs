@@ -1,0 +1,58 @@
+using lumet.common.cfg;
+using lumet.tarn.graph;
+using R.Library;
+
+namespace lumet.tarn.ui;
+
+/// <summary>What lies over every screen: ripples where the player touched it, and the cursor of gamepads.</summary>
+public partial class Canvas
+{
+    private const int CURSOR_FRAMES = 192, CURSOR_BEAT = 168;
+
+    private struct TouchEffect(int x, int y)
+    {
+        public readonly int X = x, Y = y;
+        public int Frame;
+    }
+
+    private readonly List<TouchEffect> touchEffects_ = [];
+
+    public void AddTouchEffect(float x, float y)
+    {
+        if (Config.TOUCH_EFFECT_FPS > 0) touchEffects_.Add(new TouchEffect((int)x, (int)y));
+    }
+
+    public void DrawTouchEffect(Graphics g)
+    {
+        int frames = Config.TOUCH_EFFECT_FPS / 2;
+        for (int i = touchEffects_.Count - 1; i >= 0; i--)
+        {
+            TouchEffect effect = touchEffects_[i];
+            if (++effect.Frame >= frames)
+            {
+                touchEffects_.RemoveAt(i);
+                continue;
+            }
+            touchEffects_[i] = effect;
+            Duzarezu.DrawTouchEffect(g, effect.X, effect.Y, effect.Frame, frames);
+        }
+    }
+
+    public void DrawScreenCursor(Graphics g)
+    {
+        screenCursorDrawFrame_ = (screenCursorDrawFrame_ + 1) % CURSOR_FRAMES;
+        if (!Config.JOYSTICK_ENABLE || IsJoystick()) return;
+        int x = (int)screenCursor_[0], y = (int)screenCursor_[1];
+        bool pressed = GetDecideButtons().Decide is var decide and not -1 && GetJoystickButton(decide, false)
+            || GetJoystickButton(JOYSTICK_INDEX_Y, false) && TopForm?.JoystickYKeycode == host.KeyCode.KeypadEnter;
+        int frame = pressed ? 1 : 0;
+        Duzarezu.ScreenCursor.Draw(g, x, y, frame);
+        if (screenCursorResumptionFrame_ < 1) return;
+        float scale = Graph.Easing(1f, 12f, 12f, screenCursorResumptionFrame_, -80f);
+        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
+        g.SetRenderMode(Graphics.OP_ADD, Graph.Easing(0, 160, 12, screenCursorResumptionFrame_, -80));
+        Duzarezu.ScreenCursor.Draw(g, x, y, frame);
+        g.SetRenderMode();
+        g.PopMatrix();
+    }
+}

@@ -1,0 +1,106 @@
+using lumet.common.cfg;
+using lumet.tarn.form;
+using lumet.tarn.native;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// A message with buttons. In the game it's a screen of its own that answers later: what comes after the answer belongs into the
+/// method given to <see cref="Show(OnFinishMethod)"/>.
+/// </summary>
+public class Dialog
+{
+    public const int DIALOG_INFO = 0;
+    public const int DIALOG_WARNING = 1;
+    public const int DIALOG_ERROR = 2;
+    public const int DIALOG_YESNO = 3;
+    public const int DIALOG_YESNOCANCEL = 4;
+
+    public const int BUTTON_OK = 1;
+    public const int BUTTON_CANCEL = 2;
+    public const int BUTTON_YES = 4;
+    public const int BUTTON_NO = 8;
+
+    public delegate void OnFinishMethod(int result);
+
+    private readonly int type_;
+    private readonly string title_;
+    private string msg_ = "";
+    private string[]? cmds_;
+    private string? url_;
+    private int result_;
+    private OnFinishMethod? onFinishMethod_;
+
+    public Dialog(int type, string title)
+    {
+        type_ = type;
+        title_ = Language.TranslateText(title);
+    }
+
+    /// <summary>The one that's open.</summary>
+    public static Dialog? Current { get; private set; }
+
+    /// <summary>After a tab may follow an address that a positive answer opens.</summary>
+    public void SetText(string msg)
+    {
+        string[] parts = StringUtil.Split(msg, "\t");
+        msg_ = Language.TranslateText(parts.Length > 0 ? parts[0] : "").Replace("<br>", "\n");
+        url_ = parts.Length > 1 ? parts[1] : null;
+    }
+
+    public void SetButtons(string[] buttons) => cmds_ = buttons;
+
+    public void SetSoftLabel(int key, string label) { }
+
+    private string? Captions => cmds_ == null ? null : string.Join(",", cmds_);
+
+    /// <summary>The answer, or −1 when it comes later.</summary>
+    public int Show() => ShowSelection();
+
+    public int ShowSelection()
+    {
+        if (Config.GUI_DIALOG)
+        {
+            onFinishMethod_ = null;
+            Start();
+            return -1;
+        }
+        int result = LumetPlugin.ShowDialog(type_, title_, msg_, Captions);
+        OpenLink(result);
+        Canvas.GetInstance().ClearKeyBuffer();
+        return result;
+    }
+
+    public void Show(OnFinishMethod? method)
+    {
+        if (!Config.GUI_DIALOG)
+        {
+            method?.Invoke(ShowSelection());
+            return;
+        }
+        onFinishMethod_ = method;
+        Start();
+    }
+
+    private void Start()
+    {
+        Current = this;
+        result_ = -1;
+        DialogForm.Start(type_, title_, msg_, Captions);
+    }
+
+    /// <summary>The dialog's screen has closed.</summary>
+    public void Finish()
+    {
+        result_ = DialogForm.GetResult();
+        Current = null;
+        onFinishMethod_?.Invoke(result_);
+        OpenLink(result_);
+    }
+
+    private void OpenLink(int result)
+    {
+        if (url_ != null && result is BUTTON_YES or BUTTON_OK) Canvas.OpenBrowser(url_);
+    }
+}

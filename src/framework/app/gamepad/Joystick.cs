@@ -1,0 +1,58 @@
+using lumet.common.cfg;
+using R.Library;
+
+namespace lumet.tarn.ui;
+
+/// <summary>Hints of gamepad buttons beside what they do, while the player uses a gamepad.</summary>
+public static partial class Joystick
+{
+    public enum Buttons
+    {
+        None = -1, A = 0, B = 1, X = 2, Y = 3, L = 6, R = 7, ZL = 8, ZR = 9,
+    }
+
+    /// <summary>Percent: the pictures are made for large screens.</summary>
+    private const int SIZE = 34;
+
+    /// <summary>Buttons that a form shows rest for a moment after they were drawn.</summary>
+    public static bool AutoDisplayAssign { get; set; }
+
+    private static int GetKey(Buttons button) => button switch
+    {
+        Buttons.A => Canvas.KEY_A,
+        Buttons.B => Canvas.KEY_B,
+        Buttons.X => Canvas.KEY_X,
+        Buttons.Y => Canvas.KEY_Y,
+        Buttons.L => Canvas.KEY_L,
+        Buttons.R => Canvas.KEY_R,
+        Buttons.ZL => Canvas.KEY_ZL,
+        Buttons.ZR => Canvas.KEY_ZR,
+        _ => throw new ArgumentOutOfRangeException(nameof(button)),
+    };
+
+    public static bool IsShown() => !Config.JOYSTICK_ENABLE && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
+
+    public static void ShowButton(Graphics g, Buttons button, float x, float y, int scaleRatio)
+    {
+        if (button == Buttons.None || !IsShown()) return;
+        int percent = scaleRatio * SIZE / 100;
+        if (percent != 100) g.PushMatrix(Matrix.ScaleTemporary(percent / 100f, percent / 100f, 0, 0));
+        Duzarezu.DrawButtons(g, (int)x, (int)y, (int)button, 0, true);
+        if (percent != 100) g.PopMatrix();
+    }
+
+    /// <summary>A hint that fades as the button is used.</summary>
+    public static void ShowFadeButton(Graphics g, Buttons button, float x, float y, int registerID, int scaleRatio)
+    {
+        if (button == Buttons.None || !IsShown()) return;
+        float scale = g.GetScale() / 100;
+        Canvas.GetInstance().SetJoystickButtonDraw((int)button, (int)(scale * (g.GetOriginX() + x)), (int)(scale * (g.GetOriginY() + y)), registerID, scaleRatio,
+            Canvas.GUIDEDRAW_DISP_COUNT);
+    }
+
+    public static bool CheckKeyPulse(Buttons button) => button != Buttons.None && Canvas.GetInstance().CheckKeyPulse(GetKey(button));
+
+    public static bool CheckKeyState(Buttons button) => button != Buttons.None && Canvas.GetInstance().CheckKeyState(GetKey(button));
+
+    public static bool CheckKeyRepeat(Buttons button) => button != Buttons.None && Canvas.GetInstance().CheckKeyRepeat(GetKey(button));
+}

@@ -1,0 +1,220 @@
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.form;
+using lumet.tarn.io;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// Records what the player does, frame by frame, together with the saves it began with, and plays it again. A tool for tests of
+/// whole sessions: the switches are preferences, the recordings lie in the folder "replay" beside the saves.
+/// </summary>
+public static class ActionReplay
+{
+    public enum Modes
+    {
+        None, Record, Play,
+    }
+
+    /// <summary>One frame.</summary>
+    public sealed class Record
+    {
+        public float[] scrollDelta_ = new float[2];
+        /// <summary>Pixels from the lower left corner.</summary>
+        public float[] position_ = new float[3];
+        public bool[] button_ = new bool[2], buttonDown_ = new bool[2], buttonUp_ = new bool[2];
+        public float wheel_;
+        public bool capture_;
+        /// <summary>The held keys' codes.</summary>
+        public short[] keys_ = [];
+    }
+
+    public const string RECORD_SWITCH = "DEVCMD_REPLAY_RECORD", PLAY_SWITCH = "DEVCMD_REPLAY_PLAY", CAPTURE_SWITCH = "DEVCMD_REPLAY_CAPTURE";
+
+    private const string ON = "on", EXTENSION = ".bin", DEFAULT_NAME = "default";
+    private const int VERSION_CAPTURE = 1, VERSION_KEYS = 2;
+    /// <summary>A first number from here on is the record count of the oldest layout, which has no version.</summary>
+    private const int OLD_LAYOUT = 11;
+
+    private static readonly List<Record> records_ = [];
+    private static readonly Queue<Record> replay_ = new();
+    private static Queue<Record>? oldReplay_;
+    private static Modes mode_, reserveMode_;
+    private static bool captureEnable_, start_;
+
+    private static string Folder => Path.Combine(Storage.DataPath, "replay");
+
+    private static string SaveFolder => Storage.GetFolder(Storage.MEDIA_DATAFOLDER) ?? Path.Combine(Storage.DataPath, "rs");
+
+    /// <summary>The player's own saves while a recording plays.</summary>
+    private static string BackupFolder => Path.Combine(Folder, "own-saves");
+
+    private static string PlayFile => Path.Combine(Folder, Path.GetFileName(PlayerPrefs.GetString(PLAY_SWITCH)) + EXTENSION);
+
+    public static Modes Mode => PlayerPrefs.GetString(RECORD_SWITCH) == ON ? Modes.Record : CheckReplayFile() ? Modes.Play : Modes.None;
+
+    public static bool IsPlaying() => mode_ == Modes.Play;
+
+    public static bool CheckReplayFile() => PlayerPrefs.GetString(PLAY_SWITCH) != "" && File.Exists(PlayFile);
+
+    /// <summary>Chooses what this run does. Saves that an interrupted replay left aside come back first.</summary>
+    public static void Init()
+    {
+        Restore();
+        records_.Clear();
+        replay_.Clear();
+        oldReplay_ = null;
+        start_ = false;
+        mode_ = reserveMode_ = Modes.None;
+        if (Mode == Modes.None) return;
+        Config.SHOW_DEBUG = Config.SHOW_FPS = Config.SHOW_MEM = Config.DEBUG = false;
+        bool old = false;
+        if (CheckReplayFile())
+        {
+            old = Load(File.ReadAllBytes(PlayFile));
+            reserveMode_ = Modes.Play;
+        }
+        if (PlayerPrefs.GetString(RECORD_SWITCH) == ON)
+        {
+            reserveMode_ = Modes.Record;
+            if (!old) replay_.Clear();
+        }
+        captureEnable_ = PlayerPrefs.GetString(CAPTURE_SWITCH) == ON;
+        if (!old) return;
+        oldReplay_ = new Queue<Record>(replay_);
+        replay_.Clear();
+    }
+
+    /// <summary>The first screen starts it. Recordings of the oldest layout wait for the first screen after the title.</summary>
+    public static void Start(FormBase form)
+    {
+        if (oldReplay_ != null && !form.GetType().Name.Contains("Boot") && !form.GetType().Name.Contains("Title"))
+        {
+            foreach (Record record in oldReplay_) replay_.Enqueue(record);
+            oldReplay_ = null;
+        }
+        if (start_) return;
+        start_ = true;
+        mode_ = reserveMode_;
+    }
+
+    /// <summary>One frame further.</summary>
+    internal static void Update()
+    {
+        if (mode_ == Modes.None) return;
+        if (Pop() is { } record)
+        {
+            KInput.TakeRecord(record);
+            if (captureEnable_ && record.capture_) Canvas.GetInstance().CaptureStart();
+        }
+        else if (mode_ == Modes.Play && oldReplay_ == null) IApplication.GetCurrentApp()?.Terminate();
+        if (mode_ == Modes.Record) Push(false);
+    }
+
+    public static void Push(bool capture) => records_.Add(KInput.MakeRecord(capture));
+
+    public static Record? Pop() => replay_.TryDequeue(out Record? record) ? record : null;
+
+    /// <summary>At the end of a recorded run: writes it down and switches the recorder off.</summary>
+    internal static void Finish()
+    {
+        if (mode_ == Modes.Record)
+        {
+            Directory.CreateDirectory(Folder);
+            SafeFile.Write(Path.Combine(Folder, DEFAULT_NAME + EXTENSION), Save());
+            Log.Info("The session was recorded: " + Path.Combine(Folder, DEFAULT_NAME + EXTENSION));
+            PlayerPrefs.DeleteKey(RECORD_SWITCH);
+            PlayerPrefs.Save();
+        }
+        mode_ = Modes.None;
+        Restore();
+    }
+
+    public static byte[] Save()
+    {
+        var stream = new ByteArrayOutputStream();
+        StreamUtil.WriteInt(stream, VERSION_KEYS);
+        StreamUtil.WriteInt(stream, records_.Count);
+        foreach (Record record in records_) Write(stream, record);
+        Directory.CreateDirectory(SaveFolder);
+        string[] files = Directory.GetFiles(SaveFolder);
+        StreamUtil.WriteInt(stream, files.Length);
+        foreach (string file in files)
+        {
+            StreamUtil.WriteString(stream, Path.GetFileName(file));
+            StreamUtil.Write(stream, File.ReadAllBytes(file), true);
+        }
+        return stream.ToByteArray();
+    }
+
+    private static void Write(OutputStream stream, Record record)
+    {
+        foreach (float v in record.scrollDelta_) StreamUtil.WriteFloat(stream, v);
+        foreach (float v in record.position_) StreamUtil.WriteFloat(stream, v);
+        StreamUtil.WriteFloat(stream, record.wheel_);
+        StreamUtil.WriteBoolean(stream, record.capture_);
+        for (int i = 0; i < record.button_.Length; i++)
+        {
+            StreamUtil.WriteBoolean(stream, record.button_[i]);
+            StreamUtil.WriteBoolean(stream, record.buttonDown_[i]);
+            StreamUtil.WriteBoolean(stream, record.buttonUp_[i]);
+        }
+        StreamUtil.WriteInt(stream, record.keys_.Length);
+        foreach (short key in record.keys_) StreamUtil.WriteShort(stream, key);
+    }
+
+    /// <summary>Takes up a recording and puts its saves in place of the player's. True for the oldest layout, which has none.</summary>
+    public static bool Load(byte[] data)
+    {
+        var stream = new ByteArrayInputStream(data);
+        int version = StreamUtil.ReadInt(stream);
+        bool old = version >= OLD_LAYOUT;
+        int count = old ? version : StreamUtil.ReadInt(stream);
+        replay_.Clear();
+        for (int i = 0; i < count; i++) replay_.Enqueue(Read(stream, old ? -1 : version));
+        if (old) return true;
+        var files = new List<(string Name, byte[] Data)>();
+        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
+        {
+            string name = StreamUtil.ReadString(stream) ?? "";
+            byte[] bytes = StreamUtil.Read(stream, true) ?? [];
+            if (name is "" or "." or ".." || name.AsSpan().IndexOfAny('/', '\\', ':') >= 0) throw new IllegalFileException("The recording names a file outside the saves: " + name);
+            files.Add((name, bytes));
+        }
+        Restore();
+        Directory.CreateDirectory(SaveFolder);
+        Directory.CreateDirectory(Folder);
+        Directory.Move(SaveFolder, BackupFolder);
+        Directory.CreateDirectory(SaveFolder);
+        foreach ((string name, byte[] bytes) in files) File.WriteAllBytes(Path.Combine(SaveFolder, name), bytes);
+        return false;
+    }
+
+    private static Record Read(InputStream stream, int version)
+    {
+        var record = new Record();
+        for (int i = 0; i < record.scrollDelta_.Length; i++) record.scrollDelta_[i] = StreamUtil.ReadFloat(stream);
+        for (int i = 0; i < record.position_.Length; i++) record.position_[i] = StreamUtil.ReadFloat(stream);
+        if (version >= 0) record.wheel_ = StreamUtil.ReadFloat(stream);
+        if (version >= VERSION_CAPTURE) record.capture_ = StreamUtil.ReadBoolean(stream);
+        for (int i = 0; i < (version < 0 ? 1 : record.button_.Length); i++)
+        {
+            record.button_[i] = StreamUtil.ReadBoolean(stream);
+            record.buttonDown_[i] = StreamUtil.ReadBoolean(stream);
+            record.buttonUp_[i] = StreamUtil.ReadBoolean(stream);
+        }
+        if (version < VERSION_KEYS) return record;
+        record.keys_ = new short[StreamUtil.ReadInt(stream)];
+        for (int i = 0; i < record.keys_.Length; i++) record.keys_[i] = StreamUtil.ReadShort(stream);
+        return record;
+    }
+
+    /// <summary>Gives the player's own saves back.</summary>
+    public static void Restore()
+    {
+        if (!Directory.Exists(BackupFolder)) return;
+        if (Directory.Exists(SaveFolder)) Directory.Delete(SaveFolder, true);
+        Directory.Move(BackupFolder, SaveFolder);
+    }
+}

@@ -1,0 +1,124 @@
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.surface;
+
+namespace lumet.tarn.ui;
+
+/// <summary>The mouse plays as a finger; its wheel, the right stick and the zoom keys play as two that pinch.</summary>
+public partial class Canvas
+{
+    private const int PINCH_ENDS_MS = 500;
+    private const int PINCH_STEP = 20, PINCH_DISTANCE = 500, PINCH_SCREEN = 1920;
+
+    private bool isReplayInput_;
+    private bool dragging_;
+    private float onMouseX_, onMouseY_;
+    private bool onMouseRight_;
+    private long onMouseLeftTime_;
+    private bool onMousePinch_;
+    private readonly float[] onMousePinchPointer_ = new float[4];
+    private long onMousePinchTime_;
+    private bool cpatureStart_;
+
+    /// <summary>The next frame takes a picture of the screen.</summary>
+    public void CaptureStart() => cpatureStart_ = true;
+
+    private void UpdateZoom(int mode)
+    {
+        float zoom = Config.JOYSTICK_ENABLE ? GetJoystickAxis(JOYSTICK_INDEX_StickRUp) : 0;
+        if (zoom == 0) zoom = KInput.WheelAxis * -10;
+        if (IApplication.GetCurrentApp() is not { IsGuiOpen: true })
+        {
+            if (KeyConfig.IsPressKeyZoomin()) zoom = -1;
+            if (KeyConfig.IsPressKeyZoomout()) zoom = 1;
+            if (zoom == 0 && (KInput.GetKey(KeyCode.Colon) || KInput.GetKey(KeyCode.Equals))) zoom = -1;
+        }
+        if (mode != WHEEL_ZOOMS) zoom = 0;
+        if (Math.Abs(zoom) >= 0.5f) Pinch(zoom * -PINCH_STEP * GetWidth() / PINCH_SCREEN);
+        else if (onMousePinch_ && Now() - onMousePinchTime_ >= PINCH_ENDS_MS) EndPinch();
+    }
+
+    /// <summary>Moves the second finger; a negative step starts with the fingers wide apart.</summary>
+    private void Pinch(float step)
+    {
+        float[] fingers = onMousePinchPointer_;
+        if (!onMousePinch_)
+        {
+            int middle = GetWidth() / 2, distance = GetWidth() * PINCH_DISTANCE / PINCH_SCREEN;
+            onMousePinch_ = true;
+            fingers[0] = step < 0 ? middle - distance : middle;
+            fingers[2] = middle + distance;
+            fingers[1] = fingers[3] = GetHeight() / 2;
+            OnTouchEvent(new MotionEvent(MotionEvent.ACTION_DOWN, [0], [fingers[0], fingers[1]], null, true));
+            SendPinch(MotionEvent.ACTION_POINTER_2_DOWN);
+        }
+        fingers[2] = Math.Max(fingers[2] + step, fingers[0]);
+        SendPinch(MotionEvent.ACTION_MOVE);
+        onMousePinchTime_ = Now();
+    }
+
+    private void EndPinch()
+    {
+        SendPinch(MotionEvent.ACTION_POINTER_2_UP);
+        onMousePinch_ = false;
+    }
+
+    private void SendPinch(int action) => OnTouchEvent(new MotionEvent(action, [0, 1], (float[])onMousePinchPointer_.Clone(), null, true));
+
+    private void UpdatePointer(int mode)
+    {
+        if (!Config.MOUSE_ENABLE || invalidTouch_ || KInput.Touches.Count > 0) return;
+        if (cpatureStart_) Capture();
+        bool left = KInput.GetMouseButton(0), right = KInput.GetMouseButton(1);
+        float x = KInput.MouseX, y = KInput.MouseY;
+        isReplayInput_ = ActionReplay.IsPlaying() && (left || right);
+        if (!left) onMouseLeftTime_ = 0;
+        else if (onMouseLeftTime_ == 0) onMouseLeftTime_ = Now();
+        if (left || right)
+        {
+            if (CheckInGameView(x, y)) lastInputDeviceWork_ = InputDevices.Mouse;
+            else if (lastInputDeviceWork_ == InputDevices.Unknown) lastInputDeviceWork_ = InputDevices.Keyboard;
+        }
+        bool rightClick = surfaceManager?.CheckTouchRightComponent((int)x, (int)y) == true;
+        if (onMousePinch_ && (left || right))
+        {
+            onMousePinch_ = false;
+            for (int i = 0; i < (surfaceManager?.GetSurfaceList().Size() ?? 0); i++) surfaceManager!.GetSurfaceList().ElementAt(i).ClearTouchPoints();
+        }
+        Drag(left || right && rightClick, x, y, right && rightClick);
+        PressRightButton(right);
+    }
+
+    private void Drag(bool held, float x, float y, bool isRightClick)
+    {
+        if (held && !dragging_) AddTouchEffect(x, y);
+        else if (held)
+        {
+            int dx = (int)(x - onMouseX_), dy = (int)(y - onMouseY_);
+            if (dx == 0 && dy == 0) return;
+        }
+        else if (!dragging_) return;
+        int action = !held ? MotionEvent.ACTION_UP : dragging_ ? MotionEvent.ACTION_MOVE : MotionEvent.ACTION_DOWN;
+        (dragging_, onMouseX_, onMouseY_) = (held, x, y);
+        OnTouchEvent(new MotionEvent(action, [0], [x, y], null, true) { isRightClick = isRightClick });
+    }
+
+    /// <summary>For players with a gamepad the right button is a key.</summary>
+    private void PressRightButton(bool right)
+    {
+        if (Config.JOYSTICK_ENABLE && right != onMouseRight_)
+        {
+            if (right) OnKeyDown(KeyCode.Keypad4, new KeyEvent(KeyEvent.ACTION_DOWN, KeyCode.Keypad4), null);
+            else OnKeyUp(KeyCode.Keypad4, new KeyEvent(KeyEvent.ACTION_UP, KeyCode.Keypad4), null);
+        }
+        onMouseRight_ = right;
+    }
+
+    private void Capture()
+    {
+        cpatureStart_ = false;
+        if (Forms is not { } forms) return;
+        forms.SetPause(false);
+        if (!forms.IsCapturing) forms.Capture(FirstSurface, null, null, false, true);
+    }
+}

@@ -1,0 +1,121 @@
+using lumet.common.cfg;
+using lumet.tarn.surface;
+
+namespace lumet.tarn.ui;
+
+/// <summary>Turns the fingers of a frame into the motion events that surfaces understand.</summary>
+public partial class Canvas
+{
+    /// <summary>The first frames still lay the screen out.</summary>
+    private const int FIRST_TOUCH_FRAME = 11;
+
+    // Touches are dropped until all are lifted: the first also waits for the mouse.
+    private bool invalidTouch_;
+    internal bool touchCancel_;
+    private readonly List<Touch> downs_ = [], moves_ = [], ups_ = [], cancels_ = [];
+
+    /// <summary>Once a frame, before it's drawn.</summary>
+    public void OnInputUpdate()
+    {
+        IReadOnlyList<Touch> touches = KInput.Touches;
+        if (touches.Count == 0)
+        {
+            touchCancel_ = false;
+            return;
+        }
+        if (invalidTouch_ || touchCancel_ || IApplication.TotalFrames < FIRST_TOUCH_FRAME) return;
+        downs_.Clear();
+        moves_.Clear();
+        ups_.Clear();
+        cancels_.Clear();
+        if (Config.DEBUG && touches.Count > 2)
+        {
+            touchCancel_ = true;
+            foreach (Touch touch in touches)
+                if (touch.Phase != TouchPhase.Began)
+                    cancels_.Add(touch);
+        }
+        else
+        {
+            foreach (Touch touch in touches)
+                switch (touch.Phase)
+                {
+                    case TouchPhase.Began: downs_.Add(touch); break;
+                    case TouchPhase.Moved: moves_.Add(touch); break;
+                    case TouchPhase.Ended: ups_.Add(touch); break;
+                    case TouchPhase.Canceled: cancels_.Add(touch); break;
+                }
+        }
+        SendTouches();
+    }
+
+    private void SendTouches()
+    {
+        bool moving = moves_.Count > 0;
+        if (downs_.Count > 0 && !moving)
+        {
+            AddTouchEffect(downs_[0].X, downs_[0].Y);
+            Send(MotionEvent.ACTION_DOWN, downs_, 0, 1, false);
+        }
+        Send(MotionEvent.ACTION_POINTER_DOWN, downs_, moving ? 0 : 1, downs_.Count, true);
+        Send(MotionEvent.ACTION_MOVE, moves_, 0, moves_.Count, false);
+        Send(MotionEvent.ACTION_CANCEL, cancels_, 0, cancels_.Count, false);
+        Send(MotionEvent.ACTION_POINTER_UP, ups_, moving ? 0 : 1, ups_.Count, true);
+        if (ups_.Count > 0 && !moving) Send(MotionEvent.ACTION_UP, ups_, 0, 1, false);
+    }
+
+    /// <summary>Some of the touches as one event; the action can carry the fingers' ids.</summary>
+    private void Send(int action, List<Touch> touches, int from, int to, bool withIds)
+    {
+        int count = to - from;
+        if (count < 1) return;
+        int[] ids = new int[count];
+        float[] positions = new float[count * 2], deltas = new float[count * 3];
+        for (int i = 0; i < count; i++)
+        {
+            Touch touch = touches[from + i];
+            ids[i] = touch.FingerId;
+            positions[i * 2] = (int)touch.X;
+            positions[i * 2 + 1] = (int)touch.Y;
+            // Speeds are measured upwards; a finger that trembles hardly has one.
+            float speed = touch.DeltaX * touch.DeltaX + touch.DeltaY * touch.DeltaY < 1 ? touch.DeltaTime : 1;
+            deltas[i * 3] = touch.DeltaX * speed;
+            deltas[i * 3 + 1] = -touch.DeltaY * speed;
+            deltas[i * 3 + 2] = touch.DeltaTime;
+            if (withIds) action += 256 << touch.FingerId;
+        }
+        OnTouchEvent(new MotionEvent(action, ids, positions, deltas, false));
+    }
+
+    public bool OnTouchEvent(MotionEvent evt)
+    {
+        for (int i = (surfaceManager?.GetSurfaceList().Size() ?? 0) - 1; i >= 0; i--) surfaceManager!.GetSurfaceList().ElementAt(i).OnReceiveTouchEvent(evt);
+        return true;
+    }
+
+    public bool OnTrackballEvent(MotionEvent evt)
+    {
+        for (int i = (surfaceManager?.GetSurfaceList().Size() ?? 0) - 1; i >= 0; i--) surfaceManager!.GetSurfaceList().ElementAt(i).OnReceiveTrackballEvent(evt);
+        return true;
+    }
+
+    /// <summary>Whether a point of the screen belongs to the first surface.</summary>
+    public bool CheckInGameView(float x, float y) => FirstSurface is { } s
+        && x >= s.GetX() && x < s.GetX() + s.GetWidth() && y >= s.GetY() && y < s.GetY() + s.GetHeight();
+
+    private void ResetTouches()
+    {
+        for (int i = 0; i < (surfaceManager?.GetSurfaceList().Size() ?? 0); i++)
+        {
+            SurfaceBase surface = surfaceManager!.GetSurfaceList().ElementAt(i);
+            surface.ClearTouchEvent();
+            surface.touch_ = false;
+        }
+        invalidTouch_ = true;
+        cancels_.Clear();
+        foreach (Touch touch in KInput.Touches)
+            if (touch.Phase == TouchPhase.Canceled)
+                cancels_.Add(touch);
+        Send(MotionEvent.ACTION_CANCEL, cancels_, 0, cancels_.Count, false);
+    }
+}

@@ -1,0 +1,103 @@
+using java.lang;
+using lumet.host;
+
+namespace lumet.tarn.ui;
+
+// The mouse and the fingers. Positions are pixels of the game's screen from its upper left corner, also outside it.
+public static partial class KInput
+{
+    private const float WHEEL_STEP = 0.1f;
+
+    private static readonly List<Touch> touches_ = [];
+    private static bool mouseChanged_, mouseWaits_;
+    private static long pointerTime_;
+
+    public static float MouseX { get; private set; }
+    public static float MouseY { get; private set; }
+
+    public static IReadOnlyList<Touch> Touches => touches_;
+
+    public static bool GetMouseButton(int button) => GetKey(KeyCode.Mouse0 + button);
+
+    private static void BeginPointers()
+    {
+        mouseChanged_ = mouseWaits_ = false;
+        long now = JSystem.CurrentTimeMillis();
+        float seconds = Math.Clamp(now - pointerTime_, 0, 1000) / 1000f;
+        pointerTime_ = now;
+        for (int i = touches_.Count - 1; i >= 0; i--)
+        {
+            Touch touch = touches_[i];
+            if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            {
+                touches_.RemoveAt(i);
+                continue;
+            }
+            touch.Phase = TouchPhase.Stationary;
+            touch.DeltaX = touch.DeltaY = 0;
+            touch.DeltaTime = seconds;
+            touches_[i] = touch;
+        }
+    }
+
+    private static bool TakePointer(in InputEvent e)
+    {
+        ScreenArea area = ScreenArea.Current;
+        float x = e.X - area.X, y = e.Y - area.Y;
+        switch (e.Kind)
+        {
+            case InputKind.MouseMove or InputKind.MouseDown or InputKind.MouseUp:
+                // What comes after an event that has to wait waits as well.
+                if (mouseWaits_ || !TakeMouse(e, x, y)) return !(mouseWaits_ = true);
+                return true;
+            case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp or InputKind.TouchCancel:
+                return TakeTouch(e, x, y);
+            default:
+                return true;
+        }
+    }
+
+    private static bool TakeMouse(in InputEvent e, float x, float y)
+    {
+        if (e.Kind == InputKind.MouseMove)
+        {
+            if (mouseChanged_) return false;
+        }
+        else if (!Change((int)KeyCode.Mouse0 + e.Code, e.Kind == InputKind.MouseDown)) return false;
+        else mouseChanged_ = true;
+        (MouseX, MouseY) = (x, y);
+        return true;
+    }
+
+    private static bool TakeTouch(in InputEvent e, float x, float y)
+    {
+        int finger = e.Code, at = touches_.FindIndex(t => t.FingerId == finger);
+        if (e.Kind == InputKind.TouchDown)
+        {
+            if (at >= 0) return false;
+            touches_.Add(new Touch { FingerId = finger, Phase = TouchPhase.Began, X = x, Y = y });
+            return true;
+        }
+        if (at < 0) return true;
+        Touch touch = touches_[at];
+        // A finger that has moved may still be lifted in the same frame; one that has just landed or left may not change.
+        if (touch.Phase is not (TouchPhase.Stationary or TouchPhase.Moved)) return false;
+        touch.DeltaX += x - touch.X;
+        touch.DeltaY += y - touch.Y;
+        (touch.X, touch.Y) = (x, y);
+        touch.Phase = e.Kind switch
+        {
+            InputKind.TouchMove => TouchPhase.Moved,
+            InputKind.TouchUp => TouchPhase.Ended,
+            _ => TouchPhase.Canceled,
+        };
+        touches_[at] = touch;
+        return true;
+    }
+
+    private static void ResetPointers()
+    {
+        touches_.Clear();
+        MouseX = MouseY = 0;
+    }
+}

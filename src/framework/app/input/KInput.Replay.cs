@@ -1,0 +1,45 @@
+using lumet.host;
+
+namespace lumet.tarn.ui;
+
+// What a recording keeps of a frame, and how it comes back.
+public static partial class KInput
+{
+    internal static ActionReplay.Record MakeRecord(bool capture)
+    {
+        var record = new ActionReplay.Record
+        {
+            position_ = [MouseX, ScreenArea.Current.Height - MouseY, 0],
+            scrollDelta_ = [0, WheelAxis / WHEEL_STEP],
+            wheel_ = WheelAxis,
+            capture_ = capture,
+        };
+        for (int i = 0; i < record.button_.Length; i++)
+        {
+            KeyCode button = KeyCode.Mouse0 + i;
+            record.button_[i] = GetKey(button);
+            record.buttonDown_[i] = GetKeyDown(button);
+            record.buttonUp_[i] = GetKeyUp(button);
+        }
+        var keys = new List<short>();
+        for (int key = 0; key < (int)KeyCode.Mouse0; key++)
+            if (held_[key])
+                keys.Add((short)key);
+        record.keys_ = [.. keys];
+        return record;
+    }
+
+    /// <summary>The recorded player in place of the real one.</summary>
+    internal static void TakeRecord(ActionReplay.Record record)
+    {
+        Array.Clear(held_);
+        touches_.Clear();
+        MouseX = record.position_[0];
+        MouseY = ScreenArea.Current.Height - record.position_[1];
+        WheelAxis = record.wheel_;
+        for (int i = 0; i < record.button_.Length; i++) held_[(int)KeyCode.Mouse0 + i] = record.button_[i];
+        foreach (short key in record.keys_)
+            if (key is > 0 and < KEYS)
+                held_[key] = true;
+    }
+}

@@ -1,0 +1,129 @@
+using lumet.common.cfg;
+using lumet.host;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// The player's devices as this frame sees them. Each key, button and finger changes at most once a frame, and the pointer
+/// stays where it was pressed until the next one: so the quickest tap or click is held for one frame and is never lost.
+/// </summary>
+public static partial class KInput
+{
+    public const int STATE_NONE = 0;
+    public const int STATE_DOWN = 1;
+    public const int STATE_PRESS = 2;
+    public const int STATE_UP = -1;
+
+    private const int KEYS = 512;
+
+    private static readonly bool[] held_ = new bool[KEYS], before_ = new bool[KEYS], changed_ = new bool[KEYS];
+    private static readonly List<InputEvent> waiting_ = [], rest_ = [];
+
+    public static float wheel_;
+
+    /// <summary>Any key, mouse button or gamepad button is held.</summary>
+    public static bool anyKey { get; set; }
+    public static bool anyJoystick { get; set; }
+    /// <summary>The key decision found a key held that the game knows.</summary>
+    public static bool anyKeyboard { get; set; }
+
+    /// <summary>The wheel's way in this frame, a tenth for each notch, up positive.</summary>
+    public static float WheelAxis { get; private set; }
+
+    /// <summary>What was typed in this frame.</summary>
+    public static string InputString { get; private set; } = "";
+
+    public static bool GetKey(KeyCode key) => IsPadKey(key) ? IsPadButton(key) : held_[(int)key];
+
+    public static bool GetKeyDown(KeyCode key) => held_[(int)key] && !before_[(int)key];
+
+    public static bool GetKeyUp(KeyCode key) => !held_[(int)key] && before_[(int)key];
+
+    public static float GetMouseWheel() => wheel_;
+
+    public static bool IsMouseWheelMove() => false;
+
+    /// <summary>Takes in what has happened since the last frame.</summary>
+    public static void Update()
+    {
+        held_.CopyTo(before_, 0);
+        Array.Clear(changed_);
+        BeginPointers();
+        WheelAxis = 0;
+        InputString = "";
+        anyKeyboard = false;
+        if (Platform.HasHost) waiting_.AddRange(Platform.Host.Input.Events);
+        rest_.Clear();
+        foreach (InputEvent e in waiting_)
+            if (!Take(e))
+                rest_.Add(e);
+        waiting_.Clear();
+        waiting_.AddRange(rest_);
+        ActionReplay.Update();
+        anyKey = Array.IndexOf(held_, true) >= 0;
+        UpdateDevice();
+    }
+
+    /// <summary>False keeps the event for the next frame.</summary>
+    private static bool Take(in InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.KeyDown or InputKind.KeyUp:
+                return Change(e.Code, e.Kind == InputKind.KeyDown);
+            case InputKind.Text:
+                InputString += e.Text;
+                return true;
+            case InputKind.Composition:
+                IApplication.ImeComposition = !string.IsNullOrEmpty(e.Text);
+                return true;
+            case InputKind.Wheel:
+                WheelAxis += e.Y * WHEEL_STEP;
+                return true;
+            case InputKind.FocusLost:
+                ReleaseAll();
+                return true;
+            default:
+                return TakePointer(e);
+        }
+    }
+
+    private static bool Change(int key, bool down)
+    {
+        if (key is <= 0 or >= KEYS || held_[key] == down) return true;
+        if (changed_[key]) return false;
+        changed_[key] = true;
+        held_[key] = down;
+        return true;
+    }
+
+    /// <summary>Nobody tells a hidden window that a key was let go.</summary>
+    private static void ReleaseAll()
+    {
+        Array.Clear(held_);
+        rest_.Clear();
+    }
+
+    /// <summary>Which device the player used last: the screen shows its hints for it.</summary>
+    private static void UpdateDevice()
+    {
+        Canvas canvas = Canvas.GetInstance();
+        if (Platform.HasHost && Platform.Host.Input.PadCount > 0) Config.JOYSTICK_ENABLE = true;
+        // The wheel scrolls or zooms, never both.
+        wheel_ = canvas.GetMouseWheelMode() == Canvas.WHEEL_SCROLLS ? WheelAxis : 0;
+        anyJoystick = canvas.IsAnyJoystick();
+        if (anyJoystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Joystick;
+        if (!canvas.IsFingerTouch() || Touches.Count == 0) return;
+        if (canvas.CheckInGameView(Touches[0].X, Touches[0].Y)) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Touch;
+        else if (canvas.lastInputDeviceWork_ == Canvas.InputDevices.Unknown) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Keyboard;
+    }
+
+    /// <summary>Forgets every key, finger and button, as at the start.</summary>
+    public static void Reset()
+    {
+        Array.Clear(held_);
+        Array.Clear(before_);
+        waiting_.Clear();
+        ResetPointers();
+    }
+}

@@ -1,0 +1,64 @@
+using java.lang;
+using lumet.tarn.form;
+
+namespace lumet.tarn.ui;
+
+/// <summary>Mutes all key queries for a while, so that a key that closed one thing doesn't act on the next.</summary>
+public partial class Canvas
+{
+    /// <summary>Longer guards are a mistake or a changed clock: they end at once.</summary>
+    private const long LONGEST_GUARD_MS = 10000;
+    private const int JOYSTICK_GUARD_FRAMES = 2;
+
+    private long inputGuardTime_;
+    private bool inputGuardAnyKey_;
+    private bool inputGuardJoystick_;
+    internal int inputGuardJoystickAppFrame_;
+    private readonly List<FormBase> inputGuardForms_ = [];
+
+    public void SetInputGuard(long ms) => inputGuardTime_ = JSystem.CurrentTimeMillis() + ms;
+
+    /// <summary>Until no key is held.</summary>
+    public void SetInputGuardKey() => inputGuardAnyKey_ = true;
+
+    /// <summary>Until no gamepad button is held, and two frames more.</summary>
+    public void SetInputGuardJoystick() => inputGuardJoystick_ = true;
+
+    /// <summary>While this form is on top.</summary>
+    public void SetInputGuard(FormBase form, bool guard)
+    {
+        if (!guard) inputGuardForms_.Remove(form);
+        else if (!inputGuardForms_.Contains(form)) inputGuardForms_.Add(form);
+    }
+
+    public bool CheckInputGuard()
+    {
+        if (inputGuardAnyKey_)
+        {
+            if (KInput.anyKey) return true;
+            inputGuardAnyKey_ = false;
+        }
+        if (inputGuardTime_ != 0)
+        {
+            long rest = inputGuardTime_ - JSystem.CurrentTimeMillis();
+            if (rest is > 0 and <= LONGEST_GUARD_MS) return true;
+            inputGuardTime_ = 0;
+        }
+        if (inputGuardForms_.Count == 0) return false;
+        for (int i = inputGuardForms_.Count - 1; i >= 0; i--)
+            if (inputGuardForms_[i].GetProcessMode() == FormManagerBase.MODE_FINISH)
+                inputGuardForms_.RemoveAt(i);
+        return TopForm is { } top && inputGuardForms_.Contains(top);
+    }
+
+    public bool CheckJoystickGuard()
+    {
+        if (inputGuardJoystick_)
+        {
+            if (KInput.anyJoystick) return true;
+            inputGuardJoystick_ = false;
+            inputGuardJoystickAppFrame_ = IApplication.TotalFrames;
+        }
+        return IApplication.TotalFrames - inputGuardJoystickAppFrame_ < JOYSTICK_GUARD_FRAMES;
+    }
+}

@@ -1,0 +1,135 @@
+using lumet.common.cfg;
+using lumet.host;
+
+namespace lumet.tarn.ui;
+
+// What a key does as it goes down or up, whoever pressed it: device, gamepad or the game itself.
+public partial class Canvas
+{
+    /// <summary>False refuses the key. Without keypads the common one hears of it.</summary>
+    public bool OnKeyDown(KeyCode keyCode, KeyEvent evt, List<Keypad>? keypads)
+    {
+        if (IsSwallowed(keyCode)) return true;
+        surfaceManager?.OnKeyDown(keyCode, evt);
+        if (evt.GetRepeatCount() != 0) return true;
+        int id = GetKeyID(keyCode);
+        if (id != -1 && (disableKeyBits_ & 1 << id) == 0)
+        {
+            if (keypads == null) SetHeld(keypad_, id);
+            else for (int i = 0; i < keypads.Count; i++) SetHeld(keypads[i], id);
+            surfaceManager?.OnKeyDown(id);
+        }
+        if (keyCode is KeyCode.Backspace or KeyCode.Escape or KeyCode.F7 && IApplication.GetCurrentApp() is not { termination_: true })
+            PressSoftKey(keyCode);
+        return true;
+    }
+
+    private void SetHeld(Keypad keypad, int id)
+    {
+        keypad.keyStateWork_ |= 1 << id;
+        keypad.physicalInputWork_ = beginPhysicalInput_;
+    }
+
+    /// <summary>The back and menu keys press the soft key that shows such a word; without one, back asks the forms.</summary>
+    private void PressSoftKey(KeyCode keyCode)
+    {
+        bool back = keyCode != KeyCode.F7;
+        int soft = FindSoftKey(back ? backSoftLabels_ : menuSoftLabels_, 4);
+        if (back) GetFocusKeypad().keyBackWork_ = true;
+        if (soft != -1) KeyDown(soft, true);
+        else if (back && !CheckInputGuard()) Forms?.ProcessBackKey(keyCode == KeyCode.Escape);
+    }
+
+    public bool OnKeyUp(KeyCode keyCode, KeyEvent evt, List<Keypad>? keypads)
+    {
+        if (IsSwallowed(keyCode) || evt.GetRepeatCount() != 0) return true;
+        int id = GetKeyID(keyCode);
+        if (id == -1 || (disableKeyBits_ & 1 << id) != 0) return true;
+        if (keypads == null) keypad_.keyStateWork_ &= ~(1 << id);
+        else for (int i = 0; i < keypads.Count; i++) keypads[i].keyStateWork_ &= ~(1 << id);
+        surfaceManager?.OnKeyUp(id);
+        return true;
+    }
+
+    /// <summary>A form editor types digits; they are no game keys there.</summary>
+    private static bool IsSwallowed(KeyCode keyCode) =>
+        Config.USE_FORMEDITOR && !Config.TARN_EDITOR && TopForm?.IsSubFormEx() == true
+        && keyCode is KeyCode.Hash or KeyCode.Asterisk or >= KeyCode.Alpha0 and <= KeyCode.Alpha9
+            or >= KeyCode.Keypad0 and <= KeyCode.Keypad9 or KeyCode.KeypadDivide or KeyCode.KeypadMultiply;
+
+    // Keys that the game presses itself
+
+    /// <summary>Holds a key until <see cref="KeyUp(int)"/>; without pulse nobody sees the press, only that it's held.</summary>
+    public void KeyDown(int key, bool pulse)
+    {
+        if (key == -1) return;
+        Keypad keypad = GetFocusKeypad();
+        keypad.keyStateWork_ |= key;
+        if (pulse) keypad.keyPulseInvalid_ &= ~key;
+        else keypad.keyPulseInvalid_ |= key;
+        keypad.keyEventState_ |= key;
+        keypad.physicalInputWork_ = beginPhysicalInput_;
+        surfaceManager?.OnKeyDown(key);
+    }
+
+    public void KeyDown(Keys key, bool pulse) => KeyDown((int)key, pulse);
+
+    public void KeyUp(int key)
+    {
+        if (key == -1) return;
+        Keypad keypad = GetFocusKeypad();
+        keypad.keyStateWork_ &= ~key;
+        keypad.physicalInputWork_ = beginPhysicalInput_;
+        surfaceManager?.OnKeyUp(key);
+    }
+
+    public void KeyUp(Keys key) => KeyUp((int)key);
+
+    /// <summary>Presses a key for exactly the next decision.</summary>
+    public void KeyClick(int key)
+    {
+        if (key == -1) return;
+        Keypad keypad = GetFocusKeypad();
+        keypad.keyEventState_ |= key;
+        keypad.physicalInputWork_ = beginPhysicalInput_;
+        Notify(key);
+    }
+
+    public void KeyClick(Keys key) => KeyClick((int)key);
+
+    /// <summary>Presses a key in this very frame.</summary>
+    public void KeyClickImmediate(int key)
+    {
+        if (key == -1) return;
+        Keypad keypad = GetFocusKeypad();
+        keypad.keyPulse_ |= key;
+        keypad.physicalInput_ = beginPhysicalInput_;
+        Notify(key);
+    }
+
+    public void KeyClickImmediate(Keys key) => KeyClickImmediate((int)key);
+
+    private void Notify(int key)
+    {
+        surfaceManager?.OnKeyDown(key);
+        surfaceManager?.OnKeyUp(key);
+    }
+
+    /// <summary>Keys pressed between these two count as the player's own.</summary>
+    public void BeginPhysicalInput() => beginPhysicalInput_ = true;
+
+    public void EndPhysicalInput() => beginPhysicalInput_ = false;
+
+    public void SetDisableKeyBits(int keyBits) => disableKeyBits_ = keyBits;
+
+    /// <summary>Forgets keys and touches, so that what answered a dialog doesn't reach the game.</summary>
+    public void ClearKeyBuffer()
+    {
+        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) app.RunOnUiThread(ClearKeyBuffer, true);
+        else
+        {
+            CurrentKeypad.ClearKeyBuffer();
+            ResetTouches();
+        }
+    }
+}

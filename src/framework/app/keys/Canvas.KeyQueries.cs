@@ -1,0 +1,100 @@
+using lumet.common.cfg;
+
+namespace lumet.tarn.ui;
+
+/// <summary>What forms ask: is a key held, was it pressed, does it repeat. Gamepad masks are answered by the buttons.</summary>
+public partial class Canvas
+{
+    private int defaultKeyRepeatInterval_ = 10, defaultKeyDoubleInterval_ = 4;
+    private readonly bool keyStateSelectToAButton_ = Config.USE_FORMEDITOR || Config.FRAMEWORK;
+
+    /// <summary>A control that updates puts its own keypad here.</summary>
+    public Keypad CurrentKeypad
+    {
+        get => currentKeypad_ ?? keypad_;
+        set => currentKeypad_ = value;
+    }
+
+    private void CountUpDown(int key)
+    {
+        if (key is KEY_UP or KEY_DOWN) checkUpDownKeyCount_++;
+    }
+
+    /// <summary>The soft key that the shoulder triggers stand for, 0 for other keys.</summary>
+    private static int GetTriggerSoftKey(int key) => key switch { KEY_ZL => KEY_SOFT3, KEY_ZR => KEY_SOFT4, _ => 0 };
+
+    public bool CheckKeyState(int key)
+    {
+        if (CheckInputGuard()) return false;
+        if (GetTriggerSoftKey(key) is var soft and not 0) return CurrentKeypad.CheckKeyState(soft) || CurrentKeypad.CheckKeyState(key);
+        if (GetJoystickIndex(key) is var button and not -1) return GetJoystickPress(button);
+        if (key == KEY_SELECT && keyStateSelectToAButton_ && CheckKeyState(joystickKeyReverse_ ? KEY_B : KEY_A)) return true;
+        return CurrentKeypad.CheckKeyState(key);
+    }
+
+    public bool CheckKeyState(Keys key) => CheckKeyState((int)key);
+
+    /// <summary>True once in the frame of the press.</summary>
+    public bool CheckKeyPulse(int key)
+    {
+        CountUpDown(key);
+        if (CheckInputGuard()) return false;
+        if (GetTriggerSoftKey(key) is var soft and not 0) return CurrentKeypad.CheckKeyPulse(soft) || CurrentKeypad.CheckKeyPulse(key);
+        return GetJoystickIndex(key) is var button and not -1 ? GetJoystickUp(button) : CurrentKeypad.CheckKeyPulse(key);
+    }
+
+    public bool CheckKeyPulse(Keys key) => CheckKeyPulse((int)key);
+
+    /// <summary>Looks at the press and leaves it to others.</summary>
+    public bool GetKeyPulse(int key)
+    {
+        CountUpDown(key);
+        return !CheckInputGuard() && CurrentKeypad.GetKeyPulse(key);
+    }
+
+    public bool GetKeyPulse(Keys key) => GetKeyPulse((int)key);
+
+    public bool CheckKeyRepeat(int key) => CheckKeyRepeat(key, defaultKeyRepeatInterval_);
+
+    /// <summary>True on the press and again while it's held long enough.</summary>
+    public bool CheckKeyRepeat(int key, int interval)
+    {
+        CountUpDown(key);
+        if (CheckInputGuard()) return false;
+        if (GetTriggerSoftKey(key) is var soft and not 0)
+            return CurrentKeypad.CheckKeyRepeat(soft, interval) || CurrentKeypad.CheckKeyRepeat(key, interval);
+        return GetJoystickIndex(key) is var button and not -1 ? GetJoystickDown(button) : CurrentKeypad.CheckKeyRepeat(key, interval);
+    }
+
+    public bool CheckKeyRepeat(Keys key) => CheckKeyRepeat((int)key);
+
+    public bool CheckKeyRepeat(Keys key, int interval) => CheckKeyRepeat((int)key, interval);
+
+    public bool CheckKeyDouble(int key) => CheckKeyDouble(key, defaultKeyDoubleInterval_);
+
+    /// <summary>True on the second of two quick presses.</summary>
+    public bool CheckKeyDouble(int key, int interval)
+    {
+        CountUpDown(key);
+        return !CheckInputGuard() && CurrentKeypad.CheckKeyDouble(key, interval);
+    }
+
+    public bool CheckKeyDouble(Keys key) => CheckKeyDouble((int)key);
+
+    public bool CheckKeyDouble(Keys key, int interval) => CheckKeyDouble((int)key, interval);
+
+    public int GetKeyState() => CurrentKeypad.GetKeyState();
+
+    public int GetKeypadState() => CurrentKeypad.GetKeypadState();
+
+    /// <summary>This frame's keys came from a device, not from the game.</summary>
+    public bool CheckPhysicalKey() => CurrentKeypad.physicalInput_;
+
+    public void SetKeyRepeatInterval(int frame) => defaultKeyRepeatInterval_ = frame;
+
+    public int GetKeyRepeatInterval() => defaultKeyRepeatInterval_;
+
+    public void SetKeyDoubleInterval(int frame) => defaultKeyDoubleInterval_ = frame;
+
+    public int GetKeyDoubleInterval() => defaultKeyDoubleInterval_;
+}

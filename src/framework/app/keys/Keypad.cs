@@ -1,0 +1,116 @@
+using lumet.tarn.component;
+using lumet.tarn.form;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// What one receiver of keys knows of them: the screen's common one, or a component that takes keys for itself. Once a
+/// frame the gathered keys are decided; repeats and double presses are told from the last 60 decisions.
+/// </summary>
+public sealed class Keypad
+{
+    public const int KEYBUFFER_SIZE = 60;
+
+    private readonly FormBase? form_;
+    private readonly UIComponent? component_;
+    private readonly int[] keyBuffer_ = new int[KEYBUFFER_SIZE];
+    private int keyBufIndex_;
+    private int keyState_;
+    private bool keyBack_;
+
+    // The canvas writes these as keys come in.
+    internal int keyStateWork_, keyPulse_, keyPulseInvalid_, keyEventState_;
+    internal bool keyBackWork_, physicalInputWork_, physicalInput_;
+
+    public Keypad() { }
+
+    public Keypad(FormBase form) => form_ = form;
+
+    public Keypad(UIComponent component) => component_ = component;
+
+    /// <summary>While the wheel presses arrows, they repeat in every frame.</summary>
+    public static bool InvalidKeyRepeat { get; set; }
+
+    public void DecideKeyState()
+    {
+        keyBack_ = keyBackWork_;
+        keyBackWork_ = false;
+        int state = keyStateWork_ | keyEventState_;
+        keyPulse_ = state & ~keyState_ & ~keyPulseInvalid_;
+        keyState_ = state;
+        // The soft keys act once, however long they are held.
+        keyStateWork_ &= ~(Canvas.KEY_SOFT1 | Canvas.KEY_SOFT2);
+        keyPulseInvalid_ = keyEventState_ = 0;
+        keyBuffer_[keyBufIndex_] = state;
+        keyBufIndex_ = (keyBufIndex_ + 1) % KEYBUFFER_SIZE;
+        physicalInput_ = physicalInputWork_;
+        physicalInputWork_ = false;
+    }
+
+    /// <summary>The decided state some frames ago; 0 is now.</summary>
+    private int GetPast(int frames) => keyBuffer_[(keyBufIndex_ + KEYBUFFER_SIZE - 1 - frames) % KEYBUFFER_SIZE];
+
+    public int GetKeyState() => keyState_;
+
+    public bool CheckKeyState(int key) => (key & keyState_) != 0;
+
+    /// <summary>A press counts once: the next question in the same frame gets no.</summary>
+    public bool CheckKeyPulse(int key)
+    {
+        if (key == Canvas.KEY_BACK) return TakeBack();
+        bool pressed = (keyPulse_ & key) != 0;
+        keyPulse_ &= ~key;
+        return pressed;
+    }
+
+    public bool GetKeyPulse(int key) => key == Canvas.KEY_BACK ? TakeBack() : (keyPulse_ & key) != 0;
+
+    private bool TakeBack()
+    {
+        bool back = keyBack_;
+        keyBack_ = false;
+        return back;
+    }
+
+    /// <summary>True on the press and, once held alone for the interval, in every frame.</summary>
+    public bool CheckKeyRepeat(int key, int interval)
+    {
+        if (InvalidKeyRepeat) return CheckKeyState(key);
+        if ((GetPast(0) & key) == 0) return false;
+        if ((GetPast(1) & key) == 0) return true;
+        for (int i = 2; i <= interval; i++)
+        {
+            int past = GetPast(i);
+            if (past == 0 || (past & ~key) != 0) return false;
+        }
+        return true;
+    }
+
+    /// <summary>True on the second of two presses with no other key between.</summary>
+    public bool CheckKeyDouble(int key, int interval)
+    {
+        if ((GetPast(0) & key) == 0 || (GetPast(1) & key) != 0 || interval < 1) return false;
+        for (int i = 2; i <= interval + 1; i++)
+        {
+            int past = GetPast(i);
+            if ((past & ~key) != 0) return false;
+            if (past != 0) return true;
+        }
+        return false;
+    }
+
+    /// <summary>The keys gathered for the next decision.</summary>
+    public int GetKeypadState() => keyStateWork_;
+
+    public void ClearKeyBuffer()
+    {
+        Array.Clear(keyBuffer_);
+        keyBufIndex_ = keyPulse_ = keyEventState_ = keyStateWork_ = keyState_ = 0;
+    }
+
+    public bool GetJoystickPress(int index) => Canvas.GetInstance().GetJoystickPress(index);
+
+    public bool GetJoystickDown(int index) => Canvas.GetInstance().GetJoystickDown(index);
+
+    public override string ToString() => $"[{form_?.ToString() ?? component_?.ToString() ?? "default"}] {keyPulse_}";
+}

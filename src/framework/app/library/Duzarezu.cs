@@ -1,0 +1,189 @@
+using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.graph;
+using lumet.tarn.form;
+using lumet.tarn.surface;
+using lumet.tarn.type;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace R.Library;
+
+/// <summary>The framework's own pictures, and the few things that many screens draw with them.</summary>
+public static partial class Duzarezu
+{
+    public const int BUTTON_LANGUAGE = 0, CONNECTING_BG = 1, CONNECTING_ANIM = 2, BALLOON = 3, BUTTON_CANCEL = 4, RANKING = 5,
+        LINKED = 6, UNLINKED = 7, SAFEAREA_BG = 8, IPHONEX = 9, SCREEN_CURSOR = 10, BUTTON_MIGRATION = 11, DATA_TRANSFER = 12,
+        BUTTONS_SWITCH = 13, WINDOW = 14, PRIVACY_POLICY = 15, CURRENCY_POLICY = 16, AUTO_SAVE = 17, ZEZUVUVI = 18,
+        BUTTONS_PS4 = 19, EMOJI = 20, NEW = 21, STEAM_BG = 22, BUTTON_GAMEPAD = 23, SPLASH = 24, BUTTON_KEYBOARD = 25,
+        BUTTON_REVIEW = 26, RIGHT_CLICK = 27, BUTTON_STORAGE_DELETE = 28, BUTTONS_XBOX = 29, REVIEW = 30, KEYBOARD_TYPE = 31,
+        KEYBOARD_MAPPING = 32, BUTTON_UPGRADE = 33, BUTTON_ICLOUD = 34, BUTTON_ICLOUD2 = 35;
+
+    public const int IMG_TOUCH_EFFECT = 25;
+    public const int SCREEN_CURSOR_WINDOW = 0, SCREEN_CURSOR_FINGER = 1, SCREEN_CURSOR_ZEZUVUVI = 2, SCREEN_CURSOR_ZEZUVUVI_PS4 = 3;
+
+    private const int TURN = 30, TURN_MS = 100, TURN_RESTARTS_MS = 10000;
+    private const int PRIVACY_TOUCH_ID = 3, PRIVACY_VALUE = 310, TOUCH_MARGIN = 10;
+    private const int RIPPLE_SIZE = 80;
+
+    private static long lastConnectingTime_;
+    private static int connectingFrame_, autosaveFrame_, autosaveX_, autosaveY_;
+
+    /// <summary>Loaded as the application wakes.</summary>
+    public static ResourceManager? resource { get; set; }
+
+    /// <summary>Buttons drawn on a form rest for a moment, so that a press doesn't count twice.</summary>
+    public static bool AutoCancelJoystick { get; set; } = true;
+
+    public static Seb?[] seb => resource?.seb ?? [];
+    public static Image?[] img => resource?.img ?? [];
+
+    /// <summary>An animation of the set; an empty one while the set is missing.</summary>
+    private static Seb Get(int id) => seb is { } all && id < all.Length && all[id] is { } found ? found : Seb.Empty;
+
+    public static Seb ButtonLanguage => Get(BUTTON_LANGUAGE);
+    public static Seb ConnectingBg => Get(CONNECTING_BG);
+    public static Seb ConnectingAnim => Get(CONNECTING_ANIM);
+    public static Seb Balloon => Get(BALLOON);
+    public static Seb ButtonCancel => Get(BUTTON_CANCEL);
+    public static Seb Ranking => Get(RANKING);
+    public static Seb Linked => Get(LINKED);
+    public static Seb Unlinked => Get(UNLINKED);
+    public static Seb SafeareaBg => Get(SAFEAREA_BG);
+    public static Seb IPhoneX => Get(IPHONEX);
+    public static Seb ScreenCursor => Get(SCREEN_CURSOR);
+    public static Seb ButtonMigration => Get(BUTTON_MIGRATION);
+    public static Seb DataTransfer => Get(DATA_TRANSFER);
+    public static Seb ButtonsSwitch => Get(BUTTONS_SWITCH);
+    public static Seb Window => Get(WINDOW);
+    public static Seb PrivacyPolicy => Get(PRIVACY_POLICY);
+    public static Seb CurrencyPolicy => Get(CURRENCY_POLICY);
+    public static Seb AutoSave => Get(AUTO_SAVE);
+    public static Seb Zezuvuvi => Get(ZEZUVUVI);
+    public static Seb ButtonsPs4 => Get(BUTTONS_PS4);
+    public static Seb Emoji => Get(EMOJI);
+    public static Seb NewText => Get(NEW);
+    public static Seb SteamBg => Get(STEAM_BG);
+    public static Seb ButtonGamePad => Get(BUTTON_GAMEPAD);
+    public static Seb Splash => Get(SPLASH);
+    public static Seb ButtonKeyboard => Get(BUTTON_KEYBOARD);
+    public static Seb ButtonReview => Get(BUTTON_REVIEW);
+    public static Seb RightClick => Get(RIGHT_CLICK);
+    public static Seb ButtonStorageDelete => Get(BUTTON_STORAGE_DELETE);
+    public static Seb ButtonsXbox => Get(BUTTONS_XBOX);
+    public static Seb Review => Get(REVIEW);
+    public static Seb KeyboardType => Get(KEYBOARD_TYPE);
+    public static Seb KeyboardMapping => Get(KEYBOARD_MAPPING);
+    public static Seb ButtoniCloud => Get(BUTTON_ICLOUD);
+    public static Seb ButtoniCloud2 => Get(BUTTON_ICLOUD2);
+
+    private static SurfaceBase? Surface => SurfaceManagerBase.CurrentSurface;
+
+    public static void DrawConnectingAnim(Graphics g, bool bg)
+    {
+        if (Surface is { } surface) DrawConnectingAnim(g, surface.GetGameWidth() / 2, surface.GetGameHeight() / 2, bg);
+    }
+
+    /// <summary>Something that turns while the player waits.</summary>
+    public static void DrawConnectingAnim(Graphics g, float x, float y, bool bg)
+    {
+        long now = JSystem.CurrentTimeMillis(), elapsed = now - lastConnectingTime_;
+        if (elapsed is > TURN_RESTARTS_MS or < 0)
+        {
+            lastConnectingTime_ = now;
+            connectingFrame_ = 0;
+        }
+        else
+        {
+            int steps = (int)(elapsed / TURN_MS);
+            connectingFrame_ += steps;
+            lastConnectingTime_ += steps * TURN_MS;
+        }
+        if (bg) ConnectingBg.Draw(g, x, y);
+        g.PushMatrix(Matrix.RotateTemporary(connectingFrame_ * TURN % 360, 0, 0));
+        ConnectingAnim.Draw(g, x, y, 0);
+        g.PopMatrix();
+    }
+
+    public static void SetAutoSavePosition(int x, int y) => (autosaveX_, autosaveY_) = (x, y);
+
+    public static void DrawAutoSaveAnim(Graphics g, bool bg, bool scaling)
+    {
+        float scale = scaling ? IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 : 1;
+        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
+        autosaveFrame_ = (autosaveFrame_ + 1) % 12;
+        if (bg) g.FillRect(scale * (autosaveX_ - 30), scale * autosaveY_, 61, 61, unchecked((int)0x80000000));
+        g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
+        g.PushMatrix(Matrix.RotateTemporary(autosaveFrame_ * TURN % 360, 0, 0));
+        ConnectingAnim.Draw(g, scale * autosaveX_, scale * (autosaveY_ + 37), 0);
+        g.PopMatrix();
+        g.PopMatrix();
+        AutoSave.Draw(g, scale * autosaveX_, scale * autosaveY_, 0);
+        g.PopMatrix();
+    }
+
+    public static void DrawPrivacyPolicy(Graphics g, float x, float y, int anchor) => DrawPrivacyPolicy(g, x, y, PRIVACY_TOUCH_ID, anchor);
+
+    /// <summary>The link to the privacy page, where there is one.</summary>
+    public static void DrawPrivacyPolicy(Graphics g, float x, float y, int touchId, int anchor)
+    {
+        if (Deployment.PortalHost == "" || Surface is not { } surface) return;
+        Rect size = PrivacyPolicy.GetBRect();
+        int[] position = Graphics.GetAnchorPosition((int)x, (int)y, size.Width, size.Height, anchor);
+        int left = position[0], top = position[1];
+        PrivacyPolicy.Draw(g, left, top, surface.CheckTouch(touchId, PRIVACY_VALUE) ? 1 : 0);
+        surface.AddTouchComponent(touchId, left - TOUCH_MARGIN + (int)g.GetOriginX(), top - TOUCH_MARGIN + (int)g.GetOriginY(),
+            size.Width + 2 * TOUCH_MARGIN, size.Height + 2 * TOUCH_MARGIN, PRIVACY_VALUE,
+            TouchOption.Create(TouchOption.FLAG_SAME_ID).OnTouchEvent(OpenPrivacyPolicy));
+    }
+
+    private static void OpenPrivacyPolicy(TouchEvent e)
+    {
+        if (e.type == TouchEvent.TYPE_UP) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/priv.html?pid={Config.PID}");
+    }
+
+    public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse) =>
+        DrawButtons(g, x, y, buttonFrame, layer, autoKeyReverse, false);
+
+    /// <summary>The picture of a gamepad button, as the player's pad has it.</summary>
+    public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse, bool force)
+    {
+        Canvas canvas = Canvas.GetInstance();
+        if (autoKeyReverse)
+            buttonFrame = buttonFrame switch
+            {
+                Canvas.JOYSTICK_INDEX_B => canvas.GetJoystickKeyCancel() ? 1 : 0,
+                Canvas.JOYSTICK_INDEX_A => canvas.GetJoystickKeyOK() ? 1 : 0,
+                _ => buttonFrame,
+            };
+        if (layer == 1 && buttonFrame is >= 16 and <= 19) buttonFrame += 16;
+        Seb? sheet = Config.JOYSTICK_BUTTON_TYPE switch
+        {
+            Config.JOYSTICK_BUTTON_SWITCH => ButtonsSwitch,
+            Config.JOYSTICK_BUTTON_PS4 => ButtonsPs4,
+            Config.JOYSTICK_BUTTON_XBOX => ButtonsXbox,
+            _ => null,
+        };
+        sheet?.Draw(g, x, y, buttonFrame, 0);
+        if (AutoCancelJoystick) FormManagerBase.GetInstance()?.GetCurrentForm()?.SetAutoCancelJoystick(buttonFrame);
+    }
+
+    public static void DrawNewText(Graphics g, float x, float y, int frame, float scale)
+    {
+        if (scale != 1) g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
+        NewText.Draw(g, x, y, frame % 16);
+        if (scale != 1) g.PopMatrix();
+    }
+
+    /// <summary>A ring that widens and fades.</summary>
+    public static void DrawTouchEffect(Graphics g, float x, float y, int frame, int maxFrame)
+    {
+        maxFrame = maxFrame < 2 ? 1 : maxFrame;
+        int alpha = Graph.Easing(255, 0, maxFrame, frame, 0);
+        if (alpha <= 0 || img.Length <= IMG_TOUCH_EFFECT) return;
+        float size = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * Graph.Easing(1f, 1.5f, maxFrame, frame, 0) * RIPPLE_SIZE;
+        g.SetRenderMode(Graphics.OP_ADD, alpha);
+        g.DrawScaledImage(img[IMG_TOUCH_EFFECT], x - size / 2, y - size / 2, size, size, 0, 0, RIPPLE_SIZE, RIPPLE_SIZE);
+        g.SetRenderMode();
+    }
+}

@@ -1,0 +1,30 @@
+using java.native;
+
+namespace java.util;
+
+/// <summary>A time zone with one offset for the whole year.</summary>
+public class JTimeZone
+{
+    private readonly string id_;
+    private readonly long utcOffset_;
+    private readonly TimeZoneInfo timezone_;
+
+    public JTimeZone(string id)
+    {
+        id_ = id;
+        utcOffset_ = JavaPlugin.GetUtcOffset(id);
+        timezone_ = TimeZoneInfo.CreateCustomTimeZone(id, TimeSpan.FromMilliseconds(utcOffset_), id, id);
+    }
+
+    public static JTimeZone GetDefault() => new(JavaPlugin.GetDefaultTimeZone());
+
+    /// <summary>Null without a usable name. An unknown zone has no offset.</summary>
+    public static JTimeZone? GetTimeZone(string? ID) => string.IsNullOrEmpty(ID) ? null : new JTimeZone(ID);
+
+    public JTimeZone Clone() => new(id_);
+    public string GetID() => id_;
+    /// <summary>Milliseconds.</summary>
+    public long UtcOffset => utcOffset_;
+    public TimeZoneInfo GetTimeZoneInfo() => timezone_;
+    public override string ToString() => id_;
+}

@@ -1,0 +1,39 @@
+using System.Text;
+using java.lang;
+
+namespace java.net;
+
+/// <summary>
+/// Percent-encodes everything but the space and four marks, letters and digits too: that's the form that the servers expect.
+/// </summary>
+public static class URLEncoder
+{
+    private const string UTF_8 = "UTF-8";
+
+    private static readonly Dictionary<char, string> convertTable_ = new()
+    {
+        [' '] = "+", ['*'] = "*", ['-'] = "-", ['.'] = ".", ['_'] = "_",
+    };
+
+    public static string Encode(string s) => Encode(s, UTF_8);
+
+    public static string Encode(string s, string enc)
+    {
+        Encoding encoding = JString.GetEncoding(enc);
+        var text = new StringBuilder(s.Length * 3);
+        Span<char> units = stackalloc char[2];
+        Span<byte> bytes = stackalloc byte[encoding.GetMaxByteCount(units.Length)];
+        // By whole characters: the halves of one outside the basic plane mean nothing alone.
+        foreach (Rune rune in s.EnumerateRunes())
+        {
+            if (rune.IsBmp && convertTable_.TryGetValue((char)rune.Value, out string? plain))
+            {
+                text.Append(plain);
+                continue;
+            }
+            int length = encoding.GetBytes(units[..rune.EncodeToUtf16(units)], bytes);
+            foreach (byte b in bytes[..length]) text.Append('%').Append(b.ToString("X2"));
+        }
+        return text.ToString();
+    }
+}

@@ -1,0 +1,91 @@
+using lumet.common.cfg;
+using lumet.tarn.native;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+
+namespace lumet.tarn.form;
+
+/// <summary>What happens to the application, the back key, and the question whether the game should end.</summary>
+public partial class FormManagerBase
+{
+    public static void ProcessEvent(AppEventType type, object[]? args) =>
+        IApplication.GetCurrentApp()?.GetFormManager()?.ProcessEvent(new AppEvent(type, args));
+
+    /// <summary>Offers the event to the forms from the top down, until one consumes it.</summary>
+    public void ProcessEvent(AppEvent evt)
+    {
+        if (evt.Type == AppEventType.Exit)
+        {
+            if (notifiedExitEvent_) return;
+            notifiedExitEvent_ = true;
+        }
+        OnProcessEvent(evt);
+        for (var i = formStack_.Size() - 1; i >= 0; i--)
+            if (formStack_.ElementAt(i) is var form && form.IsAlive() && form.ProcessEvent(evt))
+                return;
+    }
+
+    protected virtual void OnProcessEvent(AppEvent evt)
+    {
+    }
+
+    public void ProcessBackKey() => ProcessBackKey(true);
+
+    /// <summary>Goes back in the forms; when nobody wants the key, the game may end.</summary>
+    public void ProcessBackKey(bool terminate)
+    {
+        for (var i = formStack_.Size() - 1; i >= 0; i--)
+            if (formStack_.ElementAt(i) is var form && form.IsAlive() && form.ProcessBackKey())
+                return;
+        if (terminate) ShowTerminationDialog();
+    }
+
+    public void ShowTerminationDialog()
+    {
+        showTerminationDialog_ = true;
+        endUpdateForm_ = null;
+    }
+
+    public bool CheckShowTerminationDialog() => showTerminationDialog_;
+
+    /// <summary>False ends the pass.</summary>
+    private bool AskTermination()
+    {
+        showTerminationDialog_ = false;
+        if (Config.GUI_DIALOG)
+        {
+            MakeTerminationDialog().Show(answer =>
+            {
+                if (answer == Dialog.BUTTON_YES) EndAll();
+            });
+            return false;
+        }
+        if (!DoTerminationDialog()) return true;
+        EndAll();
+        return false;
+    }
+
+    /// <summary>Asks and waits; true when the game is to end.</summary>
+    protected virtual bool DoTerminationDialog() => MakeTerminationDialog().ShowSelection() == Dialog.BUTTON_YES;
+
+    private static Dialog MakeTerminationDialog()
+    {
+        var dialog = new Dialog(Dialog.DIALOG_YESNO, "確認");
+        dialog.SetText("ゲームを終了します");
+        return dialog;
+    }
+
+    /// <summary>The player wants to leave: the forms hear of it and finish.</summary>
+    private void EndAll()
+    {
+        OnTerminate();
+        ProcessEvent(AppEventType.Exit, null);
+        termination_ = true;
+        RemoveAllForms();
+    }
+
+    /// <summary>The last chance to save before the forms finish.</summary>
+    protected virtual void OnTerminate()
+    {
+    }
+}

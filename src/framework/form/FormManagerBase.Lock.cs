@@ -1,0 +1,113 @@
+using System.Threading;
+using lumet.tarn.ui;
+
+namespace lumet.tarn.form;
+
+/// <summary>How a worker keeps the updates from changing the game under its hands.</summary>
+public partial class FormManagerBase
+{
+    private const int POLL_MS = 1;
+
+    private readonly object lockUpdateLock_ = new();
+    private bool lockUpdate_;
+    private int lockUpdateCount_;
+    private long lockUpdateTime_;
+    private int runningPasses_;
+    private volatile bool waitLateUpdate_;
+    private volatile bool requestSynchronize_, synchronizing_;
+
+    /// <summary>Waits for the end of an update pass; false when the application waits for something else and no pass will end.</summary>
+    public bool WaitLateUpdate()
+    {
+        var app = IApplication.GetCurrentApp();
+        if (app == null || app.CheckUiThread()) return true;
+        waitLateUpdate_ = true;
+        while (waitLateUpdate_)
+        {
+            if (app.IsWaiting())
+            {
+                waitLateUpdate_ = false;
+                return false;
+            }
+            Thread.Sleep(POLL_MS);
+        }
+        return true;
+    }
+
+    public bool LockUpdate() => LockUpdate(null);
+
+    /// <summary>
+    /// Holds the updates back from now on. The lock is granted between passes only, so that the game is never seen half updated.
+    /// False when the caller gave up: the engine thread may be waiting for this very worker inside a pass.
+    /// </summary>
+    public bool LockUpdate(Func<bool>? isCancelled)
+    {
+        var isDriver = IApplication.GetCurrentApp()?.CheckUiThread() ?? true;
+        lock (lockUpdateLock_)
+        {
+            while (runningPasses_ > 0 && !isDriver)
+            {
+                if (isCancelled?.Invoke() == true) return false;
+                Monitor.Wait(lockUpdateLock_, POLL_MS * 10);
+            }
+            if (!lockUpdate_) lockUpdateTime_ = 0;
+            lockUpdate_ = true;
+            lockUpdateCount_++;
+            return true;
+        }
+    }
+
+    /// <summary>Lets the updates go on; returns for how many milliseconds they were held back.</summary>
+    public long UnlockUpdate()
+    {
+        lock (lockUpdateLock_)
+        {
+            if (--lockUpdateCount_ > 0) return 0;
+            lockUpdateCount_ = 0;
+            lockUpdate_ = false;
+            Monitor.PulseAll(lockUpdateLock_);
+            return lockUpdateTime_ == 0 ? 0 : Now() - lockUpdateTime_;
+        }
+    }
+
+    private void EnterPass()
+    {
+        lock (lockUpdateLock_)
+        {
+            while (lockUpdate_ && runningPasses_ == 0)
+            {
+                if (lockUpdateTime_ == 0) lockUpdateTime_ = Now();
+                Monitor.Wait(lockUpdateLock_, POLL_MS * 10);
+            }
+            runningPasses_++;
+        }
+    }
+
+    private void LeavePass()
+    {
+        lock (lockUpdateLock_)
+        {
+            runningPasses_--;
+            Monitor.PulseAll(lockUpdateLock_);
+        }
+    }
+
+    /// <summary>Parks the driver between two passes until <see cref="EndSynchronize"/>; work for the UI thread still runs.</summary>
+    public void BeginSynchronize()
+    {
+        if (IApplication.GetCurrentApp()?.CheckUiThread() ?? true) return;
+        while (requestSynchronize_ || synchronizing_) Thread.Sleep(POLL_MS);
+        requestSynchronize_ = true;
+        while (!synchronizing_) Thread.Sleep(POLL_MS);
+    }
+
+    public void EndSynchronize() => requestSynchronize_ = false;
+
+    private void Park()
+    {
+        if (!requestSynchronize_) return;
+        synchronizing_ = true;
+        IApplication.GetCurrentApp()?.Wait(() => !requestSynchronize_, POLL_MS, 0);
+        synchronizing_ = false;
+    }
+}

@@ -1,0 +1,241 @@
+using java.lang;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace lumet.tarn.form;
+
+/// <summary>Changes of the stack. They run on the UI thread, between passes; a caller on another thread waits until they ran.</summary>
+public partial class FormManagerBase
+{
+    private bool asyncChange_;
+    private JThread? asyncThread_;
+    private Exception? asyncException_;
+    private long asyncBeginTime_;
+
+    /// <summary>Puts a form on top.</summary>
+    public bool Push(FormBase form) => Push(null, form, false);
+    /// <summary>Puts a form above another one.</summary>
+    public bool Push(FormBase? position, FormBase form) => Push(position, form, false);
+
+    public bool Push(FormBase? position, FormBase form, bool before)
+    {
+        if (!termination_) OnUiThread(() => DoPush(position, form, before));
+        return true;
+    }
+
+    /// <summary>Finishes the top form.</summary>
+    public bool Pop() => Pop(null);
+
+    public bool Pop(FormBase? form)
+    {
+        OnUiThread(() => DoPop(form));
+        return true;
+    }
+
+    private static void OnUiThread(Action change)
+    {
+        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(change, true);
+        else change();
+    }
+
+    private void DoPush(FormBase? position, FormBase form, bool before)
+    {
+        var isNew = !formStack_.RemoveElement(form);
+        var index = position != null && position.IsAlive() ? formStack_.IndexOf(position) : -1;
+        if (isNew) form.formProcMode_ = MODE_INIT;
+        if (before) formStack_.InsertElementAt(form, Math.Max(index, 0));
+        else if (index == -1) formStack_.AddElement(form);
+        else formStack_.InsertElementAt(form, index + 1);
+        drawall_ = true;
+        var canvas = Canvas.GetInstance();
+        if (formStack_.Size() == 1 || GetDownForm()!.formProcMode_ == MODE_FINISH) canvas.SetSoftLabel("", "", null, null);
+        ShowSoftLabel(GetTopForm()!);
+        form.formManager_ = this;
+    }
+
+    private void DoPop(FormBase? form)
+    {
+        form ??= GetTopForm();
+        if (form == null) return;
+        form.formProcMode_ = MODE_FINISH;
+        drawall_ = true;
+        if (formStack_.Size() < 2) return;
+        for (var i = formStack_.Size() - 1; i >= 0; i--)
+        {
+            var uncovered = formStack_.ElementAt(i);
+            if (uncovered.formProcMode_ == MODE_FINISH) continue;
+            ShowSoftLabel(uncovered);
+            if (uncovered.formProcMode_ == MODE_DRAW) uncovered.formProcMode_ = MODE_PREUPDATE;
+            return;
+        }
+    }
+
+    private static void ShowSoftLabel(FormBase form) =>
+        Canvas.GetInstance().SetSoftLabel(form.GetLeftSoftLabel(), form.GetRightSoftLabel(), form.GetSoftLabel3(), form.GetSoftLabel4());
+
+    /// <summary>
+    /// Finishes every form and makes this one the only live form; with async, Finish and Init run on a worker while a loading
+    /// screen shows.
+    /// </summary>
+    public bool ChangeCurrentForm(FormBase form, bool async)
+    {
+        if (!termination_) OnUiThread(() => DoChange(form, async));
+        return true;
+    }
+
+    private void DoChange(FormBase form, bool async)
+    {
+        if (!form.GetType().Name.Contains("Boot")) ActionReplay.Start(form);
+        asyncChange_ = async;
+        var before = GetCurrentForm();
+        var wasOnStack = formStack_.RemoveElement(form);
+        for (var i = 0; i < formStack_.Size(); i++) formStack_.ElementAt(i).formProcMode_ = MODE_FINISH;
+        if (!wasOnStack || form == before) DoPush(null, form, false);
+        else
+        {
+            formStack_.AddElement(form);
+            form.RefreshSoftLabel();
+            ShowSoftLabel(form);
+        }
+        KeepPlayingState(form);
+    }
+
+    /// <summary>A form that was first shown while the game was being played counts as playing whenever it comes back.</summary>
+    private void KeepPlayingState(FormBase form)
+    {
+        var client = LumetBase.GetInstance();
+        var known = formIsGame_.FindIndex(entry => entry.Form == form);
+        if (known >= 0) client?.SetGameState(formIsGame_[known].IsGame);
+        else formIsGame_.Add((form, client is { isPlaying_: true }));
+    }
+
+    public void MoveToTop(FormBase form) => Move(form, formStack_.Size() - 1);
+    public void MoveToDown(FormBase form) => Move(form, 0);
+
+    private void Move(FormBase form, int index)
+    {
+        if (!formStack_.RemoveElement(form)) return;
+        formStack_.InsertElementAt(form, index);
+        ShowSoftLabel(GetTopForm()!);
+        drawall_ = true;
+        softlabel_ = false;
+    }
+
+    public void RemoveAllForms()
+    {
+        for (var i = 0; i < formStack_.Size(); i++)
+            if (formStack_.ElementAt(i) is var form and not DialogForm)
+                form.formProcMode_ = MODE_FINISH;
+    }
+
+    /// <summary>Pops everything above the highest main window. The bottom form stays.</summary>
+    public void RemoveAllDialogs()
+    {
+        for (var i = formStack_.Size() - 1; i > 0; i--)
+        {
+            var form = formStack_.ElementAt(i);
+            if (form.CheckMainWindow()) return;
+            Pop(form);
+        }
+    }
+
+    /// <summary>Whether a form waits for its Init or Finish.</summary>
+    public bool CheckInitOrFinish()
+    {
+        for (var i = 0; i < formStack_.Size(); i++)
+            if (formStack_.ElementAt(i).formProcMode_ is MODE_FINISH or MODE_INIT)
+                return true;
+        return false;
+    }
+
+    public bool IsFormChanging() => asyncThread_ is not null || asyncChange_;
+
+    public void ExecuteInitAndFinish()
+    {
+        if (asyncThread_ is not null) return;
+        if (asyncException_ is { } failure)
+        {
+            asyncException_ = null;
+            throw new InvalidOperationException("A form change failed: " + failure.Message, failure);
+        }
+        if (!asyncChange_)
+        {
+            _executeInitAndFinish();
+            return;
+        }
+        asyncChange_ = false;
+        asyncBeginTime_ = 0;
+        var worker = new JThread(ExecuteAsync);
+        asyncThread_ = worker;
+        worker.Start();
+    }
+
+    private void ExecuteAsync()
+    {
+        try
+        {
+            _executeInitAndFinish();
+        }
+        catch (Exception e)
+        {
+            asyncException_ = e;
+        }
+        finally
+        {
+            asyncThread_ = null;
+        }
+    }
+
+    private void _executeInitAndFinish()
+    {
+        for (var i = formStack_.Size() - 1; i >= 0; i--)
+        {
+            if (i >= formStack_.Size() || formStack_.ElementAt(i) is not { formProcMode_: MODE_FINISH } form) continue;
+            if (!RunLifeCycle(form, CallMethodType.Finish)) Warn(form, " の Finish() で false が返されました。");
+            else if (form.formProcMode_ == MODE_FINISH) formStack_.RemoveElement(form);
+        }
+        // The size is read anew: an Init may push further forms.
+        for (var i = 0; i < formStack_.Size(); i++)
+        {
+            if (formStack_.ElementAt(i) is not { formProcMode_: MODE_INIT } form) continue;
+            if (!RunLifeCycle(form, CallMethodType.Init)) Warn(form, " の Init() で false が返されました。");
+            else if (form.formProcMode_ == MODE_INIT) form.formProcMode_ = MODE_PREUPDATE;
+        }
+    }
+
+    private bool RunLifeCycle(FormBase form, CallMethodType type)
+    {
+        currentForm_ = form;
+        bool done;
+        try
+        {
+            done = DoMethod(form, type);
+        }
+        finally
+        {
+            currentForm_ = null;
+        }
+        var canvas = Canvas.GetInstance();
+        var surfaces = canvas.surfaceManager?.GetSurfaceList();
+        for (var i = 0; i < (surfaces?.Size() ?? 0); i++)
+            if (surfaces!.ElementAt(i) is var surface && surface.IsGameSurface())
+                surface.ClearTouchComponent();
+        canvas.ClearKeyBuffer();
+        return done;
+    }
+
+    public void StopAsyncThread()
+    {
+        if (asyncThread_ is not { } worker) return;
+        try
+        {
+            worker.Interrupt();
+        }
+        catch (Exception e)
+        {
+            asyncException_ = e;
+        }
+        asyncThread_ = null;
+    }
+}

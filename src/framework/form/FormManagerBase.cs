@@ -1,0 +1,208 @@
+using java.lang;
+using java.util;
+using lumet.tarn.component;
+using lumet.tarn.native;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace lumet.tarn.form;
+
+/// <summary>
+/// Owns the stack of screens and drives it: <see cref="Execute"/> runs a frame's updates, <see cref="OnDraw"/> draws it.
+/// Screens may be pushed, popped and replaced from any thread; the stack itself changes on the UI thread only.
+/// </summary>
+public partial class FormManagerBase
+{
+    public const int MODE_INIT = 0;
+    public const int MODE_PREUPDATE = 1;
+    public const int MODE_UPDATE = 2;
+    public const int MODE_DRAW = 3;
+    public const int MODE_FINISH = 4;
+
+    public enum CallMethodType
+    {
+        Init, Update, Draw, Resume, Suspend, Finish,
+    }
+
+    public delegate void AsyncMethod(Graphics g, long elapsedMs);
+    public delegate void OnCaptureCompleted(string[] files);
+
+    private static FormManagerBase? instance_;
+
+    protected readonly Vector<FormBase> formStack_ = new();
+    private bool resume_;
+    private bool drawall_ = true;
+    private bool drawskip_;
+    private bool softlabel_ = true;
+    private FormBase? printForm_;
+    private FormBase? currentForm_;
+    private bool showTerminationDialog_;
+    private bool termination_;
+    private bool pause_;
+    private bool pauseToast_;
+    private bool frameAdvance_;
+    private bool surfaceChanged_;
+    private bool surfaceInitialized_;
+    private JThread? thread_;
+    private bool serviceUpdate_;
+    private bool lastVisibleActivity_ = true;
+    private bool notifiedExitEvent_;
+    private bool warning_;
+    private long updateStartTime_;
+    private long endUpdateTime_;
+    private FormBase? endUpdateForm_;
+    private int frameRateBuf_;
+    private long oldTime_;
+    private long fpsTime_;
+    protected int tagFps_;
+    private int fps_ = 1;
+    private int frameCount_;
+    private long profilerTime_;
+    private int vibeTime_;
+    private int vibeFlag_;
+    private bool frameSkipped_;
+    private int wait_;
+    private FormBase? waitForm_;
+    private bool slow_;
+    private int slowCount_;
+    private readonly List<(FormBase Form, bool IsGame)> formIsGame_ = [];
+    private readonly Font fontBuf_ = new();
+
+    public FormManagerBase() => instance_ = this;
+
+    public static FormManagerBase? GetInstance() => instance_;
+
+    // The stack
+
+    public FormBase? GetTopForm() => formStack_.LastElement();
+    public FormBase? Top => GetTopForm();
+    public FormBase? Front => GetTopForm();
+    public FormBase? GetDownForm() => formStack_.FirstElement();
+    public FormBase? Down => GetDownForm();
+    public FormBase? Back => GetDownForm();
+    /// <summary>The form whose method runs now, else the top form.</summary>
+    public FormBase? GetCurrentForm() => currentForm_ ?? GetTopForm();
+    public FormBase? Current => GetCurrentForm();
+    public FormBase GetForm(int index) => formStack_.ElementAt(index);
+    public FormBase this[int index] => GetForm(index);
+    public int GetFormsNum() => formStack_.Size();
+    public int Count => GetFormsNum();
+    public int GetFormIndex(FormBase form) => formStack_.IndexOf(form);
+    public static bool CheckUsable(FormBase form) => form.formProcMode_ != MODE_FINISH;
+
+    // Hooks of the game
+
+    protected virtual void PreUpdate() => Canvas.GetInstance().DecideKeyState();
+
+    protected virtual void Updated()
+    {
+    }
+
+    protected virtual void PreDraw()
+    {
+    }
+
+    protected virtual void Drawn()
+    {
+    }
+
+    protected virtual void OnWaitFinished()
+    {
+    }
+
+    /// <summary>The application comes back: the top form's Resume is due.</summary>
+    public virtual void Resume()
+    {
+        resume_ = true;
+        var canvas = Canvas.GetInstance();
+        canvas.surfaceManager?.ClearTouchComponent();
+        canvas.ClearKeyBuffer();
+    }
+
+    // Frame rate
+
+    public void SetTargetFps(int fps) => tagFps_ = fps;
+
+    public int GetTargetFps()
+    {
+        if (IsFormChanging()) return CHANGING_FPS;
+        return GetTopForm() is { frameRate_: not -1 } top ? top.frameRate_ : tagFps_;
+    }
+
+    /// <summary>The loading screen moves smoothly.</summary>
+    private const int CHANGING_FPS = 120;
+
+    public int GetFps() => fps_;
+    public long GetUpdateStartTime() => updateStartTime_;
+    public bool IsFrameSkipped() => frameSkipped_;
+
+    // Pause and slow motion
+
+    public void SetPause(bool pause)
+    {
+        pause_ = pause;
+        if (!pause) return;
+        if (!pauseToast_ && !ActionReplay.IsPlaying()) pauseToast_ = true;
+        endUpdateForm_ = null;
+    }
+
+    public bool IsPause() => pause_;
+
+    public void FrameAdvance()
+    {
+        if (!pause_) return;
+        SetPause(false);
+        frameAdvance_ = true;
+    }
+
+    public void SetSlow(bool slow)
+    {
+        if (slow && !common.cfg.Config.DEBUG) return;
+        slow_ = slow;
+        slowCount_ = 0;
+    }
+
+    public bool IsSlow() => slow_;
+
+    /// <summary>The next frame doesn't catch up on the time that was lost.</summary>
+    public void Deactivate() => endUpdateForm_ = null;
+
+    // Wait frames: no form updates, and forms above the waiting one aren't drawn.
+
+    public void SetWait(int frames)
+    {
+        wait_ = frames;
+        waitForm_ = GetCurrentForm();
+    }
+
+    public bool IsWait() => wait_ > 0;
+    public FormBase? GetWaitForm() => IsWait() ? waitForm_ : null;
+
+    public void ProcWait()
+    {
+        if (--wait_ != 0) return;
+        OnWaitFinished();
+        ExecuteInitAndFinish();
+    }
+
+    public void StartVibrator(int ms)
+    {
+        vibeTime_ = ms;
+        vibeFlag_ = 1;
+    }
+
+    public void StopVibrator()
+    {
+        vibeTime_ = 0;
+        vibeFlag_ = 0;
+    }
+
+    /// <summary>Says once which form answered false where a true was expected.</summary>
+    private void Warn(FormBase form, string what)
+    {
+        if (warning_) return;
+        warning_ = true;
+        LumetPlugin.ShowToast(form + what, 0);
+    }
+}

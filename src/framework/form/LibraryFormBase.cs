@@ -1,0 +1,179 @@
+using R.Library;
+using lumet.tarn.surface;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace lumet.tarn.form;
+
+/// <summary>
+/// Base of the framework's own screens: turns taps on dialog buttons and arrows into touch values and key clicks.
+/// A touch value's high 16 bits give its type, its low 16 bits the value.
+/// </summary>
+public class LibraryFormBase(int id) : FormBase(id)
+{
+    public const int ID_DLGCMD = 2;
+    public const int ID_ARROW = 18;
+    public const int ID_SWITCH = 31;
+    public const int VALUE_KEY = 0x10000;
+    public const int VALUE_SELECT = 0x20000;
+    public const int VALUE_SELMENU = 0x30000;
+    public const int VALUE_BOOL = 0x50000;
+
+    private const int TYPE_MASK = unchecked((int)0xFFFF0000);
+
+    protected IApplication app_ = null!;
+    protected Canvas canvas_ = null!;
+    protected SurfaceBase? view_;
+    protected int update_, draw_;
+    protected int select_;
+
+    public override bool Init()
+    {
+        app_ = IApplication.GetCurrentApp()!;
+        canvas_ = Canvas.GetInstance();
+        formManager_ = FormManagerBase.GetInstance();
+        update_ = draw_ = 0;
+        canvas_.DecideKeyState();
+        view_ = FindView(canvas_.surfaceManager);
+        view_?.RegistTouchEventHook(this, OnTouchEvent);
+        return true;
+    }
+
+    private static SurfaceBase? FindView(SurfaceManagerBase? manager)
+    {
+        for (var i = 0; i < (manager?.GetSurfaceList().Size() ?? 0); i++)
+            if (manager!.GetSurfaceList().ElementAt(i) is var surface && surface.GetType().Name.Contains("GameView"))
+                return surface;
+        return null;
+    }
+
+    public override bool Update()
+    {
+        update_ = Next(update_);
+        return true;
+    }
+
+    public override void Draw(Graphics g) => draw_ = Next(draw_);
+
+    private static int Next(int count) => count >= int.MaxValue - 1 ? 0 : count + 1;
+
+    public override bool Finish()
+    {
+        view_?.UnregistTouchEventHook(this);
+        return true;
+    }
+
+    // Touch values
+
+    public override int GetTouchValue(int type, int index) => (type & TYPE_MASK) == VALUE_SELECT ? select_ : 0;
+
+    public override void SetTouchValue(int type, int value)
+    {
+        switch (type & TYPE_MASK)
+        {
+            case VALUE_SELECT: select_ = value; break;
+            case VALUE_KEY: canvas_.KeyClick(1 << (value & 31)); break;
+        }
+    }
+
+    /// <summary>False: the event is done with.</summary>
+    protected virtual bool OnTouchEvent(TouchEvent e)
+    {
+        if (e.component == null) return true;
+        switch (e.component.id)
+        {
+            case ID_ARROW: OnTouchArrow(e.type, e.component.value, e); return false;
+            case ID_DLGCMD: OnTouchDlgCmd(e.type, e.component.value, e); return false;
+            default: return true;
+        }
+    }
+
+    protected void OnTouchArrow(int type, int v, TouchEvent e)
+    {
+        if (type == TouchEvent.TYPE_CLICK) Set(v, e.component!);
+    }
+
+    protected void OnTouchDlgCmd(int type, int v, TouchEvent e)
+    {
+        if (type is TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER) Set(v, e.component!);
+        if (type == TouchEvent.TYPE_UP) canvas_.KeyClick(GetKey(e.component!, Canvas.KEY_SELECT));
+    }
+
+    public static TouchValueAccessor? GetTouchValueAccessor() => FormManagerBase.GetInstance()?.GetTopForm();
+
+    public static void Set(int value, TouchComponent c) => Set(GetTouchValueAccessor(), value, c);
+    public static void Set(TouchValueAccessor? va, int value, TouchComponent c) => Set(va, value & TYPE_MASK, (short)value, c);
+    public static void Set(int type, int value, TouchComponent c) => Set(GetTouchValueAccessor(), type, value, c);
+
+    public static void Set(TouchValueAccessor? va, int type, int value, TouchComponent c)
+    {
+        if (va == null) return;
+        if ((uint)type > 0xFFFF) va.SetTouchValue(type & TYPE_MASK, value);
+        if (c.option?.extendValues is not { } extend) return;
+        foreach (var v in extend)
+            if ((uint)(v & TYPE_MASK) > 0xFFFF)
+                va.SetTouchValue(v & TYPE_MASK, (short)v);
+    }
+
+    public static int Get(int type) => Get(GetTouchValueAccessor(), type);
+    public static int Get(TouchValueAccessor? va, int type) => va?.GetTouchValue(type & TYPE_MASK, 0) ?? 0;
+    public static int Tv(int type, int value) => type | (value & 0xFFFF);
+    public static int Join(int type, int v) => (type is >= short.MinValue and <= short.MaxValue ? type : type >> 16) << 16 | (v & 0xFFFF);
+    public static int GetKey(TouchComponent c, int defaultKey) => c.option?.keys is { Length: > 0 } keys ? keys[0] : defaultKey;
+
+    public bool IsPushSoftLabel(string label, int key) =>
+        canvas_.CheckKeyPulse(key)
+        || canvas_.CheckKeyPulse(Canvas.KEY_SOFT1) && canvas_.GetSoftLabelL() == label
+        || canvas_.CheckKeyPulse(Canvas.KEY_SOFT2) && canvas_.GetSoftLabelR() == label
+        || canvas_.CheckKeyPulse(Canvas.KEY_SOFT3) && canvas_.GetSoftLabel(2) == label;
+
+    // Touch areas: only the top form registers any.
+
+    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
+        IsOnTop() ? SurfaceManagerBase.CurrentSurface?.AddTouchComponent(ID, x, y, w, h, value, option) : null;
+
+    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(ID, x, y, w, h, 0, option);
+
+    /// <summary>Covers the whole screen.</summary>
+    public static TouchComponent? AddTouch(int ID, TouchOption? option)
+    {
+        var (width, height) = GetScreenSize();
+        return AddTouch(ID, 0, 0, width, height, 0, option);
+    }
+
+    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(g, ID, x, y, w, h, 0, option);
+
+    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
+        AddTouch(ID, x + (int)g.GetOriginX(), y + (int)g.GetOriginY(), w, h, value, option);
+
+    public static bool CheckTouch(int ID, int value) => IsOnTop() && SurfaceManagerBase.CurrentSurface is { } surface && surface.CheckTouch(ID, value);
+
+    private static bool IsOnTop() => FormManagerBase.GetInstance() is { } manager && manager.GetCurrentForm() == manager.GetTopForm();
+
+    /// <summary>The screen in logical pixels.</summary>
+    protected static (int Width, int Height) GetScreenSize()
+    {
+        var app = IApplication.GetCurrentApp()!;
+        var scale = app.GetScaleRatio(false);
+        return ((int)(app.GetWidth() * 100 / scale), (int)(app.GetHeight() * 100 / scale));
+    }
+
+    // Texts
+
+    public static string LT(string text) => Language.TranslateText(text, true);
+    public static string LT(string text, string arg) => Replace(LT(text), arg);
+    public static string LT(string text, long arg) => Replace(LT(text), arg.ToString());
+    public static string Replace(string text, string arg) => StringUtil.Replace(text, arg);
+    public static string Replace(string text, string oldStr, string newStr) => StringUtil.Replace(text, oldStr, newStr);
+
+    /// <summary>An arrow drawn as a controller button, with its touch area.</summary>
+    public static void DrawArrow(Graphics g, int arrowX, int arrowY, int arrowOffset, int value, int joystickID, int extendValue)
+    {
+        var scale = CheckTouch(ID_ARROW, value) ? 0.35f : 0.3f;
+        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
+        Duzarezu.DrawButtons(g, arrowX + arrowOffset, arrowY, joystickID, 0, true);
+        g.PopMatrix();
+        AddTouch(g, ID_ARROW, arrowX - 14, arrowY - 14, 28, 28, value, extendValue == -1 ? null : TouchOption.Create().ExtendValues(extendValue));
+    }
+}

@@ -1,0 +1,90 @@
+using lumet.tarn.type;
+
+namespace lumet.tarn.ui;
+
+// How much room frames and cells take, relative to where the animation is drawn.
+public sealed partial class Seb
+{
+    private Rect[] frameRects_ = [];
+    private Rect boundingRect_;
+    private Rect[]? pixelRects_;
+    private Rect? pixelRect_;
+
+    [ThreadStatic] private static short[]? shorts_;
+    [ThreadStatic] private static int[]? ints_;
+
+    private void MeasureFrames()
+    {
+        frameRects_ = new Rect[Math.Max(maxFrame_, (short)0)];
+        for (int frame = 0; frame < frameRects_.Length; frame++)
+        {
+            int left = int.MaxValue, top = int.MaxValue, right = int.MinValue, bottom = int.MinValue;
+            for (int layer = 0; layer < GetLayersNum(); layer++)
+            {
+                if (GetSprite(frame, layer) is not { } sp || sp[SP_TEX_ID] is TEXID_NONE or TEXID_HIDELINE or TEXID_HIDERECT) continue;
+                left = Math.Min(left, sp[SP_TRANS_X]);
+                top = Math.Min(top, sp[SP_TRANS_Y]);
+                right = Math.Max(right, sp[SP_TRANS_X] + sp[SP_W]);
+                bottom = Math.Max(bottom, sp[SP_TRANS_Y] + sp[SP_H]);
+            }
+            if (left <= right) frameRects_[frame] = new Rect(left, top, right - left, bottom - top);
+        }
+        boundingRect_ = Unite(frameRects_);
+        if (pixelRects_ == null) return;
+        // Frames that the file doesn't tell of take what their cells need.
+        int known = pixelRects_.Length;
+        Array.Resize(ref pixelRects_, frameRects_.Length);
+        for (int i = known; i < frameRects_.Length; i++) pixelRects_[i] = frameRects_[i];
+    }
+
+    private static Rect Unite(Rect[] rects)
+    {
+        if (rects.Length == 0) return default;
+        int left = int.MaxValue, top = int.MaxValue, right = int.MinValue, bottom = int.MinValue;
+        foreach (Rect rect in rects)
+        {
+            left = Math.Min(left, rect.X);
+            top = Math.Min(top, rect.Y);
+            right = Math.Max(right, rect.X + rect.Width);
+            bottom = Math.Max(bottom, rect.Y + rect.Height);
+        }
+        return new Rect(left, top, right - left, bottom - top);
+    }
+
+    private Rect Turn(Rect rect, int frame)
+    {
+        if (frame >= FLIP_FRAME != IsFlipHorizontal()) rect.X = (short)Mirror(rect.X, rect.Width);
+        if (IsFlipVertical()) rect.Y = (short)Mirror(rect.Y, rect.Height);
+        return rect;
+    }
+
+    public Rect GetBRect(int frame) => frame % FLIP_FRAME is var f && f < frameRects_.Length ? Turn(frameRects_[f], frame) : default;
+
+    /// <summary>Of all frames.</summary>
+    public Rect GetBRect() => Turn(boundingRect_, 0);
+
+    /// <summary>One cell.</summary>
+    public Rect GetBRect(int frame, int layer) => GetSprite(frame, layer) is { } sp ? new Rect(sp[SP_TRANS_X], sp[SP_TRANS_Y], sp[SP_W], sp[SP_H]) : default;
+
+    public short[] GetBoundingRect(int frame)
+    {
+        Rect rect = GetBRect(frame);
+        short[] result = shorts_ ??= new short[4];
+        (result[0], result[1], result[2], result[3]) = ((short)rect.X, (short)rect.Y, (short)rect.Width, (short)rect.Height);
+        return result;
+    }
+
+    public int[] GetBoundingRect()
+    {
+        Rect rect = GetBRect();
+        int[] result = ints_ ??= new int[4];
+        (result[0], result[1], result[2], result[3]) = (rect.X, rect.Y, rect.Width, rect.Height);
+        return result;
+    }
+
+    /// <summary>Only what is really painted, when the file tells.</summary>
+    public Rect GetPixelRect(int frame) =>
+        pixelRects_ != null && frame % FLIP_FRAME is var f && f < pixelRects_.Length ? Turn(pixelRects_[f], frame) : GetBRect(frame);
+
+    public Rect GetPixelRect() => pixelRects_ == null ? GetBRect() : pixelRect_ ??= Turn(Unite(pixelRects_), 0);
+}

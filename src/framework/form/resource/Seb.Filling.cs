@@ -1,0 +1,91 @@
+using lumet.tarn.type;
+
+namespace lumet.tarn.ui;
+
+// Cells that fill an area: tiled, stretched, or as bars and boxes of three and nine pieces.
+public sealed partial class Seb
+{
+    public enum WrapModes
+    {
+        /// <summary>Tiles, the last one cut.</summary>
+        Repeat,
+        /// <summary>One piece over what is left.</summary>
+        Magnify,
+        /// <summary>The whole cell made as long.</summary>
+        Scale,
+        /// <summary>The length is percent of the cell's.</summary>
+        Ratio,
+        /// <summary>The cell as it is, its last dots drawn out.</summary>
+        Clamp,
+    }
+
+    public void DrawRepeat(Graphics g, float x, float y, float width, float height, int frame) => DrawRepeatLayer(g, x, y, width, height, frame, 0);
+
+    /// <summary>−1 takes the cell's own width or height.</summary>
+    public void DrawRepeatLayer(Graphics g, float x, float y, float width, float height, int frame, int layer)
+    {
+        if (GetSprite(Wrap(frame), layer) is { } sp) Tile(g, x, y, width == -1 ? sp[SP_W] : width, height == -1 ? sp[SP_H] : height, sp);
+    }
+
+    private void Tile(Graphics g, float x, float y, float width, float height, int[] sp)
+    {
+        int w = sp[SP_W], h = sp[SP_H];
+        if (w < 1 || h < 1) return;
+        for (float dy = 0; dy < height; dy += h)
+            for (float dx = 0; dx < width; dx += w)
+                DrawPiece(g, x + dx, y + dy, Math.Min(w, width - dx), Math.Min(h, height - dy), sp, sp[SP_U], sp[SP_V], Math.Min(w, width - dx), Math.Min(h, height - dy));
+    }
+
+    /// <summary>Part of a cell, stretched; shapes fill with their colour.</summary>
+    private void DrawPiece(Graphics g, float x, float y, float width, float height, int[] sp, float u, float v, float sourceWidth, float sourceHeight)
+    {
+        float dx = sp[SP_TRANS_X], dy = sp[SP_TRANS_Y];
+        bool local = g.CheckLocalMatrix();
+        if (local) g.PushMatrix(Matrix.TranslateTemporary(dx, dy));
+        else (x, y) = (x + dx, y + dy);
+        if (sp[SP_TEX_ID] == TEXID_FRECT) g.FillRect(x, y, width, height, sp[SP_COLOR] | Graphics.BLACK);
+        else if (sp[SP_TEX_ID] >= 0)
+            g.DrawScaledImage(GetImage(img, sp[SP_TEX_ID]), x, y, width, height, (int)u, (int)v, (int)(sourceWidth + 0.001f), (int)(sourceHeight + 0.001f));
+        if (local) g.PopMatrix();
+    }
+
+    public void DrawRect(Graphics g, float x, float y, float width, float height, int frame, WrapModes horizontalWrap, WrapModes verticalWrap) =>
+        DrawRectLayer(g, x, y, width, height, frame, 0, horizontalWrap, verticalWrap);
+
+    public void DrawRectLayer(Graphics g, float x, float y, float width, float height, int frame, int layer, WrapModes horizontalWrap, WrapModes verticalWrap)
+    {
+        if (GetSprite(Wrap(frame), layer) is not { } sp || sp[SP_W] < 1 || sp[SP_H] < 1) return;
+        float w = sp[SP_W], h = sp[SP_H];
+        width = width == -1 ? w : horizontalWrap == WrapModes.Ratio ? w * width / 100 : width;
+        height = height == -1 ? h : verticalWrap == WrapModes.Ratio ? h * height / 100 : height;
+        for (float dy = 0; dy < height;)
+        {
+            (float pieceHeight, float sourceHeight) = Fit(verticalWrap, h, height - dy);
+            for (float dx = 0; dx < width;)
+            {
+                (float pieceWidth, float sourceWidth) = Fit(horizontalWrap, w, width - dx);
+                DrawPiece(g, x + dx, y + dy, pieceWidth, pieceHeight, sp, sp[SP_U], sp[SP_V], sourceWidth, sourceHeight);
+                dx += pieceWidth;
+                if (horizontalWrap != WrapModes.Clamp) continue;
+                if (dx < width) DrawPiece(g, x + dx, y + dy, width - dx, pieceHeight, sp, sp[SP_U] + pieceWidth - 1, sp[SP_V], 1, sourceHeight);
+                break;
+            }
+            dy += pieceHeight;
+            if (verticalWrap != WrapModes.Clamp) continue;
+            if (dy >= height) break;
+            float full = Math.Min(w, width);
+            DrawPiece(g, x, y + dy, full, height - dy, sp, sp[SP_U], sp[SP_V] + pieceHeight - 1, full, 1);
+            if (horizontalWrap == WrapModes.Clamp && width > w)
+                DrawPiece(g, x + w, y + dy, width - w, height - dy, sp, sp[SP_U] + w - 1, sp[SP_V] + h - 1, 1, 1);
+            break;
+        }
+    }
+
+    /// <summary>The length of the next piece, and how much of the cell it shows.</summary>
+    private static (float Length, float Source) Fit(WrapModes wrap, float cell, float rest) => wrap switch
+    {
+        WrapModes.Scale => (rest, cell),
+        WrapModes.Magnify or WrapModes.Ratio => (rest, Math.Min(cell, rest)),
+        _ => (Math.Min(cell, rest), Math.Min(cell, rest)),
+    };
+}

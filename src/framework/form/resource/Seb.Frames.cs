@@ -1,0 +1,135 @@
+namespace lumet.tarn.ui;
+
+// Which cells a frame shows.
+public sealed partial class Seb
+{
+    private int[][] works_ = [];
+    private int[]?[] result_ = [];
+    private Sprite[] sprites_ = [];
+    private readonly int[] from_ = new int[SP_END], to_ = new int[SP_END];
+
+    /// <summary>Mirrors every picture in its place.</summary>
+    public bool Flip { get; set; }
+
+    public int GetLayersNum() => layerHeads_.Length - 1;
+
+    public int GetCurFrame() => currentFrame_;
+
+    public void SetCurFrame(int frame) => currentFrame_ = frame;
+
+    public int GetMaxFrame() => maxFrame_;
+
+    public int Length => maxFrame_;
+
+    /// <summary>One frame further, once per update of the application.</summary>
+    public void Frame()
+    {
+        if (!AutoAnimation && IApplication.commonFramesUpdate_ && maxFrame_ > 0) currentFrame_ = (currentFrame_ + 1) % maxFrame_;
+    }
+
+    public static int GetRemoveFlipFrame(int frame) => frame % FLIP_FRAME;
+
+    public static bool IsFlipFrame(int frame) => frame >= FLIP_FRAME;
+
+    public static int GetFlipFrame(int frame, int flip) => frame % FLIP_FRAME + FLIP_FRAME * (flip & 1);
+
+    /// <summary>Mirrors the whole animation.</summary>
+    public void Reverse(int u, int v) => flip_ = (u & 1) << 1 | v & 1;
+
+    public bool IsFlipHorizontal() => (flip_ & 2) != 0;
+
+    public bool IsFlipVertical() => (flip_ & 1) != 0;
+
+    /// <summary>Key cells are found quickly enough: nothing is cached.</summary>
+    public void SetCacheSize(int size) { }
+
+    private int[][] MakeWorks()
+    {
+        int layers = GetLayersNum();
+        var works = new int[layers][];
+        for (int i = 0; i < layers; i++) works[i] = new int[SP_END];
+        result_ = new int[layers][];
+        sprites_ = new Sprite[layers];
+        return works;
+    }
+
+    /// <summary>The cell of a layer, or null where it shows nothing.</summary>
+    public int[]? GetSprite(int frameNo, int lineNo)
+    {
+        int frame = frameNo % FLIP_FRAME, head = layerHeads_[lineNo], last = layerHeads_[lineNo + 1] - 1;
+        if (last < head || frame < cells_[head].Frame || frame > cells_[last].Frame) return null;
+        // The last key cell that isn't later than the frame.
+        int low = head, high = last;
+        while (low < high)
+        {
+            int middle = (low + high + 1) / 2;
+            if (cells_[middle].Frame <= frame) low = middle;
+            else high = middle - 1;
+        }
+        while (low > head && cells_[low - 1].Frame == frame) low--;
+        bool mirror = frameNo >= FLIP_FRAME;
+        int[] result = works_[lineNo];
+        Convert(low, mirror, result);
+        if (cells_[low].Frame != frame)
+        {
+            Convert(low, mirror, from_);
+            Convert(low + 1, mirror, to_);
+            int length = to_[SP_FRAME_NO] - from_[SP_FRAME_NO], step = frame - from_[SP_FRAME_NO];
+            result[SP_FRAME_NO] = frame;
+            for (int i = SP_TRANS_X; i <= SP_TRANS_Y; i++) result[i] = from_[i] + (to_[i] - from_[i]) * 4096 / length * step / 4096;
+        }
+        if (Flip) result[SP_REVERS_U] ^= 1;
+        return result;
+    }
+
+    private void Convert(int index, bool mirror, int[] sp)
+    {
+        ref readonly Cell cell = ref cells_[index];
+        sp[SP_FRAME_NO] = cell.Frame;
+        sp[SP_TEX_ID] = cell.Tex;
+        sp[SP_U] = cell.U;
+        sp[SP_V] = cell.V;
+        sp[SP_W] = cell.W;
+        sp[SP_H] = cell.H;
+        sp[SP_TRANS_X] = cell.X;
+        sp[SP_TRANS_Y] = cell.Y;
+        sp[SP_REVERS_U] = cell.ReverseU ? 1 : 0;
+        sp[SP_REVERS_V] = cell.ReverseV ? 1 : 0;
+        sp[SP_BLEND] = cell.Blend;
+        sp[SP_COLOR] = cell.Color;
+        if (mirror != IsFlipHorizontal()) Turn(sp, SP_REVERS_U, SP_TRANS_X, SP_U, SP_W);
+        if (IsFlipVertical()) Turn(sp, SP_REVERS_V, SP_TRANS_Y, SP_V, SP_H);
+    }
+
+    /// <summary>Mirrors one direction: pictures about their anchor, depth lines about the origin.</summary>
+    private static void Turn(int[] sp, int reverse, int position, int source, int size)
+    {
+        sp[reverse] ^= 1;
+        if (sp[SP_TEX_ID] == TEXID_HIDELINE) (sp[position], sp[source], sp[size]) = (-sp[position], -sp[source], -sp[size]);
+        else sp[position] = Mirror(sp[position], sp[size]);
+    }
+
+    private static int Mirror(int position, int size) => -2 * (size / 2) - position;
+
+    /// <summary>One cell for each layer.</summary>
+    public int[]?[] GetSprites(int frameNo)
+    {
+        for (int i = 0; i < result_.Length; i++) result_[i] = GetSprite(frameNo, i);
+        return result_;
+    }
+
+    public Sprite Get(int frameNo, int lineNo) => GetSprite(frameNo, lineNo);
+
+    public Sprite this[int frameNo, int lineNo] => GetSprite(frameNo, lineNo);
+
+    public Sprite[] Get(int frameNo)
+    {
+        for (int i = 0; i < sprites_.Length; i++) sprites_[i] = GetSprite(frameNo, i);
+        return sprites_;
+    }
+
+    public Sprite[] this[int frameNo] => Get(frameNo);
+
+    /// <summary>The frame within the animation's length; its mirroring stays.</summary>
+    private int Wrap(int frame) => maxFrame_ < 1 ? frame : frame - maxFrame_ * (frame % FLIP_FRAME / maxFrame_);
+}

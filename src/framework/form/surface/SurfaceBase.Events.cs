@@ -1,0 +1,499 @@
+using java.util;
+using lumet.tarn.form;
+using lumet.tarn.ui;
+
+namespace lumet.tarn.surface;
+
+/// <summary>
+/// One frame of touch processing: <see cref="DoBegin"/> on all surfaces, <see cref="DoEvent"/> for the areas of all surfaces
+/// in order of priority until one consumes the touch, <see cref="DoEnd"/> on all surfaces, which delivers the events.
+/// </summary>
+public abstract partial class SurfaceBase
+{
+    /// <summary>A release this near to where the touch went down is a click, in local units.</summary>
+    private const int CLICK_DISTANCE = 15;
+
+    private int localX_, localY_;
+
+    public TouchEvent CreateTouchEvent(int type) => CreateTouchEvent(type, null);
+
+    public TouchEvent CreateTouchEvent(int type, TouchComponent? component)
+    {
+        var isPinch = type is TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH;
+        var pool = isPinch ? 1 : 0;
+        var buffer = touchEventBuffer_[pool];
+        if (touchEventBufferNum_[pool] == buffer.Size()) buffer.Add(new TouchEvent());
+        var e = buffer.ElementAt(touchEventBufferNum_[pool]++);
+        if (isPinch)
+        {
+            e.pinchPointBegin_ ??= [new int[2], new int[2]];
+            e.pinchPointNow_ ??= [new int[2], new int[2]];
+        }
+        e.Init();
+        e.type = type;
+        e.component = component;
+        return e;
+    }
+
+    public TouchPoint CreateTouchPoint(long key, float x, float y, TouchComponent component)
+    {
+        TouchPoint? point = null;
+        for (var i = 0; i < touchListBuffer_.Size() && point == null; i++)
+        {
+            var free = touchListBuffer_.ElementAt(i);
+            if (!startTouchList_.Contains(free) && !lastTouchList_.Contains(free)) point = free;
+        }
+        if (point == null) touchListBuffer_.Add(point = new TouchPoint());
+        point.Init(key, x, y, component);
+        return point;
+    }
+
+    public virtual void DoBegin()
+    {
+        lock (OnReceiveTouchEvent_lock2) lock_ = true;
+        touchEvents_.RemoveAllElements();
+        taskBuffer_.RemoveAllElements();
+        touchEventBufferNum_[0] = touchEventBufferNum_[1] = 0;
+        CancelMissing(startTouchList_);
+        CancelMissing(lastTouchList_);
+        SortByPriority(components_);
+        if (last_.IsEmpty()) return;
+        lastTouchX = ToLocal(last_.x, x_);
+        lastTouchY = ToLocal(last_.y, y_);
+    }
+
+    private void CancelMissing(Vector<TouchPoint> touches)
+    {
+        for (var i = touches.Size() - 1; i >= 0; i--)
+        {
+            var point = touches.ElementAt(i);
+            if (FindComponent(point.key) != null) continue;
+            touchEvents_.Add(CreateTouchEvent(TouchEvent.TYPE_CANCEL, point.component));
+            touches.RemoveElementAt(i);
+        }
+    }
+
+    /// <summary>Lowest priority first; equal ones keep the order in which they were registered.</summary>
+    private static void SortByPriority(Vector<TouchComponent> components)
+    {
+        for (var i = 1; i < components.Size(); i++)
+        {
+            var component = components.ElementAt(i);
+            var priority = component.GetPriority();
+            var at = i;
+            for (; at > 0 && priority < components.ElementAt(at - 1).GetPriority(); at--) components.SetElementAt(components.ElementAt(at - 1), at);
+            if (at != i) components.SetElementAt(component, at);
+        }
+    }
+
+    /// <summary>Carries out a <see cref="TouchDown"/> of the last frame.</summary>
+    public void ProcessTouchDown()
+    {
+        if (touchDownComponent_ is not { } component) return;
+        var record = !last_.IsEmpty() ? last_ : last2_;
+        var (x, y) = record.IsEmpty() ? (0, 0) : (ToLocal(record.x, x_), ToLocal(record.y, y_));
+        AddTask(TouchEvent.TYPE_ENTER, component);
+        AddTask(TouchEvent.TYPE_DOWN, component);
+        touchDownComponentId_ = component.id;
+        startTouchList_.Add(CreateTouchPoint(component.GetKey(), x, y, component));
+        touchDownComponent_ = null;
+    }
+
+    private TouchEvent AddTask(int type, TouchComponent component)
+    {
+        var e = CreateTouchEvent(type, component);
+        taskBuffer_.Add(e);
+        return e;
+    }
+
+    /// <summary>Offers this frame's touch to an area; true when the area consumes it.</summary>
+    public virtual bool DoEvent(TouchComponent area)
+    {
+        if (last_.IsEmpty()) return false;
+        localX_ = ToLocal(last_.x, x_);
+        localY_ = ToLocal(last_.y, y_);
+        if (!area.Contains(localX_, localY_)) return false;
+        if (last_.action != MotionEvent.ACTION_DOWN && area.Check(TouchOption.FLAG_SAME_ID)
+            && touchDownComponentId_ != -1 && touchDownComponentId_ != area.id)
+            return false;
+
+        var startX = ToLocal(start_.x, x_);
+        var startY = ToLocal(start_.y, y_);
+        var wentDownHere = start_.action == MotionEvent.ACTION_DOWN && area.Contains(startX, startY);
+        var key = area.GetKey();
+        var wasTouched = CheckTouchKey(lastTouchList_, key);
+        var start = SearchTouchKey(startTouchList_, key);
+        var mark = taskBuffer_.Size();
+        switch (last_.action)
+        {
+            case MotionEvent.ACTION_MOVE:
+                Move(area, wasTouched, start, wentDownHere, startX, startY);
+                break;
+            case MotionEvent.ACTION_UP:
+                Release(area, wasTouched, start, wentDownHere);
+                break;
+            case MotionEvent.ACTION_DOWN:
+                if (!wasTouched) AddTask(TouchEvent.TYPE_ENTER, area);
+                if (start != -1) break;
+                touchDownComponentId_ = area.id;
+                AddTask(TouchEvent.TYPE_DOWN, area);
+                startTouchList_.Add(CreateTouchPoint(key, localX_, localY_, area));
+                break;
+        }
+        if (multiTouchEnable_) Pinch(area, mark);
+        return !area.Check(TouchOption.FLAG_THROUGH);
+    }
+
+    private void Move(TouchComponent area, bool wasTouched, int start, bool wentDownHere, int startX, int startY)
+    {
+        if (!wasTouched)
+        {
+            AddTask(TouchEvent.TYPE_ENTER, area);
+            if (!wentDownHere) return;
+            touchDownComponentId_ = area.id;
+            AddTask(TouchEvent.TYPE_DOWN, area);
+            var drag = AddTask(TouchEvent.TYPE_DRAG, area);
+            drag.dx = localX_ - startX;
+            drag.dy = localY_ - startY;
+            if (start != -1) startTouchList_.RemoveElementAt(start);
+            startTouchList_.Add(CreateTouchPoint(area.GetKey(), localX_, localY_, area));
+        }
+        else if (start == -1) AddTask(TouchEvent.TYPE_MOVE, area);
+        else Drag(area, startTouchList_.ElementAt(start));
+    }
+
+    private void Release(TouchComponent area, bool wasTouched, int start, bool wentDownHere)
+    {
+        if (!wasTouched)
+        {
+            if (wentDownHere)
+            {
+                // Down and up within one frame: the whole tap at once.
+                touchDownComponentId_ = area.id;
+                AddTask(TouchEvent.TYPE_DOWN, area);
+                AddTask(TouchEvent.TYPE_CLICK, area);
+                AddTask(TouchEvent.TYPE_UP, area);
+                AddTask(TouchEvent.TYPE_LEAVE, area);
+                AddTask(TouchEvent.TYPE_LOST, area);
+                return;
+            }
+            AddTask(TouchEvent.TYPE_ENTER, area);
+            AddTask(TouchEvent.TYPE_UP, area);
+            AddTask(TouchEvent.TYPE_LEAVE, area);
+            return;
+        }
+        if (start != -1)
+        {
+            var point = startTouchList_.ElementAt(start);
+            float dx = point.x - localX_, dy = point.y - localY_;
+            if (dx * dx + dy * dy < CLICK_DISTANCE * CLICK_DISTANCE) AddTask(TouchEvent.TYPE_CLICK, area);
+            else Drag(area, point);
+        }
+        AddTask(TouchEvent.TYPE_UP, area);
+    }
+
+    private void Drag(TouchComponent area, TouchPoint point)
+    {
+        var option = area.option;
+        if (option is { dragGridW: > 0 } or { dragGridH: > 0 })
+        {
+            if (!GridDrag(area, option, point)) DragInCells(area, option, point);
+        }
+        else DragInCells(area, option, point);
+    }
+
+    private void DragInCells(TouchComponent area, TouchOption? option, TouchPoint point)
+    {
+        if (option?.dragCell is { } cell) CellDrag(area, cell);
+        else
+        {
+            var e = AddTask(TouchEvent.TYPE_DRAG, area);
+            e.dx = (int)(localX_ - point.x);
+            e.dy = (int)(localY_ - point.y);
+        }
+    }
+
+    /// <summary>Adds an event when the touch went at least one whole step on from where the last one was counted.</summary>
+    private bool GridDrag(TouchComponent area, TouchOption option, TouchPoint point)
+    {
+        if (float.IsNaN(option.dragTop) && float.IsNaN(option.dragLeft) && area.value is not (0 or -1)) SetDragLimits(area, option, point);
+        var stepX = option.dragGridW > 0 ? (int)((Limit(localX_, option.dragLeft, option.dragRight) - point.dragBaseX) / option.dragGridW) : 0;
+        var stepY = option.dragGridH > 0 ? (int)((Limit(localY_, option.dragTop, option.dragBottom) - point.dragBaseY) / option.dragGridH) : 0;
+        if (stepX == 0 && stepY == 0) return false;
+        var e = AddTask(TouchEvent.TYPE_GRID_DRAG, area);
+        e.dx = stepX;
+        e.dy = stepY;
+        point.dragBaseX += option.dragGridW * stepX;
+        point.dragBaseY += option.dragGridH * stepY;
+        return true;
+    }
+
+    private static int Limit(int value, float low, float high)
+    {
+        if (!float.IsNaN(low)) value = Math.Max(value, (int)low);
+        if (!float.IsNaN(high)) value = Math.Min(value, (int)high);
+        return value;
+    }
+
+    /// <summary>A list can't be dragged beyond its first or last item: the limits follow from the value that it shows now.</summary>
+    private static void SetDragLimits(TouchComponent area, TouchOption option, TouchPoint point)
+    {
+        if (option.args is not { Length: >= 2 } args) return;
+        var value = GetLinkedValue(area, area.value & 0x7FFF0000);
+        var (total, visible) = (args[0], args[1]);
+        if (option.dragGridH > 0)
+        {
+            option.dragTop = (int)(point.dragBaseY - option.dragGridH * value - 1);
+            option.dragBottom = (int)(point.dragBaseY + option.dragGridH * (total - value - visible) + 1);
+        }
+        else
+        {
+            option.dragLeft = (int)(point.dragBaseX - option.dragGridW * value - 1);
+            option.dragRight = (int)(point.dragBaseX + option.dragGridW * (total - value - visible) + 1);
+        }
+    }
+
+    private void CellDrag(TouchComponent area, int[] cell)
+    {
+        var e = AddTask(TouchEvent.TYPE_CELL_DRAG, area);
+        e.dx = Column(localX_ - cell[0], cell[2], cell[4], cell);
+        e.dy = Column(localY_ - cell[1], cell[3], cell[5], cell);
+    }
+
+    private static int Column(int offset, int size, int count, int[] cell)
+    {
+        var column = count >= 2 ? (int)(offset / ((float)size / count)) : 0;
+        if (cell.Length >= 8)
+        {
+            var (first, merged) = (cell[6], cell[7]);
+            if (column >= first + merged) column -= merged - 1;
+            else if (column > first) column = first;
+        }
+        return Math.Max(0, Math.Min(column, count - 1));
+    }
+
+    private void Pinch(TouchComponent area, int mark)
+    {
+        var distance = pinchDistance_ / (scaleRatio_ / 100);
+        if (distance == 0) return;
+        foreach (var point in pinchStartPoint_)
+            if (!area.Contains(ToLocal(point[0], x_), ToLocal(point[1], y_)))
+                return;
+        while (mark < taskBuffer_.Size() && taskBuffer_.ElementAt(mark).IsPositive()) mark++;
+        if (pinchStart_) taskBuffer_.InsertElementAt(CreatePinchEvent(TouchEvent.TYPE_PINCH_START, area, 0), mark++);
+        taskBuffer_.InsertElementAt(CreatePinchEvent(TouchEvent.TYPE_PINCH, area, (int)distance), mark);
+        pinchDistance_ = 0;
+    }
+
+    private TouchEvent CreatePinchEvent(int type, TouchComponent area, int pinch)
+    {
+        var e = CreateTouchEvent(type, area);
+        e.pinch = pinch;
+        for (var i = 0; i < 2; i++)
+        {
+            Array.Copy(pinchStartPoint_[i], e.pinchPointBegin_![i], 2);
+            Array.Copy(pinchPointer_[i], e.pinchPointNow_![i], 2);
+        }
+        return e;
+    }
+
+    public virtual void DoEnd()
+    {
+        if (clearTouchEvent_)
+        {
+            AddLeaves();
+            lastTouchList_.RemoveAllElements();
+            startTouchList_.RemoveAllElements();
+            touchEvents_.RemoveAllElements();
+            for (var i = 0; i < taskBuffer_.Size(); i++) touchEvents_.Add(taskBuffer_.ElementAt(i));
+        }
+        if (invalidTouchFrames_ > 0)
+        {
+            last_.Clear();
+            if (!clearTouchEvent_) touchEvents_.RemoveAllElements();
+            invalidTouchFrames_--;
+        }
+        var mark = touchEvents_.Size();
+        if (!last_.IsEmpty() && !clearTouchEvent_) TakeTasks();
+        AddOns(mark);
+        PlaceEvents();
+        Dispatch(FindActiveHook());
+        CloseFrame();
+    }
+
+    /// <summary>What was touched in the last frame and got no positive event in this one has been left.</summary>
+    private void AddLeaves()
+    {
+        for (var i = lastTouchList_.Size() - 1; i >= 0; i--)
+        {
+            var point = lastTouchList_.ElementAt(i);
+            var at = taskBuffer_.Size();
+            for (var t = 0; t < taskBuffer_.Size(); t++)
+            {
+                var e = taskBuffer_.ElementAt(t);
+                if (e.component!.GetKey() == point.key) at = e.IsPositive() ? -1 : t + 1;
+            }
+            if (at == -1 || FindComponent(point.key) is not { } area) continue;
+            taskBuffer_.InsertElementAt(CreateTouchEvent(TouchEvent.TYPE_LEAVE, area), at);
+            if (CheckTouchKey(startTouchList_, point.key)) taskBuffer_.InsertElementAt(CreateTouchEvent(TouchEvent.TYPE_LOST, area), at + 1);
+        }
+    }
+
+    private void TakeTasks()
+    {
+        AddLeaves();
+        lastTouchList_.RemoveAllElements();
+        int x = ToLocal(last_.x, x_), y = ToLocal(last_.y, y_);
+        for (var i = 0; i < components_.Size(); i++)
+            if (HasPositiveTask(components_.ElementAt(i)))
+                lastTouchList_.Add(CreateTouchPoint(components_.ElementAt(i).GetKey(), x, y, components_.ElementAt(i)));
+        for (var i = startTouchList_.Size() - 1; i >= 0; i--)
+            if (!CheckTouchKey(lastTouchList_, startTouchList_.ElementAt(i).key))
+                startTouchList_.RemoveElementAt(i);
+        pinchStart_ = false;
+        var pinching = false;
+        for (var i = 0; i < taskBuffer_.Size(); i++) pinching |= taskBuffer_.ElementAt(i).type is TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH;
+        for (var i = 0; i < taskBuffer_.Size(); i++)
+            if (!pinching || taskBuffer_.ElementAt(i).type is TouchEvent.TYPE_LEAVE or TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL
+                    or TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH)
+                touchEvents_.Add(taskBuffer_.ElementAt(i));
+        touch_ = last_.action is MotionEvent.ACTION_DOWN or MotionEvent.ACTION_MOVE;
+        if (touch_) return;
+        lastTouchList_.RemoveAllElements();
+        startTouchList_.RemoveAllElements();
+    }
+
+    private bool HasPositiveTask(TouchComponent area)
+    {
+        for (var i = 0; i < taskBuffer_.Size(); i++)
+            if (taskBuffer_.ElementAt(i) is var e && e.component == area && e.IsPositive())
+                return true;
+        return false;
+    }
+
+    /// <summary>Held areas hear of it in every frame, also in those without input.</summary>
+    private void AddOns(int mark)
+    {
+        for (var i = 0; i < lastTouchList_.Size(); i++)
+        {
+            var point = lastTouchList_.ElementAt(i);
+            var at = mark;
+            while (at < touchEvents_.Size() && !touchEvents_.ElementAt(at).IsPositive()) at++;
+            var e = CreateTouchEvent(TouchEvent.TYPE_ON, FindComponent(point.key) ?? point.component);
+            touchEvents_.InsertElementAt(e, Math.Min(at + 1, touchEvents_.Size()));
+        }
+    }
+
+    /// <summary>All events of a frame carry the latest position.</summary>
+    private void PlaceEvents()
+    {
+        var record = last_.IsEmpty() ? last2_ : last_;
+        if (record.IsEmpty()) return;
+        int x = ToLocal(record.x, x_), y = ToLocal(record.y, y_);
+        var time = record.deltaTime;
+        for (var i = 0; i < touchEvents_.Size(); i++)
+        {
+            var e = touchEvents_.ElementAt(i);
+            if (e.type == TouchEvent.TYPE_CANCEL) continue;
+            e.x = x;
+            e.y = y;
+            e.speedX = time > 0 ? record.deltaX / time : 0;
+            e.speedY = time > 0 ? record.deltaY / time : 0;
+        }
+    }
+
+    private TouchEventHook? FindActiveHook()
+    {
+        var top = FormManagerBase.GetInstance()?.GetTopForm();
+        for (var i = touchEventHooks_.Count - 1; i >= 0; i--)
+        {
+            var hook = touchEventHooks_[i];
+            if (hook.form_.GetProcessMode() == FormManagerBase.MODE_FINISH) touchEventHooks_.RemoveAt(i);
+            else if (hook.form_ == top) return hook;
+        }
+        return null;
+    }
+
+    /// <summary>The events stay in the list after their delivery, for the queries of the rest of the frame.</summary>
+    private void Dispatch(TouchEventHook? hook)
+    {
+        for (var i = 0; i < touchEvents_.Size(); i++)
+        {
+            var e = touchEvents_.ElementAt(i);
+            var option = e.component?.option;
+            if (option != null && option.Check(TouchOption.FLAG_CANCEL_TOUCH)) continue;
+            if (option?.onTouchEvent is { } callback)
+            {
+                callback(e);
+                continue;
+            }
+            if (hook != null && !hook.method_(e)) continue;
+            if (touchCancelOnce)
+            {
+                if (e.type is not (TouchEvent.TYPE_DOWN or TouchEvent.TYPE_LEAVE or TouchEvent.TYPE_CANCEL)) continue;
+                touchCancelOnce = false;
+            }
+            if (e.component != null && e.component.id == scrollBgComponent_) OnScrollBg(e);
+            else OnTouchEvent(e);
+        }
+    }
+
+    private void CloseFrame()
+    {
+        lock (OnReceiveTouchEvent_lock2)
+        {
+            if (!last_.IsEmpty()) last2_.Copy(this, last_);
+            start_.Clear();
+            last_.Clear();
+            lock_ = clearTouchEvent_ = false;
+            for (var i = 0; i < delayNum_; i++) OnReceiveTouchEvent(delay_[i]);
+            delayNum_ = 0;
+        }
+        if (delayEraseTouchDownComponentId_)
+        {
+            touchDownComponentId_ = -1;
+            delayEraseTouchDownComponentId_ = false;
+        }
+        else if (touchDownComponentId_ != -1 && !Canvas.GetInstance().IsFingerTouch() && !KInput.GetMouseButton(0))
+            delayEraseTouchDownComponentId_ = true;
+    }
+
+    /// <summary>A touch beside the scroll bar's handle brings the handle there, and lets the finger drag it on.</summary>
+    private void OnScrollBg(TouchEvent e)
+    {
+        if (e.type != TouchEvent.TYPE_DOWN || GetScrollBarComponent() is not { option.args: { Length: >= 2 } args } bar) return;
+        var (total, visible, link) = (args[0], args[1], args.Length > 2 ? args[2] : -1);
+        if (visible >= total) return;
+        var background = e.component!;
+        var bgArgs = background.option!.args!;
+        var (step, horizontal) = (bgArgs[0], bgArgs[1] != 0);
+        var along = horizontal ? e.x - background.x : e.y - background.y;
+        var extent = horizontal ? background.width : background.height;
+        var first = Math.Clamp((extent != 0 ? total * along / extent : 0) - visible / 2, 0, total - visible);
+        if (link != -1)
+        {
+            var type = link & ~0xFFFF;
+            var selected = GetLinkedValue(bar, type);
+            if (selected < step * first || selected >= step * (visible + first))
+            {
+                var last = step * total - 1;
+                SetLinkedValue(bar, type, Math.Min(Math.Min(step * first, last) + selected % step, last));
+            }
+        }
+        SetLinkedValue(bar, bar.value & ~0xFFFF, first);
+        TouchDown(bar.id);
+    }
+
+    /// <summary>The control that registered the area answers first, then the top form.</summary>
+    private static int GetLinkedValue(TouchComponent area, int type)
+    {
+        if (area.component?.DoGetTouchValue(type, 0) is { Active: true } value) return value;
+        return FormManagerBase.GetInstance()?.GetTopForm()?.DoGetTouchValue(type, 0) ?? 0;
+    }
+
+    private static void SetLinkedValue(TouchComponent area, int type, int value)
+    {
+        if (area.component != null && area.component.DoSetTouchValue(type, value)) return;
+        FormManagerBase.GetInstance()?.GetTopForm()?.DoSetTouchValue(type, value);
+    }
+}

@@ -1,0 +1,113 @@
+using java.util;
+using lumet.tarn.component;
+
+namespace lumet.tarn.surface;
+
+/// <summary>What screens ask while they update: which areas exist, which are touched, what happened to them in this frame.</summary>
+public abstract partial class SurfaceBase
+{
+    private const int ANY_TYPE = -1;
+
+    public int GetComponentLength() => components_.Size();
+    public TouchComponent GetComponent(int index) => components_.ElementAt(index);
+    public TouchComponent? GetComponent(int id, int value) => FindComponent(TouchComponent.GetKey(id, value));
+
+    public TouchComponent? GetComponentId(int id)
+    {
+        for (var i = 0; i < components_.Size(); i++)
+            if (components_.ElementAt(i).id == id)
+                return components_.ElementAt(i);
+        return null;
+    }
+
+    /// <summary>Whether a point of the screen lies in the area.</summary>
+    public bool CheckTouchComponent(TouchComponent c, float x, float y) => c.Contains(ToLocal(x, x_), ToLocal(y, y_));
+
+    protected static int SearchTouchKey(Vector<TouchPoint> list, long key)
+    {
+        for (var i = 0; i < list.Size(); i++)
+            if (list.ElementAt(i).key == key)
+                return i;
+        return -1;
+    }
+
+    protected static bool CheckTouchKey(Vector<TouchPoint> list, long key) => SearchTouchKey(list, key) != -1;
+
+    /// <summary>Finds only touches of the control that is being drawn or updated; outside controls, those of no control.</summary>
+    protected static int SearchTouchId(Vector<TouchPoint> list, int id)
+    {
+        for (var i = 0; i < list.Size(); i++)
+        {
+            var point = list.ElementAt(i);
+            if (point.id == id && point.component.component == UIComponent.Current) return i;
+        }
+        return -1;
+    }
+
+    protected static bool CheckTouchId(Vector<TouchPoint> list, int id) => SearchTouchId(list, id) != -1;
+
+    public bool CheckTouch(int id, int value) => CheckTouch(lastTouchList_, id, value);
+    public bool CheckTouch(int id) => CheckTouch(lastTouchList_, id);
+    /// <summary>Whether the touch began on the area and is still on it.</summary>
+    public bool CheckFirstTouch(int id, int value) => CheckTouch(startTouchList_, id, value);
+    public bool CheckFirstTouch(int id) => CheckTouch(startTouchList_, id);
+
+    private bool CheckTouch(Vector<TouchPoint> list, int id, int value) =>
+        touchDownComponent_ != null && touchDownComponent_.id == id && touchDownComponent_.value == value
+        || CheckTouchKey(list, TouchComponent.GetKey(id, value));
+
+    private bool CheckTouch(Vector<TouchPoint> list, int id) =>
+        touchDownComponent_ != null && touchDownComponent_.id == id || CheckTouchId(list, id);
+
+    // Events of the frame. Types: one of TouchEvent's, or −1 for all.
+
+    public Vector<TouchEvent> GetTouchEventsId(int id) => GetTouchEventsId(id, ANY_TYPE);
+    public Vector<TouchEvent> GetTouchEventsId(int id, int type) => Collect(e => e.component!.id == id, type);
+    public Vector<TouchEvent> GetTouchEventsKey(long key) => GetTouchEventsKey(key, ANY_TYPE);
+    public Vector<TouchEvent> GetTouchEventsKey(long key, int type) => Collect(e => e.component!.GetKey() == key, type);
+    public Vector<TouchEvent> GetTouchEventsFlag(int flag) => GetTouchEventsFlag(flag, ANY_TYPE);
+    public Vector<TouchEvent> GetTouchEventsFlag(int flag, int type) => Collect(e => e.component!.Check(flag), type);
+
+    private Vector<TouchEvent> Collect(Predicate<TouchEvent> match, int type)
+    {
+        var found = new Vector<TouchEvent>();
+        for (var i = 0; i < touchEvents_.Size(); i++)
+        {
+            var e = touchEvents_.ElementAt(i);
+            if (IsOf(e, type) && match(e)) found.Add(e);
+        }
+        return found;
+    }
+
+    private static bool IsOf(TouchEvent e, int type) => e.component != null && (type == ANY_TYPE || e.type == type);
+
+    public TouchEvent? GetTouchEventId(int id) => GetTouchEventId(id, ANY_TYPE);
+
+    public TouchEvent? GetTouchEventId(int id, int type)
+    {
+        for (var i = 0; i < touchEvents_.Size(); i++)
+            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.id == id)
+                return e;
+        return null;
+    }
+
+    public TouchEvent? GetTouchEventKey(long key) => GetTouchEventKey(key, ANY_TYPE);
+
+    public TouchEvent? GetTouchEventKey(long key, int type)
+    {
+        for (var i = 0; i < touchEvents_.Size(); i++)
+            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.GetKey() == key)
+                return e;
+        return null;
+    }
+
+    public TouchEvent? GetTouchEventFlag(int flag) => GetTouchEventFlag(flag, ANY_TYPE);
+
+    public TouchEvent? GetTouchEventFlag(int flag, int type)
+    {
+        for (var i = 0; i < touchEvents_.Size(); i++)
+            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.Check(flag))
+                return e;
+        return null;
+    }
+}

@@ -1,0 +1,218 @@
+using lumet.host;
+using java.util;
+using lumet.common.cfg;
+using lumet.tarn.native;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace lumet.tarn.surface;
+
+/// <summary>
+/// The ordered touch surfaces of the screen, bottom first. Their registered areas share one order of priority.
+/// The game derives its manager from this class and lays the surfaces out.
+/// </summary>
+public abstract class SurfaceManagerBase
+{
+    private readonly Vector<SurfaceBase> surfaceList_ = new();
+    private TouchComponent[] components_ = [];
+    private readonly int[] getBoundingRect_tmp = new int[4];
+
+    private static bool autoGLRender_, autoGLRenderClipEnable_;
+    private static int[]? safeArea_;
+
+    /// <summary>The surface that is being drawn: controls and forms register their areas on it.</summary>
+    public static SurfaceBase? CurrentSurface { get; private set; }
+
+    public Vector<SurfaceBase> GetSurfaceList() => surfaceList_;
+
+    /// <summary>Places and sizes the surfaces for the current screen.</summary>
+    public abstract void AdjustSurfaceLayout();
+
+    public void DoAdjustSurfaceLayout() => AdjustSurfaceLayout();
+
+    public void ClearTouchComponent()
+    {
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).ClearTouchComponent();
+    }
+
+    public void BeginTouchRegist(Graphics g)
+    {
+        TouchOption.UnlockAll();
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).BeginTouchRegist(g);
+    }
+
+    public void EndTouchRegist(Graphics g)
+    {
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).EndTouchRegist(g);
+    }
+
+    /// <summary>Turns the input since the last call into touch events for the areas of the last draw pass.</summary>
+    public void DoEvents()
+    {
+        for (var i = 0; i < surfaceList_.Size(); i++) surfaceList_.ElementAt(i).DoBegin();
+        var count = Gather(processTouchDown: true);
+        for (var i = count - 1; i >= 0; i--)
+        {
+            var area = components_[i];
+            if (area.surface_!.DoEvent(area) || ClickByButton(area)) break;
+        }
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).DoEnd();
+    }
+
+    /// <summary>An area may name a controller button that clicks it.</summary>
+    private static bool ClickByButton(TouchComponent area)
+    {
+        if (area.option is not { button: { } button, onTouchEvent: { } callback } option || button[0] == -1 || !Joystick.CheckKeyPulse((Joystick.Buttons)button[0])) return false;
+        callback(new TouchEvent(TouchEvent.TYPE_CLICK, area));
+        option.onTouchEvent = null;
+        return true;
+    }
+
+    /// <summary>Collects the areas of all surfaces, lowest priority first; of equals the later surface and area comes last.</summary>
+    private int Gather(bool processTouchDown)
+    {
+        var count = 0;
+        for (var s = 0; s < surfaceList_.Size(); s++)
+        {
+            var surface = surfaceList_.ElementAt(s);
+            var length = surface.GetComponentLength();
+            if (count + length > components_.Length) Array.Resize(ref components_, count + length);
+            for (var i = 0; i < length; i++) components_[count++] = surface.GetComponent(i);
+            if (processTouchDown) surface.ProcessTouchDown();
+        }
+        for (var i = 1; i < count; i++)
+        {
+            var area = components_[i];
+            var priority = area.GetPriority();
+            var at = i;
+            for (; at > 0 && priority < components_[at - 1].GetPriority(); at--) components_[at] = components_[at - 1];
+            components_[at] = area;
+        }
+        return count;
+    }
+
+    /// <summary>Whether a right click at this point of the screen lands on an area that takes one.</summary>
+    public bool CheckTouchRightComponent(int x, int y)
+    {
+        for (var i = Gather(processTouchDown: false) - 1; i >= 0; i--)
+            if (components_[i].Check(TouchOption.FLAG_RIGHT_CLICK) && components_[i].surface_!.CheckTouchComponent(components_[i], x, y))
+                return true;
+        return false;
+    }
+
+    public virtual void Draw(Graphics g)
+    {
+        for (var i = 0; i < surfaceList_.Size(); i++) DrawSurface(g, surfaceList_.ElementAt(i));
+    }
+
+    private static void DrawSurface(Graphics g, SurfaceBase surface)
+    {
+        Profiler.ReadySample();
+        using var sample = new Profiler.Controller(Profiler.enabled_ && Profiler.BeginSample(surface.GetType().Name));
+        g.ResetRender();
+        if (autoGLRender_) g.BeginGLRender(autoGLRenderClipEnable_);
+        CurrentSurface = surface;
+        try
+        {
+            surface.OnDraw(g);
+        }
+        finally
+        {
+            CurrentSurface = null;
+            if (autoGLRender_) g.EndGLRender(false);
+        }
+    }
+
+    /// <summary>For development: shows the registered areas. Derived managers decide when.</summary>
+    public virtual void DrawComponents(Graphics g)
+    {
+        for (var s = 0; s < surfaceList_.Size(); s++)
+        {
+            var surface = surfaceList_.ElementAt(s);
+            var scale = surface.GetScaleRatio() / 100;
+            for (var i = surface.GetComponentLength() - 1; i >= 0; i--)
+            {
+                var area = surface.GetComponent(i);
+                int x = surface.GetX() + (int)(scale * area.x), y = surface.GetY() + (int)(scale * area.y);
+                int width = (int)(scale * area.width), height = (int)(scale * area.height);
+                g.SetRenderMode(Graphics.OP_ADD, 32, 223);
+                g.SetColor(Graphics.AQUA);
+                g.FillRect(x, y, width, height);
+                g.SetRenderMode();
+                g.SetColor(Graphics.RED);
+                g.DrawRect(x, y, width - 1, height - 1);
+            }
+        }
+    }
+
+    // Keys reach every surface, the top one first.
+
+    public void OnKeyDown(int key)
+    {
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(key);
+    }
+
+    public void OnKeyUp(int key)
+    {
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(key);
+    }
+
+    public void OnKeyDown(KeyCode keyCode, KeyEvent e)
+    {
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(keyCode, e);
+    }
+
+    public void OnKeyUp(KeyCode keyCode, KeyEvent e)
+    {
+        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(keyCode, e);
+    }
+
+    /// <summary>The union of all surfaces: x, y, width, height. The array is the same in every call.</summary>
+    public int[] GetBoundingRect()
+    {
+        var rect = getBoundingRect_tmp;
+        Array.Clear(rect);
+        for (var i = 0; i < surfaceList_.Size(); i++)
+        {
+            var s = surfaceList_.ElementAt(i);
+            int left = s.GetX(), top = s.GetY(), right = left + s.GetWidth(), bottom = top + s.GetHeight();
+            if (i > 0)
+            {
+                right = Math.Max(right, rect[0] + rect[2]);
+                bottom = Math.Max(bottom, rect[1] + rect[3]);
+                left = Math.Min(left, rect[0]);
+                top = Math.Min(top, rect[1]);
+            }
+            (rect[0], rect[1], rect[2], rect[3]) = (left, top, right - left, bottom - top);
+        }
+        return rect;
+    }
+
+    // Screens with a cut-out
+
+    public static bool IsDrawAutoSafeArea()
+    {
+        if (Config.ANDROID_AUTO_SAFEAREA_ENABLE) return true;
+        var canvas = Canvas.GetInstance();
+        return Config.SAFEAREA_TYPE_BOTTOM switch
+        {
+            0 => false,
+            1 => canvas.GetHeight() >= canvas.GetWidth(),
+            2 => canvas.GetHeight() < canvas.GetWidth(),
+            _ => true,
+        };
+    }
+
+    public static void UpdateAutoSafeArea() => safeArea_ = IsDrawAutoSafeArea() ? LumetPlugin.GetSafeArea(false) : null;
+
+    /// <summary>An inset in pixels: 0 left, 1 top, 2 right, 3 bottom.</summary>
+    public static int GetAutoSafeArea(int safeIndex) => safeArea_ == null ? 0 : safeArea_[safeIndex % 4] * 3;
+
+    public static void SetAutoGLRender(bool use, bool clipEnable)
+    {
+        autoGLRender_ = use;
+        autoGLRenderClipEnable_ = clipEnable;
+    }
+
+    public static bool IsAutoGLRender() => autoGLRender_;
+}

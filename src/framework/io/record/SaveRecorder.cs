@@ -1,0 +1,133 @@
+using System.Threading;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.system;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// Drives saving. The game derives its state from it, packs the blocks of the save and writes the finished record; all of that runs
+/// on the engine thread, between two updates, so a save never sees half a frame.
+/// </summary>
+public abstract class SaveRecorder : SaveRecorderBase
+{
+    /// <summary>Packs a block of the save; only reads the game's state.</summary>
+    public delegate byte[]? PackMethod(int id);
+    public delegate void PreSaveMethod();
+    /// <summary>Gets the finished record to write.</summary>
+    public delegate void PostSaveMethod(byte[] save);
+    public delegate void PrePackMethod();
+    public delegate void PostPackMethod(byte[]?[] blocks);
+
+    private const int MANUAL = 0, AUTO = 1;
+    private const int LOCK_POLL_MS = 10;
+
+    private readonly bool[] saveReserve_ = new bool[2];
+    private readonly object SaveGame_lock = new();
+    private Thread? lockThread_;
+    private int lockThreadCount_;
+
+    /// <summary>Saves now, or with immediate off at the end of the running frame.</summary>
+    public void SaveGame(bool auto, bool immediate)
+    {
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(() => SaveGame(auto, immediate));
+            return;
+        }
+        lock (SaveGame_lock)
+        {
+            if (!immediate)
+            {
+                saveReserve_[auto ? AUTO : MANUAL] = true;
+                return;
+            }
+            Lock();
+            try
+            {
+                LumetBase.GetInstance()?.OnSaveGameBegin();
+                PreSaveGame();
+                OnSaveGame(auto);
+                PostSaveGame();
+                LumetBase.GetInstance()?.OnSaveGameEnd();
+            }
+            finally
+            {
+                Unlock(false);
+            }
+        }
+        IApplication.GetCurrentApp()?.StartAsyncConnectThread();
+    }
+
+    /// <summary>Writes the small record of settings.</summary>
+    public void SaveSystem()
+    {
+        if (!UiThread.IsHere)
+        {
+            UiThread.Run(SaveSystem);
+            return;
+        }
+        lock (SaveGame_lock) OnSaveSystem();
+    }
+
+    protected abstract void OnSaveGame(bool auto);
+
+    protected abstract void OnSaveSystem();
+
+    protected virtual void PreSaveGame() { }
+
+    protected virtual void PostSaveGame() { }
+
+    /// <summary>Packs all blocks and hands the record over. The record keeps the blocks that it had.</summary>
+    protected static void SaveGame(bool auto, PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave,
+        PrePackMethod? prePack, PostPackMethod? postPack, bool log)
+    {
+        byte[]?[] blocks = property.bins!, kept = (byte[]?[])blocks.Clone();
+        try
+        {
+            preSave?.Invoke();
+            prePack?.Invoke();
+            for (int id = 0; id < blocks.Length; id++) blocks[id] = pack(id);
+            postPack?.Invoke(blocks);
+            postSave?.Invoke(property.ToByteArray());
+        }
+        finally
+        {
+            kept.CopyTo(blocks, 0);
+        }
+    }
+
+    /// <summary>Saves take so little of a frame that none runs on beside the game.</summary>
+    public bool IsAutoSaving() => false;
+
+    public void CancelAutoSave() { }
+
+    public override void Lock()
+    {
+        while (lockThreadCount_ > 0 && lockThread_ != Thread.CurrentThread) Thread.Sleep(LOCK_POLL_MS);
+        lockThread_ = Thread.CurrentThread;
+        lockThreadCount_++;
+    }
+
+    public void Unlock() => Unlock(false);
+
+    public override void Unlock(bool forced)
+    {
+        if (--lockThreadCount_ < 1 || forced) (lockThreadCount_, lockThread_) = (0, null);
+        if (!forced) return;
+        for (int i = MANUAL; i <= AUTO; i++)
+        {
+            if (!saveReserve_[i]) continue;
+            saveReserve_[i] = false;
+            try
+            {
+                SaveGame(i == AUTO, true);
+            }
+            catch (Exception e)
+            {
+                Log.Error("The game couldn't be saved.", e);
+            }
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace lumet.tarn.ui;
+
+/// <summary>The game's recorder as the frame driver sees it: no save runs while a frame updates.</summary>
+public abstract class SaveRecorderBase
+{
+    private static SaveRecorderBase? objectInstance_;
+
+    protected SaveRecorderBase() => objectInstance_ = this;
+
+    public static SaveRecorderBase? GetInstance() => objectInstance_;
+
+    public abstract void Lock();
+
+    /// <summary>Forced ends the frame: saves that were asked for in it run now.</summary>
+    public abstract void Unlock(bool forced);
+}

@@ -1,0 +1,38 @@
+using lumet.tarn.util;
+
+namespace lumet.tarn.native;
+
+// Files for the player, outside the game's own folder.
+public static partial class LumetPlugin
+{
+    /// <summary>The folder for pictures; tests set another one.</summary>
+    public static string PictureFolder { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+
+    public static bool SaveToSd(string name, byte[] data) => SaveToSd(name, data, out _);
+
+    /// <summary>Saves among the player's pictures. "{date}" in the name becomes the time; a name without a dot is an ending.</summary>
+    public static bool SaveToSd(string name, byte[] data, out string? savedName)
+    {
+        string stamp = DateTime.Now.ToString("yyyyMMdd-HHmmss");
+        name = Path.GetFileName((name.Contains('.') ? name : stamp + "." + name).Replace("{date}", stamp));
+        string path = Path.Combine(PictureFolder, name);
+        savedName = null;
+        try
+        {
+            Directory.CreateDirectory(PictureFolder);
+            File.WriteAllBytes(path, data);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The picture can't be saved: " + path, e);
+            return false;
+        }
+        Log.Info(path);
+        savedName = path;
+        return true;
+    }
+
+    public static bool FileExists(string path) => File.Exists(path);
+
+    public static byte[]? ReadFile(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+}

@@ -1,0 +1,26 @@
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace lumet.tarn.native;
+
+/// <summary>
+/// What the game asks of its device. Much of it was made for phones; a computer answers such questions in a way that lets the game
+/// go on.
+/// </summary>
+public static partial class LumetPlugin
+{
+    public const int INPUT_IDOK = 1;
+    public const int INPUT_IDCANCEL = 2;
+
+    /// <summary>No phone: nothing else may ask for the application's type to find out.</summary>
+    public static bool HasAndroid => false;
+
+    public static void Init(int language, bool log) => java.lang.JSystem.DeviceModel = GetModel();
+
+    public static void Finish() { }
+
+    public static void LogAndroidOnly(string text)
+    {
+        if (HasAndroid && Config.PRINT) Log.Info(text);
+    }
+}

@@ -1,0 +1,8 @@
+using lumet.tarn.util;
+
+namespace lumet.tarn.panel;
+
+public sealed class Button(string text) : Component
+{
+    public string Label { get; } = Language.TranslateSoftLabel(Language.TranslateText(text, true));
+}

@@ -1,0 +1,8 @@
+using lumet.tarn.util;
+
+namespace lumet.tarn.panel;
+
+public sealed class Label(string text) : Component
+{
+    public string Text { get; } = Language.TranslateText(text, true);
+}

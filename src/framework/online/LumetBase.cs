@@ -1,0 +1,34 @@
+namespace lumet.tarn.system;
+
+/// <summary>The client of the game's server. Without a server the game doesn't notice it.</summary>
+public partial class LumetBase
+{
+    private static LumetBase? instance_;
+
+    /// <summary>A failed frame saves what the client knows at the next chance.</summary>
+    public bool reserveSaveEnable;
+    /// <summary>The player is in the game, not in its title.</summary>
+    public bool isPlaying_;
+
+    public LumetBase() => instance_ = this;
+
+    public static LumetBase? GetInstance() => instance_;
+
+    public virtual void Update() { }
+
+    public virtual void SetGameState(bool playing) => isPlaying_ = playing;
+
+    public virtual void Finish() { }
+
+    public virtual bool IsLogin() => false;
+
+    public virtual int GetAsyncConnectNum() => 0;
+
+    public virtual void ExecuteAsyncConnects() { }
+
+    public virtual void Save() { }
+
+    public virtual void OnSaveGameBegin() { }
+
+    public virtual void OnSaveGameEnd() { }
+}

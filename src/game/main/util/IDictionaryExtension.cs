@@ -1,0 +1,19 @@
+/// <summary>Look-ups with a value for the case that there is none.</summary>
+public static class IDictionaryExtension
+{
+    public static TValue GetValue<TKey, TValue>(this IDictionary<TKey, TValue> source, TKey key, TValue defaultValue) =>
+        source.TryGetValue(key, out TValue? value) ? value : defaultValue;
+
+    public static TValue GetValueOrDefault<TKey, TValue>(this IDictionary<TKey, TValue> source, TKey key, TValue defaultValue) =>
+        source.GetValue(key, defaultValue);
+
+    /// <summary>Takes the value out.</summary>
+    public static TValue Pop<TKey, TValue>(this IDictionary<TKey, TValue> source, TKey key, TValue defaultValue)
+    {
+        if (!source.TryGetValue(key, out TValue? value)) return defaultValue;
+        source.Remove(key);
+        return value;
+    }
+
+    public static bool IsEmpty<TKey, TValue>(this IDictionary<TKey, TValue> source) => source.Count == 0;
+}
