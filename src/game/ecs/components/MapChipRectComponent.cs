@@ -1,4 +1,3 @@
-using Rect = lumet.tarn.type.Rect;
 using ext.util;
 using java.io;
 using lumet.tarn.attribute;

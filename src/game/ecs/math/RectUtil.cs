@@ -1,4 +1,3 @@
-using Rect = lumet.tarn.type.Rect;
 using ext.util;
 
 namespace lumet.tarn.math;
