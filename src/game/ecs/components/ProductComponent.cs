@@ -22,7 +22,7 @@ public sealed class ProductComponent : IComponent
 
     public ItemData? itemData => dataType == (int)DataTypes.Item ? Data.itemData[dataId] : null;
 
-    public int GetPrice(int target) => data is IPrice priced ? priced.GetPrice(target) : 0;
+    public int GetPrice(SellTarget target) => data is IPrice priced ? priced.GetPrice(target) : 0;
 
     public override void Serialize(OutputStream stream)
     {

@@ -62,7 +62,7 @@ public sealed partial class World
                 break;
             case DataTypes.Collection:
                 CollectionData collection = Data.collectionData[dataId];
-                int[] sprite = AppData.GetInstance().resCom.seb[collection.seb].GetSprite(0, 0);
+                int[] sprite = AppData.GetInstance().resCom.seb[collection.seb].GetSprite(0, 0) ?? new int[12];
                 (texId, texW, texH) = (sprite[1], sprite[4], sprite[5]);
                 (iconU, iconV) = (collection.iconU, collection.iconV);
                 break;
@@ -123,7 +123,7 @@ public sealed partial class World
         Entity? parent, int imgId, bool anim, int value2, int scale)
     {
         if (maxFrame == 0 && !loop)
-            maxFrame = AppData.GetInstance().GetResourceManager(res).seb[sebId].maxFrame - 1;
+            maxFrame = AppData.GetInstance().GetResourceManager(res)!.seb[sebId].GetMaxFrame() - 1;
         Entity entity = CreateEntity(EntityType.Base, false)
             .AddEffect(type, value1, value2, depth, frame, maxFrame, parent, scale)
             .AddPosition(x, y, z)

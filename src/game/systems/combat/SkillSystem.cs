@@ -1,3 +1,4 @@
+using data;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 
@@ -14,4 +15,6 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public static bool CanUseSkill(Entity user, Entity? target, SkillData skill, bool checkMp) => false;
 }

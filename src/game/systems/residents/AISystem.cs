@@ -16,4 +16,6 @@ public sealed partial class AISystem(World world) : BaseSystem(world), IInitSyst
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public static void ChangeState(Entity entity, int state, int phase) { }
 }

@@ -18,4 +18,6 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public static int GetMaxTownRank() => 0;
 }

@@ -9,4 +9,7 @@ public sealed partial class ValuableSystem(World world) : BaseSystem(world), IIn
     public bool NeedsUpdate(int frameCount) => false;
 
     public void Update(int frameCount) { }
+
+    /// <summary>What all treasures of a kind add up to.</summary>
+    public static int GetSpEffect(int type) => 0;
 }

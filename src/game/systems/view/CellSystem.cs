@@ -1,3 +1,4 @@
+using lumet.tarn.type;
 using lumet.tarn.ecs;
 
 namespace ecs;
@@ -9,4 +10,8 @@ public sealed partial class CellSystem(World world) : BaseSystem(world), IInitSy
     public bool NeedsUpdate(int frameCount) => false;
 
     public void Update(int frameCount) { }
+
+    public delegate Location CalcCell(float x, float z, int stepX, int stepZ);
+
+    public CalcCell? calcCell { get; set; }
 }

@@ -14,4 +14,6 @@ public sealed partial class FukidashiSystem(World world) : BaseSystem(world), II
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public static void updateDispInfo(Entity entity) { }
 }

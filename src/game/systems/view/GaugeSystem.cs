@@ -14,4 +14,6 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public static void updateDispInfo(Entity entity) { }
 }

@@ -16,4 +16,6 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public static Entity? GetLandHits(World world, int xi, int yi) => null;
 }

@@ -1,3 +1,4 @@
+using lumet.tarn.util;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 
@@ -17,7 +18,7 @@ public sealed class LoopDecorator(int loopsNum, BehaviorNode? child) : Decorator
     private string CounterKey => key + "_loopsCount";
 
     public override string GetPropertiesText() =>
-        infinite ? "Loop: " + Language.LT("∞", null) : "Loop: " + loopsNum + " loops";
+        infinite ? "Loop: " + Language.LT("∞") : "Loop: " + loopsNum + " loops";
 
     public override BehaviorNodeStatus Update(Entity entity)
     {
