@@ -6,6 +6,7 @@ internal static class Program
     private static readonly (string Name, string Help, Func<string[], int> Run)[] commands_ =
     [
         ("sound", "composes, checks and renders music and effects", args => synthesizer.Commands.Run(Path.Combine("content", "sounds"), args)),
+        ("check", "[FOLDER]: tests the data tables; names file, line, column and rule of each fault", check.Commands.Check),
         ("columns", "[TABLE]: the columns of the data tables, or the header line of one", check.Commands.Columns),
         ("samples", "FOLDER [FAMILY …]: paints contact sheets and scenes to judge the art by", Samples),
     ];

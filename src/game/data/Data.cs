@@ -32,6 +32,9 @@ public sealed partial class Data
             yield return (table.Type, table.RowType);
     }
 
+    /// <summary>The table of a row class.</summary>
+    public static T[] GetTable<T>() where T : BaseData, new() => Table<T>.rows;
+
     public void Load(byte[] archive, ref int counter)
     {
         using var jar = new JarInflater(archive);

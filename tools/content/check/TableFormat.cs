@@ -15,6 +15,8 @@ internal sealed class TableFormat(DataTypes type, Type rowType)
 
     public string File => Name + ".txt";
 
+    public Type RowType { get; } = rowType;
+
     public Column[] Columns { get; } = ColumnProbe.GetColumns(rowType);
 
     public string Header => string.Join('\t', Columns.Select(column => column.Name));

@@ -53,21 +53,19 @@ public abstract class BaseGacha : BaseData
 
     public int[] NumOfOccurrence => GetNumOfOccurrence();
 
-    /// <summary>Whether the pool runs today. The period may go over the turn of the year; both ends belong to it.</summary>
-    public bool IsDuring
+    /// <summary>Whether the pool runs today.</summary>
+    public bool IsDuring => IsDuringDay(apdat_.GetRealMonth(), apdat_.GetRealDay());
+
+    /// <summary>The period may go over the turn of the year; both ends belong to it.</summary>
+    public bool IsDuringDay(int month, int day)
     {
-        get
-        {
-            int month = apdat_.GetRealMonth();
-            int day = apdat_.GetRealDay();
-            if (startMonth == finishMonth)
-                return month == startMonth && startDate <= day && day <= finishDate;
-            if (month == startMonth)
-                return day >= startDate;
-            if (month == finishMonth)
-                return day <= finishDate;
-            return startMonth < finishMonth ? startMonth < month && month < finishMonth : month > startMonth || month < finishMonth;
-        }
+        if (startMonth == finishMonth)
+            return month == startMonth && startDate <= day && day <= finishDate;
+        if (month == startMonth)
+            return day >= startDate;
+        if (month == finishMonth)
+            return day <= finishDate;
+        return startMonth < finishMonth ? startMonth < month && month < finishMonth : month > startMonth || month < finishMonth;
     }
 
     public override void NewGame()

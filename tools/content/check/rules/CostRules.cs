@@ -1,0 +1,112 @@
+using System.Linq;
+using System.Runtime.CompilerServices;
+using data;
+using ext.util;
+using lumet.tarn.graph;
+using parameter;
+
+namespace content.check.rules;
+
+/// <summary>Whatever the player is asked for can be paid, and is shown as it's charged.</summary>
+internal sealed class CostRules(TableSet tables)
+{
+    /// <summary>More overflows when a percentage is taken.</summary>
+    private const int Highest = 21_474_836;
+    /// <summary>More overflows in milliseconds.</summary>
+    private const int HighestSeconds = 2_147_483;
+    private const int HighestRank = 99;
+    /// <summary>What a town keeps of each material without any store.</summary>
+    private const int TownRoom = 25;
+
+    /// <summary>A new town's stock, by point type.</summary>
+    private static readonly int[] firstStock_ =
+        [0, Define.INITIAL_GRASS, Define.INITIAL_WOOD, Define.INITIAL_FOOD, Define.INITIAL_IRON, Define.INITIAL_MAGIC_STONE];
+
+    public static void Check(TableSet tables)
+    {
+        var rules = new CostRules(tables);
+        foreach (FacilityData row in TableSet.Rows<FacilityData>())
+            rules.CheckFacility(row);
+        foreach (ResearchData row in TableSet.Rows<ResearchData>())
+            rules.CheckResearch(row);
+        foreach (HouseData row in TableSet.Rows<HouseData>())
+            if (row.costs.Skip(1).Any(cost => cost != 0))
+                tables.Fail(row, nameof(row.costs), "Only the first entry, premium coins, can be paid.");
+        rules.CheckSizes();
+    }
+
+    private void CheckFacility(FacilityData row)
+    {
+        CheckKinds(row, row.minCosts, row.maxCosts, nameof(row.minCosts));
+        if (row.minLvupCosts.Length > 0 && (row.minLvupCosts[0] != 0 || row.maxLvupCosts[0] != 0))
+            tables.Fail(row, nameof(row.minLvupCosts), "Premium coins would be charged without being shown.");
+        if (TableSet.Find<MapChipData>(row.id) is { } chip && chip.Check(MapChipData.FLAG_INIT_FIND))
+            for (int type = Param.Grass; type < Math.Min(row.minCosts.Length, firstStock_.Length); type++)
+                if (row.minCosts[type] > firstStock_[type])
+                    tables.Fail(row, nameof(row.minCosts), $"is known from the start and costs {row.minCosts[type]} of point type {type}; a new town has {firstStock_[type]}.");
+        CheckRoom(row, row.minCosts, row.maxCosts, 98, rank => rank, nameof(row.maxCosts));
+        // A town hall rises with its town's own stores; whatever else is too dear today can wait for a larger town.
+        bool isTownHall = row.type == MapChipData.CATEGORY_TOWN_HALL;
+        if (!row.Check(FacilityData.FLAG_NO_LVUP))
+            CheckRoom(row, row.minLvupCosts, row.maxLvupCosts, 99, level => isTownHall ? level : HighestRank, nameof(row.maxLvupCosts));
+    }
+
+    private void CheckKinds(BaseData row, int[] min, int[] max, string column)
+    {
+        if (Enumerable.Range(0, Math.Min(min.Length, max.Length)).Count(i => min[i] > 0 || max[i] > 0) > 2)
+            tables.Fail(row, column, "has more than two kinds of cost; the third is never charged.");
+    }
+
+    /// <summary>No cost may be more than the town's stores hold at the rank that has to pay it. The first such cost is told.</summary>
+    private void CheckRoom(BaseData row, int[] min, int[] max, int steps, Func<int, int> getRank, string column)
+    {
+        for (int type = Param.Grass; type < Math.Min(Math.Min(min.Length, max.Length), Param.Stamina); type++)
+            for (int step = 1; step <= HighestRank; step++)
+            {
+                int cost = Graph.Easing(min[type], max[type], steps, step - 1, 0);
+                int rank = getRank(step);
+                if (GetRoom(type, rank) is not { } room || cost <= room)
+                    continue;
+                tables.Fail(row, column, $"costs {cost} of point type {type} at rank {rank}, whose stores hold {room}.");
+                break;
+            }
+    }
+
+    private static int? GetRoom(int type, int rank)
+    {
+        if (TableSet.Find<RankData>(rank) is not { } row || row.maxWarehouseNums.Length <= type)
+            return null;
+        int capacity = TableSet.Rows<WarehouseData>().Where(store => store.materialType == type).Select(store => store.capacity).DefaultIfEmpty().Max();
+        return TownRoom + capacity * row.maxWarehouseNums[type];
+    }
+
+    private void CheckResearch(ResearchData row)
+    {
+        CheckKinds(row, row.minCosts, row.maxCosts, nameof(row.minCosts));
+        if (!row.maxCosts.Any(cost => cost > 0))
+            tables.Fail(row, nameof(row.maxCosts), "costs nothing and can never be started.");
+        if (Math.Max(row.minTimeSeconds, row.maxTimeSeconds) > HighestSeconds || row.rebirthTimeSeconds > HighestSeconds)
+            tables.Fail(row, nameof(row.maxTimeSeconds), $"takes more than {HighestSeconds} seconds.");
+    }
+
+    private void CheckSizes()
+    {
+        AtMost<FacilityData>(row => row.maxCosts.Concat(row.minCosts));
+        AtMost<FacilityData>(row => row.maxLvupCosts.Concat(row.minLvupCosts));
+        AtMost<FacilityData>(row => [row.minLvupTimeSeconds, row.maxLvupTimeSeconds], column: nameof(FacilityData.maxLvupTimeSeconds));
+        AtMost<FacilityData>(row => [row.minHp, row.maxHp], column: nameof(FacilityData.maxHp));
+        AtMost<ResearchData>(row => row.maxCosts.Concat(row.minCosts));
+        AtMost<ValuableData>(row => [row.coinPrice], column: nameof(ValuableData.coinPrice));
+        AtMost<RankData>(row => [row.rankupTimeSeconds], HighestSeconds, nameof(RankData.rankupTimeSeconds));
+    }
+
+    private void AtMost<T>(Func<T, IEnumerable<int>> values, int highest = Highest, [CallerArgumentExpression(nameof(values))] string column = "")
+        where T : BaseData, new()
+    {
+        int start = column.IndexOf("row.", StringComparison.Ordinal);
+        string name = start < 0 ? column : column[(start + 4)..].Split('.')[0];
+        foreach (T row in TableSet.Rows<T>())
+            if (values(row).Any(value => value > highest))
+                tables.Fail(row, name, $"goes above {highest}, which overflows.");
+    }
+}
