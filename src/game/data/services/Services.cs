@@ -6,7 +6,11 @@ namespace data.services;
 /// </summary>
 public static class Services
 {
-    public static IValuables Valuables { get; internal set; } = new Nobody();
+    private static readonly Nobody nobody_ = new();
 
-    private sealed class Nobody : IValuables;
+    public static IValuables Valuables { get; internal set; } = nobody_;
+
+    public static ICoinBoxes CoinBoxes { get; internal set; } = nobody_;
+
+    private sealed class Nobody : IValuables, ICoinBoxes;
 }
