@@ -11,7 +11,7 @@ public static class Random
     public static int Rand() => random_.NextInt();
 
     /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
-    public static int Rand(int n) => n == 0 ? 0 : Math.Abs(Rand()) % n;
+    public static int Rand(int n) => n == 0 ? 0 : Math.Abs(Rand() % n);
 
     /// <summary>Both ends included.</summary>
     public static int Rand(int min, int max) => min + Rand() % (max - min + 1);
@@ -21,6 +21,13 @@ public static class Random
     public static bool Hits1000(int rate) => Rand(1000) < rate;
     public static bool Hits10000(int rate) => Rand(10000) < rate;
     public static T Choose<T>(int rate, T hit, T miss) => Hits(rate) ? hit : miss;
+
+    public static T Pick<T>(T[] array) => array switch
+    {
+        null => throw new NullReferenceException("array is null."),
+        [] => throw new InvalidOperationException("array length is 0."),
+        _ => array[Rand(array.Length)],
+    };
 
     /// <summary>Starts the dice anew, for tests and replays.</summary>
     public static void SetSeed(long seed) => random_.SetSeed(seed);

@@ -1,0 +1,53 @@
+using java.util;
+
+namespace ext.util;
+
+// Dice and lotteries. The generator is another one than that of lumet.tarn.math.Random.
+public static partial class Lib
+{
+    private static readonly JRandom random_ = new();
+
+    /// <summary>0 to 2,147,483,646.</summary>
+    public static int Random() => random_.NextInt();
+
+    /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
+    public static int Random(int n) => n == 0 ? 0 : Math.Abs(Random() % n);
+
+    /// <summary>Both ends included.</summary>
+    public static int Random(int min, int max) => min + Random() % (max - min + 1);
+    public static int Random(int[] range) => Random(range[0], range[1]);
+
+    /// <summary>A chance in percent.</summary>
+    public static bool Hits(int rate) => Random(100) < rate;
+    public static bool Lottery(int per) => Lottery(100, per);
+
+    /// <summary>A chance of per in total; a per below 1 draws nothing.</summary>
+    public static bool Lottery(int total, int per) => per >= 1 && Math.Abs(Random() % ((long)total * 100)) < (long)per * 100;
+
+    /// <summary>A row drawn by the weights in one of the columns; null when all weigh nothing.</summary>
+    public static int[]? GetLottayArray(IList<int[]> rows, int rateKey)
+    {
+        int sum = 0;
+        for (int i = 0; i < rows.Count; i++) sum += rows[i][rateKey];
+        for (int i = 0; i < rows.Count; i++)
+        {
+            int weight = rows[i][rateKey];
+            if (Lottery(sum, weight)) return rows[i];
+            sum -= weight;
+        }
+        return null;
+    }
+
+    public static T Choose<T>(bool yes, T hit, T miss) => yes ? hit : miss;
+    public static T Choose<T>(int rate, T hit, T miss) => Hits(rate) ? hit : miss;
+
+    public static T RandomElement<T>(T[]? array) => array switch
+    {
+        null => throw new ArgumentException("array is null."),
+        [] => throw new ArgumentException("array length is 0."),
+        _ => array[Random(array.Length)],
+    };
+
+    /// <summary>Null when there is none.</summary>
+    public static T? RandomElement<T>(Vector<T>? v) where T : class => v == null || v.IsEmpty() ? null : v.ElementAt(Random(v.Size()));
+}

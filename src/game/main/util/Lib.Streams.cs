@@ -1,0 +1,87 @@
+using java.io;
+using lumet.tarn.util;
+
+namespace ext.util;
+
+// Arrays in saved data. A byte in front tells whether there is one: 0 for yes, 1 for no.
+public static partial class Lib
+{
+    private const sbyte NO = 1;
+    private const sbyte YES = 0;
+
+    private static bool WriteMark(OutputStream os, Array? ary)
+    {
+        StreamUtil.WriteByte(os, ary == null ? NO : YES);
+        return ary != null;
+    }
+
+    public static void WriteIntArray(OutputStream os, int[]? ary)
+    {
+        if (WriteMark(os, ary)) SerializeIntArray(os, ary);
+    }
+
+    public static int[]? ReadIntArray(InputStream stream) => StreamUtil.ReadByte(stream) == YES ? DeserializeIntArray(stream) : null;
+
+    public static void WriteIntDoubleArray(OutputStream os, int[][]? ary)
+    {
+        if (WriteMark(os, ary)) SerializeIntDoubleArray(os, ary);
+    }
+
+    /// <summary>Any mark but that of a missing array counts as one.</summary>
+    public static int[][]? ReadIntDoubleArray(InputStream stream) =>
+        StreamUtil.ReadByte(stream) == NO ? null : DeserializeIntDoubleArray(stream);
+
+    public static void WriteLongArray(OutputStream os, long[]? ary)
+    {
+        if (!WriteMark(os, ary)) return;
+        StreamUtil.WriteInt(os, ary!.Length);
+        foreach (long value in ary) StreamUtil.WriteLong(os, value);
+    }
+
+    public static long[]? ReadLongArray(InputStream stream)
+    {
+        if (StreamUtil.ReadByte(stream) != YES) return null;
+        var ary = new long[StreamUtil2.ReadCount(stream, sizeof(long))];
+        for (int i = 0; i < ary.Length; i++) ary[i] = StreamUtil.ReadLong(stream);
+        return ary;
+    }
+
+    // Without a mark: a missing array writes nothing.
+
+    public static void SerializeIntArray(OutputStream stream, int[]? ary)
+    {
+        if (ary == null) return;
+        StreamUtil.WriteInt(stream, ary.Length);
+        foreach (int value in ary) StreamUtil.WriteInt(stream, value);
+    }
+
+    public static int[] DeserializeIntArray(InputStream stream)
+    {
+        var ary = new int[StreamUtil2.ReadCount(stream, sizeof(int))];
+        for (int i = 0; i < ary.Length; i++) ary[i] = StreamUtil.ReadInt(stream);
+        return ary;
+    }
+
+    public static void SerializeIntDoubleArray(OutputStream stream, int[][]? ary)
+    {
+        if (ary == null) return;
+        StreamUtil.WriteInt(stream, ary.Length);
+        foreach (int[] row in ary) SerializeIntArray(stream, row);
+    }
+
+    public static int[][] DeserializeIntDoubleArray(InputStream stream)
+    {
+        var ary = new int[StreamUtil2.ReadCount(stream, sizeof(int))][];
+        for (int i = 0; i < ary.Length; i++) ary[i] = DeserializeIntArray(stream);
+        return ary;
+    }
+
+    public static byte[] IntArrayToByteArray(int[]? array)
+    {
+        var os = new ByteArrayOutputStream();
+        StreamUtil2.WriteIntArray(os, array, sizeof(int));
+        return os.ToByteArray();
+    }
+
+    public static int[]? ByteArrayToIntArray(byte[] bytes) => StreamUtil2.ReadIntArray(new ByteArrayInputStream(bytes), sizeof(int));
+}
