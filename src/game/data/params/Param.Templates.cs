@@ -1,5 +1,5 @@
+using ecs;
 using data;
-using data.services;
 using ext.util;
 using lumet.tarn.graph;
 using static parameter.Parameter;
@@ -28,7 +28,7 @@ public static partial class Param
         FacilityData facility = data.facilityData;
         int hp = data.GetMaxHp(limitLevel);
         if (!facility.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT))
-            hp += Services.Valuables.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
+            hp += ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
         ParamSet.ParamSetBuilder set = ParamSet.Builder().AddGoods(HP, hp, hp);
         AddStore(set, data, facility);
         if (facility != FacilityData.nullData)
@@ -61,7 +61,7 @@ public static partial class Param
             case MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_ENEMY_GENERATOR:
                 set.AddGoods(Deposit, facility.minProductCapacity, facility.minProductCapacity);
                 break;
-            case MapChipData.CATEGORY_COIN_BOX when Services.CoinBoxes.GetCoinParamId(data) is var coin and not -1:
+            case MapChipData.CATEGORY_COIN_BOX when CoinSystem.GetCoinParamId(data) is var coin and not -1:
                 set.AddGoods(coin, 0, Unlimited);
                 break;
         }

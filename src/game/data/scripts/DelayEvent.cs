@@ -1,3 +1,4 @@
+using ext.util;
 using java.io;
 using lumet.tarn.util;
 
@@ -42,7 +43,7 @@ public sealed class DelayEvent : ISerializable
     {
         StreamUtil.WriteInt(stream, line_);
         StreamUtil.WriteInt(stream, wait_);
-        WriteScript(stream);
+        Lib.WriteIntDoubleArray(stream, script_);
         StreamUtil.WriteArray(stream, argi_, 4);
     }
 
@@ -50,30 +51,7 @@ public sealed class DelayEvent : ISerializable
     {
         line_ = StreamUtil.ReadInt(stream);
         wait_ = StreamUtil.ReadInt(stream);
-        script_ = ReadScript(stream);
+        script_ = Lib.ReadIntDoubleArray(stream);
         argi_ = StreamUtil.ReadArray<int[]>(stream, 4);
-    }
-
-    private void WriteScript(OutputStream stream)
-    {
-        StreamUtil.WriteByte(stream, script_ == null ? 1 : 0);
-        if (script_ == null)
-            return;
-        StreamUtil.WriteInt(stream, script_.Length);
-        foreach (int[] row in script_)
-            StreamUtil.WriteArray(stream, row, 4);
-    }
-
-    private static int[][]? ReadScript(InputStream stream)
-    {
-        if (StreamUtil.ReadByte(stream) != 0)
-            return null;
-        int count = StreamUtil.ReadInt(stream);
-        if (count > stream.Available())
-            throw new EOFException($"request[{count}] read[{stream.Available()}]");
-        var script = new int[count][];
-        for (int i = 0; i < count; i++)
-            script[i] = StreamUtil.ReadArray<int[]>(stream, 4) ?? [];
-        return script;
     }
 }

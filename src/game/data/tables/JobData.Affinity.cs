@@ -1,0 +1,21 @@
+using ecs;
+using lumet.tarn.ecs;
+
+namespace data;
+
+// How well people of the job handle equipment.
+public sealed partial class JobData
+{
+    /// <summary>One of the affinities of <see cref="JobGroupData"/>. A licence for the type lifts a bad one.</summary>
+    public int GetAffinity(Entity? person, EquipData equip)
+    {
+        if (GetJobGroup() is not { } group)
+            return JobGroupData.EQUIPMENT_AFFINITY_NORMAL;
+        int affinity = group.equipAffinity[equip.type];
+        bool isBad = affinity is JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE or JobGroupData.EQUIPMENT_AFFINITY_WEAK;
+        return isBad && person is { hasSkill: true } && HasLicence(person.skill, equip) ? JobGroupData.EQUIPMENT_AFFINITY_NORMAL : affinity;
+    }
+
+    private static bool HasLicence(SkillComponent skills, EquipData equip) =>
+        skills.HasSkill(skill => skill.type == SkillData.TYPE_EQUIP_MASTER && skill.value == equip.type);
+}
