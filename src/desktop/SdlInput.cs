@@ -6,42 +6,28 @@ namespace desktop;
 
 internal sealed unsafe class SdlInput(SdlWindow window) : IInput
 {
-    private readonly InputState state_ = new();
+    private readonly List<InputEvent> events_ = [];
     private readonly List<(SDL_JoystickID Id, nint Pad)> pads_ = [];
 
-    public IReadOnlyList<InputEvent> Events => state_.Events;
-    public bool AnyKey => state_.AnyKey;
-    public float PointerX => state_.PointerX;
-    public float PointerY => state_.PointerY;
-    public float Wheel => state_.Wheel;
-
-    public bool IsKeyDown(int keyCode) => state_.IsDown(keyCode);
-
-    public bool IsKeyPressed(int keyCode) => state_.IsPressed(keyCode);
-
-    public bool IsKeyReleased(int keyCode) => state_.IsReleased(keyCode);
+    public IReadOnlyList<InputEvent> Events => events_;
 
     public IReadOnlyList<InputEvent> Poll()
     {
-        state_.Begin();
+        events_.Clear();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
-        return state_.Events;
+        return events_;
     }
 
-    // Window units to pixels of the game's screen.
+    // Window units to pixels.
     private void AddPointer(InputKind kind, int code, float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window.Handle);
-        ScreenArea area = ScreenArea.Of(window.Width, window.Height);
-        state_.Add(new InputEvent(kind, code, x * density - area.X, y * density - area.Y));
+        events_.Add(new InputEvent(kind, code, x * density, y * density));
     }
 
-    private void AddFinger(InputKind kind, in SDL_TouchFingerEvent e)
-    {
-        ScreenArea area = ScreenArea.Of(window.Width, window.Height);
-        state_.Add(new InputEvent(kind, (int)e.fingerID, e.x * window.Width - area.X, e.y * window.Height - area.Y));
-    }
+    private void AddFinger(InputKind kind, in SDL_TouchFingerEvent e) =>
+        events_.Add(new InputEvent(kind, (int)e.fingerID, e.x * window.Width, e.y * window.Height));
 
     private static int GetButton(byte button) => button switch { SDL_BUTTON_LEFT => 0, SDL_BUTTON_RIGHT => 1, SDL_BUTTON_MIDDLE => 2, _ => button - 1 };
 
@@ -50,17 +36,17 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
-                state_.Add(new InputEvent(InputKind.Quit));
+                events_.Add(new InputEvent(InputKind.Quit));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 if (!e.key.repeat)
-                    state_.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, KeyCodes.Get(e.key.key, e.key.scancode)));
+                    events_.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, KeyCodes.Get(e.key.key, e.key.scancode)));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                state_.Add(new InputEvent(InputKind.Text, Text: e.text.GetText()));
+                events_.Add(new InputEvent(InputKind.Text, Text: e.text.GetText()));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                state_.Add(new InputEvent(InputKind.Composition, e.edit.start, Text: e.edit.GetText()));
+                events_.Add(new InputEvent(InputKind.Composition, e.edit.start, Text: e.edit.GetText()));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 AddPointer(e.button.down ? InputKind.MouseDown : InputKind.MouseUp, GetButton(e.button.button), e.button.x, e.button.y);
@@ -69,7 +55,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 AddPointer(InputKind.MouseMove, 0, e.motion.x, e.motion.y);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                state_.Add(new InputEvent(InputKind.Wheel, 0, e.wheel.x, e.wheel.y));
+                events_.Add(new InputEvent(InputKind.Wheel, 0, e.wheel.x, e.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 AddFinger(InputKind.TouchDown, e.tfinger);
@@ -87,7 +73,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 SDL_Gamepad* pad = SDL_OpenGamepad(e.gdevice.which);
                 if (pad == null) break;
                 pads_.Add((e.gdevice.which, (nint)pad));
-                state_.Add(new InputEvent(InputKind.PadAdded, pads_.Count - 1));
+                events_.Add(new InputEvent(InputKind.PadAdded, pads_.Count - 1));
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
                 SDL_JoystickID gone = e.gdevice.which;
@@ -95,17 +81,17 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 if (index < 0) break;
                 SDL_CloseGamepad((SDL_Gamepad*)pads_[index].Pad);
                 pads_.RemoveAt(index);
-                state_.Add(new InputEvent(InputKind.PadRemoved, index));
+                events_.Add(new InputEvent(InputKind.PadRemoved, index));
                 break;
             // Another window in front changes nothing; one that can't be seen does.
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
-                state_.Add(new InputEvent(InputKind.FocusLost));
+                events_.Add(new InputEvent(InputKind.FocusLost));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
-                state_.Add(new InputEvent(InputKind.FocusGained));
+                events_.Add(new InputEvent(InputKind.FocusGained));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                state_.Add(new InputEvent(InputKind.Resized, 0, e.window.data1, e.window.data2));
+                events_.Add(new InputEvent(InputKind.Resized, 0, e.window.data1, e.window.data2));
                 break;
         }
     }
@@ -122,10 +108,9 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     public void BeginText(int x, int y, int width, int height)
     {
         float density = SDL_GetWindowPixelDensity(window.Handle);
-        ScreenArea area = ScreenArea.Of(window.Width, window.Height);
         var box = new SDL_Rect
         {
-            x = (int)((x + area.X) / density), y = (int)((y + area.Y) / density), w = (int)(width / density), h = (int)(height / density),
+            x = (int)(x / density), y = (int)(y / density), w = (int)(width / density), h = (int)(height / density),
         };
         SDL_SetTextInputArea(window.Handle, &box, 0);
         SDL_StartTextInput(window.Handle);

@@ -89,7 +89,12 @@ public abstract partial class IApplication
 
     public void LateUpdate()
     {
-        if (bootError_ == null && !quitting_) Guard(() => ExecuteUIMethods());
+        if (bootError_ != null || quitting_) return;
+        Guard(() =>
+        {
+            ExecuteUIMethods();
+            Offscreen.UpdateTargets();
+        });
     }
 
     /// <summary>One pass for each pointer event: an open box of the framework takes it.</summary>
@@ -122,6 +127,8 @@ public abstract partial class IApplication
 
     private void DrawFrame()
     {
+        Offscreen.RenderTargets();
+        Graphics.InitGUIGroup();
         ExecuteUIMethods();
         if (!IsGuiOpen) Canvas.GetInstance().OnInputUpdate();
         if (termination_) return;
@@ -137,5 +144,6 @@ public abstract partial class IApplication
             GetFormManager()?.RemoveAllForms();
         }
         if (Config.GUI_INPUTPANEL) DrawGUI();
+        Graphics.EndGUIGroup();
     }
 }

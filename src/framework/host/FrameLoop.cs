@@ -8,8 +8,6 @@ namespace lumet.host;
 /// </summary>
 public sealed class FrameLoop(IHost host, IHostApp app)
 {
-    private const int FullscreenKey = 292;
-
     private long next_;
 
     public bool IsRunning { get; private set; }
@@ -47,12 +45,14 @@ public sealed class FrameLoop(IHost host, IHostApp app)
                     host.Audio.Muted = false;
                     app.Focus(true);
                     break;
+                case InputKind.KeyDown when events[i].Code == (int)KeyCode.F11:
+                    host.Window.Fullscreen = !host.Window.Fullscreen;
+                    break;
                 case InputKind.Quit:
                     if (app.WantsToQuit()) IsRunning = false;
                     break;
             }
         }
-        if (host.Input.IsKeyPressed(FullscreenKey)) host.Window.Fullscreen = !host.Window.Fullscreen;
         if (!IsRunning || app.IsQuitting)
         {
             IsRunning = false;

@@ -1,8 +1,8 @@
 namespace lumet.host;
 
 /// <summary>
-/// Keyboard, mouse, touches and gamepads as they stand in this frame. Keys have the engine's codes (letters and digits as
-/// in ASCII, arrows from 273, mouse buttons from 323). Places are pixels of the game's screen from its upper left corner.
+/// What the player did since the last frame, and the gamepads as they stand now. Places are window pixels from the upper
+/// left corner.
 /// </summary>
 public interface IInput
 {
@@ -10,19 +10,11 @@ public interface IInput
     IReadOnlyList<InputEvent> Poll();
     /// <summary>All that happened in this frame, in order.</summary>
     IReadOnlyList<InputEvent> Events { get; }
-    /// <summary>True while the key is held, and for one frame after a press that already ended.</summary>
-    bool IsKeyDown(int keyCode);
-    bool IsKeyPressed(int keyCode);
-    bool IsKeyReleased(int keyCode);
-    bool AnyKey { get; }
-    float PointerX { get; }
-    float PointerY { get; }
-    /// <summary>Notches in this frame, up positive.</summary>
-    float Wheel { get; }
     int PadCount { get; }
     string PadName(int pad);
+    /// <summary>0 to 3 are the face buttons, 9 and 10 the shoulders, 11 to 14 the cross: up, down, left, right.</summary>
     bool PadButton(int pad, int button);
-    /// <summary>−1 to 1; triggers 0 to 1.</summary>
+    /// <summary>0 to 3 are the sticks, −1 to 1, right and down positive; 4 and 5 the triggers, 0 to 1.</summary>
     float PadAxis(int pad, int axis);
     /// <summary>Lets the system's input method write into the given box, until <see cref="EndText"/>.</summary>
     void BeginText(int x, int y, int width, int height);

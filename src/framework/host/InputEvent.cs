@@ -15,7 +15,7 @@ public enum InputKind
 
 /// <summary>
 /// One thing the player did. <see cref="Code"/> is the engine key code of a key, the number of a mouse button
-/// (0 left, 1 right, 2 middle), the id of a finger or the index of a pad. X and Y are pixels of the game's screen from its upper
-/// left corner, for a wheel its notches (Y up positive).
+/// (0 left, 1 right, 2 middle), the id of a finger or the index of a pad. X and Y are window pixels from the upper left corner, for a
+/// wheel its notches (Y up positive).
 /// </summary>
 public readonly record struct InputEvent(InputKind Kind, int Code = 0, float X = 0, float Y = 0, string? Text = null);

@@ -27,7 +27,6 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
     private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
-    private readonly InputState input_ = new();
     private int target_;
     private string? folder_;
 
@@ -107,29 +106,9 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (IsLogging) Log.Add(new Drawn(target_, material, vertices.ToArray(), indices.ToArray(), transform));
     }
 
-    public IReadOnlyList<InputEvent> Poll()
-    {
-        input_.Begin();
-        if (Script.TryDequeue(out InputEvent[]? next))
-            foreach (InputEvent e in next) input_.Add(e);
-        return input_.Events;
-    }
+    public IReadOnlyList<InputEvent> Poll() => Events = Script.TryDequeue(out InputEvent[]? next) ? next : [];
 
-    public IReadOnlyList<InputEvent> Events => input_.Events;
-
-    public bool IsKeyDown(int keyCode) => input_.IsDown(keyCode);
-
-    public bool IsKeyPressed(int keyCode) => input_.IsPressed(keyCode);
-
-    public bool IsKeyReleased(int keyCode) => input_.IsReleased(keyCode);
-
-    public bool AnyKey => input_.AnyKey;
-
-    public float PointerX => input_.PointerX;
-
-    public float PointerY => input_.PointerY;
-
-    public float Wheel => input_.Wheel;
+    public IReadOnlyList<InputEvent> Events { get; private set; } = [];
 
     public int PadCount => 0;
 

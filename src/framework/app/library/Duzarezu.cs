@@ -35,11 +35,11 @@ public static partial class Duzarezu
     /// <summary>Buttons drawn on a form rest for a moment, so that a press doesn't count twice.</summary>
     public static bool AutoCancelJoystick { get; set; } = true;
 
-    public static Seb?[] seb => resource?.seb ?? [];
+    public static Seb[] seb => resource?.seb ?? [];
     public static Image?[] img => resource?.img ?? [];
 
     /// <summary>An animation of the set; an empty one while the set is missing.</summary>
-    private static Seb Get(int id) => seb is { } all && id < all.Length && all[id] is { } found ? found : Seb.Empty;
+    private static Seb Get(int id) => id < seb.Length ? seb[id] : Seb.Empty;
 
     public static Seb ButtonLanguage => Get(BUTTON_LANGUAGE);
     public static Seb ConnectingBg => Get(CONNECTING_BG);

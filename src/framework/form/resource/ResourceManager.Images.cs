@@ -73,6 +73,7 @@ public sealed partial class ResourceManager
         else image = ReadImage(jar, file, options);
         if (image == null) return null;
         if (options.Width > 0) image.SetStandardResolution(options.Width, options.Height);
+        image.Resource = this;
         image.renderQueue_ = options.RenderQueue;
         image.imageAtlasId_ = options.Atlas;
         if ((recordNameBits_ & 1) != 0) image.SetName(file);

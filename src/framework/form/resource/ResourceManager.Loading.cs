@@ -161,7 +161,8 @@ public sealed partial class ResourceManager
         if (!loaded_)
         {
             img = new Image?[GetSize(ids[RES_IMAGE])];
-            seb = new Seb?[GetSize(ids[RES_SEB])];
+            seb = new Seb[GetSize(ids[RES_SEB])];
+            seb.AsSpan().Fill(Seb.Empty);
             sound = new SoundBase?[GetSize(ids[RES_SOUND])];
         }
         var copies = new Dictionary<string, Seb>();

@@ -21,7 +21,8 @@ public sealed partial class ResourceManager : IDisposable
     private static readonly List<ResourceManager> all_ = [];
 
     public Image?[] img = [];
-    public Seb?[] seb = [];
+    /// <summary>An id without an animation has an empty one, which draws nothing.</summary>
+    public Seb[] seb = [];
     public SoundBase?[] sound = [];
 
     private readonly string[] listFile_ = new string[LIST_FILE.Length];
@@ -109,24 +110,24 @@ public sealed partial class ResourceManager : IDisposable
 
     // Drawing by id
 
-    public void DrawSeb(Graphics g, float x, float y, int seb) => this.seb[seb]!.Draw(g, x, y);
+    public void DrawSeb(Graphics g, float x, float y, int seb) => this.seb[seb].Draw(g, x, y);
 
     public void DrawSeb(Graphics g, float x, float y, int seb, int frame) => DrawSeb(g, x, y, seb, frame, -1);
 
     public void DrawSeb(Graphics g, float x, float y, int seb, int frame, int layer)
     {
-        Seb animation = this.seb[seb]!;
+        Seb animation = this.seb[seb];
         if (animation.Length > 0) animation.Draw(g, x, y, frame % animation.Length, layer);
     }
 
-    public void DrawSebAnchor(Graphics g, float x, float y, int seb, int anchor) => DrawSebAnchor(g, x, y, seb, this.seb[seb]!.GetCurFrame(), -1, anchor);
+    public void DrawSebAnchor(Graphics g, float x, float y, int seb, int anchor) => DrawSebAnchor(g, x, y, seb, this.seb[seb].GetCurFrame(), -1, anchor);
 
     public void DrawSebAnchor(Graphics g, float x, float y, int seb, int frame, int anchor) => DrawSebAnchor(g, x, y, seb, frame, -1, anchor);
 
     public void DrawSebAnchor(Graphics g, float x, float y, int seb, int frame, int layer, int anchor)
     {
         float[] offset = GetSebAnchorPositionF(0, 0, seb, frame, anchor);
-        Seb animation = this.seb[seb]!;
+        Seb animation = this.seb[seb];
         animation.SetOffset(offset[0], offset[1]);
         try
         {
@@ -140,13 +141,13 @@ public sealed partial class ResourceManager : IDisposable
 
     public int[] GetSebAnchorPosition(int x, int y, int seb, int frame, int anchor)
     {
-        short[] rect = this.seb[seb]!.GetBoundingRect(frame);
+        short[] rect = this.seb[seb].GetBoundingRect(frame);
         return Graphics.GetAnchorPosition(x - rect[0], y - rect[1], rect[2], rect[3], anchor);
     }
 
     public float[] GetSebAnchorPositionF(float x, float y, int seb, int frame, int anchor)
     {
-        short[] rect = this.seb[seb]!.GetBoundingRect(frame);
+        short[] rect = this.seb[seb].GetBoundingRect(frame);
         return Graphics.GetAnchorPositionF(x - rect[0], y - rect[1], rect[2], rect[3], anchor);
     }
 }

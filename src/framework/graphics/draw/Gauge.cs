@@ -23,7 +23,7 @@ public static class Gauge
     public static void Draw(Graphics g, int x, int y, int resId, int sebId, int rate, int scale)
     {
         ResourceManager set = ResourceSet?.Invoke(resId) ?? throw new InvalidOperationException("There is no resource set " + resId + ".");
-        if (set.seb[sebId]?.GetSprite(0, 0) is not { } cell) return;
+        if (set.seb[sebId].GetSprite(0, 0) is not { } cell) return;
         int a = cell[Seb.SP_W] * rate / 100, b = a * scale / 100;
         if (rate >= 1 && (a == 0 || b == 0)) a = b = 1;
         int height = cell[Seb.SP_H];

@@ -2,6 +2,7 @@ using lumet.common.cfg;
 using lumet.tarn.graphics;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
+using lumet.tarn.native;
 using lumet.tarn.type;
 using lumet.tarn.util;
 
@@ -74,7 +75,7 @@ public partial class Graphics
         {
             if (image.optimizePass_ != 0 && image.optimizeSeb_ != null)
             {
-                if (!imageClipWarning_ && Config.PRINT) Log.Info("sebを使って最適化した画像に ImageClip は使えません。");
+                if (!imageClipWarning_ && Config.PRINT) LumetPlugin.ShowToast("sebを使って最適化した画像に ImageClip は使えません。", 1);
                 imageClipWarning_ = true;
             }
             else if (clipX && !ClipAxis(ref dx, ref width, ref sx, ref swidth, imageClip_[0], imageClip_[2], (flipmode_ & 1) != 0)

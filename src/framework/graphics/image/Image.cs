@@ -142,7 +142,9 @@ public sealed partial class Image : IDisposable
     public string GetName() => name_;
 
     /// <summary>With the folder of the resource set that it came with.</summary>
-    public string GetFullName() => name_;
+    public string GetFullName() => Resource?.GetFolderName() is { Length: > 0 } folder ? folder + "/" + name_ : name_;
+
+    public ResourceManager? Resource { get; set; }
 
     public void SetStandardResolution(int width, int height) => (standardWidth_, standardHeight_) = (width, height);
 

@@ -1,4 +1,6 @@
+using System.Text;
 using lumet.common.cfg;
+using lumet.tarn.io;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
@@ -194,5 +196,48 @@ public sealed class ImageAtlasManager : IDisposable
         foreach (ImageAtlas? atlas in imageAtlas_)
             if (atlas?.LoadImageFromAtlas(file, data) is { } image) return image;
         return null;
+    }
+
+    /// <summary>Writes all atlases and their layouts into the folder "atlas", to look at.</summary>
+    public void SavePng()
+    {
+        ClearFolder();
+        foreach (ImageAtlas? atlas in imageAtlas_)
+            if (atlas is { regions_.Count: > 0 }) SavePng(atlas);
+    }
+
+    public void SavePng(int id)
+    {
+        ClearFolder();
+        if (id < imageAtlas_.Count && imageAtlas_[id] is { regions_.Count: > 0 } atlas) SavePng(atlas);
+    }
+
+    private static void ClearFolder()
+    {
+        Storage.Delete(Storage.MEDIA_DATAFOLDER, "atlas/");
+        Storage.Write(Storage.MEDIA_DATAFOLDER, false, "atlas/", null);
+    }
+
+    public static void SavePng(ImageAtlas atlas)
+    {
+        string name = "atlas/" + atlas.imgAtlas_!.GetName();
+        Write(".png", atlas.GetPng(true));
+        Write("_check.png", atlas.GetPng(false));
+        Write(".txt", Encoding.UTF8.GetBytes(atlas.GetHint()));
+        var over = new List<string>();
+        var seen = new Dictionary<string, int>();
+        var twice = new StringBuilder();
+        foreach ((Image image, ImageAtlas.AtlasRegion r) in atlas.regions_)
+        {
+            string full = image.GetFullName();
+            if (!r.Valid) over.Add(full);
+            string key = full + "," + r.Width + "," + r.Height;
+            int times = seen[key] = seen.GetValueOrDefault(key) + 1;
+            if (full != "" && times == 2) twice.Append(full).Append(" (").Append(r.Width).Append('x').Append(r.Height).Append(")\n");
+        }
+        if (over.Count > 0) Write("_over.txt", Encoding.UTF8.GetBytes(string.Join('\n', over)));
+        if (twice.Length > 0) Write("_重複.txt", Encoding.UTF8.GetBytes(twice.ToString()));
+
+        void Write(string end, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, false, name + end, data);
     }
 }

@@ -64,18 +64,18 @@ public static partial class StreamUtil2
         return StreamUtil.ReadObject<T>(stream);
     }
 
-    public static void WriteQueue<T>(OutputStream os, Queue<T?>? queue) where T : ISerializable
+    public static void WriteQueue<T>(OutputStream os, Queue<T>? queue) where T : ISerializable
     {
         if (!WriteHeader(os, queue?.Count)) return;
         foreach (var element in queue!) WriteElement(os, element);
     }
 
-    public static Queue<T?>? ReadQueue<T>(InputStream stream) where T : ISerializable, new()
+    public static Queue<T>? ReadQueue<T>(InputStream stream) where T : ISerializable, new()
     {
         var count = ReadHeader(stream);
         if (count < 0) return null;
-        var queue = new Queue<T?>(count);
-        for (var i = 0; i < count; i++) queue.Enqueue(ReadElement<T>(stream));
+        var queue = new Queue<T>(count);
+        for (var i = 0; i < count; i++) queue.Enqueue(ReadElement<T>(stream)!);
         return queue;
     }
 

@@ -1,0 +1,17 @@
+namespace lfw.bsp;
+
+/// <summary>Where a map keeps an object; the object carries it.</summary>
+public sealed class BspKey
+{
+    internal readonly BspContents contents_;
+
+    internal BspKey(BspContents contents) => contents_ = contents;
+}
+
+internal sealed class BspContents(IBspObject contents, BspRange range)
+{
+    public readonly IBspObject contents_ = contents;
+    public BspRange range_ = range;
+    /// <summary>The query that runs has met it already.</summary>
+    public bool check_;
+}

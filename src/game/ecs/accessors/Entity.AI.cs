@@ -1,0 +1,27 @@
+using ecs;
+using lumet.tarn.ai;
+using lumet.tarn.math;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<AIComponent> AIComponents_ = new();
+
+    public AIComponent ai => Get<AIComponent>(ComponentType.AI);
+
+    public bool hasAI => Holds(ComponentType.AI);
+
+    public Entity AddAI(int state, List<int[]>? scripts, BlackboardInt? bi, BlackboardLong? bl, Queue<Vector2D<int>>? path)
+    {
+        AIComponent component = Take(AIComponents_);
+        component.state = state;
+        component.path = path;
+        component.scripts = scripts ?? [];
+        component.bi = bi ?? new BlackboardInt();
+        component.bl = bl ?? new BlackboardLong();
+        return Add(ComponentType.AI, component);
+    }
+
+    public Entity RemoveAI() => Remove(ComponentType.AI, AIComponents_);
+}

@@ -1,0 +1,20 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<AllyComponent> allyComponents_ = new();
+
+    public AllyComponent ally => Get<AllyComponent>(ComponentType.Ally);
+
+    public bool hasAlly => Holds(ComponentType.Ally);
+
+    public Entity AddAlly()
+    {
+        AllyComponent component = Take(allyComponents_);
+        return Add(ComponentType.Ally, component);
+    }
+
+    public Entity RemoveAlly() => Remove(ComponentType.Ally, allyComponents_);
+}

@@ -1,0 +1,22 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<AnimationComponent> animationComponents_ = new();
+
+    public AnimationComponent animation => Get<AnimationComponent>(ComponentType.Animation);
+
+    public bool hasAnimation => Holds(ComponentType.Animation);
+
+    public Entity AddAnimation(int rate, int backupBehavior)
+    {
+        AnimationComponent component = Take(animationComponents_);
+        component.rate = rate;
+        component.backupBehavior = backupBehavior;
+        return Add(ComponentType.Animation, component);
+    }
+
+    public Entity RemoveAnimation() => Remove(ComponentType.Animation, animationComponents_);
+}

@@ -1,0 +1,23 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<AreaComponent> areaComponents_ = new();
+
+    public AreaComponent area => Get<AreaComponent>(ComponentType.Area);
+
+    public bool hasArea => Holds(ComponentType.Area);
+
+    public Entity AddArea(int dataId, int state, long powId)
+    {
+        AreaComponent component = Take(areaComponents_);
+        component.dataId = dataId;
+        component.state = state;
+        component.powId = powId;
+        return Add(ComponentType.Area, component);
+    }
+
+    public Entity RemoveArea() => Remove(ComponentType.Area, areaComponents_);
+}

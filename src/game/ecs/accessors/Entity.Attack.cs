@@ -1,0 +1,21 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<AttackComponent> attackComponents_ = new();
+
+    public AttackComponent attack => Get<AttackComponent>(ComponentType.Attack);
+
+    public bool hasAttack => Holds(ComponentType.Attack);
+
+    public Entity AddAttack(int skillDataId)
+    {
+        AttackComponent component = Take(attackComponents_);
+        component.skillDataId = skillDataId;
+        return Add(ComponentType.Attack, component);
+    }
+
+    public Entity RemoveAttack() => Remove(ComponentType.Attack, attackComponents_);
+}

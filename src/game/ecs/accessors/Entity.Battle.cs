@@ -1,0 +1,28 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<BattleComponent> battleComponents_ = new();
+
+    public BattleComponent battle => Get<BattleComponent>(ComponentType.Battle);
+
+    public bool hasbattle => Holds(ComponentType.Battle);
+
+    public Entity AddBattle(Queue<Entity>? opponents, EntitySet? allOpponents)
+    {
+        BattleComponent component = Take(battleComponents_);
+        if (opponents != null)
+            component.opponentQueue = opponents;
+        else
+            (component.opponentQueue ??= new Queue<Entity>()).Clear();
+        if (allOpponents != null)
+            component.opponents = allOpponents;
+        else
+            (component.opponents ??= new EntitySet()).Clear();
+        return Add(ComponentType.Battle, component);
+    }
+
+    public Entity RemoveBattle() => Remove(ComponentType.Battle, battleComponents_);
+}

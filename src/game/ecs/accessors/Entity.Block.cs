@@ -1,0 +1,22 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<BlockComponent> blockComponents_ = new();
+
+    public BlockComponent block => Get<BlockComponent>(ComponentType.Block);
+
+    public bool hasBlock => Holds(ComponentType.Block);
+
+    public Entity AddBlock(int townId, List<Entity>? entities)
+    {
+        BlockComponent component = Take(blockComponents_);
+        component.townId = townId;
+        component.entities = entities ?? [];
+        return Add(ComponentType.Block, component);
+    }
+
+    public Entity RemoveBlock() => Remove(ComponentType.Block, blockComponents_);
+}

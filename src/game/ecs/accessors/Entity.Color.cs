@@ -1,0 +1,24 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<ColorComponent> colorComponents_ = new();
+
+    public ColorComponent color => Get<ColorComponent>(ComponentType.Color);
+
+    public bool hasColor => Holds(ComponentType.Color);
+
+    public Entity AddColor(int r, int g, int b, int a)
+    {
+        ColorComponent component = Take(colorComponents_);
+        component.r = r;
+        component.g = g;
+        component.b = b;
+        component.a = a;
+        return Add(ComponentType.Color, component);
+    }
+
+    public Entity RemoveColor() => Remove(ComponentType.Color, colorComponents_);
+}

@@ -1,0 +1,23 @@
+using ecs;
+using Index = lumet.tarn.math.Index;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<EnemyComponent> enemyComponents_ = new();
+
+    public EnemyComponent enemy => Get<EnemyComponent>(ComponentType.Enemy);
+
+    public bool hasEnemy => Holds(ComponentType.Enemy);
+
+    public Entity AddEnemy(Entity? enemyBase, int areaIndexX, int areaIndexY)
+    {
+        EnemyComponent component = Take(enemyComponents_);
+        component.enemyBase = enemyBase;
+        component.areaIndex = new Index(areaIndexX, areaIndexY);
+        return Add(ComponentType.Enemy, component);
+    }
+
+    public Entity RemoveEnemy() => Remove(ComponentType.Enemy, enemyComponents_);
+}

@@ -1,0 +1,32 @@
+using data;
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<FacilityComponent> facilityComponents_ = new();
+
+    public FacilityComponent facility => Get<FacilityComponent>(ComponentType.Facility);
+
+    public bool hasFacility => Holds(ComponentType.Facility);
+
+    /// <summary>Without a staff the facility gets as many empty places as its row says.</summary>
+    public Entity Addfacility(
+        int dataId, long upgradeFinishTimeMillis, long recoveryFinishTimeMillis, Entity? belongTown, Entity? parent, int flag,
+        Entity?[]? staffs, AroundEffectCache?[]? aroundEffects)
+    {
+        FacilityComponent component = Take(facilityComponents_);
+        component.dataId = dataId;
+        component.upgradeFinishTimeMillis = upgradeFinishTimeMillis;
+        component.recoveryFinishTimeMillis = recoveryFinishTimeMillis;
+        component.belongTown = belongTown;
+        component.parent = parent;
+        component.flag = flag;
+        component.staffs = staffs ?? new Entity?[component.data.capacity];
+        component.aroundEffects_ = aroundEffects ?? new AroundEffectCache?[FacilityData.AroundEffect.CategoriesNum];
+        return Add(ComponentType.Facility, component);
+    }
+
+    public Entity Removefacility() => Remove(ComponentType.Facility, facilityComponents_);
+}

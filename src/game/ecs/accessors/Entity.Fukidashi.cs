@@ -1,0 +1,29 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<FukidashiComponent> fukidashiComponents_ = new();
+
+    public FukidashiComponent fukidashi => Get<FukidashiComponent>(ComponentType.Fukidashi);
+
+    public bool hasFukidashi => Holds(ComponentType.Fukidashi);
+
+    public Entity AddFukidashi(int id, int type, Entity? parent, int frameMax)
+    {
+        FukidashiComponent component = Take(fukidashiComponents_);
+        component.dataId = id;
+        component.type = type;
+        component.parent = parent;
+        component.frameMax = frameMax;
+        component.frame = 0;
+        int[] offset = FukidashiComponent.DEFUALT_OFFSET[type];
+        component.offX = offset[0];
+        component.offY = offset[1];
+        component.offZ = offset[2];
+        return Add(ComponentType.Fukidashi, component);
+    }
+
+    public Entity RemoveFukidashi() => Remove(ComponentType.Fukidashi, fukidashiComponents_);
+}

@@ -1,0 +1,21 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<GarbageComponent> garbageComponents_ = new();
+
+    public GarbageComponent garbage => Get<GarbageComponent>(ComponentType.Garbage);
+
+    public bool hasGarbage => Holds(ComponentType.Garbage);
+
+    public Entity AddGarbage(int frameToDestroy)
+    {
+        GarbageComponent component = Take(garbageComponents_);
+        component.frame = frameToDestroy;
+        return Add(ComponentType.Garbage, component);
+    }
+
+    public Entity RemoveGarbage() => Remove(ComponentType.Garbage, garbageComponents_);
+}

@@ -1,0 +1,23 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<GatherableComponent> gatherableComponents_ = new();
+
+    public GatherableComponent gatherable => Get<GatherableComponent>(ComponentType.Gatherable);
+
+    public bool hasGatherable => Holds(ComponentType.Gatherable);
+
+    public Entity AddGatherable(Entity? carrier, int lifeFrame, Entity? town)
+    {
+        GatherableComponent component = Take(gatherableComponents_);
+        component.carrier = carrier;
+        component.lifeFrame = lifeFrame;
+        component.town = town;
+        return Add(ComponentType.Gatherable, component);
+    }
+
+    public Entity RemoveGatherable() => Remove(ComponentType.Gatherable, gatherableComponents_);
+}

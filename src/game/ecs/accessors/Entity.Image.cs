@@ -1,0 +1,34 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<ImageComponent> imageComponents_ = new();
+
+    public ImageComponent image => Get<ImageComponent>(ComponentType.Image);
+
+    public bool hasImage => Holds(ComponentType.Image);
+
+    /// <summary>A missing or empty array counts as one unset entry.</summary>
+    public Entity AddImage(int[]? texIds, int[]? resIds, int[]? texU, int[]? texV, int[]? texW, int[]? texH)
+    {
+        ImageComponent component = Take(imageComponents_);
+        component.texIds = OrUnset(texIds);
+        component.resIds = OrUnset(resIds);
+        component.texUList = OrUnset(texU);
+        component.texVList = OrUnset(texV);
+        component.texWList = OrUnset(texW);
+        component.texHList = OrUnset(texH);
+        return Add(ComponentType.Image, component);
+    }
+
+    public Entity AddImage(int texId, int resId, int texU, int texV, int texW, int texH) =>
+        AddImage([texId], [resId], [texU], [texV], [texW], [texH]);
+
+    public Entity AddImage(int[]? texIds, int[]? resId) => AddImage(texIds, resId, null, null, null, null);
+
+    private static int[] OrUnset(int[]? values) => values is { Length: > 0 } ? values : [-1];
+
+    public Entity RemoveImage() => Remove(ComponentType.Image, imageComponents_);
+}

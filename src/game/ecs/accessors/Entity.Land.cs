@@ -1,0 +1,33 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<LandComponent> landComponents_ = new();
+
+    public LandComponent land => Get<LandComponent>(ComponentType.Land);
+
+    public bool hasLand => Holds(ComponentType.Land);
+
+    /// <summary>Without residents the plot has the owner's place alone, empty.</summary>
+    public Entity AddLand(
+        int id, int size, int houseId, int xi, int yi, int width, int height, int flag, List<Entity>? residents,
+        List<Entity>? furnitures)
+    {
+        LandComponent component = Take(landComponents_);
+        component.id = id;
+        component.size = size;
+        component.houseId = houseId;
+        component.xi = xi;
+        component.yi = yi;
+        component.width = width;
+        component.height = height;
+        component.flag = flag;
+        component.residents = residents ?? [null!];
+        component.furnitures = furnitures ?? [];
+        return Add(ComponentType.Land, component);
+    }
+
+    public Entity RemoveLand() => Remove(ComponentType.Land, landComponents_);
+}

@@ -1,0 +1,31 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<MapComponent> mapComponents_ = new();
+
+    public MapComponent map => Get<MapComponent>(ComponentType.Map);
+
+    public Entity AddMap(
+        int width, int height, int sizeW, int sizeH, int stepX, int stepZ, int areaWidth, int areaHeight, Entity?[][] mapChips,
+        Entity?[][]? areas, ModifyState[] modifyStates)
+    {
+        MapComponent component = Take(mapComponents_);
+        component.width = width;
+        component.height = height;
+        component.sizeW = sizeW;
+        component.sizeH = sizeH;
+        component.stepX = stepX;
+        component.stepZ = stepZ;
+        component.areaWidth = areaWidth;
+        component.areaHeight = areaHeight;
+        component.mapChips = mapChips;
+        component.areas = areas;
+        component.modifyStates = modifyStates;
+        return Add(ComponentType.Map, component);
+    }
+
+    public Entity RemoveMap() => Remove(ComponentType.Map, mapComponents_);
+}

@@ -1,0 +1,21 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<MaterialComponent> materialComponents_ = new();
+
+    public MaterialComponent material => Get<MaterialComponent>(ComponentType.Material);
+
+    public bool hasMaterial => Holds(ComponentType.Material);
+
+    public Entity AddMaterial(int dataId)
+    {
+        MaterialComponent component = Take(materialComponents_);
+        component.dataId = dataId;
+        return Add(ComponentType.Material, component);
+    }
+
+    public Entity RemoveMaterial() => Remove(ComponentType.Material, materialComponents_);
+}

@@ -1,0 +1,22 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<MiningComponent> miningComponents_ = new();
+
+    public MiningComponent mining => Get<MiningComponent>(ComponentType.Mining);
+
+    public bool hasMining => Holds(ComponentType.Mining);
+
+    public Entity AddMining(long lastUpdateTimeMillis, long lastCollectTimeMillis)
+    {
+        MiningComponent component = Take(miningComponents_);
+        component.lastUpdateTimeMillis = lastUpdateTimeMillis;
+        component.lastCollectTimeMillis = lastCollectTimeMillis;
+        return Add(ComponentType.Mining, component);
+    }
+
+    public Entity RemoveMining() => Remove(ComponentType.Mining, miningComponents_);
+}

@@ -1,0 +1,24 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<OwnerPlayerComponent> ownerPlayerComponents_ = new();
+
+    public OwnerPlayerComponent ownerPlayer => Get<OwnerPlayerComponent>(ComponentType.OwnerPlayer);
+
+    public bool hasOwnerPlayer => Holds(ComponentType.OwnerPlayer);
+
+    public Entity AddOwnerPlayer(string? friendid, string? name, int stayLife, int[] equipLevels)
+    {
+        OwnerPlayerComponent component = Take(ownerPlayerComponents_);
+        component.friendId = friendid;
+        component.name = name;
+        component.stayLife = stayLife;
+        component.equipLevels = (int[])equipLevels.Clone();
+        return Add(ComponentType.OwnerPlayer, component);
+    }
+
+    public Entity RemoveOwnerPlayer() => Remove(ComponentType.OwnerPlayer, ownerPlayerComponents_);
+}

@@ -1,0 +1,23 @@
+using ecs;
+using parameter;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<ParameterComponent> parameterComponents_ = new();
+
+    public ParameterComponent parameter => Get<ParameterComponent>(ComponentType.Parameter);
+
+    public bool hasParameter => Holds(ComponentType.Parameter);
+
+    public Entity AddParameter(ParamSet paramSet, List<Entity>? extras)
+    {
+        ParameterComponent component = Take(parameterComponents_);
+        component.paramSet = paramSet;
+        component.extras = extras ?? [];
+        return Add(ComponentType.Parameter, component);
+    }
+
+    public Entity RemoveParameter() => Remove(ComponentType.Parameter, parameterComponents_);
+}

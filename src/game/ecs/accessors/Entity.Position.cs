@@ -1,0 +1,27 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<PositionComponent> positionComponents_ = new();
+
+    public PositionComponent position => Get<PositionComponent>(ComponentType.Position);
+
+    public bool hasPosition => Holds(ComponentType.Position);
+
+    public Entity AddPosition(float x, float y, float z, float offsetX = 0, float offsetY = 0, float offsetZ = 0, Entity? parent = null)
+    {
+        PositionComponent component = Take(positionComponents_);
+        component.x = x;
+        component.y = y;
+        component.z = z;
+        component.offsetX = offsetX;
+        component.offsetY = offsetY;
+        component.offsetZ = offsetZ;
+        component.parent = parent;
+        return Add(ComponentType.Position, component);
+    }
+
+    public Entity RemovePosition() => Remove(ComponentType.Position, positionComponents_);
+}

@@ -1,0 +1,22 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<ProductComponent> productComponents_ = new();
+
+    public ProductComponent product => Get<ProductComponent>(ComponentType.Product);
+
+    public bool hasProduct => Holds(ComponentType.Product);
+
+    public Entity AddProduct(int dataType, int dataId)
+    {
+        ProductComponent component = Take(productComponents_);
+        component.dataType = dataType;
+        component.dataId = dataId;
+        return Add(ComponentType.Product, component);
+    }
+
+    public Entity RemoveProduct() => Remove(ComponentType.Product, productComponents_);
+}

@@ -1,0 +1,28 @@
+using ecs;
+using lumet.tarn.math;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<ProjectileComponent> projectileComponents_ = new();
+
+    public ProjectileComponent projectile => Get<ProjectileComponent>(ComponentType.Projectile);
+
+    public bool hasProjectile => Holds(ComponentType.Projectile);
+
+    public Entity AddProjectile(Vector3 start, Vector3 end, int speed, int maxHeight, int maxFrame, int frame, Entity? parent)
+    {
+        ProjectileComponent component = Take(projectileComponents_);
+        component.start = start;
+        component.end = end;
+        component.speed = speed;
+        component.maxHeight = maxHeight;
+        component.maxFrame = maxFrame;
+        component.frame = frame;
+        component.parent = parent;
+        return Add(ComponentType.Projectile, component);
+    }
+
+    public Entity RemoveProjectile() => Remove(ComponentType.Projectile, projectileComponents_);
+}

@@ -1,0 +1,21 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<RealmComponent> realmComponents_ = new();
+
+    public RealmComponent realm => Get<RealmComponent>(ComponentType.Realm);
+
+    public bool hasRealm => Holds(ComponentType.Realm);
+
+    public Entity AddRealm(int peaceRate)
+    {
+        RealmComponent component = Take(realmComponents_);
+        component.peaceRate = peaceRate;
+        return Add(ComponentType.Realm, component);
+    }
+
+    public Entity RemoveRealm() => Remove(ComponentType.Realm, realmComponents_);
+}

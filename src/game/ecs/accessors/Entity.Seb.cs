@@ -1,0 +1,27 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<SebComponent> sebComponents_ = new();
+
+    public SebComponent seb => Get<SebComponent>(ComponentType.Seb);
+
+    public bool hasSeb => Holds(ComponentType.Seb);
+
+    public Entity AddSeb(int res, int id, int frame, int[] layers)
+    {
+        SebComponent component = Take(sebComponents_);
+        component.res = res;
+        component.id = id;
+        component.frame = frame;
+        component.layers = layers;
+        return Add(ComponentType.Seb, component);
+    }
+
+    /// <param name="layer">The one layer to draw; -1 for all.</param>
+    public Entity AddSeb(int res, int id, int frame, int layer) => AddSeb(res, id, frame, [layer]);
+
+    public Entity RemoveSeb() => Remove(ComponentType.Seb, sebComponents_);
+}

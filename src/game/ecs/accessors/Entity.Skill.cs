@@ -1,0 +1,35 @@
+using ecs;
+using model.skill;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<SkillComponent> skillComponents_ = new();
+
+    public SkillComponent skill => Get<SkillComponent>(ComponentType.Skill);
+
+    public bool hasSkill => Holds(ComponentType.Skill);
+
+    /// <summary>The skills are set without asking whether they may be, and the stock stays as it is.</summary>
+    public Entity AddSkill(int maxSlotNum, List<int>? dataIds, List<int>? invocationLevels, List<InvokingSkill>? invokingSkills)
+    {
+        SkillComponent component = Take(skillComponents_);
+        component.maxSlotNum = maxSlotNum;
+        component.dataIds = [];
+        component.invocationLevels = [];
+        component.invokingSkills = invokingSkills ?? [];
+        for (int i = 0; i < maxSlotNum; i++)
+        {
+            component.dataIds.Add(-1);
+            component.invocationLevels.Add(InvocationLevel.Normal);
+        }
+        for (int i = 0; i < dataIds?.Count; i++)
+            component.SetSkillAt(i, dataIds[i], this, true, false);
+        if (invocationLevels != null)
+            component.invocationLevels = invocationLevels;
+        return Add(ComponentType.Skill, component);
+    }
+
+    public Entity RemoveSkill() => Remove(ComponentType.Skill, skillComponents_);
+}

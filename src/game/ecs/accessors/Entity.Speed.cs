@@ -1,0 +1,23 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<SpeedComponent> speedComponents_ = new();
+
+    public SpeedComponent speed => Get<SpeedComponent>(ComponentType.Speed);
+
+    public bool hasSpeed => Holds(ComponentType.Speed);
+
+    public Entity AddSpeed(float vx, float vy, float vz)
+    {
+        SpeedComponent component = Take(speedComponents_);
+        component.vx = vx;
+        component.vy = vy;
+        component.vz = vz;
+        return Add(ComponentType.Speed, component);
+    }
+
+    public Entity RemoveSpeed() => Remove(ComponentType.Speed, speedComponents_);
+}

@@ -1,0 +1,22 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<StockComponent> stockComponents_ = new();
+
+    public StockComponent stock => Get<StockComponent>(ComponentType.Stock);
+
+    public bool hasStock => Holds(ComponentType.Stock);
+
+    public Entity AddStock(int num, int anchor)
+    {
+        StockComponent component = Take(stockComponents_);
+        component.num = num;
+        component.anchor = anchor;
+        return Add(ComponentType.Stock, component);
+    }
+
+    public Entity RemoveStock() => Remove(ComponentType.Stock, stockComponents_);
+}

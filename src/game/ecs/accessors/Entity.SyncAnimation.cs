@@ -1,0 +1,17 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    /// <summary>The tag has no data, so all entities share it.</summary>
+    private static readonly SyncAnimationComponent syncAnimationComponent_ = new();
+
+    public SyncAnimationComponent syncAnimation => Get<SyncAnimationComponent>(ComponentType.SyncAnimation);
+
+    public bool hasSyncAnimation => Holds(ComponentType.SyncAnimation);
+
+    public Entity AddSyncAnimation() => Add(ComponentType.SyncAnimation, syncAnimationComponent_);
+
+    public Entity RemoveSyncAnimation() => Remove(ComponentType.SyncAnimation);
+}

@@ -1,0 +1,24 @@
+using data;
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<TreasureComponent> treasureComponents_ = new();
+
+    public TreasureComponent treasure => Get<TreasureComponent>(ComponentType.Treasure);
+
+    public bool hasTreasure => Holds(ComponentType.Treasure);
+
+    public Entity AddTreasure(int dataId, bool isOpenable, Queue<TreasureData.TreasureResult>? resultQueue)
+    {
+        TreasureComponent component = Take(treasureComponents_);
+        component.dataId = dataId;
+        component.isOpenable = isOpenable;
+        component.resultQueue = resultQueue;
+        return Add(ComponentType.Treasure, component);
+    }
+
+    public Entity RemoveTreasure() => Remove(ComponentType.Treasure, treasureComponents_);
+}

@@ -1,0 +1,22 @@
+using ecs;
+
+namespace lumet.tarn.ecs;
+
+public abstract partial class Entity
+{
+    private static readonly Stack<TriggerComponent> triggerComponents_ = new();
+
+    public TriggerComponent trigger => Get<TriggerComponent>(ComponentType.Trigger);
+
+    public bool hasTrigger => Holds(ComponentType.Trigger);
+
+    public Entity AddTrigger(Entity? dependencyEntity, int stayingEntitiesNum)
+    {
+        TriggerComponent component = Take(triggerComponents_);
+        component.dependencyEntity = dependencyEntity;
+        component.stayingEntitiesNum = stayingEntitiesNum;
+        return Add(ComponentType.Trigger, component);
+    }
+
+    public Entity RemoveTrigger() => Remove(ComponentType.Trigger, triggerComponents_);
+}

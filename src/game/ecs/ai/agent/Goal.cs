@@ -1,0 +1,3 @@
+namespace lumet.tarn.ai.agent;
+
+public class Goal;

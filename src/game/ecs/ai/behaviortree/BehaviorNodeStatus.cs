@@ -1,0 +1,9 @@
+namespace lumet.tarn.ai.behaviortree;
+
+public enum BehaviorNodeStatus
+{
+    Ready,
+    Running,
+    Success,
+    Failure,
+}

@@ -1,0 +1,15 @@
+namespace lumet.tarn.ai.behaviortree;
+
+/// <summary>Describes a key of a blackboard. Only the text tells two of them apart.</summary>
+public sealed class BlackboardKey(string key, BlackboardKeyType keyType, string comment)
+{
+    public string Key { get; set; } = key;
+
+    public BlackboardKeyType KeyType { get; set; } = keyType;
+
+    public string Comment { get; set; } = comment;
+
+    public override bool Equals(object? obj) => obj is BlackboardKey other && other.Key == Key;
+
+    public override int GetHashCode() => Key.GetHashCode();
+}

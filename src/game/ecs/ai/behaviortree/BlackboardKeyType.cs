@@ -1,0 +1,9 @@
+namespace lumet.tarn.ai.behaviortree;
+
+public enum BlackboardKeyType
+{
+    Int,
+    Float,
+    Bool,
+    String,
+}

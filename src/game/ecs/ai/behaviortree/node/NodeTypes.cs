@@ -1,0 +1,9 @@
+namespace lumet.tarn.ai.behaviortree.node;
+
+public enum NodeTypes
+{
+    Action,
+    Decorator,
+    Selector,
+    Sequence,
+}

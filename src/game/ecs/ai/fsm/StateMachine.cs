@@ -1,0 +1,27 @@
+namespace lumet.tarn.ai.fsm;
+
+/// <summary>Runs one state of its owner, made by number.</summary>
+public sealed class StateMachine<T>
+{
+    private readonly T owner_;
+    private readonly StateFactoryBase factory_;
+    private IState? currentState_;
+
+    public StateMachine(T owner, StateFactoryBase factory)
+    {
+        owner_ = owner;
+        factory_ = factory;
+    }
+
+    public T owner => owner_;
+
+    /// <summary>Choose a state first.</summary>
+    public void Update() => currentState_!.Update();
+
+    public void ChangeState(int state)
+    {
+        currentState_?.Exit();
+        currentState_ = factory_.Create(state);
+        currentState_.Enter();
+    }
+}

@@ -1,0 +1,159 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using Location = lumet.tarn.math.Location;
+
+namespace ecs;
+
+/// <summary>
+/// A command is a short array whose first element is an opcode (SCR of <see cref="AISystem"/>), followed by its operands
+/// and by the counters in which the AI system keeps how far it has come: so a command goes on where it stood after a load.
+/// The head of the queue runs; <c>first</c> puts a command in front of it.
+/// </summary>
+public sealed partial class AIComponent
+{
+    public void AddCommandFirst(int[] command) => scripts.Insert(0, command);
+
+    public void AddCommandLast(int[] command) => scripts.Add(command);
+
+    public void AddCommand(int[] command, bool first)
+    {
+        if (first)
+            AddCommandFirst(command);
+        else
+            AddCommandLast(command);
+    }
+
+    public void RemoveCommandAt(int index)
+    {
+        if ((uint)index >= (uint)scripts.Count)
+            return;
+        Pools.Return(scripts[index]);
+        scripts.RemoveAt(index);
+    }
+
+    public void RemoveFirstCommand() => RemoveCommandAt(0);
+
+    /// <summary>Removes the first command with this opcode.</summary>
+    public void RemoveCommand(int scr) => RemoveCommandAt(scripts.FindIndex(command => command[0] == scr));
+
+    public void RemoveAllCommands()
+    {
+        while (scripts.Count > 0)
+            RemoveFirstCommand();
+    }
+
+    public void RemoveAllCommands(int scr)
+    {
+        for (int i = 0; i < scripts.Count;)
+            if (scripts[i][0] == scr)
+                RemoveCommandAt(i);
+            else
+                i++;
+    }
+
+    /// <summary>Answers how many commands were removed. They don't go back to the pool.</summary>
+    public int RemoveAllCommands(Predicate<int[]> match) => scripts.RemoveAll(match);
+
+    /// <param name="x">World units, as <paramref name="y"/>, which is the world's z.</param>
+    /// <param name="rapid">Speed; 0 for the creature's own.</param>
+    public void AddCommandMove(int x, int y, int rapid, bool first) => Add(first, AISystem.SCR_MOVE, x, y, rapid);
+
+    /// <param name="rapid">Has no effect: a route is walked at the creature's own speed. Also in the other forms.</param>
+    public void AddCommandMoveRoute(int x, int y, int rapid, bool first, bool abort) =>
+        Add(first, AISystem.SCR_MOVE_ROUTE, x, y, 0, 0, abort ? 0 : 1);
+
+    public void AddCommandMoveRoute(Vector2D<int> location, int stepX, int stepZ, int rapid, bool first, bool abort) =>
+        AddCommandMoveRoute(stepX * location.x, stepZ * location.y, rapid, first, abort);
+
+    public void AddCommandMoveRoute(Location location, int stepX, int stepZ, int rapid, bool first, bool abort) =>
+        AddCommandMoveRoute(stepX * location.x, stepZ * location.y, rapid, first, abort);
+
+    public void AddCommandMoveRoute(PositionComponent pos, int rapid, bool first, bool abort) =>
+        AddCommandMoveRoute((int)pos.x, (int)pos.z, rapid, first, abort);
+
+    public void AddCommandMoveRoute(float x, float y, int rapid, bool first, bool abort) =>
+        AddCommandMoveRoute((int)x, (int)y, rapid, first, abort);
+
+    public void AddCommandMoveRoute(Vector3 pos, int rapid, bool first, bool abort) =>
+        AddCommandMoveRoute((int)pos.x, (int)pos.z, rapid, first, abort);
+
+    public void AddCommandRotate(int dir, bool first) => Add(first, AISystem.SCR_ROTATE, dir, 0);
+
+    public void AddCommandState(int state, int phase, bool first) => Add(first, AISystem.SCR_STATE, state, phase);
+
+    public void AddCommandRemove(bool first) => Add(first, AISystem.SCR_REMOVE);
+
+    public void AddCommandWait(int wait, bool stopAnimation, bool first) =>
+        Add(first, AISystem.SCR_WAIT, wait, stopAnimation ? 1 : 0);
+
+    public void AddCommandAction() => Add(false, AISystem.SCR_ACTION);
+
+    public void AddCommandFukidashi(BalloonFlags flag) => Add(false, AISystem.SCR_FUKIDASHI, High((long)flag), Low((long)flag));
+
+    public void AddCommandQueue(int targetModelId, int xi, int yi, int time) =>
+        Add(false, AISystem.SCR_QUEUE, targetModelId, xi, yi, time);
+
+    public void AddCommandFlagOn(int bits) => Add(false, AISystem.SCR_FLAG_ON, bits);
+
+    public void AddCommandFlagOff(int bits) => Add(false, AISystem.SCR_FLAG_OFF, bits);
+
+    public void AddCommandReturn(int reason) => Add(false, AISystem.SCR_RETURN, reason);
+
+    public void AddCommandReturnQueue() => Add(false, AISystem.SCR_RETURN_QUEUE);
+
+    public void AddCommandSleep() => Add(false, AISystem.SCR_SLEEP);
+
+    public void AddCommendWakeUp() => Add(false, AISystem.SCR_WAKE_UP);
+
+    public void AddCommandGather(bool leveling) => Add(false, AISystem.SCR_GATHER, 0, 60, leveling ? 0 : 1);
+
+    public void AddCommandChangeAnime(int anime) => Add(false, AISystem.SCR_CHANGE_ANIME, anime);
+
+    public void AddCommandPickUp(int subjectId) => Add(false, AISystem.SCR_PICK_UP, subjectId);
+
+    public void AddCommandDropOff(int subjectId, bool first) => Add(first, AISystem.SCR_DROP_OFF, subjectId);
+
+    public void AddCommandLift(bool first) => Add(first, AISystem.SCR_LIFT, 0);
+
+    public void AddCommandPhase(int phase, bool first) => Add(first, AISystem.SCR_PHASE, phase);
+
+    /// <summary>A route planned as a raider: by what stands in the way, not by the comfort of the ground.</summary>
+    public void AddCommandMoveAttackRoute(int x, int y, int rapid, bool first, bool abort) =>
+        Add(first, AISystem.SCR_MOVE_ATTACK_ROUTE, x, y, 0, 0, abort ? 0 : 1);
+
+    public void AddCommandClimb(float y) => Add(false, AISystem.SCR_CLIMB, (int)y);
+
+    public void AddCommandExp(int paramId, int exp, bool first) => Add(first, AISystem.SCR_EXP, 0, paramId, exp, 60);
+
+    public void AddCommandFadeIn(int length, bool first) => Add(first, AISystem.SCR_FADE_IN, length);
+
+    public void AddCommandFadeOut(int length, bool first) => Add(first, AISystem.SCR_FADE_OUT, length);
+
+    public void AddCommandSkill(Entity? opponent, SkillData skill, bool first)
+    {
+        long id = opponent.IsAlive() ? opponent.id : -1;
+        int duration = skill.count == 1 ? 19 : skill.count * 5 + 19;
+        Add(first, AISystem.SCR_SKILL, High(id), Low(id), skill.id, 0, duration, 0);
+    }
+
+    public void AddCommandEquipExp(EquipData equipData, int exp, bool first) =>
+        Add(first, AISystem.SCR_EQUIP_EXP, 0, equipData.id, exp, exp / 5 + 35);
+
+    public void AddCommandFly(int x, int z, int rapid, int sx, int sy, int sz, bool first) =>
+        Add(first, AISystem.SCR_FLY, x, z, rapid, sx, sy, sz, sy);
+
+    public void AddCommandPlayAnime(int behavior, bool first) => Add(first, AISystem.SCR_PLAY_ANIME, behavior, 0, 0);
+
+    private static int High(long value) => (int)(value >> 32);
+
+    private static int Low(long value) => (int)value;
+
+    private void Add(bool first, params ReadOnlySpan<int> command)
+    {
+        int[] rented = Pools.RentIntArray(command.Length, false);
+        command.CopyTo(rented);
+        AddCommand(rented, first);
+    }
+}

@@ -1,0 +1,7 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+/// <summary>Marks a monster or fighter on the player's side.</summary>
+[ComponentKind(ComponentType.Ally)]
+public sealed class AllyComponent : IComponent;

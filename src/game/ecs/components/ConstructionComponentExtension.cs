@@ -1,0 +1,8 @@
+using data;
+
+namespace ecs;
+
+public static class ConstructionComponentExtension
+{
+    public static MapChipData GetData(this ConstructionComponent construction) => construction.data;
+}

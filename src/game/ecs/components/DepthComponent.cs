@@ -1,0 +1,19 @@
+using java.io;
+using lumet.tarn.attribute;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+
+namespace ecs;
+
+/// <summary>Draw order: entities are sorted by the sum of both.</summary>
+[ComponentKind(ComponentType.Depth)]
+public sealed class DepthComponent : IComponent
+{
+    /// <summary>Computed anew from the position, so it isn't saved.</summary>
+    [NotSerialized] public int depth;
+    [Bytes(2)] public int extra;
+
+    public override void Serialize(OutputStream stream) => StreamUtil.WriteShort(stream, (short)extra);
+
+    public override void Deserialize(InputStream stream) => extra = StreamUtil.ReadShort(stream);
+}

@@ -1,0 +1,17 @@
+using java.io;
+using lumet.tarn.attribute;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+
+namespace ecs;
+
+[ComponentKind(ComponentType.Direction)]
+public sealed class DirectionComponent : IComponent
+{
+    /// <summary>One of the four of <see cref="lumet.tarn.math.Direction"/>.</summary>
+    [Bytes(1)] public int dir;
+
+    public override void Serialize(OutputStream stream) => StreamUtil.WriteByte(stream, (sbyte)dir);
+
+    public override void Deserialize(InputStream stream) => dir = StreamUtil.ReadByte(stream);
+}

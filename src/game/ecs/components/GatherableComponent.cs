@@ -1,0 +1,60 @@
+using java.io;
+using lumet.tarn.attribute;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+
+namespace ecs;
+
+/// <summary>Something that a person can pick up and carry.</summary>
+[ComponentKind(ComponentType.Gatherable)]
+public sealed class GatherableComponent : IComponent
+{
+    /// <summary>The last save version without the town.</summary>
+    private const int VersionWithoutTown = 168;
+
+    /// <summary>Who reserved or carries it.</summary>
+    public Entity? carrier;
+    /// <summary>Frames until it vanishes.</summary>
+    public int lifeFrame;
+    [NotSerialized] public Entity? town;
+
+    public bool isFree => carrier.IsNullOrDestroyed();
+
+    public bool isBusy => !isFree;
+
+    /// <summary>False when somebody else, still alive, has it.</summary>
+    public bool Reserve(Entity e)
+    {
+        if (isBusy)
+            return false;
+        carrier = e;
+        return true;
+    }
+
+    public void Cancel(Entity? e)
+    {
+        if (e.IsNullOrDestroyed() || e == carrier)
+            carrier = null;
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        EntityUtil.SerializeEntityRef(stream, carrier);
+        StreamUtil.WriteInt(stream, lifeFrame);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        carrier = EntityUtil.DeserializeEntityRef(stream);
+        lifeFrame = StreamUtil.ReadInt(stream);
+    }
+
+    public override void SerializeExtra(OutputStream stream) => EntityUtil.SerializeEntityRef(stream, town);
+
+    public override void DeserializeExtra(InputStream stream)
+    {
+        if (AppData.GetInstance().GetSaveVersion() > VersionWithoutTown)
+            town = EntityUtil.DeserializeEntityRef(stream);
+    }
+}

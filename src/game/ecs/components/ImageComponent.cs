@@ -1,0 +1,45 @@
+using ext.util;
+using java.io;
+using lumet.tarn.attribute;
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+/// <summary>Static images: one entry per layer in each of six parallel arrays. -1 leaves a value to the image itself.</summary>
+[ComponentKind(ComponentType.Image)]
+public sealed class ImageComponent : IComponent
+{
+    [Bytes(1, 1)] public int[] resIds = null!;
+    [Bytes(2, 1)] public int[] texIds = null!;
+    [Bytes(2, 1)] public int[] texUList = null!;
+    [Bytes(2, 1)] public int[] texVList = null!;
+    [Bytes(2, 1)] public int[] texWList = null!;
+    [Bytes(2, 1)] public int[] texHList = null!;
+
+    public int resId { get => resIds[0]; set => resIds[0] = value; }
+    public int texId { get => texIds[0]; set => texIds[0] = value; }
+    public int texU { get => texUList[0]; set => texUList[0] = value; }
+    public int texV { get => texVList[0]; set => texVList[0] = value; }
+    public int texW { get => texWList[0]; set => texWList[0] = value; }
+    public int texH { get => texHList[0]; set => texHList[0] = value; }
+
+    public override void Serialize(OutputStream stream)
+    {
+        StreamUtil2.WriteIntArrayAsByteArray(stream, resIds, 1);
+        StreamUtil2.WriteIntArrayAsShortArray(stream, texIds, 1);
+        StreamUtil2.WriteIntArrayAsShortArray(stream, texUList, 1);
+        StreamUtil2.WriteIntArrayAsShortArray(stream, texVList, 1);
+        StreamUtil2.WriteIntArrayAsShortArray(stream, texWList, 1);
+        StreamUtil2.WriteIntArrayAsShortArray(stream, texHList, 1);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        resIds = StreamUtil2.ReadIntArrayFromByteArray(stream, 1)!;
+        texIds = StreamUtil2.ReadIntArrayFromShortArray(stream, 1)!;
+        texUList = StreamUtil2.ReadIntArrayFromShortArray(stream, 1)!;
+        texVList = StreamUtil2.ReadIntArrayFromShortArray(stream, 1)!;
+        texWList = StreamUtil2.ReadIntArrayFromShortArray(stream, 1)!;
+        texHList = StreamUtil2.ReadIntArrayFromShortArray(stream, 1)!;
+    }
+}

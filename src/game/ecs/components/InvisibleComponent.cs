@@ -1,0 +1,6 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+[ComponentKind(ComponentType.Invisible)]
+public sealed class InvisibleComponent : IComponent;

@@ -1,0 +1,12 @@
+namespace ecs;
+
+/// <summary>What a save must do for a cell of the map.</summary>
+public enum ModifyState : sbyte
+{
+    /// <summary>As the map generator made it: nothing is saved.</summary>
+    None,
+    /// <summary>The cell's chips are saved.</summary>
+    Serialized,
+    /// <summary>Changed to plain terrain with nothing on it: a load only lays new ground.</summary>
+    NewGround,
+}

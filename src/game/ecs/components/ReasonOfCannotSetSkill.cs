@@ -1,0 +1,11 @@
+namespace ecs;
+
+public enum ReasonOfCannotSetSkill
+{
+    None,
+    OutOfSlotRange,
+    SkillDataIdDuplicated,
+    SkillTypeDuplicated,
+    JobGroupLimited,
+    UsingForWork,
+}

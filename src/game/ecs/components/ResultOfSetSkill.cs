@@ -1,0 +1,6 @@
+namespace ecs;
+
+public readonly record struct ResultOfSetSkill(bool Can, ReasonOfCannotSetSkill Reason)
+{
+    public static readonly ResultOfSetSkill Success = new(true, ReasonOfCannotSetSkill.None);
+}

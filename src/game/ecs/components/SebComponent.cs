@@ -1,0 +1,47 @@
+using ext.util;
+using java.io;
+using lumet.tarn.attribute;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+
+namespace ecs;
+
+/// <summary>A sprite animation.</summary>
+[ComponentKind(ComponentType.Seb)]
+public sealed class SebComponent : IComponent
+{
+    /// <summary>The resource set that the animation comes from.</summary>
+    [Bytes(1)] public int res;
+    [Bytes(2)] public int id;
+    [Bytes(1)] public int frame;
+    /// <summary>The layers to draw; a single -1 means all of them.</summary>
+    [Bytes(1, 1)] public int[] layers = null!;
+
+    /// <summary>The first layer. Setting it leaves this one only.</summary>
+    public int layer
+    {
+        get => layers[0];
+        set
+        {
+            if (layers.Length > 1)
+                layers = new int[1];
+            layers[0] = value;
+        }
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteByte(stream, (sbyte)res);
+        StreamUtil.WriteShort(stream, (short)id);
+        StreamUtil.WriteByte(stream, (sbyte)frame);
+        StreamUtil2.WriteIntArrayAsByteArray(stream, layers, 1);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        res = StreamUtil.ReadByte(stream);
+        id = StreamUtil.ReadShort(stream);
+        frame = StreamUtil.ReadByte(stream);
+        layers = StreamUtil2.ReadIntArrayFromByteArray(stream, 1)!;
+    }
+}

@@ -1,0 +1,12 @@
+using lumet.tarn.ui;
+using main;
+
+namespace lumet.tarn.ecs;
+
+// What every system of the game reaches for.
+public abstract partial class BaseSystem
+{
+    protected static AppData apdat_ => AppData.GetInstance();
+
+    protected static Canvas canvas_ => Canvas.GetInstance();
+}

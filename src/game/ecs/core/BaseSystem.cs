@@ -1,0 +1,49 @@
+using java.io;
+
+namespace lumet.tarn.ecs;
+
+/// <summary>
+/// Base of all systems: the behaviour of a world. A system starts disabled; the list that creates it enables it.
+/// It joins the passes whose interfaces it implements.
+/// </summary>
+public abstract partial class BaseSystem : ISystem
+{
+    protected readonly World world_;
+    protected bool enabled_;
+
+    protected BaseSystem(World world) => world_ = world;
+
+    public bool enabled
+    {
+        get => enabled_;
+        set
+        {
+            if (value == enabled_)
+                return;
+            enabled_ = value;
+            if (value)
+                OnEnabled();
+            else
+                OnDisabled();
+        }
+    }
+
+    public virtual void OnEnabled() { }
+
+    public virtual void OnDisabled() { }
+
+    /// <summary>The world was paused; called also for disabled systems.</summary>
+    public virtual void OnPause() { }
+
+    public virtual void Serialize(OutputStream stream) { }
+
+    public virtual void Deserialize(InputStream stream) { }
+
+    public virtual void SerializeExtra(OutputStream stream) { }
+
+    public virtual void DeserializeExtra(InputStream stream) { }
+
+    public virtual void OnBeforeSerialize() { }
+
+    public virtual void OnDeserialized() { }
+}

@@ -1,0 +1,173 @@
+using lumet.tarn.util;
+
+namespace lumet.tarn.ecs;
+
+/// <summary>Hands out ids, keeps the table of a world's living entities and leads every change of components to the subsets.</summary>
+public partial class EntityManager
+{
+    private readonly int componentTypesCount_;
+    private readonly World world_;
+    private readonly EntitySet entities_ = new(restartsWhenEmpty: false);
+    private readonly Dictionary<IFilter, Subset> subsets_ = [];
+    private readonly List<Subset> subsetList_ = [];
+    private readonly Subset?[] subsetOfType_;
+    // One delegate each for all entities: thousands of them subscribe.
+    private readonly ComponentAddedEvent added_;
+    private readonly ComponentRemovedEvent removed_;
+    private readonly ComponentChangedEvent changed_;
+    private long createdEntitesNum_;
+    private Entity[]? serializationEntities_;
+
+    public EntityManager(int componentTypesCount, World world)
+    {
+        componentTypesCount_ = componentTypesCount;
+        world_ = world;
+        subsetOfType_ = new Subset?[componentTypesCount];
+        added_ = OnEntityComponentAdded;
+        removed_ = OnEntityComponentRemoved;
+        changed_ = OnEntityComponentChanged;
+    }
+
+    protected World world => world_;
+
+    public int componentTypesCount => componentTypesCount_;
+
+    public int entitiesCount => entities_.Count;
+
+    public int subsetsCount => subsetList_.Count;
+
+    /// <summary>The next id. It only grows: no id is given twice.</summary>
+    public long createdEntitesNum => createdEntitesNum_;
+
+    public EntitySet entities => entities_;
+
+    public Entity CreateEntity(int type, bool isDraft)
+    {
+        long id = isDraft ? -1 : createdEntitesNum_++;
+        Entity entity = Create(type, id) ?? throw Undefined(type);
+        AddEntity(entity, isDraft);
+        return entity;
+    }
+
+    /// <summary>A draft gets no place in the table, and nobody listens to it.</summary>
+    public void AddEntity(Entity entity, bool isDraft)
+    {
+        if (entity.world != world_)
+            throw new ArgumentException("Attempted to add entity to another world. This EntityManager's world is " + world_.Name
+                + ". Entity's world is " + entity.world.Name + ".", nameof(entity));
+        if (isDraft)
+            return;
+        if (entities_.Get(entity.id) != null)
+            throw new ArgumentException("An entity with the id " + entity.id + " is there already.", nameof(entity));
+        entities_.Add(entity);
+        entity.OnComponentAdded += added_;
+        entity.OnComponentRemoved += removed_;
+        entity.OnComponentChanged += changed_;
+    }
+
+    public Entity? GetEntity(long id) => entities_.Get(id);
+
+    public bool IsNullOrDestroyed(long id) => GetEntity(id).IsNullOrDestroyed();
+
+    /// <summary>The part of <see cref="Entity.Destroy"/> that takes the entity out of its world.</summary>
+    public void DestroyEntity(Entity entity)
+    {
+        OnEntityDestroyed(entity);
+        entity.RemoveAll();
+        entity.DisposeEvents();
+        if (GetEntity(entity.id) == entity)
+            entities_.Remove(entity);
+    }
+
+    public void DestroyEntity(long id) => GetEntity(id)?.Destroy();
+
+    /// <param name="entities">Not a set that destruction changes: pass a copy.</param>
+    public void DestroyEntities(IEnumerable<Entity?> entities, Entity? exclude)
+    {
+        foreach (Entity? entity in entities)
+            if (entity != exclude && entity.IsAlive())
+                entity.Destroy();
+    }
+
+    /// <summary>Empties the tables without anybody hearing of it.</summary>
+    internal void Clear()
+    {
+        DropSubsets();
+        DestroyAllEntities();
+    }
+
+    public void DestroyAllEntities()
+    {
+        DestroyEntities(entities_.ToArray(), null);
+        DropSubsets();
+        entities_.Clear();
+    }
+
+    /// <summary>The living subset of a filter. Equal filters share one.</summary>
+    public Subset GetSubSet(IFilter filter)
+    {
+        if (subsets_.TryGetValue(filter, out Subset? subset))
+            return subset;
+        subset = new Subset(filter);
+        foreach (Entity entity in entities_.Span)
+            subset.Add(entity);
+        subsets_.Add(filter, subset);
+        subsetList_.Add(subset);
+        return subset;
+    }
+
+    public Subset GetSubSet(int componentType) => subsetOfType_[componentType] ??= GetSubSet(Filter.And(componentType));
+
+    public void OnEntityComponentAdded(Entity entity, int componentType, IComponent component) =>
+        Route(entity, componentType, component);
+
+    public void OnEntityComponentRemoved(Entity entity, int componentType, IComponent component) =>
+        Route(entity, componentType, component);
+
+    public void OnEntityComponentChanged(Entity entity, int componentType, IComponent oldComponent, IComponent newComponent)
+    {
+        for (int i = 0; i < subsetList_.Count; i++)
+            subsetList_[i].ChangeComponent(entity, componentType, oldComponent, newComponent);
+    }
+
+    public void PrintSubsets()
+    {
+        foreach (Subset subset in subsetList_)
+            Log.Println(subset.ToString());
+    }
+
+    /// <summary>Makes an entity of a type; null for a type that this manager doesn't know.</summary>
+    protected virtual Entity? Create(int type, long id) =>
+        type == EntityType.Base ? new BaseEntity(id, componentTypesCount_, world_) : null;
+
+    /// <summary>Called on the game thread when the entities of the next save are taken: the last chance to repair them.</summary>
+    protected virtual void OnBeforeSerialize() { }
+
+    protected virtual void OnAfterDeserialize() { }
+
+    /// <summary>The entity still has all its components.</summary>
+    protected virtual void OnEntityDestroyed(Entity e) { }
+
+    private void DropSubsets()
+    {
+        subsets_.Clear();
+        subsetList_.Clear();
+        Array.Clear(subsetOfType_);
+    }
+
+    private static InvalidOperationException Undefined(int type) => new("Entity type (" + type + ") is undefined.");
+
+    /// <summary>
+    /// A removed component can let an entity join (a filter with types that it must not hold), an added one can make it
+    /// leave: both take the same road.
+    /// </summary>
+    private void Route(Entity entity, int componentType, IComponent component)
+    {
+        for (int i = 0; i < subsetList_.Count; i++)
+        {
+            Subset subset = subsetList_[i];
+            if (!subset.Add(entity, componentType, component))
+                subset.Remove(entity, componentType, component);
+        }
+    }
+}

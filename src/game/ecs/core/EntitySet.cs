@@ -1,0 +1,223 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+
+namespace lumet.tarn.ecs;
+
+/// <summary>
+/// A set of entities that is walked in the order of entry; the place of one that leaves is taken by the next
+/// to come, last freed first. The rules of the game depend on this order.
+/// <para>Entities are told apart by identity and found by id. A set read from a save may hold one null
+/// for the members that are gone.</para>
+/// </summary>
+public sealed class EntitySet : IReadOnlyCollection<Entity>
+{
+    private const int None = -1;
+
+    private readonly bool restartsWhenEmpty_;
+    private Entity[] places_ = [];
+    private int[] hashes_ = [];
+    /// <summary>The next place in the same bucket, or, for a free place, <see cref="Free"/> of the place freed before.</summary>
+    private int[] next_ = [];
+    private int[] buckets_ = [];
+    private Entity[] packed_ = [];
+    private bool isPacked_;
+    private int used_;
+    private int freed_ = None;
+    private int count_;
+
+    public EntitySet() : this(true) { }
+
+    /// <param name="restartsWhenEmpty">Whether the next entity starts at the front again once the last has left.</param>
+    public EntitySet(bool restartsWhenEmpty) => restartsWhenEmpty_ = restartsWhenEmpty;
+
+    public int Count => count_;
+
+    /// <summary>The entity that is walked first, or null.</summary>
+    public Entity? First
+    {
+        get
+        {
+            for (int i = 0; i < used_; i++)
+                if (next_[i] >= None)
+                    return places_[i];
+            return null;
+        }
+    }
+
+    /// <summary>The entities in their order, without a copy as long as no place is free. Valid until the set changes.</summary>
+    public ReadOnlySpan<Entity> Span
+    {
+        get
+        {
+            if (!isPacked_)
+                packed_ = Pack(places_, packed_);
+            isPacked_ = true;
+            return packed_.AsSpan(0, count_);
+        }
+    }
+
+    public bool Contains(Entity? entity) => PlaceOf(entity) != None;
+
+    /// <summary>The entity with this id, or null.</summary>
+    public Entity? Get(long id)
+    {
+        if (count_ == 0)
+            return null;
+        for (int i = buckets_[Bucket((int)id)]; i != None; i = next_[i])
+            if (hashes_[i] == (int)id && places_[i] is { } entity && entity.id == id)
+                return entity;
+        return null;
+    }
+
+    public bool Add(Entity? entity) => Add(entity, out _);
+
+    public bool Remove(Entity? entity) => Remove(entity, out _);
+
+    public void Clear()
+    {
+        Array.Clear(places_, 0, used_);
+        Array.Fill(buckets_, None);
+        used_ = 0;
+        freed_ = None;
+        count_ = 0;
+        isPacked_ = false;
+    }
+
+    public Entity[] ToArray() => Span.ToArray();
+
+    public Enumerator GetEnumerator() => new(this);
+
+    IEnumerator<Entity> IEnumerable<Entity>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>The place of an entity, -1 when it isn't here.</summary>
+    internal int PlaceOf(Entity? entity)
+    {
+        if (count_ == 0)
+            return None;
+        int i = buckets_[Bucket(Hash(entity))];
+        while (i != None && !ReferenceEquals(places_[i], entity))
+            i = next_[i];
+        return i;
+    }
+
+    internal bool Add(Entity? entity, out int place)
+    {
+        place = PlaceOf(entity);
+        if (place != None)
+            return false;
+        place = freed_;
+        if (place != None)
+            freed_ = Free(next_[place]);
+        else
+        {
+            if (used_ == places_.Length)
+                Grow();
+            place = used_++;
+        }
+        places_[place] = entity!;
+        hashes_[place] = Hash(entity);
+        Link(place);
+        count_++;
+        isPacked_ = false;
+        return true;
+    }
+
+    internal bool Remove(Entity? entity, out int place)
+    {
+        place = None;
+        if (count_ == 0)
+            return false;
+        ref int link = ref buckets_[Bucket(Hash(entity))];
+        while (link != None && !ReferenceEquals(places_[link], entity))
+            link = ref next_[link];
+        if (link == None)
+            return false;
+        place = link;
+        link = next_[place];
+        places_[place] = null!;
+        next_[place] = Free(freed_);
+        freed_ = place;
+        count_--;
+        isPacked_ = false;
+        if (count_ == 0 && restartsWhenEmpty_)
+        {
+            used_ = 0;
+            freed_ = None;
+        }
+        return true;
+    }
+
+    /// <summary>
+    /// What stands in an array by place, in the order of the places and without gaps: the array itself while no place
+    /// is free, else a copy, put into <paramref name="packed"/> when it's large enough.
+    /// </summary>
+    internal T[] Pack<T>(T[] places, T[] packed) where T : class
+    {
+        if (count_ == used_)
+            return places;
+        if (packed.Length < count_ || ReferenceEquals(packed, places))
+            packed = new T[places.Length];
+        int count = 0;
+        for (int i = 0; i < used_; i++)
+            if (next_[i] >= None)
+                packed[count++] = places[i];
+        packed.AsSpan(count).Clear();
+        return packed;
+    }
+
+    /// <summary>Maps a place to the mark of a free one and back: 0, 1, 2 to -3, -4, -5, and none to -2.</summary>
+    private static int Free(int place) => -3 - place;
+
+    private static int Hash(Entity? entity) => entity == null ? 0 : (int)entity.id;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private int Bucket(int hash) => hash & (buckets_.Length - 1);
+
+    private void Link(int place)
+    {
+        ref int bucket = ref buckets_[Bucket(hashes_[place])];
+        next_[place] = bucket;
+        bucket = place;
+    }
+
+    private void Grow()
+    {
+        int size = Math.Max(4, places_.Length * 2);
+        Array.Resize(ref places_, size);
+        Array.Resize(ref hashes_, size);
+        next_ = new int[size];
+        buckets_ = new int[size];
+        Array.Fill(buckets_, None);
+        for (int i = 0; i < used_; i++)
+            Link(i);
+    }
+
+    /// <summary>Walks the places as they are at each step: an entity that leaves meanwhile is not met any more.</summary>
+    public struct Enumerator : IEnumerator<Entity>
+    {
+        private readonly EntitySet set_;
+        private int place_ = None;
+
+        internal Enumerator(EntitySet set) => set_ = set;
+
+        public readonly Entity Current => set_.places_[place_];
+
+        readonly object IEnumerator.Current => Current;
+
+        public bool MoveNext()
+        {
+            EntitySet set = set_;
+            int place = place_ + 1;
+            while (place < set.used_ && set.next_[place] < None)
+                place++;
+            place_ = place;
+            return place < set.used_;
+        }
+
+        public void Reset() => place_ = None;
+
+        public readonly void Dispose() { }
+    }
+}

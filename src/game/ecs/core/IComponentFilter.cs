@@ -1,0 +1,11 @@
+namespace lumet.tarn.ecs;
+
+/// <summary>A filter over the kinds of component that an entity holds. Each operation replaces that list of the same filter.</summary>
+public interface IComponentFilter : IFilter
+{
+    IComponentFilter And(params int[] componentTypes);
+
+    IComponentFilter Or(params int[] componentTypes);
+
+    IComponentFilter Nor(params int[] componentTypes);
+}

@@ -1,0 +1,11 @@
+using lumet.tarn.ui;
+
+namespace lumet.tarn.ecs;
+
+/// <summary>Draws over the world, in its order on the screen.</summary>
+public interface IDrawSystem
+{
+    bool NeedsDraw();
+
+    void Draw(Graphics g);
+}

@@ -1,0 +1,11 @@
+using lumet.tarn.ui;
+
+namespace lumet.tarn.ecs;
+
+/// <summary>Draws among the things of the world, sorted by depth.</summary>
+public interface IDynamicDrawSystem
+{
+    bool NeedsDrawDynamic();
+
+    void DrawDynamic(Graphics g);
+}

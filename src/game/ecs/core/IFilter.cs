@@ -1,0 +1,6 @@
+namespace lumet.tarn.ecs;
+
+public interface IFilter
+{
+    bool Matches(Entity? entity);
+}

@@ -1,0 +1,6 @@
+namespace lumet.tarn.ecs;
+
+public interface IInitSystem
+{
+    void Init(World world);
+}

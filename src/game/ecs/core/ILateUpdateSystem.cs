@@ -1,0 +1,8 @@
+namespace lumet.tarn.ecs;
+
+public interface ILateUpdateSystem
+{
+    bool NeedsLateUpdate();
+
+    void LateUpdate();
+}

@@ -1,0 +1,6 @@
+namespace lumet.tarn.ecs;
+
+public interface IPausable
+{
+    void Pause(bool pauseStatus);
+}

@@ -1,0 +1,4 @@
+namespace lumet.tarn.ecs;
+
+/// <summary>Marks every system of a world.</summary>
+public interface ISystem;

@@ -1,0 +1,8 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+public sealed class MyEntityType : EntityType
+{
+    public const int MapChip = 1;
+}

@@ -1,0 +1,114 @@
+namespace lumet.tarn.ecs;
+
+/// <summary>
+/// The living set of a world's entities that match one filter. Nothing may join or leave it while it is walked:
+/// walk <c>entities.ToArray()</c> where that can happen.
+/// </summary>
+public sealed class Subset
+{
+    /// <summary>
+    /// Raised at every component event after which the entity matches, also when it already was a member.
+    /// Test the component type to hear of one kind only.
+    /// </summary>
+    public event EntityAddedEvent? OnEntityAdded;
+    public event EntityRemovedEvent? OnEntityRemoved;
+    /// <summary>Raised for every entity of the world, members or not.</summary>
+    public event EntityComponentChangedEvent? OnEntityComponentChanged;
+
+    private readonly IFilter filter_;
+    private readonly Filter? maskFilter_;
+    private readonly EntitySet entities_ = new();
+    private ComponentColumn[] columns_ = [];
+
+    public Subset(IFilter filter)
+    {
+        filter_ = filter;
+        maskFilter_ = filter as Filter;
+    }
+
+    public int count => entities_.Count;
+
+    public EntitySet entities => entities_;
+
+    /// <summary>The members as a span: the way to walk them in every frame.</summary>
+    public ReadOnlySpan<Entity> Span => entities_.Span;
+
+    /// <summary>The first member, or null: for kinds of which a world has only one.</summary>
+    public Entity? entity => entities_.First;
+
+    public EntitySet.Enumerator GetEnumerator() => entities_.GetEnumerator();
+
+    /// <summary>
+    /// A component of each member, in the order of <see cref="Span"/>: the fastest way through large subsets, as nothing
+    /// else of the entities is touched. Ask for kinds that the filter demands; others can be null.
+    /// </summary>
+    public ReadOnlySpan<T> Components<T>() where T : IComponent
+    {
+        foreach (ComponentColumn known in columns_)
+            if (known is ComponentColumn<T> column)
+                return column.Span;
+        return AddColumn<T>().Span;
+    }
+
+    /// <summary>Joins without an event. Answers whether the filter matched.</summary>
+    public bool Add(Entity entity)
+    {
+        if (!Matches(entity))
+            return false;
+        Join(entity, -1);
+        return true;
+    }
+
+    public bool Add(Entity entity, int componentType, IComponent component)
+    {
+        if (!Matches(entity))
+            return false;
+        Join(entity, componentType);
+        OnEntityAdded?.Invoke(entity, componentType, component);
+        return true;
+    }
+
+    public void Remove(Entity entity, int componentType, IComponent component)
+    {
+        if (!entities_.Remove(entity, out int place))
+            return;
+        foreach (ComponentColumn column in columns_)
+            column.Set(place, null);
+        OnEntityRemoved?.Invoke(entity, componentType, component);
+    }
+
+    public void ChangeComponent(Entity entity, int componentType, IComponent oldComponent, IComponent newComponent)
+    {
+        if (columns_.Length > 0 && entities_.PlaceOf(entity) is var place and >= 0)
+            Keep(entity, place, componentType);
+        OnEntityComponentChanged?.Invoke(entity, componentType, oldComponent, newComponent);
+    }
+
+    public override string ToString() => "Subset : " + filter_ + ", " + filter_.GetHashCode();
+
+    private bool Matches(Entity entity) => maskFilter_ != null ? maskFilter_.Matches(entity) : filter_.Matches(entity);
+
+    private void Join(Entity entity, int componentType)
+    {
+        bool isNew = entities_.Add(entity, out int place);
+        if (columns_.Length > 0)
+            Keep(entity, place, isNew ? -1 : componentType);
+    }
+
+    /// <summary>Takes the entity's components into the columns: those of one type, or all with -1.</summary>
+    private void Keep(Entity entity, int place, int componentType)
+    {
+        foreach (ComponentColumn column in columns_)
+            if (componentType == -1 || componentType == column.ComponentType)
+                column.Set(place, entity.GetComponent(column.ComponentType));
+    }
+
+    private ComponentColumn<T> AddColumn<T>() where T : IComponent
+    {
+        var column = new ComponentColumn<T>(entities_);
+        foreach (Entity entity in entities_)
+            column.Set(entities_.PlaceOf(entity), entity.GetComponent(column.ComponentType));
+        columns_ = [.. columns_, column];
+        return column;
+    }
+}

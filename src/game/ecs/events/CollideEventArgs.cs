@@ -1,0 +1,5 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+public sealed record CollideEventArgs(Entity Entity1, Entity Entity2);

@@ -1,0 +1,5 @@
+using model.resident;
+
+namespace ecs;
+
+public sealed record DecouplingCoupleEventArgs(Couple Couple);

@@ -1,0 +1,6 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+/// <summary>Sent before the entity loses its components.</summary>
+public sealed record EntityDestroyedEventArgs(Entity Entity);

@@ -1,0 +1,5 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+public sealed record GetExpEventArgs(Entity Entity, int ParamId, int AddExp);

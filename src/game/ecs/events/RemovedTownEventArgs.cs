@@ -1,0 +1,3 @@
+namespace ecs;
+
+public sealed record RemovedTownEventArgs(int TonwId);

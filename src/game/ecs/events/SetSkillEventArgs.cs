@@ -1,0 +1,6 @@
+using data;
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+public sealed record SetSkillEventArgs(Entity Entity, SkillData SkillData);

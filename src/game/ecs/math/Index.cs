@@ -1,0 +1,23 @@
+using java.io;
+using lumet.tarn.util;
+
+namespace lumet.tarn.math;
+
+/// <summary>The index of an area.</summary>
+public struct Index(int x, int y) : ISerializable
+{
+    public int x = x;
+    public int y = y;
+
+    public readonly void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, x);
+        StreamUtil.WriteInt(stream, y);
+    }
+
+    public void Deserialize(InputStream stream)
+    {
+        x = StreamUtil.ReadInt(stream);
+        y = StreamUtil.ReadInt(stream);
+    }
+}

@@ -1,0 +1,146 @@
+using ai;
+using data;
+using ecs;
+using lumet.tarn.ai;
+using parameter;
+
+namespace lumet.tarn.ecs;
+
+// The recipes of people and monsters.
+public sealed partial class World
+{
+    /// <summary>World units per cell for whoever moves freely.</summary>
+    private const int CellSize = 24;
+
+    /// <param name="dir">Has no effect: everybody starts facing up.</param>
+    /// <param name="flag">Bit 128 makes a prisoner.</param>
+    /// <param name="townEntity">The town whose rank decides the first levels.</param>
+    /// <param name="initParamLevels">Parameter id, level and highest level, for who starts with levels of their own.</param>
+    public Entity CreateHuman(
+        float x, float y, float z, int dir, int jobId, int gender, int flag, Entity? townEntity, bool isDraft,
+        bool isAdventurer, int level, bool isAlly, int[][]? initParamLevels, int initPotentialLevel)
+    {
+        JobData job = Data.jobData[jobId];
+        EquipData weapon = isAdventurer ? Data.equipData[job.weapon]
+            : FirstEquip(equip => equip.category == EquipData.CATEGORY_WEAPON
+                && equip.Check(job.type == JobData.TYPE_TOURIST ? EquipData.FLAG_EMPTY : EquipData.FLAG_INIT_EQUIP));
+        EquipData shield = isAdventurer ? Data.equipData[job.shield] : FirstInit(EquipData.TYPE_SHIELD);
+        EquipData head = FirstInit(EquipData.TYPE_HEAD);
+        EquipData body = FirstInit(EquipData.TYPE_BODY);
+        EquipData accessory = FirstInit(EquipData.TYPE_ACCESSORY);
+
+        bool isPow = (flag & HumanComponent.FLAG_POW) != 0;
+        int bodyImg = isPow ? 1 : job.imgBodys[gender];
+        int extraImg = isPow ? 6 : -1;
+        int footImg = job.imgFoots[gender];
+        int headImg = job.imgHeads[gender];
+        int handImg = job.imgHands[gender];
+        int[] parts =
+            [0, bodyImg, footImg, -2, headImg, -1, extraImg, -2, -2, -2, handImg, weapon.img, shield.img, -2, -2, -2, -2];
+        int[] front =
+            [0, weapon.img, bodyImg, footImg, -2, handImg, headImg, -1, extraImg, -2, -2, -2, handImg, shield.img];
+        int[] back =
+            [0, shield.img, bodyImg, footImg, -2, handImg, headImg, -1, extraImg, -2, -2, -2, weapon.img, handImg];
+
+        var skills = new List<int>();
+        for (int i = 0; i < job.slotsNum; i++)
+            skills.Add(i < job.skills.Length ? job.skills[i] : -1);
+
+        Entity entity = CreateFree(x, y, z, isDraft)
+            .AddDepth(0, 20)
+            .AddImage(front, HumanResourceSet.FRONT_RES_IDS[0])
+            .AddSeb(11, 9, 0, -1)
+            .AddSpeed(0, 0, 0)
+            .AddAnimation(1, -1)
+            .AddDirection(0)
+            .AddHuman(
+                HumanResourceSet.FRONT_RES_IDS[0], front, HumanResourceSet.BACK_RES_IDS[0], back, NameData.GenerateName(gender),
+                jobId, gender, 0, parts, -1, -1)
+            .AddAI(HumanComponent.STATE_WANDER, null, null, null, null)
+            .AddParameter(CreateHumanParams(job, townEntity, isAdventurer, level, isAlly, initParamLevels, initPotentialLevel), null)
+            .AddEquip([weapon.id, shield.id, head.id, body.id, accessory.id])
+            .AddSkill(job.slotsNum, skills, null, null);
+        Param.Full(entity, Param.HP);
+        Param.Full(entity, Param.MP);
+        Param.Full(entity, Param.Energy);
+        AISystem.ChangeState(entity, HumanComponent.STATE_WANDER, 0);
+        return isAlly ? entity.AddAlly() : entity;
+    }
+
+    public Entity CreateEnemyMonster(
+        float x, float y, float z, int dir, int monsterId, Entity? enemybase, int rank, int level, int maxLevel, int flag,
+        int areaIndexX, int areaIndexY, bool isDraft) =>
+        CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft).AddEnemy(enemybase, areaIndexX, areaIndexY);
+
+    public Entity CreateAllyMonster(
+        float x, float y, float z, int dir, int monsterId, int rank, int level, int maxLevel, int flag, bool isDraft) =>
+        CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft).AddAlly();
+
+    /// <param name="feed">What the animal was born at, if anything.</param>
+    /// <param name="areaIndexX">Has no effect, as <paramref name="areaIndexY"/>: animals belong to no area.</param>
+    public Entity CreateAnimal(
+        float x, float y, float z, int dir, int monsterId, Entity? feed, int rank, int level, int maxLevel, int flag,
+        int areaIndexX, int areaIndexY, bool isDraft)
+    {
+        Entity entity = CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft);
+        if (feed.IsAlive())
+            entity.ai.bl[BKL.BIRTH_FEED_ENTITY_ID] = feed.id;
+        return entity;
+    }
+
+    private Entity CreateMonster(
+        float x, float y, float z, int dir, int monsterId, int rank, int level, int maxLevel, int flag, bool isDraft)
+    {
+        MonsterData data = Data.monsterData[monsterId];
+        Entity entity = CreateFree(x, y, z, isDraft);
+        var birthplace = new BlackboardInt
+        {
+            [BKI.BIRTHPLACE_XI] = entity.cell.xi,
+            [BKI.BIRTHPLACE_YI] = entity.cell.yi,
+        };
+        return entity
+            .AddDepth(0, 10)
+            .AddImage([data.size, data.img], null)
+            .AddSeb(22, data.size == 3 ? dir + 4 : dir, 0, -1)
+            .AddSpeed(0, 0, 0)
+            .AddAnimation(1, -1)
+            .AddDirection(dir)
+            .AddMonster(data.id, rank, level, maxLevel, 0, 0, flag)
+            .AddAI(MonsterComponent.STATE_NONE, null, birthplace, null, null)
+            .AddParameter(Param.Create(data, level), null)
+            .AddSkill(1, [data.skillId], null, null);
+    }
+
+    private Entity CreateFree(float x, float y, float z, bool isDraft) =>
+        CreateEntity(EntityType.Base, isDraft).AddPosition(x, y, z).AddCell((int)x / CellSize, (int)z / CellSize);
+
+    private static ParamSet CreateHumanParams(
+        JobData job, Entity? town, bool isAdventurer, int level, bool isAlly, int[][]? initParamLevels, int initPotentialLevel)
+    {
+        if (isAdventurer)
+            return Param.CreateAdventurerParamSet(job, level);
+        Parameter? rank = town?.parameter[Param.Rank];
+        ParamSet set = initParamLevels != null
+            ? Param.Create(job, initParamLevels, initPotentialLevel)
+            : Param.Create(job, rank?.value ?? 1, rank?.maxValue ?? 1, initPotentialLevel);
+        if (isAlly)
+        {
+            set[Param.HP].AddMaxValue(ValuableSystem.GetSpEffect(7));
+            set[Param.MP].AddMaxValue(ValuableSystem.GetSpEffect(8));
+            set[Param.Energy].AddMaxValue(ValuableSystem.GetSpEffect(9));
+            set[Param.Attack].Add(ValuableSystem.GetSpEffect(10));
+            set[Param.Defense].Add(ValuableSystem.GetSpEffect(11));
+        }
+        return set;
+    }
+
+    private static EquipData FirstInit(int type) => FirstEquip(equip => equip.type == type && equip.Check(EquipData.FLAG_INIT_EQUIP));
+
+    private static EquipData FirstEquip(Predicate<EquipData> match)
+    {
+        foreach (EquipData? equip in Data.equipData)
+            if (equip != null && match(equip))
+                return equip;
+        throw new InvalidOperationException("The equipment table lacks a piece that everybody starts with.");
+    }
+}

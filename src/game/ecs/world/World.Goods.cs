@@ -1,0 +1,162 @@
+using data;
+using ecs;
+using ext.util;
+using main;
+using parameter;
+
+namespace lumet.tarn.ecs;
+
+// The recipes of what lies about, flies or flashes up in the world.
+public sealed partial class World
+{
+    private const int ResMaterial = 27;
+    /// <summary>Frames until what nobody gathers vanishes.</summary>
+    private const int GatherableLife = 12000;
+
+    public Entity CreateMaterial(float x, float y, float z, int dataId, int num)
+    {
+        MaterialData data = Data.materialData[dataId];
+        return CreateFree(x, y, z, false)
+            .AddDepth(0, 25)
+            .AddImage(data.GetDropImgId(), ResMaterial, Unset, Unset, Unset, Unset)
+            .AddSeb(ResMaterial, data.seb, 0, -1)
+            .AddSpeed(0, 0, 0)
+            .AddMaterial(dataId)
+            .AddGatherable(null, GatherableLife, null)
+            .AddStock(num, 0);
+    }
+
+    /// <summary>A finished good, shown with the icon of its row.</summary>
+    public Entity CreateProduct(float x, float y, float z, int dataType, int dataId, int stockNum)
+    {
+        int texId = -2;
+        int texW = 16;
+        int texH = 16;
+        int iconU = 0;
+        int iconV = 0;
+        switch ((DataTypes)dataType)
+        {
+            case DataTypes.Skill:
+                texId = 176;
+                (iconU, iconV) = (Data.skillData[dataId].iconU, Data.skillData[dataId].iconV);
+                break;
+            case DataTypes.Equip:
+                EquipData equip = Data.equipData[dataId];
+                texId = equip.type switch
+                {
+                    EquipData.TYPE_SHIELD => 175,
+                    EquipData.TYPE_BODY => 172,
+                    EquipData.TYPE_HEAD => 173,
+                    EquipData.TYPE_ACCESSORY => 171,
+                    _ => equip.category == EquipData.CATEGORY_WEAPON ? 177 : -2,
+                };
+                (iconU, iconV) = (equip.iconU, equip.iconV);
+                break;
+            case DataTypes.MapChip:
+                texId = 291;
+                (iconU, iconV) = (Data.mapChipData[dataId].iconU, Data.mapChipData[dataId].iconV);
+                break;
+            case DataTypes.Item:
+                texId = 174;
+                (iconU, iconV) = (Data.itemData[dataId].iconU, Data.itemData[dataId].iconV);
+                break;
+            case DataTypes.Collection:
+                CollectionData collection = Data.collectionData[dataId];
+                int[] sprite = AppData.GetInstance().resCom.seb[collection.seb].GetSprite(0, 0) ?? new int[12];
+                (texId, texW, texH) = (sprite[1], sprite[4], sprite[5]);
+                (iconU, iconV) = (collection.iconU, collection.iconV);
+                break;
+        }
+        return CreateByMapSteps(x, y, z)
+            .AddDepth(0, 25)
+            .AddSeb(4, 269, 0, -1)
+            .AddImage(texId, 4, texW * iconU, texH * iconV, texW, texH)
+            .AddStock(stockNum, 68)
+            .AddProduct(dataType, dataId);
+    }
+
+    public Entity CreateTreasure(float x, float y, float z, int dataId)
+    {
+        TreasureData data = Data.treasureData[dataId];
+        bool isOpenable = !data.Check(TreasureData.FLAG_SPECIAL);
+        Entity entity = CreateByMapSteps(x, y, z)
+            .AddDepth(0, 25)
+            .AddSeb(ResMaterial, 0, 0, -1)
+            .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
+            .AddTreasure(dataId, isOpenable, null);
+        return isOpenable ? entity.AddGatherable(null, GatherableLife, null) : entity;
+    }
+
+    public Entity CreateEgg(float x, float y, float z, int dataId, int monsterDataId, int monsterLevel)
+    {
+        EggData data = Data.eggData[dataId];
+        int percent = Random.Rand(80, 120);
+        int divisor = Random.Rand(8, 12);
+        int rank = Math.Clamp(monsterLevel * percent / 100 / divisor, 1, 500);
+        int level = Math.Min(Random.Rand(1, Math.Max(rank / 2, 1)), 500);
+        return CreateByMapSteps(x, y, z)
+            .AddDepth(0, 25)
+            .AddSeb(ResMaterial, 0, 0, -1)
+            .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
+            .AddEgg(dataId, rank, level, -1, 0, 0, 0)
+            .AddGatherable(null, GatherableLife, null)
+            .AddParameter(Param.CreateEggParamSet(Data.monsterData[monsterDataId]), null);
+    }
+
+    public Entity CreateProjectile(float x, float y, float z, int sebId, int imgId) =>
+        CreateEntity(EntityType.Base, false)
+            .AddPosition(x, y, z)
+            .AddCell((int)x / map.stepX, (int)z / map.stepZ)
+            .AddSpeed(0, 0, 0)
+            .AddSeb(28, sebId, 0, -1)
+            .AddImage(imgId, Unset, Unset, Unset, Unset, Unset)
+            .AddDepth(0, 0);
+
+    public Entity CreateProjectile(float x, float y, float z, SkillData skill) =>
+        CreateProjectile(x, y, z, skill.seb, skill.img).AddAttack(skill.id);
+
+    /// <param name="depth">Whether the effect is sorted into the world by depth.</param>
+    /// <param name="loop">Otherwise the effect goes after one run.</param>
+    /// <param name="maxFrame">0 for the length of the sprite.</param>
+    public Entity CreateEffect(
+        float x, float y, float z, int type, int value1, int res, int sebId, bool depth, bool loop, int maxFrame, int frame,
+        Entity? parent, int imgId, bool anim, int value2, int scale)
+    {
+        if (maxFrame == 0 && !loop)
+            maxFrame = AppData.GetInstance().GetResourceManager(res)!.seb[sebId].GetMaxFrame() - 1;
+        Entity entity = CreateEntity(EntityType.Base, false)
+            .AddEffect(type, value1, value2, depth, frame, maxFrame, parent, scale)
+            .AddPosition(x, y, z)
+            .AddSpeed(0, 0, 0)
+            .AddSeb(res, sebId, frame, -1);
+        if (depth)
+            entity.AddCell((int)x / CellSize, (int)z / CellSize).AddDepth(0, 40);
+        if (!loop)
+            entity.AddGarbage(maxFrame);
+        if (imgId != -1)
+            entity.AddImage(imgId, res, Unset, Unset, Unset, Unset);
+        return anim ? entity.AddAnimation(1, -1) : entity;
+    }
+
+    public Entity CreateEffect(float x, float y, float z, int effectId, bool loop, int scale) =>
+        CreateEffect(x, y, z, 0, 0, 28, EffectIds.SebIds[effectId], true, loop, 0, 0, null, effectId, true, 0, scale);
+
+    /// <summary>Something that an entity carries or wears, drawn with it.</summary>
+    public Entity CreateGadget(Entity parent, int res, int sebId, int frame, bool anim, float offsetX, float offsetY, float offsetZ)
+    {
+        PositionComponent position = parent.position;
+        Entity entity = CreateEntity(EntityType.Base, false)
+            .AddPosition(position.x, position.y, position.z, offsetX, offsetY, offsetZ, parent)
+            .AddSpeed(0, 0, 0)
+            .AddCell(parent.cell.xi, parent.cell.yi)
+            .AddDepth(0, parent.depth.extra + 10)
+            .AddSeb(res, sebId, frame, -1);
+        return anim ? entity.AddAnimation(1, -1) : entity;
+    }
+
+    private Entity CreateByMapSteps(float x, float y, float z) =>
+        CreateEntity(EntityType.Base, false)
+            .AddPosition(x, y, z)
+            .AddSpeed(0, 0, 0)
+            .AddCell((int)x / map.stepX, (int)z / map.stepZ);
+}

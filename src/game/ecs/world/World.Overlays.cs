@@ -1,0 +1,94 @@
+using data;
+using ecs;
+using parameter;
+
+namespace lumet.tarn.ecs;
+
+// The recipes of a world's single entities and of what floats above others.
+public sealed partial class World
+{
+    /// <summary>The camera is never saved.</summary>
+    public Entity CreateCamera()
+    {
+        Entity entity = CreateEntity(EntityType.Base, false).AddPosition(0, 0, 0).AddCamera(0, 100);
+        entity.On(Entity.FLAG_NOT_SERIALIZE);
+        return entity;
+    }
+
+    /// <param name="width">In cells, as <paramref name="height"/>.</param>
+    /// <param name="sizeW">The drawn width of a cell's tile.</param>
+    /// <param name="stepX">World units per cell.</param>
+    public Entity CreateMap(
+        int width, int height, int sizeW, int sizeH, int stepX, int stepZ, int areaWidth, int areaHeight,
+        Entity?[][]? mapChips, Entity?[][]? areas)
+    {
+        if (mapChips == null)
+        {
+            mapChips = new Entity?[height][];
+            for (int i = 0; i < height; i++)
+                mapChips[i] = new Entity?[width];
+        }
+        return CreateEntity(EntityType.Base, false).AddMap(
+            width, height, sizeW, sizeH, stepX, stepZ, areaWidth, areaHeight, mapChips, areas, new ModifyState[width * height]);
+    }
+
+    public Entity CreateRealm() =>
+        CreateEntity(EntityType.Base, false).AddRealm(0).AddParameter(Param.CreateRealmParamSet(), null);
+
+    public Entity CreateArea(int dataId, int state, long powId) =>
+        CreateEntity(EntityType.Base, false).AddArea(dataId, state, powId);
+
+    /// <param name="uniqueValue">Whether the button replaces the one that has its value now.</param>
+    public Entity CreateButton(
+        float x, float y, int res, int sebId, int frame, int id, int value, bool dynamic, bool autoDestroy, int scale,
+        string? text, int textOffsetX, int textOffsetY, Entity? parent, int offsetX, int offsetY, bool uniqueValue)
+    {
+        if (uniqueValue)
+        {
+            foreach (Entity button in GetSubSet(ComponentType.Button))
+            {
+                if (button.button.value != value)
+                    continue;
+                button.Destroy();
+                break;
+            }
+        }
+        return CreateEntity(EntityType.Base, false)
+            .AddPosition(x, y, 0)
+            .AddSeb(res, sebId, frame, -1)
+            .AddButton(id, value, dynamic, autoDestroy, scale, text, textOffsetX, textOffsetY, parent, offsetX, offsetY);
+    }
+
+    /// <summary>Lets an entity say something that fits the flags.</summary>
+    public Entity CreateFukidashi(Entity target, int fukiType, BalloonFlags flag, int maxFrame)
+    {
+        int[] offset = FukidashiComponent.DEFUALT_OFFSET[fukiType];
+        var fitting = new List<BalloonData>();
+        foreach (BalloonData? balloon in Data.balloonData)
+            if (balloon != null && balloon.CheckFlag(flag))
+                fitting.Add(balloon);
+        BalloonData row = fitting.RandomOrDefault(Data.balloonData[0]);
+        Entity entity = CreateEntity(EntityType.Base, false)
+            .AddFukidashi(row.id, fukiType, target, maxFrame)
+            .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
+            .AddSeb(-1, 3, 0, -1);
+        FukidashiSystem.updateDispInfo(entity);
+        return entity;
+    }
+
+    public Entity CreateGauge(
+        Entity target, int gaugeType, int fromPt, int toPt, int maxPt, int imgId, int maxFrame, int flag, int option, int option2)
+    {
+        const int res = 26;
+        int[] offset = GaugeComponent.DEFUALT_OFFSET[gaugeType];
+        Entity entity = CreateEntity(EntityType.Base, false)
+            .AddGauge(gaugeType, fromPt, toPt, maxPt, target, maxFrame, flag, option, option2)
+            .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
+            .AddSeb(res, 0, 0, -1)
+            .AddImage([imgId], [res], new int[2], new int[2], new int[2], new int[2])
+            .AddCell(target.cell.xi, target.cell.yi)
+            .AddDepth(0, 10000);
+        GaugeSystem.updateDispInfo(entity);
+        return entity;
+    }
+}

@@ -1,0 +1,5 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+public sealed partial class InheritSystem(World world) : BaseSystem(world);

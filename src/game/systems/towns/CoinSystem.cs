@@ -1,0 +1,19 @@
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+
+namespace ecs;
+
+public sealed partial class CoinSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+{
+    public void Init(World world) { }
+
+    public bool NeedsUpdate(int frameCount) => false;
+
+    public void Update(int frameCount) { }
+
+    public bool NeedsDrawDynamic() => false;
+
+    public void DrawDynamic(Graphics g) { }
+
+    public void Pause(bool pauseStatus) { }
+}

@@ -1,0 +1,5 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+public sealed partial class RelocationSystem(World world) : BaseSystem(world);

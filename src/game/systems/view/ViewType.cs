@@ -1,0 +1,6 @@
+namespace ecs;
+
+public enum ViewType
+{
+    Isometric, Side,
+}

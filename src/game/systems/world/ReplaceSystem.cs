@@ -1,0 +1,21 @@
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+
+namespace ecs;
+
+public sealed partial class ReplaceSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
+{
+    public void Init(World world) { }
+
+    public bool NeedsUpdate(int frameCount) => false;
+
+    public void Update(int frameCount) { }
+
+    public bool NeedsDraw() => false;
+
+    public void Draw(Graphics g) { }
+
+    public bool NeedsDrawDynamic() => false;
+
+    public void DrawDynamic(Graphics g) { }
+}

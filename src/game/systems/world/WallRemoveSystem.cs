@@ -1,0 +1,5 @@
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+public sealed partial class WallRemoveSystem(World world) : BaseSystem(world);

@@ -1,0 +1,126 @@
+using ecs;
+using lumet.tarn.ecs;
+
+namespace tests.ecs;
+
+public class EntityManagerTests
+{
+    private readonly World world_ = new("Test");
+    private readonly List<string> events_ = [];
+
+    [Fact]
+    public void IdsRiseAndDraftsTakeNone()
+    {
+        Entity first = Make();
+        Entity draft = world_.CreateEntity(EntityType.Base, true);
+        Entity second = Make();
+        first.Destroy();
+        Assert.Equal((0, -1, 1, 2), (first.id, draft.id, second.id, Make().id));
+        Assert.Equal(2, world_.entityManager.entitiesCount);
+        Assert.True(world_.IsNullOrDestroyed(-1));
+        var error = Assert.Throws<InvalidOperationException>(() => world_.CreateEntity(7, false));
+        Assert.Equal("Entity type (7) is undefined.", error.Message);
+    }
+
+    [Fact]
+    public void NewcomersTakeTheFreedPlaceInTableAndSubsets()
+    {
+        Entity a = Make().AddCell(0, 0);
+        Entity b = Make().AddCell(0, 0);
+        Entity c = Make().AddCell(0, 0);
+        Subset cells = world_.GetSubSet(ComponentType.Cell);
+        b.Destroy();
+        Entity d = Make().AddCell(0, 0);
+        Assert.Equal([a, d, c], world_.entityManager.entities.ToArray());
+        Assert.Equal([a, d, c], cells.Span.ToArray());
+        Assert.Equal([a, d, c], world_.GetSubSet(Filter.And(ComponentType.Cell).Nor(ComponentType.Speed)).Span.ToArray());
+        Assert.Same(a, cells.entity);
+    }
+
+    [Fact]
+    public void EqualFiltersShareOneSubset()
+    {
+        Subset subset = world_.GetSubSet(Filter.And(0, 5));
+        Assert.Same(subset, world_.GetSubSet(Filter.And(0, 5)));
+        Assert.NotSame(subset, world_.GetSubSet(Filter.And(5, 0)));
+        Assert.Same(world_.GetSubSet(5), world_.GetSubSet(Filter.And(5)));
+        Assert.Equal(3, world_.entityManager.subsetsCount);
+    }
+
+    [Fact]
+    public void SubsetsHearOfEveryComponentEventAfterWhichTheyMatch()
+    {
+        Listen("pos", world_.GetSubSet(ComponentType.Position));
+        Entity entity = Make().AddPosition(0, 0, 0).AddSpeed(1, 1, 1);
+        entity.RemoveSpeed().RemovePosition();
+        Assert.Equal(["pos+0", "pos+1", "pos+1", "pos-0"], events_);
+    }
+
+    [Fact]
+    public void InvisibleEntitiesLeaveAndRejoin()
+    {
+        Subset shown = world_.GetSubSet(Filter.Nor(ComponentType.Invisible));
+        Listen("", shown);
+        Entity entity = Make();
+        Assert.Equal(0, shown.count);
+        entity.AddPosition(0, 0, 0).AddInvisible().RemoveInvisible();
+        Assert.Equal(["+0", "-30", "+30"], events_);
+        entity.Destroy();
+        Assert.Equal([entity], shown.Span.ToArray());
+    }
+
+    [Fact]
+    public void DestructionLeadsThroughTheSubsetsTypeByType()
+    {
+        Listen("a", world_.GetSubSet(ComponentType.Position));
+        Listen("b", world_.GetSubSet(ComponentType.Cell));
+        Entity entity = Make().AddPosition(0, 0, 0).AddCell(0, 0);
+        events_.Clear();
+        entity.Destroy();
+        Assert.Equal(["a-0", "b+0", "b-5"], events_);
+    }
+
+    [Fact]
+    public void ChangedComponentsReachSubsetsWithoutTheEntity()
+    {
+        int changes = 0;
+        world_.GetSubSet(ComponentType.Cell).OnEntityComponentChanged += (_, _, _, _) => changes++;
+        Make().AddSpeed(0, 0, 0).Change(ComponentType.Speed, new SpeedComponent());
+        Assert.Equal(1, changes);
+    }
+
+    [Fact]
+    public void DestroysManyButOneAndAll()
+    {
+        Entity[] e = [Make(), Make(), Make(), Make()];
+        e[0].Destroy();
+        world_.DestroyEntities([e[0], null, e[1], e[2]], e[2]);
+        Assert.True(e[1].isDestroyed);
+        Assert.True(e[2].IsAlive());
+        world_.DestroyEntity(-1);
+        world_.DestroyEntity(99);
+        world_.DestroyEntity(e[2].id);
+        Assert.True(e[2].isDestroyed);
+        world_.GetSubSet(0);
+        world_.entityManager.DestroyAllEntities();
+        Assert.Equal((0, 0), (world_.entityManager.entitiesCount, world_.entityManager.subsetsCount));
+        Assert.Equal(4, Make().id);
+    }
+
+    [Fact]
+    public void RefusesEntitiesOfAnotherWorld()
+    {
+        Entity stranger = new World("Battle").CreateEntity(EntityType.Base, false);
+        var error = Assert.Throws<ArgumentException>(() => world_.entityManager.AddEntity(stranger, false));
+        Assert.StartsWith(
+            "Attempted to add entity to another world. This EntityManager's world is Test. Entity's world is Battle.", error.Message);
+    }
+
+    private Entity Make() => world_.CreateEntity(EntityType.Base, false);
+
+    private void Listen(string name, Subset subset)
+    {
+        subset.OnEntityAdded += (_, type, _) => events_.Add(name + "+" + type);
+        subset.OnEntityRemoved += (_, type, _) => events_.Add(name + "-" + type);
+    }
+}

@@ -1,0 +1,111 @@
+using ecs;
+using lumet.tarn.ecs;
+
+namespace tests.ecs;
+
+public class EntityTests
+{
+    private readonly World world_ = new("Test");
+    private readonly List<string> events_ = [];
+
+    [Fact]
+    public void OccupiedSlotKeepsItsComponentAndChangeReplacesIt()
+    {
+        Entity entity = Listen(world_.CreateEntity(EntityType.Base, false));
+        var first = new SpeedComponent();
+        var second = new SpeedComponent();
+        entity.Change(ComponentType.Speed, first).Add(ComponentType.Speed, second);
+        Assert.Same(first, entity.speed);
+        entity.Change(ComponentType.Speed, second);
+        Assert.Same(second, entity.speed);
+        Assert.Equal(["+1", "~1"], events_);
+    }
+
+    [Fact]
+    public void DestructionRemovesTheComponentsInOrderOnceWhileTheEntityStillLives()
+    {
+        Entity entity = world_.CreateEntity(EntityType.Base, false).AddAI(0, null, null, null, null).AddCell(1, 2).AddPosition(1, 2, 3);
+        entity.OnComponentRemoved += (e, type, _) => events_.Add(type + (e.isDestroyed ? " late" : ""));
+        entity.Destroy();
+        entity.Destroy();
+        Assert.Equal(["0", "5", "28"], events_);
+        Assert.True(entity.isDestroyed);
+        Assert.True(entity.IsNullOrDestroyed());
+        Assert.Null(world_.GetEntity(entity.id));
+    }
+
+    [Fact]
+    public void EmptyListsOfTypes()
+    {
+        Entity entity = world_.CreateEntity(EntityType.Base, false).AddCell(0, 0);
+        Assert.True(entity.ContainsAll([]));
+        Assert.False(entity.ContainsAny([]));
+        Assert.True(entity.ContainsAny([ComponentType.Speed, ComponentType.Cell]));
+        Assert.False(entity.ContainsAll([ComponentType.Speed, ComponentType.Cell]));
+    }
+
+    [Fact]
+    public void CloneHasCopiesOfTheComponents()
+    {
+        Entity entity = world_.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3).AddColor(10, 20, 30, 200);
+        Entity clone = entity.Clone(world_, false);
+        Assert.Equal(entity.id + 1, clone.id);
+        Assert.NotSame(entity.position, clone.position);
+        Assert.Equal((1, 3), (clone.position.x, clone.position.z));
+        Assert.Equal((10, 20, 30, 200), (clone.color.r, clone.color.g, clone.color.b, clone.color.a));
+        Assert.False(clone.hasCell);
+        Assert.True(entity.Clone(world_, true).isDraft);
+    }
+
+    [Fact]
+    public void RemovedComponentsAreHandedOutAgainWithWhatTheAdderLeaves()
+    {
+        Entity first = world_.CreateEntity(EntityType.Base, false).AddHuman([1], [2], [3], [4], "Ada", 5, 1, 0, [6], -1, -1);
+        HumanComponent human = first.human;
+        human.awakeTimer = 7;
+        human.flag = 1;
+        first.RemoveHuman();
+        Entity second = new World("Other").CreateEntity(EntityType.Base, false).AddHuman([1], [2], [3], [4], "Bo", 6, 0, 0, [6], -1, 9);
+        Assert.Same(human, second.human);
+        Assert.Equal(("Bo", 0, 9, 7), (human.name, human.flag, human.staffId, human.awakeTimer));
+        first.RemoveHuman();
+        Assert.NotSame(human, first.AddHuman([1], [2], [3], [4], "Cy", 6, 0, 0, [6], -1, -1).human);
+    }
+
+    [Fact]
+    public void AddersFillWhatIsMissing()
+    {
+        Entity e = world_.CreateEntity(EntityType.Base, false);
+        e.AddLand(1, 0, 0, 0, 0, 1, 1, 0, null, null).Addtown(1, 0, 0, 1, 1, e, null, 3, "T", 0, 0);
+        e.AddImage(null, [4]).AddEquip(null).AddMapChip(3).AddQueue(1, 2, 3, 4, 5).AddBattle(null, null);
+        Assert.Equal([null!], e.land.residents);
+        Assert.False(e.land.hasOwner);
+        Assert.Equal([e], e.town.territoryChips);
+        Assert.Equal([-1], e.image.texIds);
+        Assert.Equal([-1], e.image.texHList);
+        Assert.Equal([4], e.image.resIds);
+        Assert.Equal(5, e.equip.dataIds.Length);
+        Assert.Equal([-1, -1, -1, -1, -1], e.mapChip.visitingHumanIds_);
+        Assert.Equal((-1, -1, false, 5), (e.queue.queueDirection_, e.queue.queueIndex_, e.queue.queueing_, e.queue.queueWiatFrame_));
+        Assert.Empty(e.battle.opponentQueue);
+    }
+
+    [Fact]
+    public void TagsAreShared()
+    {
+        Entity first = world_.CreateEntity(EntityType.Base, false).AddVisible();
+        Entity second = world_.CreateEntity(EntityType.Base, false).AddVisible();
+        Assert.Same(first.visible, second.visible);
+        first.RemoveVisible();
+        Assert.False(first.hasVisible);
+        Assert.True(second.hasVisible);
+    }
+
+    private Entity Listen(Entity entity)
+    {
+        entity.OnComponentAdded += (_, type, _) => events_.Add("+" + type);
+        entity.OnComponentRemoved += (_, type, _) => events_.Add("-" + type);
+        entity.OnComponentChanged += (_, type, _, _) => events_.Add("~" + type);
+        return entity;
+    }
+}

@@ -1,0 +1,108 @@
+using ecs;
+using java.io;
+using lumet.tarn.ecs;
+
+namespace tests.ecs;
+
+public class WorldSaveTests
+{
+    private readonly World main_;
+
+    public WorldSaveTests()
+    {
+        Worlds.Reset();
+        main_ = Worlds.Instance.Main;
+    }
+
+    [Fact]
+    public void LayoutOfSmallWorlds()
+    {
+        Assert.Equal(new byte[12], SaveEntities(main_));
+        main_.CreateEntity(EntityType.Base, false);
+        byte[] expected = new byte[75];
+        expected[7] = 1;
+        expected[11] = 1;
+        expected[22] = 52;
+        Assert.Equal(expected, SaveEntities(main_));
+    }
+
+    [Fact]
+    public void SavingNeedsTheEntitiesTakenBefore() =>
+        Assert.Throws<InvalidOperationException>(() => main_.entityManager.Serialize(new ByteArrayOutputStream()));
+
+    [Fact]
+    public void ReadBackWorldGivesTheSameBytesAndKeepsItsReferences()
+    {
+        Entity first = Make(), unsaved = Make(), last = Make();
+        unsaved.On(Entity.FLAG_NOT_SERIALIZE);
+        first.AddPosition(1, 2, 3, 0, 0, 0, last).AddCell(4, 5, unsaved);
+        first.cell.children.AddRange([unsaved, last]);
+        last.AddSpeed(1, 0, 0);
+        byte[] saved = SaveEntities(main_);
+
+        LoadEntities(saved);
+        first = main_.GetEntity(first.id)!;
+        Assert.Equal(2, main_.entityManager.entitiesCount);
+        Assert.Same(main_.GetEntity(last.id), first.position.parent);
+        Assert.Null(first.cell.parent);
+        Assert.Equal([main_.GetEntity(last.id)!], first.cell.children);
+        Assert.Equal([first], main_.GetSubSet(ComponentType.Cell).Span.ToArray());
+        Assert.Equal(3, Make().id);
+
+        main_.DestroyEntity(3);
+        byte[] again = SaveEntities(main_);
+        LoadEntities(again);
+        Assert.Equal(again, SaveEntities(main_));
+    }
+
+    [Fact]
+    public void EntityDestroyedWhileTheSaveWasWrittenIsGoneAfterTheLoad()
+    {
+        Entity kept = Make().AddCell(0, 0);
+        Entity destroyed = Make().AddCell(0, 0);
+        kept.cell.children.Add(destroyed);
+        main_.entityManager.UpdateSerializationEntities();
+        destroyed.Destroy();
+        var stream = new ByteArrayOutputStream();
+        main_.entityManager.Serialize(stream);
+        LoadEntities(stream.ToByteArray());
+        Assert.Equal([kept.id], Array.ConvertAll(main_.entityManager.entities.ToArray(), e => e.id));
+        Assert.Empty(main_.GetEntity(kept.id)!.cell.children);
+    }
+
+    [Fact]
+    public void FailedReadLeavesAnEmptyWorldForTheNext()
+    {
+        Make().AddCell(1, 1);
+        byte[] saved = SaveEntities(main_);
+        byte[] damaged = saved[..^1];
+        damaged[^60] = 1;
+        Assert.ThrowsAny<Exception>(() => main_.Deserialize(new ByteArrayInputStream(damaged)));
+        Assert.Equal((0, 0, false), (main_.entityManager.entitiesCount, main_.systemManager.Count, main_.isLoaded));
+
+        byte[] unknown = (byte[])saved.Clone();
+        unknown[12] = 2;
+        var error = Assert.Throws<InvalidOperationException>(() => main_.Deserialize(new ByteArrayInputStream(unknown)));
+        Assert.Equal("Entity type (2) is undefined.", error.Message);
+
+        LoadEntities(saved);
+        Assert.Equal(1, main_.GetSubSet(ComponentType.Cell).count);
+    }
+
+    private Entity Make() => main_.CreateEntity(EntityType.Base, false);
+
+    /// <summary>Without the systems: each has its own data, and their list is somebody else's.</summary>
+    private static byte[] SaveEntities(World world)
+    {
+        var stream = new ByteArrayOutputStream();
+        world.entityManager.UpdateSerializationEntities();
+        world.entityManager.Serialize(stream);
+        return stream.ToByteArray();
+    }
+
+    private void LoadEntities(byte[] saved)
+    {
+        main_.Clear();
+        main_.entityManager.Deserialize(new ByteArrayInputStream(saved));
+    }
+}
