@@ -1,3 +1,5 @@
+using form;
+
 namespace main;
 
 // The numbers of the game's screens.
@@ -15,4 +17,7 @@ public sealed partial class AppData
     public const int FORMID_AIRSHIP = 9;
     public const int FORMID_BATTLE = 10;
     public const int FORMID_EXPEDITION_BATTLE = 11;
+
+    /// <summary>The screen of the realm; null until the game has made its screens.</summary>
+    public GameForm? frmGame_;
 }
