@@ -1,3 +1,4 @@
+using data;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
