@@ -1,4 +1,5 @@
 using form;
+using lumet.tarn.form;
 
 namespace main;
 
@@ -20,4 +21,14 @@ public sealed partial class AppData
 
     /// <summary>The screen of the realm; null until the game has made its screens.</summary>
     public GameForm? frmGame_;
+
+    /// <summary>Shows a screen above the one that is at work.</summary>
+    public bool Push(FormBase form) => FormManagerBase.GetInstance() is { } forms && forms.Push(forms.GetCurrentForm(), form);
+
+    /// <inheritdoc cref="Push(FormBase)"/>
+    public bool Push(MyFormBase form, MyFormBase.OnPopMethod onPop)
+    {
+        form.OnPop ??= onPop;
+        return Push(form);
+    }
 }

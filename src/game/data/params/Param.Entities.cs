@@ -13,7 +13,7 @@ public static partial class Param
     private static Parameter? Find(Entity? entity, int id) => entity.IsAlive() ? Get(entity, id) : null;
 
     /// <summary>Equipment adds to values without a maximum; of others it raises the maximum.</summary>
-    public static int GetValue(Entity? entity, int id, int defaultValue)
+    public static int GetValue(Entity? entity, int id, int defaultValue = 0)
     {
         if (Find(entity, id) is not { } parameter)
             return defaultValue;

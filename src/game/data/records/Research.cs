@@ -36,7 +36,7 @@ public sealed class Research : ISerializable
 
     public ResearchData data => Data.researchData[dataId];
 
-    public Entity? town => TownSystem.SearchTown(townId);
+    public Entity? town => Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(townId);
 
     public Entity? researcher => Worlds.Instance.Main.GetEntity(researcherId);
 

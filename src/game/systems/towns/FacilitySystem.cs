@@ -31,9 +31,9 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 
     public static int GetUserDirection(Entity? facility) => 0;
 
-    public static Vector3D<float> GetUserPosition(Entity facility, int dir = -1) => new();
+    public static Vector3 GetUserPosition(Entity facility, int dir = -1) => default;
 
-    public Subset GetFacilityList() => world_.GetSubSet(ComponentType.Facility);
+    public EntitySet GetFacilityList() => world_.GetSubSet(ComponentType.Facility).entities;
 
     public void InviteFriend(Entity friendBed) { }
 }

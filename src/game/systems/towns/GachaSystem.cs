@@ -1,3 +1,5 @@
+using game;
+using game.gacha;
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;

@@ -1,6 +1,7 @@
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
+using parameter;
 
 namespace ecs;
 

@@ -1,3 +1,4 @@
+using model.research;
 using data;
 using lumet.tarn.ecs;
 

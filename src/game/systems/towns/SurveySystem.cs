@@ -1,3 +1,4 @@
+using model.survey;
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

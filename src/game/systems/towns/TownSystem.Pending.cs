@@ -3,6 +3,7 @@ using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using parameter;
 
 namespace ecs;
 

@@ -1,6 +1,8 @@
+using ai;
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
+using parameter;
 
 namespace ecs;
 

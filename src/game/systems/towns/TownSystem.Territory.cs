@@ -1,7 +1,9 @@
+using System.Linq;
 using data;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
+using parameter;
 
 namespace ecs;
 

@@ -1,5 +1,7 @@
+using System.Linq;
 using data;
 using java.io;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;

@@ -1,5 +1,6 @@
 using data;
 using java.io;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
 
