@@ -18,7 +18,6 @@ public class ComponentTests
     public ComponentTests()
     {
         Worlds.Reset();
-        AppData.Reset();
         AppData.GetInstance().save_ = AppData.CreateSave();
         AppData.GetInstance().save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION;
         other_ = Worlds.Instance.Main.CreateEntity(EntityType.Base, false);
