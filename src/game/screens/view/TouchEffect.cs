@@ -1,7 +1,7 @@
 using form;
 using java.lang;
 using lumet.tarn.ecs;
-using lumet.tarn.graph;
+using lumet.tarn.graphics;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;
