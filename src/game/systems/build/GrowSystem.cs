@@ -39,7 +39,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     public void Init(World world)
     {
         map_ = world.map;
-        subset_ = world.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Seb, ComponentType.Image, ComponentType.Cell).Not(ComponentType.Facility));
+        subset_ = world.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Seb, ComponentType.Image, ComponentType.Cell).Nor(ComponentType.Facility));
         TerritorySystem territory = world.GetSystem<TerritorySystem>();
         List<Entity> surplus = [];
         foreach (Entity chip in subset_)

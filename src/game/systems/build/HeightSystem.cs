@@ -12,7 +12,7 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
     public void Init(World world)
     {
         subset_ = world.GetSubSet(Filter.And(ComponentType.Position, ComponentType.Cell, ComponentType.Speed)
-            .Not(ComponentType.MapChip, ComponentType.Projectile, ComponentType.Effect));
+            .Nor(ComponentType.MapChip, ComponentType.Projectile, ComponentType.Effect));
         map_ = world.map;
     }
 
