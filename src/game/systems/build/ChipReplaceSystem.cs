@@ -1,7 +1,6 @@
 using System.Linq;
 using data;
 using form;
-using lumet.tarn.app;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;

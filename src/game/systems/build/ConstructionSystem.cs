@@ -2,7 +2,7 @@ using System.Linq;
 using data;
 using java.io;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.surface;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;

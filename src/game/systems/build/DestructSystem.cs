@@ -1,8 +1,8 @@
 using System.Linq;
 using data;
 using form;
-using lumet.tarn.app;
 using lumet.tarn.ecs;
+using lumet.tarn.ui;
 using lumet.tarn.math;
 using lumet.tarn.util;
 using main;

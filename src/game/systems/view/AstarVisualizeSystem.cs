@@ -25,13 +25,13 @@ public sealed class AstarVisualizeSystem(World world) : BaseSystem(world), IDyna
     internal static void Draw(Graphics g, World world)
     {
         lock (Astar.historyList)
-            foreach (AstarNode node in Astar.historyList)
+            foreach (Node node in Astar.historyList)
                 DrawCell(g, world, node, LOOKED_AT);
-        foreach (AstarNode node in Astar.lastPath ?? [])
+        foreach (Node node in Astar.lastPath ?? [])
             DrawCell(g, world, node, PATH);
     }
 
-    private static void DrawCell(Graphics g, World world, AstarNode node, int frame)
+    private static void DrawCell(Graphics g, World world, Node node, int frame)
     {
         PositionComponent camera = world.camera.position;
         Vector2D<int> pos = Coordinate.CellLocationToIsometric(node.xi, node.yi, world.map.stepX, world.map.stepZ);

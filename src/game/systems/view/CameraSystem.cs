@@ -1,7 +1,7 @@
 using ext.util;
 using java.io;
-using lumet.tarn.app;
 using lumet.tarn.ecs;
+using lumet.tarn.ui;
 using lumet.tarn.math;
 using main;
 

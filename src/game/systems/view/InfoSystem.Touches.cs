@@ -2,7 +2,7 @@ using System.Linq;
 using data;
 using form;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.surface;
 using lumet.tarn.math;
 using lumet.tarn.util;
 using main;

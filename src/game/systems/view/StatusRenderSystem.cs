@@ -1,7 +1,7 @@
 using form;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;
 using parameter;

@@ -1,6 +1,6 @@
 using form;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.surface;
 using lumet.tarn.util;
 using main;
 

@@ -1,7 +1,8 @@
 using data;
 using form;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;

@@ -1,12 +1,12 @@
 using data;
 using form;
-using lumet.common.ui;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.surface;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using Index = lumet.tarn.math.Index;
 
 namespace ecs;
 

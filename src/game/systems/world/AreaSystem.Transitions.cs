@@ -4,6 +4,7 @@ using lumet.tarn.ecs;
 using lumet.tarn.math;
 using main;
 using parameter;
+using Index = lumet.tarn.math.Index;
 
 namespace ecs;
 

@@ -1,8 +1,10 @@
 using data;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.util;
 using main;
+using Index = lumet.tarn.math.Index;
 
 namespace ecs;
 

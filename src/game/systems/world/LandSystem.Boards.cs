@@ -1,7 +1,7 @@
 using data;
 using form;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.surface;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;

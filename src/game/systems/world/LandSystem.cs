@@ -2,7 +2,7 @@ using System.Linq;
 using data;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
-using lumet.tarn.form;
+using lumet.tarn.surface;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
