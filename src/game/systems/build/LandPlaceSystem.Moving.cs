@@ -35,6 +35,7 @@ public sealed partial class LandPlaceSystem
         paths.UpdateNodeCost(sx, sy, width_, height_);
         paths.UpdateNodeCost(sx + dx, sy + dy, width_, height_);
         (land.xi, land.yi) = (sx + dx, sy + dy);
+        world_.GetSystem<LandSystem>().ForgetCells();
         srcLand_ = null;
         apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
         return true;

@@ -18,6 +18,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
         [FacilityData.FLAG_LAND_S, FacilityData.FLAG_LAND_M, FacilityData.FLAG_LAND_L, FacilityData.FLAG_LAND_XL];
 
     private readonly Subset lands_ = world.GetSubSet(ComponentType.Land);
+    private readonly LandIndex landsByCell_ = new(world);
     private MapComponent map_ = null!;
 
     public int landsCount => lands_.count;
@@ -55,18 +56,15 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     private static IEnumerable<Vector2D<int>> EnumerateCells(LandComponent land) =>
         CellUtil.EnumerateRange(land.xi, land.yi, land.width, land.height, Direction.DOWN);
 
-    private static bool Contains(LandComponent land, int xi, int yi) =>
+    internal static bool Contains(LandComponent land, int xi, int yi) =>
         xi >= land.xi && xi < land.xi + land.width && yi >= land.yi && yi < land.yi + land.height;
+
+    /// <summary>To be told when a plot has moved.</summary>
+    internal void ForgetCells() => landsByCell_.Forget();
 
     public Entity? SearchLand(int xi, int yi) => GetLandHits(world_, xi, yi);
 
-    public static Entity? GetLandHits(World world, int xi, int yi)
-    {
-        foreach (Entity land in world.GetSubSet(ComponentType.Land))
-            if (Contains(land.land, xi, yi))
-                return land;
-        return null;
-    }
+    public static Entity? GetLandHits(World world, int xi, int yi) => world.GetSystem<LandSystem>()?.landsByCell_.Find(xi, yi);
 
     public static Entity? GetLandHits(World world, CellComponent cell) => GetLandHits(world, cell.xi, cell.yi);
 

@@ -34,9 +34,17 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
         if (entity is not { isDestroyed: false, hasHuman: true }) return;
         MapComponent map = world_.map;
         int oldXi = CellCullingSystem.GetXiFromKey(map, oldCellKey), oldYi = CellCullingSystem.GetYiFromKey(map, oldCellKey);
-        foreach (Entity e in subset_)
-            if (e.cell.xi == entity.cell.xi && e.cell.yi == entity.cell.yi) Enter(e.trigger);
-            else if (e.cell.xi == oldXi && e.cell.yi == oldYi) Leave(e.trigger, MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, false));
+        Entity? ground = MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, false);
+        foreach (TriggerComponent trigger in GetTriggers(entity.cell.xi, entity.cell.yi)) Enter(trigger);
+        foreach (TriggerComponent trigger in GetTriggers(oldXi, oldYi)) Leave(trigger, ground);
+    }
+
+    /// <summary>Most cells have none, and people change cells all the time.</summary>
+    private IEnumerable<TriggerComponent> GetTriggers(int xi, int yi)
+    {
+        foreach (Entity e in world_.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))
+            if (e.hasTrigger)
+                yield return e.trigger;
     }
 
     private static void Enter(TriggerComponent trigger)
