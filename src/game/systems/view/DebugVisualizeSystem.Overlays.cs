@@ -329,7 +329,7 @@ public sealed partial class DebugVisualizeSystem
     {
         int line = 0;
         for (int category = 0; category < AROUND_EFFECT_NAMES.Length; category++)
-            if (e.facility.EnumerateAroundEffectTotals(category).ToArray() is { Length: > 0 } totals)
+            if (e.facility.aroundEffects_?[category]?.ValueTable is { Count: > 0 } totals)
                 DrawText(g, AROUND_EFFECT_NAMES[category] + string.Concat(totals.Select(total => $" {total.Key}: {total.Value}")), x, y + 4 * line++, 4);
     });
 
