@@ -1,7 +1,6 @@
 using data;
 using main;
 using Lib = ext.util.Lib;
-using Random = lumet.tarn.math.Random;
 
 namespace lumet.tarn.map;
 

@@ -1,4 +1,7 @@
+using lumet.tarn.ai.pathfinding;
 using lumet.tarn.ecs;
+using model.resident;
+using game;
 
 namespace ecs;
 
@@ -9,4 +12,41 @@ public sealed partial class FamilySystem
     public static bool IsChild(Entity entity) => false;
 
     public void FixCouple(Entity resident) { }
+
+    public Family? SearchFamilyOfResident(Entity resident) => null;
+}
+
+public sealed partial class MarriageSystem
+{
+    public static bool IsMarried(Entity resident) => false;
+}
+
+public sealed partial class InheritSystem
+{
+    public IReadOnlyList<Entity> masterHumans => [];
+}
+
+public sealed partial class PathFindingSystem
+{
+    public static NodeGraph graph_ = null!;
+    public static NodeGraph attackGraph_ = null!;
+
+    public static void UpdateNodeCost(int xi, int yi, int width, int height) { }
+
+    public static void UpdateNodeCostAround(Entity? e) { }
+}
+
+public sealed partial class VisitorSystem
+{
+    public int gateXi_;
+    public int gateYi_;
+
+    public IReadOnlyList<Ship> ships => [];
+
+    public bool IsShipStayingAtPort(Entity port) => false;
+}
+
+public sealed partial class WarehouseSystem
+{
+    public void SetItemsVisible(bool visible) { }
 }

@@ -1,6 +1,7 @@
 using System.Linq;
 using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.util;
 using main;
 using AroundEffect = data.FacilityData.AroundEffect;
@@ -40,7 +41,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void OnLeveledFacilityUp(LeveledFacilityUpEventArgs args)
     {
         foreach (Entity e in world_.GetSubSet(ComponentType.Facility))
-            if (e.facility.dataId == args.Facility.facility.dataId)
+            if (e.facility.dataId == args.Entity.facility.dataId)
                 UpdateAroundEffects(e);
     }
 

@@ -1,6 +1,7 @@
 using data;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.util;
 
 namespace ecs;

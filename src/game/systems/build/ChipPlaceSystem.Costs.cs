@@ -35,22 +35,25 @@ public sealed partial class ChipPlaceSystem
         int units = GetRequiredStock(cells, data);
         FacilityData facility = data.facilityData;
         apdat_.PayCost(units * facility.GetFirstCost(), AppData.CURRENCY_POINT, facility.GetFirstCostType(),
-            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), _ => paid());
+            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), ok =>
+            {
+                if (ok) paid();
+            });
     }
 
     /// <param name="house">A plot's entrance costs what its house costs.</param>
     /// <param name="executesEvent">Whether to tell the player what is missing.</param>
     public static bool CheckCost(int cells, MapChipData data, HouseData? house, bool executesEvent)
     {
-        if (house != null && data.type == MapChipData.TYPE_ENTRANCE) return house.Costs.All(cost => apdat_.CheckCost(cost));
+        if (house != null && data.type == MapChipData.TYPE_ENTRANCE) return house.Costs.All(cost => apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType));
         int units = GetRequiredStock(cells, data);
         FacilityData facility = data.facilityData;
         return CanPay(facility.GetFirstCostType(), units * facility.GetFirstCost()) && CanPay(facility.GetSecondCostType(), units * facility.GetSecondCost());
 
         bool CanPay(int type, int value)
         {
-            if (type == -1 || apdat_.CheckCost(new Cost(value, AppData.CURRENCY_POINT, type))) return true;
-            if (executesEvent) apdat_.ExecEvent(type + EVENT_NOT_ENOUGH_POINTS);
+            if (type == -1 || apdat_.CheckCost(value, AppData.CURRENCY_POINT, type)) return true;
+            if (executesEvent) apdat_.ExecEvent(type + EVENT_NOT_ENOUGH_POINTS, null, "", -1);
             return false;
         }
     }

@@ -6,7 +6,9 @@ using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using model.resident;
 using parameter;
+using surface;
 
 namespace ecs;
 
@@ -103,7 +105,7 @@ public sealed partial class ChipPlaceSystem
         if (mapChipData_!.type != MapChipData.TYPE_FURNITURE
             || LandSystem.GetLandHits(world_, endLocation_.x, endLocation_.y) is not { isDestroyed: false, land.owner: { isDestroyed: false } owner }) return;
         string text = owner.human.job.name + "  " + Language.LT("<0>さん", owner.human.name);
-        Family? family = MarriageSystem.IsMarried(owner) ? FamilySystem.SearchFamilyOfResident(owner) : null;
+        Family? family = MarriageSystem.IsMarried(owner) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(owner) : null;
         g.PushFont(10);
         int width = g.StringWidth(text), left = x - (width + 4) / 2;
         g.FillRect(left, y, width + (family != null ? 20 : 4), 16, Graphics.GetColorOfRGB(0, 12, 25));

@@ -2,6 +2,7 @@ using System.Linq;
 using data;
 using form;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;

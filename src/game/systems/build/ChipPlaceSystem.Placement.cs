@@ -264,8 +264,7 @@ public sealed partial class ChipPlaceSystem
             CellSystem.AddChild(e, CreatePile(world, cell, data.height, Array.Find(Data.materialData, row => row?.type == warehouse.materialType), limitLevel));
         if (e.hasParameter) e.parameter.paramSet = Param.Create(data, limitLevel);
         else e.AddParameter(Param.Create(data, limitLevel), null);
-        TownSystem towns = world.GetSystem<TownSystem>();
-        towns.AddWarehouseToRealmOrTownParam(e, towns.SearchTown(xi, yi));
+        TownSystem.AddWarehouseToRealmOrTownParam(e, world.GetSystem<TownSystem>().SearchTown(xi, yi));
     }
 
     /// <summary>Turns a facility into what it can become. It stays the same entity.</summary>

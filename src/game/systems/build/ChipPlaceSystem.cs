@@ -1,11 +1,13 @@
 using System.Linq;
 using data;
 using form;
+using game.ui;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 using lumet.tarn.math;
 using lumet.tarn.util;
 using main;
+using surface;
 using parameter;
 
 namespace ecs;
@@ -156,7 +158,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     {
         if (world.GetSystem<ConstructionSystem>().GetConstructionCount() < GetCurrentConstructMax()) return false;
         Toast.Clear();
-        var button = GameView.FindTouch(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT);
+        var button = view_.GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT);
         string text = Language.LT("工事数が最大です");
         if (button == null) Toast.Add(text);
         else Toast.Add(text, Toast.COLOR_AQUA, button.x + button.width / 2, button.y + button.height / 2);
@@ -180,7 +182,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             currentWarehousesNum_ = CountWarehouses(town, material);
             if (currentWarehousesNum_ >= GetWarehouseLimit(town, material))
             {
-                apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT);
+                apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT, null, "", -1);
                 return false;
             }
         }
@@ -196,7 +198,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
             && GetWarehouseLimit(town, GetWarehouse(data).materialType) < currentWarehousesNum_ + n)
         {
-            apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT);
+            apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT, null, "", -1);
             return false;
         }
         if (!CheckStock(n, data))

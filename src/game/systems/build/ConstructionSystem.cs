@@ -7,6 +7,7 @@ using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 using parameter;
 
 namespace ecs;
@@ -150,7 +151,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         if (subset_.count == 0 || !apdat_.CheckStartFlag((int)AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY();
-        int x = GameView.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
+        int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, 117, stock == 0 ? 1 : 0, SKIP_BUTTON, corner, false, TouchOption.Create().Margin(0, 0, -10, 0),
             100, corner, false, true, -1);
         apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x - 3, top, 78, corner, 0, 100, -1);
@@ -178,7 +179,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
                             ground.Reuse(ground.id);
             }
             else site.Reuse(site.id);
-            world_.GetSystem<PathFindingSystem>().UpdateNodeCostAround(site);
+            PathFindingSystem.UpdateNodeCostAround(site);
             revived = true;
         }
         if (revived && lumet.common.cfg.Config.DEBUG) Log.Info("破棄されていた工事エンティティを復帰");

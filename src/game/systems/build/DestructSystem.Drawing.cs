@@ -5,6 +5,7 @@ using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 

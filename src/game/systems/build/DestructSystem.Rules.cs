@@ -1,6 +1,7 @@
 using System.Linq;
 using data;
 using ext.util;
+using game.ui;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.util;
@@ -28,7 +29,7 @@ public sealed partial class DestructSystem
         if (facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.AnyStaff()) return Refuse("担当者を外してからにしてください");
         if (mapChipData.category == MapChipData.CATEGORY_BABY_BED && facility.Check(FacilityComponent.FLAG_CHILD_GROWING)) return false;
         if (!facility.data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) || !IsExpansionInUse(world, chip)) return true;
-        if (toast) apdat_.ExecEvent(EVENT_TOWN_AREA_IN_USE);
+        if (toast) apdat_.ExecEvent(EVENT_TOWN_AREA_IN_USE, null, "", -1);
         return false;
 
         bool Refuse(string reason)

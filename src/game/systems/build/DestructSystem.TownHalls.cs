@@ -1,6 +1,8 @@
 using System.Linq;
+using ai;
 using data;
 using lumet.tarn.ecs;
+using lumet.tarn.graphics;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
@@ -43,7 +45,7 @@ public sealed partial class DestructSystem
         return false;
     }
 
-    private static bool AnyTransportTo(TownSystem towns, Entity destination) => towns.townsCache.Any(town => town != destination && towns.GetBuildings(town.town.id)
+    private static bool AnyTransportTo(TownSystem towns, Entity destination) => towns.townsCache.Any(town => town != destination && (towns.GetBuildings(town.town.id) ?? [])
         .Any(e => e is { isDestroyed: false, hasFacility: true } && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK
             && e.facility.GetFirstStaff() is { hasAI: true } driver && driver.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, -1) == destination.id));
 

@@ -31,9 +31,8 @@ public sealed partial class LandPlaceSystem
         foreach (Entity ground in plot) MapSystem.SetMapChip(map_, ground.cell.xi, ground.cell.yi, ground);
         foreach (Entity ground in fresh) MapSystem.SetMapChip(map_, ground.cell.xi, ground.cell.yi, ground);
 
-        PathFindingSystem paths = world_.GetSystem<PathFindingSystem>();
-        paths.UpdateNodeCost(sx, sy, width_, height_);
-        paths.UpdateNodeCost(sx + dx, sy + dy, width_, height_);
+        PathFindingSystem.UpdateNodeCost(sx, sy, width_, height_);
+        PathFindingSystem.UpdateNodeCost(sx + dx, sy + dy, width_, height_);
         (land.xi, land.yi) = (sx + dx, sy + dy);
         world_.GetSystem<LandSystem>().ForgetCells();
         srcLand_ = null;

@@ -1,3 +1,4 @@
+using ai;
 using data;
 using lumet.tarn.ecs;
 

@@ -1,5 +1,6 @@
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using main;
 
 namespace ecs;
 

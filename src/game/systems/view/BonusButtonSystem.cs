@@ -1,13 +1,17 @@
 using System.Linq;
+using cfg;
 using data;
+using ext.util;
 using form;
 using java.io;
 using lumet.tarn.ecs;
-using lumet.tarn.surface;
+using lumet.tarn.graph;
 using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 using Lib = ext.util.Lib;
 
 namespace ecs;
@@ -72,7 +76,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         for (int kind = 0; kind < LOTTERY_KINDS && shown < MAX_SHOWN; kind++)
         {
             int row = GetDefineNum(kind);
-            if (kind == SHARE && SearchAvailableShareBonusItem() == null || now - lastClickDate_[kind] <= Define.EX_CONTENTS_LOCK_HOUR[row] * 3600
+            if (kind == SHARE && SearchAvailableShareBonusItem() == null || kind == PORTAL && MyConfig.PORTAL_URL.Length == 0 || now - lastClickDate_[kind] <= Define.EX_CONTENTS_LOCK_HOUR[row] * 3600
                 || !Lib.Hits(Define.EX_CONTENTS_RATE[row])) continue;
             exContentsList_[kind] = 0;
             shown++;
@@ -88,7 +92,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
                 exContentsList_[i]++;
     }
 
-    public bool NeedsDraw() => enabled_ && !apdat_.IsCapturing();
+    public bool NeedsDraw() => enabled_ && !AppData.formMan.IsCapturing;
 
     public void Draw(Graphics g)
     {
@@ -119,7 +123,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         exContentsList_[kind] = HIDDEN;
         switch (kind)
         {
-            case INSTALL: apdat_.Push(new InstallForm(0)); break;
+            case INSTALL: apdat_.Push(SubForm.CreateInstall(0)); break;
             case OFFERS: apdat_.Push(SubForm.CreateTapjoy(0)); break;
             case SHARE when SearchAvailableShareBonusItem() is { } item: apdat_.Push(SubForm.CreateCapture(item)); break;
             case PORTAL: canvas_.OpenBrowser(MyConfig.PORTAL_URL); break;

@@ -1,8 +1,10 @@
 using form;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -19,7 +21,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     private const int BARS_SEB = 157;
 
     /// <summary>Only one flight runs at a time.</summary>
-    private static bool duringCamera_;
+    internal static bool duringCamera_;
 
     private (int X, int Y) oldCameraPos_, targetPos_;
     private int scrollLength_, scrollFrame_;
@@ -104,7 +106,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         if (alpha != 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         g.PushOrigin(0, 0, false);
         apdat_.resGame2.DrawSeb(g, 0, 0, BARS_SEB, scrollFrame_);
-        apdat_.resGame2.DrawSeb(g, 0, GameView.GetGameHeight() - 70, BARS_SEB + 1, scrollFrame_);
+        apdat_.resGame2.DrawSeb(g, 0, view_.GetGameHeight() - 70, BARS_SEB + 1, scrollFrame_);
         g.PopOrigin();
         if (alpha != 255) g.PopRenderMode();
     }

@@ -3,6 +3,7 @@ using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -105,7 +106,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         if (touched == focus_) return;
         focus_ = touched;
         trackingFocus_ = false;
-        GameView.AddEffect(GameView.ID_HUMAN, touchPos.x, touchPos.y, touched);
+        TouchEffectManager.AddEffect(view_, TouchEffect.ID_HUMAN, touchPos.x, touchPos.y, null, touched);
     }
 
     private void OnCameraTouchClick(Vector2D<int> touchPos)

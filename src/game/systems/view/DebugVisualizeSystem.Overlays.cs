@@ -1,7 +1,9 @@
 using System.Linq;
 using data;
+using ext.util;
 using lumet.tarn.ai.pathfinding;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
@@ -42,7 +44,7 @@ public sealed partial class DebugVisualizeSystem
         (DEBUG_DISP_ATTACK_NODE_COST, (s, g) => s.DrawNodeCost(g, PathFindingSystem.attackGraph_)),
         (DEBUG_DISP_PROJECTILE_INFO, (s, g) => s.DrawProjectileInfo(g)),
         (DEBUG_DISP_ROUTE_INFO, (s, g) => s.DrawRouteInfo(g)),
-        (DEBUG_DISP_QUEUE, (s, g) => s.ForEach(ComponentType.Queue, (e, x, y) => DrawNumber(g, e.queue.qIndex, x, y))),
+        (DEBUG_DISP_QUEUE, (s, g) => s.ForEach(ComponentType.Queue, (e, x, y) => DrawNumber(g, e.queue.queueIndex_, x, y))),
         (DEBUG_DISP_TRIGGER, (s, g) => s.ForEach(ComponentType.Trigger, (e, x, y) =>
         {
             DrawIsometricBox(g, x, y, 24, 12, 0, 0, 255, 128);
@@ -114,15 +116,15 @@ public sealed partial class DebugVisualizeSystem
 
     private void DrawNodeCost(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
     {
-        if (graph.GetNode(xi, yi) is not { } node) return;
-        int heat = Math.Clamp(node.cost * 255 / 100, 0, 255);
+        if (graph?.GetNode(xi, yi) is not { } node) return;
+        int heat = Math.Clamp(node.cost_ * 255 / 100, 0, 255);
         DrawIsometricBox(g, x, y, 12, 6, heat, 0, 255 - heat, 192);
-        apdat_.resCom.DrawNum(g, node.cost, x, y - 3, SMALL_DIGITS, CENTER, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SMALL_DIGITS, CENTER, 0, 100, -1);
     });
 
     private void DrawNodeConnect(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
     {
-        if (graph.GetNode(xi, yi) is not { } node) return;
+        if (graph?.GetNode(xi, yi) is not { } node) return;
         g.PushRenderMode(Graphics.OP_ADD, 127, 128);
         apdat_.resGame2.DrawSeb(g, x, y, 0, 9);
         g.PopRenderMode();
@@ -276,7 +278,7 @@ public sealed partial class DebugVisualizeSystem
         {
             ProjectileComponent flight = e.projectile;
             g.SetColor(0, 0, 255, 255);
-            DrawGroundLine(g, flight.start.X, flight.start.Y, flight.start.Z, flight.end.X, flight.end.Y, flight.end.Z, 1);
+            DrawGroundLine(g, flight.start.x, flight.start.y, flight.start.z, flight.end.x, flight.end.y, flight.end.z, 1);
             g.SetColor(255, 255, 0, 255);
             DrawGroundLine(g, e.position.x, e.position.y, e.position.z, e.position.x, 0, e.position.z, 1);
             for (int step = 1; step <= flight.maxFrame; step++) DrawParabola(g, e, step, flight.maxFrame, AppData.ColorWhite, 1);
@@ -291,8 +293,8 @@ public sealed partial class DebugVisualizeSystem
         System.Numerics.Vector3 from = At(frame - 1), to = At(frame);
         DrawGroundLine(g, from.X, from.Y, from.Z, to.X, to.Y, to.Z, lineWidth);
 
-        System.Numerics.Vector3 At(int step) => new(Graph.Easing(flight.start.X, flight.end.X, maxFrame, step, 0),
-            flight.start.Y + Easing.Parabola((float)flight.maxHeight, maxFrame, step), Graph.Easing(flight.start.Z, flight.end.Z, maxFrame, step, 0));
+        System.Numerics.Vector3 At(int step) => new(Graph.Easing(flight.start.x, flight.end.x, maxFrame, step, 0),
+            flight.start.y + Easing.Parabola((float)flight.maxHeight, maxFrame, step), Graph.Easing(flight.start.z, flight.end.z, maxFrame, step, 0));
     }
 
     private void DrawRouteInfo(Graphics g)

@@ -1,3 +1,4 @@
+using ext.util;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

@@ -2,6 +2,7 @@ using data;
 using ext.util;
 using form;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -40,10 +41,10 @@ public sealed partial class EffectSystem
                 // Shakes at first, ever less.
                 int shake = frame > 5 ? 0 : frame % 2 == 0 ? 2 * frame - 12 : 12 - 2 * frame;
                 int size = frame < 3 ? Graph.Easing(50, 200, 3, frame, 100) : Graph.Easing(200, 100, 5, frame - 3, 80);
-                DrawFading(g, effect, () => AppData.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, 1, size * effect.scale / 100));
+                DrawFading(g, effect, () => apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, true, size * effect.scale / 100));
                 break;
             case TYPE_RECOVERY_NUM:
-                DrawFading(g, effect, () => AppData.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, 1,
+                DrawFading(g, effect, () => apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, true,
                     Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100));
                 break;
             case TYPE_JUMP_NUM:
@@ -51,10 +52,10 @@ public sealed partial class EffectSystem
                 break;
             case TYPE_TIME:
                 int seconds = effect.value1 / 20 % 60, minutes = effect.value1 / 1200;
-                AppData.DrawNumImage(g, minutes != 0 ? $"{minutes}:{seconds:D2}" : seconds.ToString(), AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER, 0, 100);
+                apdat_.DrawNumImage(g, minutes != 0 ? $"{minutes}:{seconds:D2}" : seconds.ToString(), AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER, false, 100);
                 break;
             case TYPE_NUMBER:
-                AppData.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, 0, 100);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, false, 100);
                 break;
             case TYPE_LEVEL_UP when effect.parent is { isDestroyed: false, hasParameter: true } parent:
                 Pos at = AppData.ToScreenPos(parent, true);
@@ -105,7 +106,7 @@ public sealed partial class EffectSystem
     private static void DrawGetEffect(Graphics g, EffectComponent effect, int x, int y)
     {
         if (!apdat_.IsInOffscreen(x - 15, y, 30, 12)) return;
-        int half = (AppData.GetNumImageWidth(effect.value1, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16) / 2;
+        int half = (apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16) / 2;
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
             DrawGainedIcon(g, effect.type, effect.value2, x - half, y);
@@ -133,7 +134,7 @@ public sealed partial class EffectSystem
 
     private static void DrawCollectedStamina(Graphics g, EffectComponent effect, int x, int y)
     {
-        int width = AppData.GetNumImageWidth(effect.value1, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16, half = width / 2;
+        int width = apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16, half = width / 2;
         if (!apdat_.IsInOffscreen(x - half, y, width, 12)) return;
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
@@ -215,7 +216,7 @@ public sealed partial class EffectSystem
         (int dx, int dy) = (x + sprite[Seb.SP_TRANS_X], y + sprite[Seb.SP_TRANS_Y]);
         SubForm.DrawParameterIcon(g, dx + 8 - narrow, dy + 18, paramId, false, 100);
         bool old = frame < 4;
-        AppData.DrawNumImage(g, old ? newLevel - 1 : newLevel, old ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_YELLOW, dx + 35 + narrow, dy + 21,
-            Graphics.ANCHOR_LEFT, 0, 100);
+        apdat_.DrawNumImage(g, old ? newLevel - 1 : newLevel, old ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_YELLOW, dx + 35 + narrow, dy + 21,
+            Graphics.ANCHOR_LEFT, false, 100);
     }
 }

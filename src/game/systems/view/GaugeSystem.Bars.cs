@@ -18,7 +18,7 @@ public sealed partial class GaugeSystem
         int half = img.GetHeight() / 2;
         int[] column = new int[half];
         for (int x = 0; x < Math.Min(MAX_MARGIN, img.GetWidth()); x++)
-            if (Array.Exists(img.GetPixels(column, x, half, 1, half), pixel => (pixel >> 24 & 255) != 0))
+            if (Array.Exists(img.GetARGBPixels(x, half, 1, half, column, 0), pixel => pixel >>> 24 != 0))
                 return x;
         return 0;
     }

@@ -1,11 +1,13 @@
 using form;
 using java.io;
 using lumet.tarn.ecs;
-using lumet.tarn.surface;
+using lumet.tarn.graph;
 using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -127,7 +129,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void Draw(Graphics g)
     {
-        int y = world_.GetSystem<InfoSystem>().GetTopY() - 40, x = GameView.GetGameWidth() - (y <= 265 ? 30 : 0);
+        int y = world_.GetSystem<InfoSystem>().GetTopY() - 40, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
         int frame = state_ == RECHARGING ? 1 : 0;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, BUTTON_SEB, x, y, rate, frame);
         if (isPush_)
@@ -139,7 +141,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (state_ == RECHARGING)
         {
             long seconds = remainingChargingTimeMillis / 1000;
-            AppData.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", 77, x - 18, y + 22, Graphics.ANCHOR_CENTER, 0, 100);
+            apdat_.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", 77, x - 18, y + 22, Graphics.ANCHOR_CENTER, false, 100);
         }
         GameView.AddTouch(g, GameView.ID_BUTTON, x - 40, y, 40, 38, GameView.VALUE_HIGH_SPEED_MODE_BUTTON,
             TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 10, 0));

@@ -1,11 +1,15 @@
 using System.Linq;
+using ai;
 using data;
 using form;
+using game.popupBar;
+using game.slideBar;
 using lumet.tarn.ecs;
-using lumet.tarn.surface;
 using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -74,14 +78,14 @@ public sealed partial class InfoSystem
         switch (value & ~0xFFFF)
         {
             case GameView.VALUE_POPUP_BAR_INFO_BUTTON:
-                if (SearchPopupBar(id) is ResidentInfoBar { Resident.isDestroyed: false } resident)
-                    apdat_.Push(SubForm.CreateResidentProfile(resident.Resident, 0, 0, 1, null, null, null));
-                else if (SearchPopupBar(id) is FacilityInfoBar { Facility.isDestroyed: false } facility) apdat_.Push(SubForm.CreateFacilityInfo(facility.Facility));
+                if (SearchPopupBar(id) is ResidentInfoBar { resident.isDestroyed: false } resident)
+                    apdat_.Push(SubForm.CreateResidentProfile(resident.resident, 0, 0, 1, null, null, null));
+                else if (SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } facility) apdat_.Push(SubForm.CreateFacilityInfo(facility.facility));
                 break;
-            case GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON when SearchPopupBar(id) is FacilityInfoBar { Facility.isDestroyed: false } bar:
-                Ask(Language.LT("<0>を撤去しますか?", bar.Facility.mapChip.data.name), "いいえ\tはい", 0, result =>
+            case GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON when SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } bar:
+                Ask(Language.LT("<0>を撤去しますか?", bar.facility.mapChip.data.name), "いいえ\tはい", 0, result =>
                 {
-                    if (result == 1 && !bar.Facility.isDestroyed) Destruct(bar, bar.Facility);
+                    if (result == 1 && !bar.facility.isDestroyed) Destruct(bar, bar.facility);
                 });
                 break;
             case GameView.VALUE_MISSION_CANCEL_BUTTON:

@@ -1,9 +1,13 @@
 using data;
 using form;
+using game.popupBar;
+using game.slideBar;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -40,11 +44,9 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
                 bar.Drop();
     }
 
-    public static void AddPopup(World world, string text, Popup.Header? header = null)
-    {
-        InfoSystem info = world.GetSystem<InfoSystem>();
-        info.AddPopupBar(info.CreatePopup(text, header));
-    }
+    public static void AddPopup(World world, string text, Popup.Header? header = null) => world.GetSystem<InfoSystem>().AddPopup(text, header);
+
+    public void AddPopup(string text, Popup.Header? header = null) => AddPopupBar(CreatePopup(text, header));
 
     /// <param name="force">Adds the bar even if one like it is shown already.</param>
     public void AddPopupBar(PopupBar popupBar, bool force = false)
@@ -75,7 +77,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         return id;
     }
 
-    private int NextPopupId => FindFreeId(popupBars_, bar => bar.id_);
+    private int NextPopupId => FindFreeId(popupBars_, bar => bar.id);
 
     public PopupBar CreateResidentInfo(Entity resident) => new ResidentInfoBar(NextPopupId, resident);
 
@@ -91,22 +93,22 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     public PopupBar CreateAssistCommentBar(string comment) => new AssistCommentBar(NextPopupId, comment);
 
-    public SlideBar CreateAttackNoticeBar(Entity town) => new AttackNoticeBar(FindFreeId(slideBars_, bar => bar.id_), town);
+    public SlideBar CreateAttackNoticeBar(Entity town) => new AttackNoticeBar(FindFreeId(slideBars_, bar => bar.id), town);
 
-    public PopupBar? SearchPopupBar(int id) => popupBars_.Find(bar => bar.id_ == id);
+    public PopupBar? SearchPopupBar(int id) => popupBars_.Find(bar => bar.id == id);
 
-    public SlideBar? SearchSlideBar(int id) => slideBars_.Find(bar => bar.id_ == id);
+    public SlideBar? SearchSlideBar(int id) => slideBars_.Find(bar => bar.id == id);
 
     public PopupBar? SearchPopupBarTypeOf(int type) => popupBars_.Find(bar => bar.Type == type);
 
     public TutorialBar? SearchTutorialBar(TutorialData tutorial) =>
-        (TutorialBar?)popupBars_.Find(bar => bar is TutorialBar { Tutorial: { } shown } && shown.id == tutorial.id);
+        (TutorialBar?)popupBars_.Find(bar => bar is TutorialBar shown && shown.tutorial.id == tutorial.id);
 
     public MissionBar? SearchMissionBar(MissionData? mission) =>
-        mission == null ? null : (MissionBar?)popupBars_.Find(bar => bar is MissionBar { Mission: { } shown } && shown.id == mission.id);
+        mission != null && MissionBar.Mission?.id == mission.id ? (MissionBar?)popupBars_.Find(bar => bar is MissionBar) : null;
 
     /// <summary>Where the free part of the view ends.</summary>
-    public int GetTopY() => !IsShown ? GameView.GetGameHeight() - offsetBottom_ : popupBars_ is [.., var last] ? last.y : GameView.GetGameHeight();
+    public int GetTopY() => !IsShown ? view_.GetGameHeight() - offsetBottom_ : popupBars_ is [.., var last] ? last.y : view_.GetGameHeight();
 
     /// <summary>Bars belong to ordinary play.</summary>
     private static bool IsShown => apdat_.frmGame.state_ == GameForm.STATE_MAIN;
@@ -140,7 +142,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private int GetBottom(int i)
     {
         PopupBar bar = popupBars_[i];
-        int bottom = GameView.GetGameHeight() - offsetBottom_;
+        int bottom = view_.GetGameHeight() - offsetBottom_;
         if (emphasizePopupBar_ != null && popupBars_.IndexOf(emphasizePopupBar_) < i) bottom += (int)EmphasisOffset;
         for (int j = 0; j < i; j++)
             if (!(bar.Single && popupBars_[j].Category == bar.Category))
@@ -167,7 +169,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         }
     }
 
-    public bool NeedsDraw() => enabled_ && apdat_.GetTopFormId() != AppData.FORMID_SUB;
+    public bool NeedsDraw() => enabled_ && !apdat_.IsTopForm(AppData.FORMID_SUB);
 
     public void Draw(Graphics g)
     {

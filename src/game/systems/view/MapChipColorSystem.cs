@@ -94,7 +94,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     public void LateUpdate()
     {
         var speed = apdat_.frmGame.touchCameraSpeed_;
-        dirty_ |= speed.x_ != 0 || speed.z_ != 0 || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
+        dirty_ |= speed != default || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
         forceUpdateFrame_ = Math.Max(forceUpdateFrame_ - 1, 0);
         if (currentSystem_ == null) SetMapChipColors(false);
         else if (dirty_) ShowWhereToolWorks(currentSystem_);
@@ -137,6 +137,15 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
 
         bool CanPlaceGate(MapChipData gate) => ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.UP, gate, false)
             || ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.RIGHT, gate, false);
+    }
+
+    /// <summary>The player has chosen whether nights are dark.</summary>
+    public void ChangeDrawNight(int value, int frames)
+    {
+        apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] = value;
+        SetMapChipColors(true);
+        ClearColoredEntities();
+        ForceUpdate(frames);
     }
 
     public void SetMapChipColors(bool force)

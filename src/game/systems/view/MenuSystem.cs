@@ -8,6 +8,7 @@ using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -95,7 +96,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     {
         for (int i = 0; i < menuList_.Length; i++)
             if ((MENUS[i][3] & FLAG_RIGHT) != 0 && menuList_[i] is { isDestroyed: false } button)
-                button.position.x = GameView.GetGameWidth() - RIGHT_MARGIN;
+                button.position.x = view_.GetGameWidth() - RIGHT_MARGIN;
     }
 
     public override void Serialize(OutputStream stream)
@@ -151,7 +152,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case LISTS:
                 return Data.itemData.Count(item => item is { isFound: true, isNew: true } && (
                         item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }
-                        || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem())))
+                        || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem)))
                     + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(1))
                     + Data.skillData.Count(row => row is { isFound: true, isNew: true });
             default:
@@ -166,10 +167,10 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         for (int i = 0; i < MENUS.Length; i++)
         {
             if (menuList_[i] is not { isDestroyed: false } button || !apdat_.IsMenuOpen(MENUS[i][0])) continue;
-            GameView.SetOption(button.button.id, button.button.value, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+            if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
-            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) AppData.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], 0, 50);
-            if (i == GROW && CurrentTown is { } town && WarehouseSystem.IsItemWarehousesFull(town))
+            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], 0, 50);
+            if (i == GROW && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, 162, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, 65, loopCounter_, 50);
         }
@@ -195,8 +196,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case 1: return SubForm.CreateShopSelect();
             case RESEARCH: return SubForm.CreateResearchSelect(0);
             case RESIDENTS: return SubForm.CreateResidentList(3, townSwitch: true);
-            case BUILD: return new SubForm(SubForm.TYPE_BUILD);
-            case 5: return new SubForm(SubForm.TYPE_MENU);
+            case BUILD: return SubForm.CreateMenu(SubForm.TYPE_BUILD);
+            case 5: return SubForm.CreateMenu(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
                 return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);

@@ -88,7 +88,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     {
         if (challengingMissionData is { IsComplete: false })
         {
-            apdat_.ExecEvent(EVENT_FAILED, null, AppData.GetDateOfDayNumber(Save[AppData.SAVEI_MISSION_DATE]).ToString("MM\tdd"), -1);
+            apdat_.ExecEvent(EVENT_FAILED, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd"), -1);
             DropPopupBar();
         }
         Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;

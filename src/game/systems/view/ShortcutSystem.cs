@@ -7,6 +7,7 @@ using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -76,7 +77,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     public void Draw(Graphics g)
     {
         const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-        int left = (GameView.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY();
+        int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY();
         g.PushClip(left, y - SIZE, 100, SIZE);
         for (int type = 0; type < TYPES; type++)
         {
@@ -124,6 +125,6 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;
         return world_.GetSystem<SurveySystem>().GetRunningSurvey(index - dispatches.dispatchsCount) is { } survey
-            ? new Location(survey.Location_x, survey.Location_y) : null;
+            ? new Location(survey.Location.Xi, survey.Location.Yi) : null;
     }
 }

@@ -1,10 +1,12 @@
 using form;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;
 using parameter;
+using surface;
 
 namespace ecs;
 
@@ -22,7 +24,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
 
     public bool NeedsDraw() => enabled_;
 
-    public void Draw(Graphics g) => Draw(g, GameView.GetGameWidth() - PANEL_WIDTH, 0);
+    public void Draw(Graphics g) => Draw(g, view_.GetGameWidth() - PANEL_WIDTH, 0);
 
     public void Draw(Graphics g, int x, int y)
     {
@@ -35,13 +37,13 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         g.DrawText(town.town.name, x + 4, y + 19, 56, Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         g.PopClip();
-        DrawStatus(g, (int)AppData.GetCoin(), 0, x + 80, y + 2, -13);
+        DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);
         DrawGoods(g, town.parameter, x, y);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + 115, 0, 215, 0, COIN_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
             TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, false, -1);
         if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, 131, GetSeason());
         if (Config.DEBUG)
-            AppData.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", 77, x + 2, 0, Graphics.ANCHOR_RIGHT, 0, 100);
+            apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", 77, x + 2, 0, Graphics.ANCHOR_RIGHT, false, 100);
     }
 
     private void DrawRank(Graphics g, Entity town, int x, int y)
@@ -50,7 +52,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, 84, rank.expRate, 50);
         if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, 65, 0, 50);
         apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, 2, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
-        if (world_.GetSystem<TownSystem>().IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, SMALL);
+        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, SMALL);
     }
 
     /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>

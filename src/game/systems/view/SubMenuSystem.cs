@@ -3,6 +3,7 @@ using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 

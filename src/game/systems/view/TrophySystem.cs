@@ -2,9 +2,11 @@ using System.Linq;
 using data;
 using form;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -82,7 +84,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     public void UpdateTrophyGet()
     {
         if (!completedTrophiesBuffer_.TryPeek(out Announcement? a)) return;
-        int width = GameView.GetGameWidth(), center = (width - BANNER_WIDTH) / 2;
+        int width = view_.GetGameWidth(), center = (width - BANNER_WIDTH) / 2;
         a.X = a.State switch
         {
             ENTERING => Graph.Easing(width, center, MOVE_FRAMES, a.Frame, 80),
@@ -115,7 +117,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         // Four people who cheer once the cup has risen.
         int cheer = a.State == LEAVING || a.State == SHOWING && a.Frame > MOVE_FRAMES ? 42 : 37;
         foreach ((int dx, int side, int img) in (ReadOnlySpan<(int, int, int)>)[(70, 1, 37), (88, 1, 28), (153, 2, 34), (171, 2, 38)])
-            AppData.DrawChara(g, x + dx, y + 45, cheer + side, a.Frame, img, 100);
+            apdat_.DrawChara(g, x + dx, y + 45, cheer + side, a.Frame, img, 100);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);

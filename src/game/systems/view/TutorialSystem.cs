@@ -1,11 +1,13 @@
 using data;
 using form;
 using lumet.tarn.ecs;
+using lumet.tarn.map;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -120,10 +122,10 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         apdat_.resGame.DrawSeb(g, x, y, first ? FIRST_BALLOON_SEB : BALLOON_SEB, loopCounter_);
         textLayout_.Draw(g, x + 3, y + 3);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);
-        GameView.AddTouchDelay(g, GameView.ID_BUTTON, GameView.ToTouch(x), GameView.ToTouch(y + 1) + 1, 164, height,
+        GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y + 1) + 1, 164, height,
             GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | tutorial.id, option);
         if (!first)
-            GameView.AddTouchDelay(g, GameView.ID_BUTTON, GameView.ToTouch(p.x + 82), GameView.ToTouch(p.y - 44), 16, 16,
+            GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(p.x + 82), ButtonSystem.ToTouch(p.y - 44), 16, 16,
                 GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial.id, option);
     }
 

@@ -6,6 +6,7 @@ using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;

@@ -3,6 +3,7 @@ using form;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using main;
+using model.conquest;
 using parameter;
 using Index = lumet.tarn.math.Index;
 
@@ -80,8 +81,8 @@ public sealed partial class AreaSystem
         int areaLevel = GetArea(hideSmoke.cell.xi, hideSmoke.cell.yi) is { isDestroyed: false } area ? area.area.data.level : 1;
         int hp = data.facilityData.GetMaxHp(Math.Clamp(1 + 99 * (areaLevel - 1) / 499, 1, 100), 0);
         Parameter parameter = hideSmoke.parameter[Param.HP];
-        parameter.maxValue = hp;
-        parameter.value = hp;
+        parameter.SetMaxValue(hp);
+        parameter.Full();
     }
 
     /// <summary>Clears a cell and adds it to the realm.</summary>

@@ -1,11 +1,13 @@
 using data;
 using form;
+using game.ui;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 

@@ -48,7 +48,7 @@ public sealed partial class LandSystem
     }
 
     private void UpdateNodeCost(LandComponent land) =>
-        world_.GetSystem<PathFindingSystem>().UpdateNodeCost(land.xi, land.yi, land.width, land.height);
+        PathFindingSystem.UpdateNodeCost(land.xi, land.yi, land.width, land.height);
 
     private void OnChangeMapChip(object[] args)
     {

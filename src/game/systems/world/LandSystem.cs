@@ -88,7 +88,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     public Entity? FindTown(Entity land) => world_.GetSystem<TownSystem>().SearchTown(land.land.xi, land.land.yi);
 
     public bool IsLandCompletelyWithinTownArea(Entity land, Entity town) =>
-        EnumerateCells(land.land).All(cell => world_.GetSystem<TownSystem>().IsTownTerritory(town, cell.x, cell.y));
+        EnumerateCells(land.land).All(cell => TownSystem.IsTownTerritory(town, cell.x, cell.y));
 
     /// <summary>The furnished houses of a town that are of some categories.</summary>
     public IEnumerable<Entity> SearchLands(Entity town, params int[] houseCategories)
@@ -163,7 +163,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
             if (SearchMaterialPlace(land) is not { isDestroyed: false } place || GetMaterialPlaceParameter(world_, land) is not { } store) continue;
             int needed = land.land.houseData.materialPoint;
             if (store.value < needed) continue;
-            store.value -= needed;
+            store.Sub(needed);
             WarehouseSystem.UpdateWarehouseMaterialSebLayer(world_, place);
             if (Config.DEBUG && land.land.owner is { hasHuman: true } owner) Log.Info(owner.human.name + " 家の資材置き場の資源を消費");
         }

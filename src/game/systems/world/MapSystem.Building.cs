@@ -1,4 +1,5 @@
 using data;
+using ext.util;
 using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.io;
@@ -126,7 +127,7 @@ public sealed partial class MapSystem
     /// <summary>Builds a harbour: a gate on solid ground, a way to the land and a pier at which ships moor.</summary>
     public void PlacePort(World world, int xi, int yi)
     {
-        world.GetSystem<TownSystem>().FillWater(world, xi, yi, PORT_SIZE, PORT_SIZE);
+        TownSystem.FillWater(world, xi, yi, PORT_SIZE, PORT_SIZE);
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GATE) is { } gate)
             Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, 2), true);
         for (int y = yi; y < yi + PORT_SIZE; y++)
@@ -139,7 +140,7 @@ public sealed partial class MapSystem
             && row.Check(MapChipData.FLAG_NO_DESTRUCT));
         if (pier != null) Place(world, pier, xi + 4, yi + 1, Direction.RIGHT, CellUtil.GetRange(xi + 4, yi + 1, 4, 2, 2), false);
         VisitorSystem visitors = world.GetSystem<VisitorSystem>();
-        (visitors.gateXi, visitors.gateYi) = (xi + 7, yi + 2);
+        (visitors.gateXi_, visitors.gateYi_) = (xi + 7, yi + 2);
     }
 
     private static void Place(World world, MapChipData chip, int xi, int yi, int dir, List<Vector2D<int>> range, bool construct) =>

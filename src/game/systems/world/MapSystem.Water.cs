@@ -1,4 +1,5 @@
 using data;
+using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 

@@ -1,10 +1,13 @@
 using System.Linq;
+using ai;
 using data;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
 using main;
+using model.research;
 using parameter;
+using system.coin;
 
 namespace ecs;
 
@@ -36,7 +39,7 @@ public sealed partial class PatchSystem
     private static void CompensateCampaign()
     {
         DateTime begun = DateTimeOffset.FromUnixTimeMilliseconds(apdat_.sysSave.lngs![AppData.SYSSAVEL_FIRST_BOOT_TIME_MILLIS]).LocalDateTime;
-        if (apdat_.CheckStartFlag(AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CAMPAIGN_EVENT, null, "", -1);
+        if (apdat_.CheckStartFlag((int)AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CAMPAIGN_EVENT, null, "", -1);
     }
 
     private static void CompensateTrialFriendStamina()
@@ -60,7 +63,7 @@ public sealed partial class PatchSystem
     /// <summary>Gives back what jobs cost that were withdrawn before their release.</summary>
     private void CompensateUnreleasedJobPurchaseCost()
     {
-        if (apdat_.CheckSaveFlag(AppData.GameFlag.FriendlyRateMoreThan1) || !apdat_.IsFirstExecEvent(UNRELEASED_JOBS_EVENT)) return;
+        if (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) || !apdat_.IsFirstExecEvent(UNRELEASED_JOBS_EVENT)) return;
         JobData[] withdrawn = Array.FindAll(Data.jobData, job => job is { type: JobData.TYPE_RESIDENT, isUnreleased: true });
         if (withdrawn.Length == 0) return;
         Entity[] hired = Array.FindAll(GetAll(ComponentType.Resident, ComponentType.Human), e => !e.hasOwnerPlayer && withdrawn.Contains(e.human.job));
@@ -70,7 +73,7 @@ public sealed partial class PatchSystem
         apdat_.ExecEvent(UNRELEASED_JOBS_EVENT, null, "", -1);
         apdat_.AddCoin(total, MyCoin.LOGTYPE_GAME);
         foreach (Entity e in hired) ChangeJob(e);
-        foreach (JobData job in withdrawn) job.Hide();
+        foreach (JobData job in withdrawn) job.NewGame();
         Note($"[未公開職業購入費補償] {total}");
     }
 
@@ -105,7 +108,7 @@ public sealed partial class PatchSystem
         JobData? santa = Array.Find(Data.jobData, row => row?.group == 26);
         if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
         apdat_.ExecuteScript([SCRIPT_FIND_RESEARCH, 306], "", -1);
-        string text = Language.GetCode() switch
+        string text = Language.GetLanguageCode() switch
         {
             "ko" => "후후후, 안녕하신지요.<br>S급 산타를 갖고 계신 분들께<br>새로운 연구를 준비해봤습니다.<br>부디 도전해주세요.",
             "zh" or "zh-TW" => "呵呵呵，你好。<br>我為擁有S級 聖誕老人的國王們準備了新的研究項目哦。<br>趕緊試試吧。",

@@ -1,10 +1,15 @@
 using System.Linq;
+using ai;
 using data;
 using form;
+using game;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
+using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using model.conquest;
+using model.research;
 using parameter;
 
 namespace ecs;
@@ -22,7 +27,7 @@ public sealed partial class PatchSystem
         for (int rank = king.human.job.jobRank; rank < Math.Min(highest / 15 + 2, 6); rank++) apdat_.Push(SubForm.CreateKingRankUp(king));
     }
 
-    private void DestroyRecoveryGauges() => DestroyAll([.. GetAll(ComponentType.Gauge).Where(e => e.gauge.type == GaugeComponent.TYPE_RECOVERY
+    private void DestroyRecoveryGauges() => DestroyAll([.. GetAll(ComponentType.Gauge).Where(e => e.gauge.gaugeType == GaugeComponent.TYPE_RECOVERY
         && e.gauge.parent is { isDestroyed: false, hasAI: true } parent && !parent.ai.bl.ContainsKey(BKL.RECOVERY_GAUGE_ENTITY_ID))], "不要な回復ゲージを {0} 個削除");
 
     private void FixBossConquest()
@@ -30,7 +35,7 @@ public sealed partial class PatchSystem
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
         foreach (BossConquest conquest in system.conquests.ToArray())
         {
-            if (conquest.state != BossConquest.State.Battling || FormManager.EnumerateForms().Any(form => form.GetId() == AppData.FORMID_BATTLE)) continue;
+            if (conquest.state != (int)BossConquest.State.Battling || AppData.formMan.EnumerateForms().Search(form => form.GetId() == AppData.FORMID_BATTLE) != null) continue;
             system.CancelConquest(conquest);
             Note("戦闘中のままのボス討伐をキャンセル");
         }
@@ -59,10 +64,10 @@ public sealed partial class PatchSystem
             research.finishTimeMs = Clamp(research.finishTimeMs);
             research.rebirthFinishTimeMs = Clamp(research.rebirthFinishTimeMs);
         }
-        foreach (VisitorShip ship in world_.GetSystem<VisitorSystem>().ships) ship.DepartureTimeMillis = Clamp(ship.DepartureTimeMillis);
+        foreach (Ship ship in world_.GetSystem<VisitorSystem>().ships) ship.DepartureTimeMillis = Clamp(ship.DepartureTimeMillis);
         foreach (Entity e in GetAll(ComponentType.Egg)) e.egg.hatchTimeMillis = Clamp(e.egg.hatchTimeMillis);
         if (!changed) return;
-        SaveRecorder.SaveGame(false, true);
+        apdat_.SaveGame(false, true);
         Note("壊れた時刻を修正");
 
         long Clamp(long time) => Replace(time, time >= now + YEAR, now + 10000);
@@ -98,8 +103,8 @@ public sealed partial class PatchSystem
         int potential = king.parameter[Param.Potential].level;
         foreach (int id in JobData.PARAM_IDS)
             if (king.parameter.Get(id) is { } parameter)
-                parameter.maxLevel = Math.Max(parameter.maxLevel,
-                    Math.Min(potential * 30 + king.human.job.GetParamMaxLevel(id) - 30, JobData.PARAMETER_MAX_LEVEL));
+                parameter.SetMaxLevel(Math.Max(parameter.maxLevel,
+                    Math.Min(potential * 30 + king.human.job.GetParamMaxLevel(id) - 30, JobData.PARAMETER_MAX_LEVEL)));
     }
 
     private void RemoveNeedlessEffects() => DestroyAll([.. GetAll(ComponentType.Effect, ComponentType.Position, ComponentType.Seb).Where(e =>

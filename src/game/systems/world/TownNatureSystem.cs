@@ -1,6 +1,7 @@
 using System.Linq;
 using ext.util;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 
 namespace ecs;
 

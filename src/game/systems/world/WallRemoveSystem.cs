@@ -1,5 +1,6 @@
 using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 
 namespace ecs;
 

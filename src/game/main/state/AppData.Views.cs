@@ -1,4 +1,5 @@
 using ecs;
+using lumet.tarn.math;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 

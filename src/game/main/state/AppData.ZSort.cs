@@ -1,5 +1,6 @@
 using lumet.common.cfg;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using Lib = ext.util.Lib;
 
 namespace main;
@@ -168,7 +169,7 @@ public sealed partial class AppData
         if (entry[ZSOP_COLOR] != -1) g.PushBlendMode(Graphics.BLEND_LIGHT, entry[ZSOP_COLOR]);
         if (entry[ZSOP_ANGLE] != 0)
         {
-            matrix_.Rotate(entry[ZSOP_ANGLE], -offsetX, -offsetY);
+            matrix_.SetRotate(entry[ZSOP_ANGLE], -offsetX, -offsetY);
             g.PushMatrix(matrix_);
         }
         if (w == sw && h == sh) g.DrawImage(image, entry[ZSOP_X] + offsetX, entry[ZSOP_Y] + offsetY, sx, sy, w, h);
