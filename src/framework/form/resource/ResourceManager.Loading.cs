@@ -118,7 +118,7 @@ public sealed partial class ResourceManager
     }
 
     /// <summary>The lines of a catalogue: pictures 0, sprites 1, sounds 2 …</summary>
-    public string[] GetLoadFileList(int type) => list_[type];
+    public string[] GetLoadFileList(int type) => list_[type] ?? [];
 
     /// <summary>Replaces a catalogue before the loading starts.</summary>
     public void SetLoadFileList(int type, string[]? list)
