@@ -54,14 +54,14 @@ public sealed partial class AppData
     // The screen
 
     /// <summary>Whether any of a rectangle can be seen in a form; in the map screen when none is given.</summary>
-    public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form)
+    public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form = null)
     {
         form ??= frmGame;
         return LumetMath.CheckHitRect(x, y, width, height, GameForm.VIEW_X, GameForm.VIEW_Y, form.GetGameWidth(), form.GetGameHeight());
     }
 
     /// <summary>Whether an entity's sprite can be seen.</summary>
-    public bool IsInOffscreen(Entity? e, int anchor, MyFormBase? form) => false;
+    public bool IsInOffscreen(Entity? e, int anchor, MyFormBase? form = null) => false;
 
     // Services
 

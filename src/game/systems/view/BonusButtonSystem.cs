@@ -126,7 +126,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
             case INSTALL: apdat_.Push(SubForm.CreateInstall(0)); break;
             case OFFERS: apdat_.Push(SubForm.CreateTapjoy(0)); break;
             case SHARE when SearchAvailableShareBonusItem() is { } item: apdat_.Push(SubForm.CreateCapture(item)); break;
-            case PORTAL: canvas_.OpenBrowser(MyConfig.PORTAL_URL); break;
+            case PORTAL: Canvas.OpenBrowser(MyConfig.PORTAL_URL); break;
         }
     }
 }

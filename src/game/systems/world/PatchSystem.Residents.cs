@@ -4,6 +4,7 @@ using data;
 using form;
 using game;
 using lumet.tarn.ecs;
+using lumet.tarn.form;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -35,10 +36,18 @@ public sealed partial class PatchSystem
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
         foreach (BossConquest conquest in system.conquests.ToArray())
         {
-            if (conquest.state != (int)BossConquest.State.Battling || AppData.formMan.EnumerateForms().Search(form => form.GetId() == AppData.FORMID_BATTLE) != null) continue;
+            if (conquest.state != (int)BossConquest.State.Battling || IsInBattle()) continue;
             system.CancelConquest(conquest);
             Note("戦闘中のままのボス討伐をキャンセル");
         }
+    }
+
+    private static bool IsInBattle()
+    {
+        foreach (FormBase form in AppData.formMan.EnumerateForms())
+            if (form.GetId() == AppData.FORMID_BATTLE)
+                return true;
+        return false;
     }
 
     /// <summary>A clock that was once set wrong leaves times that never come.</summary>
