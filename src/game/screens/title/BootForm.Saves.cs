@@ -53,7 +53,7 @@ public sealed partial class BootForm
         try
         {
             using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
-            if (!store.ExistRecord(AppData.RSSYS_SYSSAVE_BROKEN)) RecordStore.CopyFile(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BROKEN);
+            if (!store.ExistRecord(AppData.RSSYS_SYSSAVE_BROKEN)) store.CopyRecord(AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BROKEN);
         }
         catch (Exception e)
         {

@@ -47,7 +47,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     public void ChangeState(int state)
     {
-        (int left, int right) = state == STATE_MENU ? (Config.URL_SITE.Length > 0 ? AppData.SOFT_SITE : AppData.SOFT_NONE, AppData.SOFT_SYURYOU) : (0, 0);
+        (int left, int right) = state == STATE_MENU ? (!string.IsNullOrEmpty(Config.URL_SITE) ? AppData.SOFT_SITE : AppData.SOFT_NONE, AppData.SOFT_SYURYOU) : (0, 0);
         SetSoftLabel(left, right, -1, -1);
         state_ = state;
         frame_ = 0;
