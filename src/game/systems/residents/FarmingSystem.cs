@@ -1,3 +1,4 @@
+using ai;
 using data;
 using java.io;
 using lumet.tarn.ecs;

@@ -1,4 +1,5 @@
 using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;

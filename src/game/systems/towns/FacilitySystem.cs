@@ -1,4 +1,5 @@
 using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.surface;
@@ -134,13 +135,13 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             int limitLevel = entity.facility.limitLevel;
             if (Param.Get(entity, Param.HP) is { } hp)
             {
-                hp.maxValue = data.GetMaxHp(limitLevel)
-                    + (data.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP));
+                hp.SetMaxValue(data.GetMaxHp(limitLevel)
+                    + (data.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP)));
                 if (data.hpType == FacilityData.HP_TYPE_HP)
                     hp.Full();
             }
             if (Param.Get(entity, Param.Deposit) is { } deposit)
-                deposit.maxValue = data.GetProductCapacity(limitLevel);
+                deposit.SetMaxValue(data.GetProductCapacity(limitLevel));
         }
     }
 

@@ -1,7 +1,9 @@
+using System.Linq;
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
 using parameter;
+using system.coin;
 using system.coin.ui;
 
 namespace ecs;

@@ -74,7 +74,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         FacilityComponent facility = mine.facility;
         facility.recoveryFinishTimeMillis = 0;
         facility.FlagOff(FacilityComponent.FLAG_RECOVERING);
-        deposit.maxValue = facility.data.GetProductCapacity(facility.limitLevel);
+        deposit.SetMaxValue(facility.data.GetProductCapacity(facility.limitLevel));
         deposit.Full();
         foreach (Entity? miner in facility.staffs)
         {

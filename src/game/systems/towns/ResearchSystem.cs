@@ -1,7 +1,10 @@
+using System.Linq;
+using ai;
 using data;
 using ext.util;
 using form;
 using java.io;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
 using main;
@@ -142,7 +145,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     public static void ApplyResearchResult(Research research)
     {
         foreach (int[] script in research.data.effectScript ?? [])
-            apdat_.ExecuteScript(script);
+            apdat_.ExecuteScript(script, "", -1);
     }
 
     /// <summary>The subject can be researched again.</summary>
@@ -220,11 +223,11 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     /// <summary>In premium coins.</summary>
     public static int CalcCostToCompleteImmediately(Research research) =>
-        apdat_.CalcSkipCost(research.remainingTimeSeconds, Define.RESEARCH_SKIP_COST_RATE);
+        Lib.CalcTimeShorteningCost(research.remainingTimeSeconds, Define.RESEARCH_SKIP_COST_RATE);
 
     /// <inheritdoc cref="CalcCostToCompleteImmediately"/>
     public static int CalcCostToRebirthImmediately(Research research) =>
-        apdat_.CalcSkipCost(research.rebirthTimeSeconds, Define.REBIRTH_SKIP_COST_RATE);
+        Lib.CalcTimeShorteningCost(research.rebirthTimeSeconds, Define.REBIRTH_SKIP_COST_RATE);
 
     /// <summary>For games in which towns got new numbers.</summary>
     public void FixResearchesTownId(IEnumerable<(int oldId, int newId)> pairs)

@@ -1,3 +1,5 @@
+using System.Linq;
+using ai;
 using data;
 using ext.util;
 using form;
@@ -11,6 +13,7 @@ using main;
 using model.survey;
 using parameter;
 using resource;
+using surface;
 
 namespace ecs;
 
@@ -71,7 +74,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
 
     /// <summary>In premium coins.</summary>
     public static int CalcCostToCompleteImmediately(Survey survey) =>
-        apdat_.CalcSkipCost(survey.RemainingTimeSeconds, Define.SURVEY_SKIP_COST_RATE);
+        Lib.CalcTimeShorteningCost(survey.RemainingTimeSeconds, Define.SURVEY_SKIP_COST_RATE);
 
     public static bool IsLivingInAvailableSurveyRoom(Entity resident) =>
         LandSystem.IsHouseowner(resident)

@@ -1,5 +1,8 @@
+using System.Linq;
+using ai;
 using data;
 using ext.util;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.util;

@@ -1,6 +1,7 @@
 using data;
 using ext.util;
 using form;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.util;
@@ -62,7 +63,7 @@ public sealed partial class TownSystem
     {
         PositionComponent position = chip.position;
         world_.CreateEffect(
-            position.x, position.y, position.z, EffectComponent.TYPE_BUILT, data.id, -1, -1, false, false, 100, 0, null, -1, false, 0, 100);
+            position.x, position.y, position.z, EffectComponent.TYPE_WAREHOUSE_BALLOON, data.id, -1, -1, false, false, 100, 0, null, -1, false, 0, 100);
         int eventId = WarehouseSystem.GetWarehouseData(chip)?.materialType switch
         {
             Param.Grass => 3,
@@ -89,7 +90,7 @@ public sealed partial class TownSystem
         string name = Language.LT("<0>つ目の街", (createdTownsNum_ + 1).ToString());
         createdTownsNum_++;
         Entity town = world_.CreateEntity(EntityType.Base, false)
-            .AddTown(createdTownsNum_, range.x, range.y, range.width, range.height, townhall, [townhall], name, 0, 0)
+            .Addtown(createdTownsNum_, range.x, range.y, range.width, range.height, townhall, [townhall], 1, name, 0, 0)
             .AddParameter(Param.CreateTownParamSet(), null);
         townhall.facility.belongTown = town;
         world_.Send(EventType.AddTownArea, new TownArea(range, townhall, town));
@@ -143,7 +144,7 @@ public sealed partial class TownSystem
             world_.map.stepX * (xi + 1), 0, world_.map.stepZ * yi, Direction.RIGHT, job.id, apdat_.save.ints![AppData.SAVEI_GENDER], 0, town,
             false, false, -1, true, null, 1);
         king.AddResident(town, null, null, null, null);
-        king.human.name = apdat_.save.strs![AppData.SAVES_NAME];
+        king.human.name = apdat_.save.strs![AppData.SAVES_NAME]!;
     }
 
     /// <summary>Things that belonged to nobody fall to the town that reaches them.</summary>

@@ -1,12 +1,15 @@
+using System.Linq;
 using data;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using parameter;
 using resource;
+using surface;
 
 namespace ecs;
 
@@ -56,8 +59,8 @@ public sealed partial class TownSystem
         int room = current.maxResidents - Data.rankData[value - 1].maxResidents;
 
         Entity townhall = town.town.townhall;
-        townhall.parameter[Param.Stamina].maxValue = current.staminaCapacity;
-        townhall.parameter[Param.StaminaStock].maxValue = current.staminaPumpCapacity;
+        townhall.parameter[Param.Stamina].SetMaxValue(current.staminaCapacity);
+        townhall.parameter[Param.StaminaStock].SetMaxValue(current.staminaPumpCapacity);
         if (townhall.facility.data.level <= value)
             townhall.facility.data.Levelup();
         FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
@@ -102,7 +105,7 @@ public sealed partial class TownSystem
             Clamp(abilities),
             town.parameter[Param.Rank].value,
             RealmSystem.CountResidnets(world, true),
-            Data.equipData.Count(row => row is { isFound: true } && row.GetTotalParamValue() > 0),
+            Data.equipData.Count(row => row is { isFound: true } && row.GetTotalParamValue(null) > 0),
             Data.itemData.Count(row => row is { isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM or ItemData.CATEGORY_ITEM }),
             Data.mapChipData.Count(row => row is { isFound: true } && row.Check(MapChipData.FLAG_PLACABLE)),
         ];

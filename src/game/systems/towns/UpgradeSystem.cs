@@ -1,6 +1,8 @@
+using System.Linq;
 using data;
 using ext.util;
 using form;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.surface;
@@ -9,6 +11,7 @@ using lumet.tarn.util;
 using main;
 using parameter;
 using resource;
+using surface;
 
 namespace ecs;
 
@@ -85,7 +88,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
 
     /// <summary>In premium coins.</summary>
     public static int CalcSpeedUpCost(long remainingTimeSeconds) =>
-        AppData.GetInstance().CalcSkipCost(remainingTimeSeconds, Define.TOWN_RANK_UP_SKIP_COST_RATE);
+        Lib.CalcTimeShorteningCost(remainingTimeSeconds, Define.TOWN_RANK_UP_SKIP_COST_RATE);
 
     public bool IsThereUpgradingFacilityInTown(Entity town) => upgradingFacilities_.Exists(e => e.facility?.belongTown == town);
 
