@@ -27,4 +27,6 @@ public sealed partial class SubForm
         Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale, int weaponId, int shieldId) { }
 
     public static void DrawHighscoreBox(Graphics g, int x, int y) { }
+
+    public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool selected) { }
 }

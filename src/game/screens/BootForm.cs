@@ -1,3 +1,4 @@
+using lumet.tarn.ui;
 using main;
 
 namespace form;
@@ -5,4 +6,5 @@ namespace form;
 /// <summary>The title: loads what the game needs, and begins, continues or resets a game.</summary>
 public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 {
+    public void DrawBottomBar(Graphics g, int x, int y) { }
 }

@@ -1,3 +1,5 @@
+using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
 
 namespace main;
@@ -9,6 +11,8 @@ public sealed partial class AppData
     public const int ZSOP_TYPE_STATIC = 1;
 
     public int maxDepthLayer_;
+
+    public static Pos ToScreenPos(Entity? entity, bool offsetsByCamera) => new(0, 0);
 
     public void ClearZSortObjects() { }
     public void DrawZSortObjects(Graphics g, int type, int baseDepthLayer) { }
