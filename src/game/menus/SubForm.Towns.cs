@@ -10,8 +10,6 @@ namespace form;
 // The menus that towns, facilities and fights open.
 public sealed partial class SubForm
 {
-    public delegate void CameraMovedMethod();
-
     public const int DIALOG_GACHA_ANNOUNCE = 4;
     public const int ITEM_BOX_TAB_EQUIP = 2;
     public const int ITEM_BOX_MODE_BLACK_SMITH = 2;
@@ -24,13 +22,9 @@ public sealed partial class SubForm
     public const int DEPARTURE_MODE_DISPATCH = 0;
     public const int DEPARTURE_MODE_SURVEY = 1;
 
-    public static SubForm? CreateCameraMove(int x, int y, CameraMovedMethod method, int frameLength) => null;
-
     public static SubForm? CreateBuildComplete(int chipId) => null;
 
     public static SubForm? CreateNewTownhall(Entity town) => null;
-
-    public static SubForm? CreateKingRankUp(Entity king) => null;
 
     public static SubForm? CreateHighscore(int[] values) => null;
 
@@ -52,10 +46,6 @@ public sealed partial class SubForm
 
     public static SubForm? CreateStaffAssignForm(Entity facility) => null;
 
-    public static SubForm? CreateResidentList(int mode, Entity? land, Entity? facility, bool switchesTown) => null;
-
-    public static SubForm? CreateResearchSelect(int mode) => null;
-
     public static SubForm? CreateResearchNotice(Research research) => null;
 
     public static SubForm? CreateResearchFind(Research research) => null;
@@ -69,8 +59,6 @@ public sealed partial class SubForm
     public static SubForm? CreateValuableListShop() => null;
 
     public static SubForm? CreateTrophy() => null;
-
-    public static SubForm? CreateMissionSelect() => null;
 
     public static SubForm? CreateItemBox(int tab, int mode, bool switchesTown) => null;
 
@@ -140,9 +128,6 @@ public sealed partial class SubForm
 
     public static SubForm? CreateMessageBox(string text, int sound) => null;
 
-    public static SubForm? MakeTimeShorteningDialog(
-        string text, int cost, Func<int> getRemainingTimeSeconds, Action execute, bool isReconfirmation) => null;
-
     public static SubForm? MakeStaminaRecoverDialog(string text, int cost) => null;
 
     public static void PushSubFormWithCheckVersionUp(Func<SubForm?> create) => main.AppData.GetInstance().Show(create());
@@ -151,11 +136,5 @@ public sealed partial class SubForm
 
     public static void ResidentGrowLevelLimit(Entity resident) { }
 
-    public static void DrawItemIcon(Graphics g, int x, int y, ItemData item, int anchor, int scale) { }
-
-    public static void DrawParameterIcon(Graphics g, int paramId, int x, int y) { }
-
     public static void DrawMonster(Graphics g, MonsterData monster, int x, int y, int sizeFlag, int dir, int frame, int scale, int layer) { }
-
-    public static void DrawAssistPopup(Graphics g, int frame, string text) { }
 }

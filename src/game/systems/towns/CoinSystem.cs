@@ -1,3 +1,4 @@
+using System.Linq;
 using data;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
@@ -56,7 +57,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     {
         if (!Takes(coinBox, itemData) || FindDeposit(coinBox) is not { } deposit)
             return;
-        coinBox.world.GetSystem<MissionSystem>().CheckAndAddPoint(MissionData.TYPE_ITEM_GET, value, itemData.id);
+        MissionSystem.CheckAndAddPoint(MissionData.TYPE_ITEM_GET, value, itemData.id);
         deposit.Add(value);
     }
 

@@ -1,3 +1,4 @@
+using System.Linq;
 using data;
 using form;
 using lumet.tarn.ecs;

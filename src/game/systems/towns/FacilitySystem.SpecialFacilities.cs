@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Linq;
 using data;
 using form;
 using lumet.tarn.ecs;
@@ -54,7 +55,7 @@ public sealed partial class FacilitySystem
 
     private void DrawMissions(Graphics g, Pos pos)
     {
-        (int done, int all) = world_.GetSystem<MissionSystem>().ToDayMissionCount();
+        (int done, int all) = MissionSystem.ToDayMissionCount();
         apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CENTER_MIDDLE);
         apdat_.resCom.DrawNum(g, done + "/" + all, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CENTER_MIDDLE, 0, 100, 0);
     }

@@ -78,7 +78,7 @@ public sealed partial class FacilitySystem
                 return;
             case ButtonIds.AssignLodger:
                 if (land != null)
-                    apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LODGER_SELECT, land, facility, true));
+                    apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LODGER_SELECT, land, facility, townSwitch: true));
                 return;
             case ButtonIds.FacilityHint:
                 if (facility.facility.hintEvent is { } hint)

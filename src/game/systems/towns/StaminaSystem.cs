@@ -5,9 +5,11 @@ using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using parameter;
 using resource;
+using surface;
 
 namespace ecs;
 
@@ -183,7 +185,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         }
     }
 
-    private static void DrawButton(Graphics g, lumet.tarn.form.ResourceManager res, int x, int y, int seb, int value, bool dynamic, int anchor) =>
+    private static void DrawButton(Graphics g, ResourceManager res, int x, int y, int seb, int value, bool dynamic, int anchor) =>
         res.DrawTouchButton(
             g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, TouchOption.Create().Margin(5, 5, 5, 5), 100, anchor, false, true, -1);
 
@@ -240,6 +242,6 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         }
         else if (value == ButtonIds.RecoverStamina << 16 && world_.realmEntity.parameter.GetRate(Param.Stamina) <= 99)
             apdat_.Show(SubForm.MakeStaminaRecoverDialog(
-                Language.LT("<0>を最大まで回復します", Param.GetName(Param.Stamina)), CalcRecoverCost()));
+                Language.LT("<0>を最大まで回復します", Language.LT(Param.Names[Param.Stamina])), CalcRecoverCost()));
     }
 }

@@ -7,6 +7,7 @@ using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;
 using resource;
+using surface;
 
 namespace ecs;
 

@@ -128,7 +128,7 @@ public sealed partial class TownSystem
             default:
                 return;
         }
-        world_.GetSystem<MissionSystem>().CheckAndAddPoint(MissionData.TYPE_MATERIAL_GET, num - rest, material.id);
+        MissionSystem.CheckAndAddPoint(MissionData.TYPE_MATERIAL_GET, num - rest, material.id);
     }
 
     private void DropToWarehouse(Entity entity, Entity chip)
@@ -140,7 +140,7 @@ public sealed partial class TownSystem
             int num = entity.stock?.num ?? 1;
             int id = entity.product.dataId;
             int rest = WarehouseSystem.DropMaterialToWarehouse(world_, chip, Param.Item, entity);
-            world_.GetSystem<MissionSystem>().CheckAndAddPoint(MissionData.TYPE_ITEM_GET, num - rest, id);
+            MissionSystem.CheckAndAddPoint(MissionData.TYPE_ITEM_GET, num - rest, id);
         }
         else if (entity.hasEgg)
             WarehouseSystem.DropMaterialToWarehouse(world_, chip, Param.Egg, entity);

@@ -25,8 +25,8 @@ public sealed partial class WarehouseSystem
     /// <summary>Stores what fits of a load that somebody brings; the load keeps the rest, which is answered.</summary>
     public static int DropMaterialToWarehouse(World world, Entity warehouse, int paramId, Entity gatherable)
     {
-        int num = gatherable.stock?.num ?? 1;
-        int rest = num;
+        int num = gatherable.hasStock ? gatherable.stock.num : 1;
+        int rest;
         switch (GetWarehouseData(warehouse)?.dataStructure)
         {
             case WarehouseData.DATA_STRUCTURE_LIST:
