@@ -14,11 +14,29 @@ public sealed partial class FamilySystem
     public void FixCouple(Entity resident) { }
 
     public Family? SearchFamilyOfResident(Entity resident) => null;
+
+    public Family? SearchFamilyInLand(Entity land) => null;
+
+    public static bool CanGiveBirth(Family family) => false;
+
+    public void GiveBirth(Family family) { }
+
+    public IEnumerable<Child> EnumerateAllChildren() => [];
 }
 
 public sealed partial class MarriageSystem
 {
     public static bool IsMarried(Entity resident) => false;
+}
+
+public sealed partial class CoupleSystem
+{
+    public bool AnyMarriageableCouple(Entity? town) => false;
+}
+
+public sealed partial class AnimalSystem
+{
+    public Entity? GenerateAnimal(int xi, int yi, Entity? feed, bool forZoo) => null;
 }
 
 public sealed partial class InheritSystem
@@ -44,9 +62,7 @@ public sealed partial class VisitorSystem
     public IReadOnlyList<Ship> ships => [];
 
     public bool IsShipStayingAtPort(Entity port) => false;
+
+    public static bool IsPort(Entity entity) => false;
 }
 
-public sealed partial class WarehouseSystem
-{
-    public void SetItemsVisible(bool visible) { }
-}
