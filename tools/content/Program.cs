@@ -9,6 +9,7 @@ internal static class Program
         ("missing", "[WORD]: pictures and animations that are still placeholders", pack.Commands.Missing),
         ("sound", "composes, checks and renders music and effects", args => synthesizer.Commands.Run(Path.Combine("content", "sounds"), args)),
         ("check", "[FOLDER]: tests the data tables; names file, line, column and rule of each fault", check.Commands.Check),
+        ("balance", "writes the tables that follow a formula: levels, ranks, districts, pairs, arena", balance.Commands.Run),
         ("columns", "[TABLE]: the columns of the data tables, or the header line of one", check.Commands.Columns),
         ("samples", "FOLDER [FAMILY …]: paints contact sheets and scenes to judge the art by", Samples),
     ];

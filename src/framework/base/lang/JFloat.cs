@@ -7,6 +7,10 @@ public sealed class JFloat(float value)
 {
     private readonly float value_ = value;
 
+    public JFloat(double value) : this((float)value)
+    {
+    }
+
     public float FloatValue() => value_;
 
     public static implicit operator float(JFloat box) => box.value_;

@@ -70,7 +70,7 @@ public static class JString
         return text.ToString();
     }
 
-    public static char GetUnicode(int sjis) => SJIS_UNICODE[sjis];
+    public static char GetUnicode(int sjis) => (uint)sjis < (uint)SJIS_UNICODE.Length ? SJIS_UNICODE[sjis] : '\0';
 
     public static string ValueOf(bool b) => b ? "True" : "False";
     public static string ValueOf(char c) => c.ToString();

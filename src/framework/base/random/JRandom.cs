@@ -6,22 +6,19 @@ namespace java.util;
 /// The source of chance. One object carries three generators with the same seed; <see cref="Logic"/> chooses which one answers.
 /// Draws from several threads don't disturb one another.
 /// </summary>
-public class JRandom
+public partial class JRandom
 {
     public enum Logics
     {
         Default = 0, Tarn2018 = 1, Xorshift128 = 2,
     }
 
-    private const int SECOND_DEFAULT = 21;
-    private const int SECOND_2018 = 31;
-
     /// <summary>Every generator seeded from now on starts from 0, so that a recorded run can be replayed.</summary>
     public static bool fix_;
 
     private readonly object lock_ = new();
     private SubtractiveRandom random_ = null!;
-    private SubtractiveRandom random2018_ = null!;
+    private Random2018 random2018_ = null!;
     private Xorshift128 randomXor_ = null!;
 
     public static Logics Logic { get; set; }
@@ -37,8 +34,8 @@ public class JRandom
         var value = fix_ ? 0 : (int)seed;
         lock (lock_)
         {
-            random_ = new SubtractiveRandom(value, SECOND_DEFAULT);
-            random2018_ = new SubtractiveRandom(value, SECOND_2018);
+            random_ = new SubtractiveRandom(value);
+            random2018_ = new Random2018(value);
             randomXor_ = new Xorshift128(value);
         }
     }

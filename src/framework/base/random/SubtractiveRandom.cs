@@ -1,16 +1,17 @@
 namespace java.util;
 
-/// <summary>Knuth's subtractive generator; the start of the second index makes the two kinds that the game knows.</summary>
-internal sealed class SubtractiveRandom
+/// <summary>Knuth's subtractive generator.</summary>
+public class SubtractiveRandom
 {
     private const int BIG = int.MaxValue;
     private const int SEED = 161803398;
     private const int SIZE = 55;
 
     private readonly int[] table_ = new int[SIZE + 1];
-    private int first_, second_;
+    private int first_;
+    protected int second_ = 21;
 
-    public SubtractiveRandom(int seed, int second)
+    public SubtractiveRandom(int seed)
     {
         var mj = SEED - (seed == int.MinValue ? int.MaxValue : Math.Abs(seed));
         table_[SIZE] = mj;
@@ -29,7 +30,6 @@ internal sealed class SubtractiveRandom
                 table_[i] -= table_[1 + (i + 30) % SIZE];
                 if (table_[i] < 0) table_[i] += BIG;
             }
-        second_ = second;
     }
 
     /// <summary>0 to 2,147,483,646.</summary>

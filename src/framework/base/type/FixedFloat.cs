@@ -31,7 +31,7 @@ public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
         readonly get => (int)(value_ / 100);
         set
         {
-            value_ = Math.Abs(value_) % 100 + Math.Abs(value) * 100;
+            value_ = Math.Abs(value_ % 100) + (value < 0 ? -value : value) * 100;
             if (value < 0) value_ = -value_;
         }
     }
@@ -42,7 +42,7 @@ public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
         readonly get => (int)(value_ % 100);
         set
         {
-            value_ = Math.Abs(value_) / 100 * 100 + Math.Abs(value);
+            value_ = Math.Abs(value_ / 100) * 100 + Math.Abs((long)value);
             if (value < 0) value_ = -value_;
         }
     }
@@ -60,7 +60,7 @@ public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
     public static explicit operator int(FixedFloat w) => w.Integer;
     public static implicit operator float(FixedFloat w) => (float)w.value_ / 100;
 
-    private static long Divide(long a, long b) => b == 0 ? 0 : a / b;
+    private static long Divide(long a, long b) => b == 0 ? 0 : b == -1 ? -a : a / b;
     private static long Hundredths(float f) => (long)(MathF.Abs(f) * 100 + 0.1f) * (f < 0 ? -1 : 1);
 
     public static int operator +(int n, FixedFloat w) => n + w.Integer;

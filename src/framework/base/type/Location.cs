@@ -36,6 +36,8 @@ public partial struct Location : ISerializable
 
     public static bool operator ==(Location a, Location b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.Xi == b.Xi && a.Yi == b.Yi && a.Hi == b.Hi;
     public static bool operator !=(Location a, Location b) => !(a == b);
+    public static bool operator ==(Location a, Location? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(Location a, Location? b) => !(a == b);
     public static bool operator ==(Location a, object? b) => b == null ? a.empty_ : b is Location other && a == other;
     public static bool operator !=(Location a, object? b) => !(a == b);
 

@@ -44,6 +44,8 @@ public partial struct PaddingF : ISerializable
 
     public static bool operator ==(PaddingF a, PaddingF b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.Left == b.Left && a.Top == b.Top && a.Right == b.Right && a.Bottom == b.Bottom;
     public static bool operator !=(PaddingF a, PaddingF b) => !(a == b);
+    public static bool operator ==(PaddingF a, PaddingF? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(PaddingF a, PaddingF? b) => !(a == b);
     public static bool operator ==(PaddingF a, object? b) => b == null ? a.empty_ : b is PaddingF other && a == other;
     public static bool operator !=(PaddingF a, object? b) => !(a == b);
 

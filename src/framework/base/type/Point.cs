@@ -36,6 +36,8 @@ public partial struct Point : ISerializable
 
     public static bool operator ==(Point a, Point b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H;
     public static bool operator !=(Point a, Point b) => !(a == b);
+    public static bool operator ==(Point a, Point? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(Point a, Point? b) => !(a == b);
     public static bool operator ==(Point a, object? b) => b == null ? a.empty_ : b is Point other && a == other;
     public static bool operator !=(Point a, object? b) => !(a == b);
 
@@ -78,7 +80,7 @@ public partial struct Point : ISerializable
     public readonly float Length2 => X * X + Y * Y;
     public readonly int Cross(Point v) => X * v.Y - Y * v.X;
     public readonly int Dot(Point v) => X * v.X + Y * v.Y;
-    public readonly PointF Normalize() => ((PointF)this).Normalize();
+    public readonly PointF Normalize() => Length is var length and > 0 ? new PointF(X / length, Y / length, H) : this;
 
     public static implicit operator Location(Point p) => p.empty_ ? Location.MakeEmpty(p.X, p.Y, p.H) : new Location(p.X, p.Y, p.H);
     public static implicit operator PointF(Point p) => p.empty_ ? PointF.MakeEmpty(p.X, p.Y, p.H) : new PointF(p.X, p.Y, p.H);

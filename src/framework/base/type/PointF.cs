@@ -1,4 +1,5 @@
 using java.io;
+using lumet.tarn.m3d4.util3d;
 using lumet.tarn.util;
 
 namespace lumet.tarn.type;
@@ -19,6 +20,13 @@ public partial struct PointF : ISerializable
         empty_ = false;
     }
 
+    /// <summary>On the ground, with the vector's height; empty without a vector.</summary>
+    public PointF(Vector3D? vec)
+    {
+        if (vec == null) empty_ = true;
+        else Set(vec.x_, vec.z_, vec.y_);
+    }
+
     /// <summary>Changes the numbers; an empty value stays empty.</summary>
     public void Set(float x, float y, float h = 0)
     {
@@ -36,6 +44,8 @@ public partial struct PointF : ISerializable
 
     public static bool operator ==(PointF a, PointF b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H;
     public static bool operator !=(PointF a, PointF b) => !(a == b);
+    public static bool operator ==(PointF a, PointF? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(PointF a, PointF? b) => !(a == b);
     public static bool operator ==(PointF a, object? b) => b == null ? a.empty_ : b is PointF other && a == other;
     public static bool operator !=(PointF a, object? b) => !(a == b);
 

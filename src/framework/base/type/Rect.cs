@@ -38,6 +38,8 @@ public partial struct Rect : ISerializable
 
     public static bool operator ==(Rect a, Rect b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.Width == b.Width && a.Height == b.Height;
     public static bool operator !=(Rect a, Rect b) => !(a == b);
+    public static bool operator ==(Rect a, Rect? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(Rect a, Rect? b) => !(a == b);
     public static bool operator ==(Rect a, object? b) => b == null ? a.empty_ : b is Rect other && a == other;
     public static bool operator !=(Rect a, object? b) => !(a == b);
 
@@ -72,7 +74,8 @@ public partial struct Rect : ISerializable
     public readonly bool Contains(int x, int y) => !empty_ && x >= X && x < X + Width && y >= Y && y < Y + Height;
 
     public static Rect operator *(Rect r, int n) => new(r.X * n, r.Y * n, r.Width * n, r.Height * n);
-    public static Rect operator /(Rect r, int n) => n == 0 ? new(0, 0, 0, 0) : new(r.X / n, r.Y / n, r.Width / n, r.Height / n);
+    public static Rect operator /(Rect r, int n) => new(Divide(r.X, n), Divide(r.Y, n), Divide(r.Width, n), Divide(r.Height, n));
+    private static int Divide(int a, int b) => b == 0 ? 0 : b == -1 ? -a : a / b;
     public static RectF operator *(Rect r, float f) => new(r.X * f, r.Y * f, r.Width * f, r.Height * f);
     public static RectF operator /(Rect r, float f) => new(r.X / f, r.Y / f, r.Width / f, r.Height / f);
 

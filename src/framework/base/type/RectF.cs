@@ -38,6 +38,8 @@ public partial struct RectF : ISerializable
 
     public static bool operator ==(RectF a, RectF b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.Width == b.Width && a.Height == b.Height;
     public static bool operator !=(RectF a, RectF b) => !(a == b);
+    public static bool operator ==(RectF a, RectF? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(RectF a, RectF? b) => !(a == b);
     public static bool operator ==(RectF a, object? b) => b == null ? a.empty_ : b is RectF other && a == other;
     public static bool operator !=(RectF a, object? b) => !(a == b);
 

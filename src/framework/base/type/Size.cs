@@ -34,6 +34,8 @@ public partial struct Size : ISerializable
 
     public static bool operator ==(Size a, Size b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.Width == b.Width && a.Height == b.Height;
     public static bool operator !=(Size a, Size b) => !(a == b);
+    public static bool operator ==(Size a, Size? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(Size a, Size? b) => !(a == b);
     public static bool operator ==(Size a, object? b) => b == null ? a.empty_ : b is Size other && a == other;
     public static bool operator !=(Size a, object? b) => !(a == b);
 

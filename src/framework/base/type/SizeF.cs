@@ -34,6 +34,8 @@ public partial struct SizeF : ISerializable
 
     public static bool operator ==(SizeF a, SizeF b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.Width == b.Width && a.Height == b.Height;
     public static bool operator !=(SizeF a, SizeF b) => !(a == b);
+    public static bool operator ==(SizeF a, SizeF? b) => b is { } other ? a == other : a.empty_;
+    public static bool operator !=(SizeF a, SizeF? b) => !(a == b);
     public static bool operator ==(SizeF a, object? b) => b == null ? a.empty_ : b is SizeF other && a == other;
     public static bool operator !=(SizeF a, object? b) => !(a == b);
 

@@ -174,14 +174,29 @@ public class FastVector<T> : IEnumerable<T>
         for (var i = 0; i < elementCount; i++) anArray[i] = elementData![i];
     }
 
-    /// <summary>Walks what the vector held at the first step.</summary>
-    public IEnumerator<T> GetEnumerator()
-    {
-        var (buffer, count) = (elementData, elementCount);
-        for (var i = 0; i < count; i++) yield return buffer![i];
-    }
-
+    /// <summary>Walks what the vector holds now, whatever is added meanwhile.</summary>
+    public Enumerator GetEnumerator() => new(elementData, elementCount);
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>Walks without garbage.</summary>
+    public struct Enumerator : IEnumerator<T>
+    {
+        private readonly T[]? buffer_;
+        private readonly int count_;
+        private int index_ = -1;
+
+        internal Enumerator(T[]? buffer, int count) => (buffer_, count_) = (buffer, count);
+
+        public readonly T Current => buffer_![index_];
+        readonly object? IEnumerator.Current => Current;
+        public bool MoveNext() => ++index_ < count_;
+        public readonly void Reset() => throw new NotSupportedException();
+
+        public readonly void Dispose()
+        {
+        }
+    }
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     public override bool Equals(object? obj) => ReferenceEquals(this, obj);

@@ -76,12 +76,26 @@ public class Vector<T> : IVector, IEnumerable<T>
         return array;
     }
 
-    public IEnumerator<T> GetEnumerator()
-    {
-        foreach (var element in list_) yield return (T)element!;
-    }
-
+    public Enumerator GetEnumerator() => new(list_);
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>Walks without garbage. Any change of the elements ends the walk with an error.</summary>
+    public struct Enumerator : IEnumerator<T>
+    {
+        private List<object?>.Enumerator elements_;
+
+        internal Enumerator(List<object?> list) => elements_ = list.GetEnumerator();
+
+        public readonly T Current => (T)elements_.Current!;
+        readonly object? IEnumerator.Current => elements_.Current;
+        public bool MoveNext() => elements_.MoveNext();
+        public readonly void Reset() => throw new NotSupportedException();
+
+        public readonly void Dispose()
+        {
+        }
+    }
 
     public override bool Equals(object? obj) => obj is IVector other && other.List == List;
     public override int GetHashCode() => base.GetHashCode();

@@ -1,29 +1,34 @@
+using System.Globalization;
 using java.io;
 using lumet.tarn.util;
 
 namespace model.resident;
 
-public struct CoupleId(int id) : IComparable, IEquatable<CoupleId>
+/// <summary>The number of a couple.</summary>
+public struct CoupleId(int id) : ISerializable, IEquatable<CoupleId>, IComparable
 {
     public int Id = id;
 
-    public void Serialize(OutputStream stream) => StreamUtil.WriteInt(stream, Id);
+    public static implicit operator int(CoupleId id) => id.Id;
 
-    public void Deserialize(InputStream stream) => Id = StreamUtil.ReadInt(stream);
-
-    public readonly int CompareTo(object? obj) => obj is CoupleId other ? Id.CompareTo(other.Id) : 1;
-
-    public readonly bool Equals(CoupleId other) => Id == other.Id;
-
-    public override readonly bool Equals(object? obj) => obj is CoupleId other && Equals(other);
-
-    public override readonly int GetHashCode() => Id;
+    public static implicit operator CoupleId(int id) => new(id);
 
     public static bool operator ==(CoupleId a, CoupleId b) => a.Id == b.Id;
 
     public static bool operator !=(CoupleId a, CoupleId b) => a.Id != b.Id;
 
-    public static implicit operator int(CoupleId id) => id.Id;
+    public readonly bool Equals(CoupleId other) => Id == other.Id;
 
-    public static implicit operator CoupleId(int id) => new(id);
+    public override readonly bool Equals(object? obj) => obj is CoupleId other && Equals(other);
+
+    public override readonly int GetHashCode() => Id.GetHashCode();
+
+    /// <summary>Stands behind anything that is no such number.</summary>
+    public readonly int CompareTo(object? obj) => obj is CoupleId other ? Id.CompareTo(other.Id) : 1;
+
+    public override readonly string ToString() => Id.ToString(CultureInfo.InvariantCulture);
+
+    public readonly void Serialize(OutputStream stream) => StreamUtil.WriteInt(stream, Id);
+
+    public void Deserialize(InputStream stream) => Id = StreamUtil.ReadInt(stream);
 }

@@ -1,0 +1,97 @@
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.type;
+
+namespace lumet.tarn.math;
+
+/// <summary>
+/// Plane geometry. Vectors are read on the ground, by x and z; empty flags don't count. A rectangle is a corner and a size.
+/// </summary>
+public static partial class LumetMath
+{
+    public const float PI = 3.1415927f;
+
+    // A point on any edge is outside.
+
+    public static bool CheckHitPointRect(int x, int y, int rcx, int rcy, int rcw, int rch) =>
+        rcx < x && x < rcx + rcw && rcy < y && y < rcy + rch;
+
+    public static bool CheckHitPointRect(Point p, Rect rc) => CheckHitPointRect(p.X, p.Y, rc.X, rc.Y, rc.Width, rc.Height);
+
+    public static bool CheckHitPointRect(float x, float y, float rcx, float rcy, float rcw, float rch) =>
+        rcx < x && x < rcx + rcw && rcy < y && y < rcy + rch;
+
+    public static bool CheckHitPointRect(PointF p, RectF rc) => CheckHitPointRect(p.X, p.Y, rc.X, rc.Y, rc.Width, rc.Height);
+
+    // Here a point on the edge is inside, and touching shapes hit.
+
+    public static bool CheckHitPointCircle(Vector3D pos1, Vector3D pos2, float r) => GetDistanceSq(pos1.x_, pos1.z_, pos2.x_, pos2.z_) <= r * r;
+
+    public static bool CheckHitPointCircle(PointF p, CircleF circle) =>
+        GetDistanceSq(p.X, p.Y, circle.X, circle.Y) <= circle.Radius * circle.Radius;
+
+    public static bool CheckHitCircle(Vector3D pos1, float rad1, Vector3D pos2, float rad2) => CheckHitPointCircle(pos1, pos2, rad1 + rad2);
+
+    public static bool CheckHitCircle(CircleF c1, CircleF c2) =>
+        GetDistanceSq(c1.X, c1.Y, c2.X, c2.Y) <= (c1.Radius + c2.Radius) * (c1.Radius + c2.Radius);
+
+    /// <summary>In all three dimensions.</summary>
+    public static bool CheckHitPointBox(Vector3D point, Vector3D min, Vector3D max) =>
+        min.x_ <= point.x_ && point.x_ <= max.x_ && min.y_ <= point.y_ && point.y_ <= max.y_ && min.z_ <= point.z_ && point.z_ <= max.z_;
+
+    public static bool CheckHitPointBox(PointF point, PointF min, PointF max) =>
+        min.X <= point.X && point.X <= max.X && min.Y <= point.Y && point.Y <= max.Y && min.H <= point.H && point.H <= max.H;
+
+    public static bool CheckHitPointTriangle(Vector3D p, Vector3D v1, Vector3D v2, Vector3D v3) =>
+        CheckHitPointTriangle(Ground(p), Ground(v1), Ground(v2), Ground(v3));
+
+    /// <summary>For vertices in either order.</summary>
+    public static bool CheckHitPointTriangle(PointF p, PointF v1, PointF v2, PointF v3)
+    {
+        PointF d1 = v1 - p, d2 = v2 - p, d3 = v3 - p;
+        float c12 = d1.Cross(d2), c23 = d2.Cross(d3), c31 = d3.Cross(d1);
+        return (c12 >= 0 && c23 >= 0 && c31 >= 0) || (c12 <= 0 && c23 <= 0 && c31 <= 0);
+    }
+
+    public static bool CheckHitRect(int x1, int y1, int w1, int h1, int x2, int y2, int w2, int h2) =>
+        x1 + w1 >= x2 && x2 + w2 >= x1 && y2 + h2 >= y1 && y1 + h1 >= y2;
+
+    public static bool CheckHitRect(float x1, float y1, float w1, float h1, float x2, float y2, float w2, float h2) =>
+        x1 + w1 >= x2 && x2 + w2 >= x1 && y2 + h2 >= y1 && y1 + h1 >= y2;
+
+    /// <summary>Two arrays of {x, y, width, height}.</summary>
+    public static bool CheckHitRect(int[] rect1, int[] rect2) =>
+        CheckHitRect(rect1[0], rect1[1], rect1[2], rect1[3], rect2[0], rect2[1], rect2[2], rect2[3]);
+
+    public static bool CheckHitRect(RectF rect1, RectF rect2) =>
+        rect1.X <= rect2.Right && rect1.Y <= rect2.Bottom && rect1.Right >= rect2.X && rect1.Bottom >= rect2.Y;
+
+    /// <summary>For a convex outline. A point on its first edge counts as outside, on the others as inside.</summary>
+    public static bool IsContainPoint(Vector3D[] v, float x, float z)
+    {
+        float first = 0;
+        for (int i = 0; i < v.Length; i++)
+            if (!IsSameSide(i, Ground(v[i]), Ground(v[(i + 1) % v.Length]), x, z, ref first))
+                return false;
+        return true;
+    }
+
+    public static bool IsContainPoint(PointF[] v, float x, float z)
+    {
+        float first = 0;
+        for (int i = 0; i < v.Length; i++)
+            if (!IsSameSide(i, v[i], v[(i + 1) % v.Length], x, z, ref first))
+                return false;
+        return true;
+    }
+
+    private static bool IsSameSide(int index, PointF from, PointF to, float x, float y, ref float first)
+    {
+        var point = new PointF(x, y);
+        PointF a = point - from;
+        float side = a.Cross(point - to - a);
+        if (index == 0) first = side;
+        return !(first >= 0 && side < 0) && !(first <= 0 && side > 0);
+    }
+
+    private static PointF Ground(Vector3D? v) => v == null ? default : new PointF(v.x_, v.z_);
+}

@@ -1,0 +1,38 @@
+using lumet.tarn.util;
+
+namespace lumet.tarn.math;
+
+// Powers, roots and sorted numbers.
+public static partial class LumetMath
+{
+    /// <summary>1 for exponents below 1; wraps.</summary>
+    public static int Pow(int x, int y)
+    {
+        int result = 1;
+        for (int i = 0; i < y; i++) result *= x;
+        return result;
+    }
+
+    /// <summary>The whole part of the root; one less than a square gives that square's root.</summary>
+    public static long Sqrt(long c)
+    {
+        if (c <= 0) return 0;
+        var a = (long)Math.Ceiling(Math.Sqrt(c));
+        for (int i = 0; i < 10; i++) a = (a + c / a) / 2;
+        return a;
+    }
+
+    public static float Cbrt(float c) => (float)Math.Cbrt(c);
+
+    public static void Sort(int[] list) => Array.Sort(list);
+
+    /// <summary>Sorts rows by one of their columns, upwards. Downwards gives a new, reversed array beside it.</summary>
+    public static int[][] QSort(int[][] data, int target, bool upOrDown)
+    {
+        ArrayUtil.QuickSort(data, (x, y) => x[target].CompareTo(y[target]));
+        if (upOrDown) return data;
+        var reversed = (int[][])data.Clone();
+        Array.Reverse(reversed);
+        return reversed;
+    }
+}

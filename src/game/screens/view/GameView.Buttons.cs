@@ -1,0 +1,94 @@
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+
+namespace surface;
+
+// Sprites and buttons as touch areas, and areas that are registered after everything has been drawn.
+public sealed partial class GameView
+{
+    private const int MARGIN = 10;
+
+    private readonly List<DelayedTouch> delayTouches_ = [];
+
+    private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
+
+    public static TouchComponent? AddTouch(Graphics? g, int id, Image img, int x, int y, int u, int v, int w, int h, int value, TouchOption? opt)
+    {
+        g?.DrawImage(img, x, y, u, v, w, h);
+        return AddTouch(g, id, x, y, w, h, value, opt);
+    }
+
+    /// <summary>What a sprite's frame covers. Arrows get their own picture in its middle.</summary>
+    public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt)
+    {
+        short[] rect = seb.GetBoundingRect(frame);
+        (int left, int top, int w, int h) = (x + rect[0], y + rect[1], rect[2], rect[3]);
+        if (g != null && id is ID_DLGPAGE or ID_ARROW or ID_ARROWPRESS or ID_ARROWPRESS_L or ID_ARROWPRESS_R)
+        {
+            bool isLeft = frame is 0 or 3, isPressed = GetInstance().CheckTouch(id, value);
+            int tex = isLeft ? isPressed ? TEX_LEFT_ARW_L : TEX_LEFT_ARW : isPressed ? TEX_RIGHT_ARW_L : TEX_RIGHT_ARW;
+            float[] picture = GetImageRect(tex);
+            x = left + w / 2 - (int)(picture[0] + picture[2] / 2);
+            y = top + h / 2 - (int)(picture[1] + picture[3] / 2);
+            (left, top, w, h) = (x + (int)picture[0], y + (int)picture[1], (int)picture[2], (int)picture[3]);
+            DrawImage(g!, x, y, tex);
+            if (id != ID_DLGPAGE)
+            {
+                bool isRight = id == ID_ARROWPRESS_R || (!isLeft && id != ID_ARROWPRESS_L);
+                (left, top, w, h) = (left - (isRight ? 10 : 30), top - 10, w + 40, h + 20);
+            }
+        }
+        TouchComponent? area = AddTouch(g, id, left, top, w, h, value, opt);
+        area?.SetPaint(x + (g?.GetOriginX() ?? 0), y + (g?.GetOriginY() ?? 0), frame);
+        return area;
+    }
+
+    /// <param name="res">With the next three: the picture that lights up when the button is pressed.</param>
+    /// <param name="margin">Left, right, top, bottom.</param>
+    public static TouchComponent? AddButton(
+        Graphics g, int button, int x, int y, int w, int h, int res, int seb, int frame, int layer, int key, int[]? margin, int[]? args, int anchor)
+    {
+        if ((anchor & Graphics.ANCHOR_CENTER) != 0) x -= w / 2;
+        else if ((anchor & Graphics.ANCHOR_RIGHT) != 0) x -= w;
+        if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y -= h / 2;
+        else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y -= h;
+        return AddTouch(g, ID_BUTTON, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin).Arg(args));
+    }
+
+    public static TouchComponent? AddButtonPress(
+        Graphics g, int button, int x, int y, int w, int h, int res, int seb, int frame, int layer, int key, int[]? margin) =>
+        AddTouch(g, ID_BUTTON_PRESS, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin));
+
+    private static TouchOption Decorate(int res, int seb, int frame, int layer, int key, int[]? margin)
+    {
+        TouchOption option = TouchOption.Create([res, seb, frame, layer]).Keys(key);
+        return margin is [var left, var right, var top, var bottom, ..]
+            ? option.Margin(left, right, top, bottom)
+            : option.Margin(MARGIN, MARGIN, MARGIN, MARGIN);
+    }
+
+    public static void AddTouchDelay(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt) =>
+        Delay(new DelayedTouch(g, id, x, y, 0, 0, seb, frame, value, opt));
+
+    public static void AddTouchDelay(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt) =>
+        Delay(new DelayedTouch(g, id, x, y, w, h, null, 0, value, opt));
+
+    private static void Delay(DelayedTouch touch) =>
+        GetInstance().delayTouches_.Add(touch with { X = touch.X + (touch.G?.GetOriginX() ?? 0), Y = touch.Y + (touch.G?.GetOriginY() ?? 0) });
+
+    /// <summary>On the map, whose zoom their sizes follow.</summary>
+    public static void AddDelayTouches(Graphics g)
+    {
+        GameView view = GetInstance();
+        int zoom = (int)view.GetScaleRatio() * main.AppData.GetInstance().frmGame.scale_ / 100;
+        // An area that can't be registered must not come again in every frame.
+        DelayedTouch[] touches = [.. view.delayTouches_];
+        view.delayTouches_.Clear();
+        foreach (DelayedTouch touch in touches)
+        {
+            (int x, int y, int w, int h) = (touch.X, touch.Y, touch.W, touch.H);
+            if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0], y + rect[1], rect[2], rect[3]);
+            AddTouch(touch.G ?? g, touch.Id, x, y, w * zoom / 100, h * zoom / 100, touch.Value, touch.Option);
+        }
+    }
+}
