@@ -22,12 +22,7 @@ internal static class Program
         using (host)
         {
             Platform.Host = host;
-            if (Game.Create() is not { } game)
-            {
-                Console.Error.WriteLine("The game has no application class yet.");
-                return 1;
-            }
-            new FrameLoop(host, game).Run();
+            new FrameLoop(host, Game.Create() ?? new TestScene(host)).Run();
         }
         return 0;
     }

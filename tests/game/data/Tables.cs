@@ -1,6 +1,6 @@
 using System.Linq;
 using data;
-using data.services;
+using ecs;
 using main;
 
 namespace tests.data;
@@ -16,7 +16,7 @@ internal static class Tables
         AppData.Reset();
         AppData game = AppData.GetInstance();
         game.save_ = AppData.CreateSave();
-        Services.Valuables = new Effects();
+        ResetEffects();
         return game;
     }
 
@@ -26,14 +26,18 @@ internal static class Tables
     public static void SetExp(int levels) =>
         Data.Set([.. Enumerable.Range(0, levels + 1).Select(level => new ExpData { id = level, exp = level * 10 })]);
 
-    public static void SetEffect(int type, int percent) => Services.Valuables = new Effects { Type = type, Percent = percent };
-
-    private sealed class Effects : IValuables
+    /// <summary>Makes the player own a valuable with that effect alone.</summary>
+    public static void SetEffect(int type, int percent)
     {
-        public int Type { get; init; } = -1;
+        var valuable = new ValuableData { id = 0, bonusType = type, bonusMinValue = percent, bonusMaxValue = percent };
+        Data.Set([valuable]);
+        ResetEffects();
+        valuable.AddStock(1);
+    }
 
-        public int Percent { get; init; }
-
-        public int GetSpEffect(int type) => type == Type ? Percent : 0;
+    private static void ResetEffects()
+    {
+        for (int type = 0; type < ValuableData.VALUABLE_TYPE_END; type++)
+            ValuableSystem.ResetEffectList(type);
     }
 }

@@ -5,6 +5,7 @@ using lumet.tarn.ai;
 using lumet.tarn.attribute;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
+using main;
 using parameter;
 
 namespace tests.ecs;
@@ -17,6 +18,8 @@ public class ComponentTests
     public ComponentTests()
     {
         Worlds.Reset();
+        AppData.GetInstance().save_ = AppData.CreateSave();
+        AppData.GetInstance().save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION;
         other_ = Worlds.Instance.Main.CreateEntity(EntityType.Base, false);
     }
 

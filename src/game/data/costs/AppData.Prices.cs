@@ -1,5 +1,5 @@
+using ecs;
 using data;
-using data.services;
 
 namespace main;
 
@@ -9,7 +9,7 @@ public sealed partial class AppData
     /// <summary>What the owned valuables leave of a price: at least 1.</summary>
     public int DiscountCoinCost(int cost)
     {
-        int price = (100 - Services.Valuables.GetSpEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN)) * cost / 100;
+        int price = (100 - ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DIA_COST_DOWN)) * cost / 100;
         return price < 2 ? 1 : price;
     }
 }

@@ -1,4 +1,4 @@
-using data.services;
+using ecs;
 using lumet.tarn.graph;
 using main;
 
@@ -44,7 +44,7 @@ public sealed partial class FacilityData
     /// <summary>The discount that the owned valuables give on building.</summary>
     public int ApplyValuableEffect(int cost) => Cut(cost, ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN);
 
-    private static int Cut(int value, int effectType) => Math.Max((100 - Services.Valuables.GetSpEffect(effectType)) * value / 100, 1);
+    private static int Cut(int value, int effectType) => Math.Max((100 - ValuableSystem.GetSpEffect(effectType)) * value / 100, 1);
 
     /// <summary>One amount for each point type.</summary>
     public IEnumerable<int> EnumerateLvupCost(int limitLevel)

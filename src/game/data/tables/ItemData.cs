@@ -1,3 +1,4 @@
+using ecs;
 using java.io;
 using lumet.common.cfg;
 using lumet.tarn.util;

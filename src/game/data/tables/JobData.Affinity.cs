@@ -1,18 +1,21 @@
+using ecs;
 using lumet.tarn.ecs;
 
 namespace data;
 
+// How well people of the job handle equipment.
 public sealed partial class JobData
 {
-    /// <summary>How well a person of this job wears a piece: an EQUIPMENT_AFFINITY of <see cref="JobGroupData"/>. A skill can make up for it.</summary>
+    /// <summary>One of the affinities of <see cref="JobGroupData"/>. A licence for the type lifts a bad one.</summary>
     public int GetAffinity(Entity? person, EquipData equip)
     {
-        if (GetJobGroup() is not { } group) return JobGroupData.EQUIPMENT_AFFINITY_NORMAL;
+        if (GetJobGroup() is not { } group)
+            return JobGroupData.EQUIPMENT_AFFINITY_NORMAL;
         int affinity = group.equipAffinity[equip.type];
-        if (affinity is not (JobGroupData.EQUIPMENT_AFFINITY_WEAK or JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE) || person?.skill is not { } skills) return affinity;
-        foreach (SkillData skill in skills.SearchSkillsTypesOf(SkillData.TYPE_EQUIP_MASTER))
-            if (skill.value == equip.type)
-                return JobGroupData.EQUIPMENT_AFFINITY_NORMAL;
-        return affinity;
+        bool isBad = affinity is JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE or JobGroupData.EQUIPMENT_AFFINITY_WEAK;
+        return isBad && person is { hasSkill: true } && HasLicence(person.skill, equip) ? JobGroupData.EQUIPMENT_AFFINITY_NORMAL : affinity;
     }
+
+    private static bool HasLicence(SkillComponent skills, EquipData equip) =>
+        skills.HasSkill(skill => skill.type == SkillData.TYPE_EQUIP_MASTER && skill.value == equip.type);
 }

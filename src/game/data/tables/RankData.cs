@@ -1,4 +1,5 @@
-using data.services;
+using ecs;
+
 
 namespace data;
 
@@ -9,7 +10,7 @@ public sealed partial class RankData : BaseData
 
     public int GetRankupTimeSeconds()
     {
-        int cut = Services.Valuables.GetSpEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN);
+        int cut = ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN);
         return Math.Max((100 - cut) * rankupTimeSeconds / 100, 1);
     }
 

@@ -1,5 +1,5 @@
+using ecs;
 using System.Globalization;
-using data.services;
 using java.io;
 using lumet.tarn.graph;
 using lumet.tarn.util;
@@ -56,7 +56,7 @@ public sealed partial class ResearchData : BaseData
 
     public int GetTimeSeconds()
     {
-        int cut = Services.Valuables.GetSpEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN);
+        int cut = ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN);
         return Math.Max((100 - cut) * Ease(minTimeSeconds, maxTimeSeconds) / 100, 1);
     }
 

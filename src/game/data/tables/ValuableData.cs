@@ -1,4 +1,4 @@
-using data.services;
+using ecs;
 using java.io;
 using lumet.tarn.util;
 using main;
@@ -28,9 +28,9 @@ public sealed partial class ValuableData : BaseData, IName, IStock
     /// <summary>Whoever feels the effect gets the difference.</summary>
     private void ChangeStock(int stock)
     {
-        Services.Valuables.OnBeforeChangeValuableStock(bonusType);
+        ValuableSystem.OnBeforeChangeValuableStock(bonusType);
         stock_ = stock;
-        Services.Valuables.OnAfterChangedValuableStock(bonusType);
+        ValuableSystem.OnAfterChangedValuableStock(bonusType);
     }
 
     public int GetCoinPrice() => apdat_.DiscountCoinCost(coinPrice);

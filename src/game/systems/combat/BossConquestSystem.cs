@@ -16,4 +16,6 @@ public sealed partial class BossConquestSystem(World world) : BaseSystem(world),
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public int CountChallengeAbleConquest() => 0;
 }

@@ -14,4 +14,6 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public int CountSuspendedExplorer() => 0;
 }

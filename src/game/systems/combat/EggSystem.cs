@@ -16,4 +16,6 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public int CountEggsInWarehouse(Entity town) => 0;
 }

@@ -20,4 +20,6 @@ public sealed partial class EnemyBaseSystem(World world) : BaseSystem(world), II
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public int dungeonsCount => 0;
 }

@@ -18,4 +18,6 @@ public sealed partial class FriendCampaignSystem(World world) : BasePauseSystem(
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public int GetDefeatForMonsterId(int monsterId) => 0;
 }

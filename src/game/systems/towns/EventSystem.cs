@@ -9,4 +9,7 @@ public sealed partial class EventSystem(World world) : BaseSystem(world), IInitS
     public bool NeedsUpdate(int frameCount) => false;
 
     public void Update(int frameCount) { }
+
+    /// <summary>By kind of check, the events whose conditions held when they were last tested.</summary>
+    public int[][] executableEventIds { get; private set; } = [[]];
 }

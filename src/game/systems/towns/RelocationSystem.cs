@@ -1,5 +1,75 @@
+using data;
+using ext.util;
+using java.io;
 using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
 
 namespace ecs;
 
-public sealed partial class RelocationSystem(World world) : BaseSystem(world);
+/// <summary>
+/// Keeps the residents who wait in the relocation shop to be settled in another town. They are out of the world, so they are
+/// saved here.
+/// </summary>
+public sealed class RelocationSystem(World world) : BaseSystem(world)
+{
+    private readonly List<Entity> relocators_ = [];
+
+    public IReadOnlyList<Entity> relocators => relocators_;
+
+    public int relocatorsCount => relocators_.Count;
+
+    public int RelocationShopMaxCapacity =>
+        Define.RELOCATION_SHOP_MAX_CAPACITY + apdat_.save.ints![AppData.SAVEI_RELOCATION_SHOP_EXPANDED_CAPACITY];
+
+    public bool CanExpandRelocationShopMaxCapacity =>
+        apdat_.save.ints![AppData.SAVEI_RELOCATION_SHOP_EXPANSION_COUNT] < Define.RELOCATION_SHOP_MAX_NUM_OF_EXPANSION;
+
+    public bool ExpandRelocationShopMaxCapacity()
+    {
+        if (!CanExpandRelocationShopMaxCapacity)
+            return false;
+        apdat_.save.ints![AppData.SAVEI_RELOCATION_SHOP_EXPANSION_COUNT]++;
+        apdat_.save.ints[AppData.SAVEI_RELOCATION_SHOP_EXPANDED_CAPACITY] += Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION;
+        return true;
+    }
+
+    /// <param name="human">A draft copy: the shop's residents belong to no world.</param>
+    public void AddRelocator(Entity human)
+    {
+        if (!relocators_.Contains(human))
+            relocators_.Add(human);
+    }
+
+    public bool RemoveRelocator(Entity human) => relocators_.Remove(human);
+
+    public override void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, relocators_.Count);
+        foreach (Entity human in relocators_)
+        {
+            StreamUtil.WriteByte(stream, (sbyte)human.type);
+            human.Serialize(stream);
+        }
+        foreach (Entity human in relocators_)
+        {
+            human.OnBeforeSerialize();
+            human.SerializeComponents(stream);
+        }
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        relocators_.Clear();
+        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
+        {
+            Entity human = world_.CreateEntity(StreamUtil.ReadByte(stream), true);
+            human.Deserialize(stream);
+            relocators_.Add(human);
+        }
+        foreach (Entity human in relocators_)
+            human.DeserializeComponents(stream);
+        foreach (Entity human in relocators_)
+            human.OnDeserializedComponents();
+    }
+}

@@ -1,4 +1,7 @@
+using model.survey;
+using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
 
 namespace ecs;
@@ -16,4 +19,22 @@ public sealed partial class SurveySystem(World world) : BaseSystem(world), IInit
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public int runningSurveysCount => 0;
+
+    public void StartSurvey(SurveyData[] surveyDatas, Entity surveyor, Location location) { }
+
+    public void CompleteSurvey(Survey survey) { }
+
+    public Survey? SearchSurvey(int xi, int yi) => null;
+
+    public Survey? SearchSurvey(Entity surveyor) => null;
+
+    public Survey? GetRunningSurvey(int index) => null;
+
+    public bool AnySurveyCompleted() => false;
+
+    public static int CalcCostToCompleteImmediately(Survey survey) => 0;
+
+    public static bool IsLivingInAvailableSurveyRoom(Entity resident) => false;
 }

@@ -14,4 +14,8 @@ public sealed partial class TownAreaRenderSystem(World world) : BaseSystem(world
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public void DrawArea(Graphics g, int xi, int yi, int width, int height, int stepX, int stepZ) { }
+
+    public Entity? CreateStaffSettingButton(Entity facility) => null;
 }

@@ -16,4 +16,12 @@ public sealed partial class UpgradeSystem(World world) : BaseSystem(world), IIni
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public void StartUpgrade(Entity facilityEntity) { }
+
+    public void FinishUpgrade(Entity facilityEntity) { }
+
+    public static int CalcSpeedUpCost(long remainingTimeSeconds) => 0;
+
+    public bool IsThereUpgradingFacilityInTown(Entity town) => false;
 }

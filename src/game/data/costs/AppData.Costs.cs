@@ -1,0 +1,157 @@
+using data;
+using ecs;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.form;
+using lumet.tarn.util;
+using parameter;
+using system.coin;
+using system.coin.ui;
+
+namespace main;
+
+// What something costs, and paying for it.
+public sealed partial class AppData
+{
+    public const int EVENT_MONEY_NOT_ENOUGH = 8;
+    public const int EVENT_GRASS_NOT_ENOUGH = 9;
+    public const int EVENT_STAMINA_NOT_ENOUGH = 24;
+    public const int EVENT_ITEM_NOT_ENOUGH = 27;
+
+    /// <summary>By currency.</summary>
+    private static readonly int[] NOT_ENOUGH_EVENTS =
+        [EVENT_GRASS_NOT_ENOUGH, EVENT_MONEY_NOT_ENOUGH, EVENT_MONEY_NOT_ENOUGH, EVENT_STAMINA_NOT_ENOUGH, EVENT_ITEM_NOT_ENOUGH];
+
+    /// <summary>By point type: so many premium coins (the second) replace so many points (the first).</summary>
+    private static readonly int[][] COST_SUBSTITUTE_RATE_TABLE =
+    [
+        [1, 1], Define.GRASS_SUBSTITUTE_RATES, Define.WOOD_SUBSTITUTE_RATES, Define.FOOD_SUBSTITUTE_RATES, Define.IRON_SUBSTITUTE_RATES,
+        Define.MAGIC_STONE_SUBSTITUTE_RATES, Define.STAMINA_SUBSTITUTE_RATES,
+    ];
+
+    public bool CheckCost(int cost, int currency, int pointType) => currency switch
+    {
+        CURRENCY_POINT => pointType == FreePoint || CheckPoint(pointType, cost),
+        CURRENCY_MONEY => CheckMoney(cost),
+        CURRENCY_COIN => CheckCoin(cost),
+        CURRENCY_STAMINA => CheckStamina(cost),
+        _ => GetCoinItem(currency) is { } coin && CheckCoinDeposit(currentTown, coin, cost),
+    };
+
+    /// <summary>Whether all can be paid together: costs that come out of one purse are added up first.</summary>
+    public bool CheckCost(Cost[] costs)
+    {
+        for (int i = 0; i < costs.Length; i++)
+        {
+            int sum = 0;
+            for (int j = 0; j <= i; j++)
+                if (GetPurse(costs[j]) == GetPurse(costs[i]))
+                    sum += costs[j].Value;
+            if (!CheckCost(sum, costs[i].Currency, costs[i].PointType))
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Pays at once, or tells the player what is missing.</summary>
+    public bool PayCost(int cost, int currency, int pointType)
+    {
+        if (!CheckCost(cost, currency, pointType))
+        {
+            ExecNotEnoughEvent(currency);
+            return false;
+        }
+        switch (currency)
+        {
+            case CURRENCY_POINT:
+                SubPoint(pointType, cost);
+                break;
+            case CURRENCY_COIN:
+                SubCoin(cost, MyCoin.LOGTYPE_GAME);
+                break;
+            case CURRENCY_STAMINA:
+                SubPoint(Param.Stamina, cost);
+                break;
+            case CURRENCY_GOLD_COIN or CURRENCY_SILVER_COIN or CURRENCY_COPPER_COIN:
+                SubCoinDeposit(currentTown, GetCoinItem(currency)!, cost);
+                break;
+        }
+        return true;
+    }
+
+    public bool PayCoin(int cost) => PayCost(cost, CURRENCY_COIN, 0);
+
+    /// <summary>Lets the player confirm the costs, or put premium coins in their place.</summary>
+    public void PayCost(SubForm.PaidCostMethod paidCostMethod, params Cost[] costs) =>
+        Show(SubForm.CreatePayCost(paidCostMethod, costs));
+
+    public void PayCost(int cost, int currency, int pointType, SubForm.PaidCostMethod method) =>
+        PayCost(method, new Cost(cost, currency, pointType));
+
+    public void PayCost(
+        int cost1, int currency1, int pointType1, int cost2, int currency2, int pointType2, SubForm.PaidCostMethod method) =>
+        PayCost(method, new Cost(cost1, currency1, pointType1), new Cost(cost2, currency2, pointType2));
+
+    public void PayCost(int cost, int currency, SubForm.PaidCostMethod method) =>
+        PayCost(cost, currency, currency == CURRENCY_STAMINA ? Param.Stamina : 0, 0, CURRENCY_POINT, 0, method);
+
+    /// <summary>The premium coins that replace a cost.</summary>
+    public int CalcCostSubstituteCoin(int cost, int currency, int pointType)
+    {
+        if (cost < 1)
+            return 0;
+        int[] rate = currency switch
+        {
+            CURRENCY_POINT or CURRENCY_STAMINA when (uint)pointType < (uint)COST_SUBSTITUTE_RATE_TABLE.Length =>
+                COST_SUBSTITUTE_RATE_TABLE[pointType],
+            CURRENCY_GOLD_COIN => Define.GOLD_COIN_SUBSTITUTE_RATES,
+            CURRENCY_SILVER_COIN => Define.SILVER_COIN_SUBSTITUTE_RATES,
+            CURRENCY_COPPER_COIN => Define.COPPER_COIN_SUBSTITUTE_RATES,
+            _ => COST_SUBSTITUTE_RATE_TABLE[0],
+        };
+        return DiscountCoinCost(Math.Max(cost / rate[0] * rate[1], rate[1]));
+    }
+
+    /// <summary>Tells the player that there's too little of a currency.</summary>
+    public void ExecNotEnoughEvent(int currency)
+    {
+        if (GetCoinItem(currency) is not null)
+        {
+            string picture = "<pic=" + Param.PicKeys[Param.GoldCoin + currency - CURRENCY_GOLD_COIN] + ">";
+            Show(SubForm.MakeTalkForm(2, Language.LT("<0>が足りないようです。"), picture, 2));
+            return;
+        }
+        if ((uint)currency >= (uint)NOT_ENOUGH_EVENTS.Length)
+            return;
+        ExecEvent(NOT_ENOUGH_EVENTS[currency], null, "", -1);
+        if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
+            Show(SubForm.MakeDialog(5, "", Language.LT("TAPJOY\tショップ"), method: result =>
+                Show(result == 0 ? SubForm.CreateTapjoy(0) : SubForm.CreateCoinShop())));
+    }
+
+    /// <summary>The coin of a town's coin boxes that a currency stands for, null for the others.</summary>
+    private static ItemData? GetCoinItem(int currency) => currency switch
+    {
+        CURRENCY_GOLD_COIN => DataCache.goldCoin,
+        CURRENCY_SILVER_COIN => DataCache.silverCoin,
+        CURRENCY_COPPER_COIN => DataCache.copperCoin,
+        _ => null,
+    };
+
+    /// <summary>Premium coins and stamina can be asked for as points or as currencies of their own.</summary>
+    private static (int Currency, int PointType) GetPurse(Cost cost) => cost switch
+    {
+        { Currency: CURRENCY_POINT, PointType: Param.Coin } => (CURRENCY_COIN, 0),
+        { Currency: CURRENCY_POINT, PointType: Param.Stamina } => (CURRENCY_STAMINA, 0),
+        { Currency: CURRENCY_POINT } => (CURRENCY_POINT, cost.PointType),
+        _ => (cost.Currency, 0),
+    };
+
+    /// <summary>Lets the counters of the screens below follow a change.</summary>
+    private void Redraw()
+    {
+        if (FormManagerBase.GetInstance() is { } forms && forms.GetTopForm() != frmGame_)
+            forms.DrawAllForms();
+    }
+}

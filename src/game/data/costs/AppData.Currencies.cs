@@ -1,0 +1,210 @@
+using data;
+using ecs;
+using game;
+using game.gacha;
+using lumet.tarn.ecs;
+using parameter;
+using system.coin;
+using system.coin.ui;
+
+namespace main;
+
+// What the player can pay with.
+public sealed partial class AppData
+{
+    public const int CURRENCY_POINT = 0;
+    public const int CURRENCY_MONEY = 1;
+    public const int CURRENCY_COIN = 2;
+    public const int CURRENCY_STAMINA = 3;
+    public const int CURRENCY_TICKET = 4;
+    public const int CURRENCY_GOLD_COIN = 5;
+    public const int CURRENCY_SILVER_COIN = 6;
+    public const int CURRENCY_COPPER_COIN = 7;
+
+    /// <summary>As a point type: nothing to pay.</summary>
+    private const int FreePoint = -1;
+
+    private const int MaxTickets = 999;
+
+    private static World mainWorld => Worlds.Instance.Main;
+
+    private static Entity? currentTown => mainWorld.GetSystem<TownSystem>()?.currentTown;
+
+    /// <summary>What the current town has of a point type: 0 the premium coins, 6 the realm's stamina, else a parameter of the town.</summary>
+    public int GetPoint(int type) => GetPoint(type, currentTown);
+
+    public int GetPoint(int type, Entity? town) => type switch
+    {
+        FreePoint => 0,
+        Param.Coin => GetCoin(),
+        Param.Stamina => GetStamina(),
+        _ => town?.parameter.GetValueOrDefault(type, 0) ?? 0,
+    };
+
+    public int GetMaxPoint(int type, Entity? town) => type switch
+    {
+        FreePoint => 0,
+        Param.Coin => GetMaxCoin(),
+        Param.Stamina => GetMaxStamina(),
+        _ => town?.parameter.GetMaxValueOrDefault(type, 0) ?? 0,
+    };
+
+    public int GetCoin() => MyCoin.GetInstance().GetCoin();
+
+    /// <summary>-1 for no limit.</summary>
+    public int GetMaxCoin() => MyCoin.GetInstance().GetCoinMax();
+
+    public int GetStamina() => mainWorld.realmEntity.parameter.GetValue(Param.Stamina);
+
+    public int GetMaxStamina() => mainWorld.realmEntity.parameter.GetMaxValue(Param.Stamina);
+
+    public bool CheckPoint(int type, int cost, Entity? town = null) => GetPoint(type, town ?? currentTown) >= cost;
+
+    public bool CheckCoin(int n) => n < 1 || GetCoin() >= n;
+
+    public bool CheckStamina(int n) => n < 1 || GetStamina() >= n;
+
+    /// <summary>The realm has no money: only what is free can be paid with it.</summary>
+    public bool CheckMoney(int price) => price < 1;
+
+    public int AddMoney(int n) => 0;
+
+    public int SubMoney(int n) => 0;
+
+    /// <summary>Fills the town first, then its warehouses. Answers what found no room.</summary>
+    public int AddPoint(int id, int value, Entity? town = null)
+    {
+        switch (id)
+        {
+            case Param.Stamina:
+                return AddStamina(value);
+            case Param.Coin:
+                AddCoin(value, MyCoin.LOGTYPE_GAME);
+                return 0;
+        }
+        town ??= currentTown;
+        if (town == null)
+            return value;
+        int rest = Param.AddValue(town, id, value);
+        if (rest <= 0)
+            return 0;
+        foreach (Entity warehouse in mainWorld.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(town, id))
+        {
+            rest = WarehouseSystem.AddMaterialToWarehouse(mainWorld, warehouse, id, rest);
+            if (rest <= 0)
+                return 0;
+        }
+        return rest;
+    }
+
+    public void SubPoint(int id, int value)
+    {
+        if (id == FreePoint)
+            return;
+        if (id == Param.Coin)
+            SubCoin(value, MyCoin.LOGTYPE_GAME);
+        else
+            mainWorld.GetSystem<TownSystem>().UsePoint(id, value);
+        Redraw();
+    }
+
+    /// <param name="logType">Of <see cref="MyCoin"/>.</param>
+    public int AddCoin(int n, int logType)
+    {
+        MyCoin.GetInstance().AddCoin(n, logType, []);
+        return GetCoin();
+    }
+
+    /// <inheritdoc cref="AddCoin"/>
+    public int SubCoin(int n, int logType)
+    {
+        MyCoin.GetInstance().UseCoin(n, logType, []);
+        return GetCoin();
+    }
+
+    /// <summary>Answers what found no room.</summary>
+    public int AddStamina(int n) => mainWorld.GetSystem<StaminaSystem>().AddStamina(n);
+
+    public int SubStamina(int n)
+    {
+        SubPoint(Param.Stamina, n);
+        return GetStamina();
+    }
+
+    // Items: without a town, what the player has outside all towns.
+
+    public int AddItem(Entity? town, ItemData item, int num) => mainWorld.GetSystem<ItemSystem>().AddItem(town, item, num);
+
+    public bool SubItem(Entity? town, ItemData item, int num) => mainWorld.GetSystem<ItemSystem>().SubItem(town, item, num);
+
+    public int GetItemStock(Entity? town, ItemData item) => mainWorld.GetSystem<ItemSystem>().GetItemStock(town, item);
+
+    public bool CheckItem(Entity? town, ItemData item, int num) => mainWorld.GetSystem<ItemSystem>().CheckItem(town, item, num);
+
+    public bool HasItem(Entity? town, ItemData item) => mainWorld.GetSystem<ItemSystem>().HasItem(town, item);
+
+    // Gold, silver and copper coins lie in the coin boxes of the towns.
+
+    public bool CheckCoinDeposit(Entity? town, ItemData coin, int value) =>
+        mainWorld.GetSystem<CoinSystem>().CheckTownDeposit(town, coin, value);
+
+    public int GetCoinDeposit(Entity? town, ItemData coin) => mainWorld.GetSystem<CoinSystem>().GetTownDeposit(town, coin);
+
+    public int AddCoinDeposit(Entity? town, ItemData coin, int value) =>
+        mainWorld.GetSystem<CoinSystem>().AddDepositToTown(town, coin, value);
+
+    public bool SubCoinDeposit(Entity? town, ItemData coin, int value) =>
+        mainWorld.GetSystem<CoinSystem>().SubDepositFromTown(town, coin, value);
+
+    /// <summary>The ticket for one draw of a lottery, null when it has none.</summary>
+    public static ItemData? GetTicketData(int gachaType) => (GachaType)gachaType switch
+    {
+        GachaType.Job => DataCache.jobTicket,
+        GachaType.Equip => DataCache.equipTicket,
+        GachaType.MapChip => DataCache.chipTicket,
+        GachaType.Item => DataCache.itemTicket,
+        GachaType.Friend => DataCache.friendTicket,
+        _ => null,
+    };
+
+    public int GetGachaTicketsNum(int type) => GetTicketData(type) is { } ticket ? GetItemStock(null, ticket) : 0;
+
+    public bool CheckGachaTicket(int type, int n) => GetTicketData(type) is { } ticket && CheckItem(null, ticket, n);
+
+    public bool UseGachaTicket(int type, int n)
+    {
+        if (!CheckGachaTicket(type, n))
+            return false;
+        SubGachaTicket(type, n);
+        return true;
+    }
+
+    public int SubGachaTicket(int type, int n)
+    {
+        if (GetTicketData(type) is { } ticket)
+            SubItem(null, ticket, n);
+        return GetGachaTicketsNum(type);
+    }
+
+    public int AddGachaTicket(int type, int n)
+    {
+        if (GetTicketData(type) is { } ticket)
+            AddItem(null, ticket, n);
+        return GetGachaTicketsNum(type);
+    }
+
+    /// <summary>Playing with friends pays in premium coins.</summary>
+    public void AddTicket(int n)
+    {
+        AddCoin(n, MyCoin.LOGTYPE_GAME);
+        Redraw();
+    }
+
+    public int SubTicket(int n)
+    {
+        ref int tickets = ref save.ints![SAVEI_TICKET];
+        tickets = Math.Clamp(tickets - n, 0, MaxTickets);
+        Redraw();
+        return tickets;
+    }
+}

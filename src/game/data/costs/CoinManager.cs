@@ -1,0 +1,180 @@
+using System.Linq;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace system.coin.ui;
+
+/// <summary>
+/// The ledger of the premium coins. Free coins and each purchase are kept apart, as bought coins may expire: they are spent first.
+/// </summary>
+public class CoinManager
+{
+    /// <summary>As a log type: write nothing.</summary>
+    public const int LogNothing = -1;
+
+    protected const int Unlimited = -1;
+
+    protected static CoinManager? instance_;
+
+    /// <summary>The first entry holds the free coins.</summary>
+    protected readonly List<CoinSet> conList_ = [];
+    protected readonly List<PaymentRecord> paymentBuffer_ = [];
+    /// <summary>Oldest first.</summary>
+    public readonly List<CoinLogRecord> log_ = [];
+
+    /// <summary>Coins of a new game.</summary>
+    public int COIN_INIT { get; protected init; }
+
+    /// <summary>Free coins aren't added beyond it.</summary>
+    public int COIN_MAX { get; protected init; } = 9999;
+
+    /// <summary>How long expiring coins last.</summary>
+    public int EXPIRE_DAYS { get; protected init; } = Unlimited;
+
+    /// <summary>Null until the game has made its ledger.</summary>
+    public static CoinManager? GetInstance() => instance_;
+
+    public void Init()
+    {
+    }
+
+    /// <summary>The ledger has nothing in the record that all games share.</summary>
+    public void Load(byte[] data)
+    {
+    }
+
+    public byte[] Write() => [];
+
+    public void NewGame(bool take)
+    {
+        conList_.Clear();
+        conList_.Add(new CoinSet(-1, COIN_INIT));
+        paymentBuffer_.Clear();
+        log_.Clear();
+    }
+
+    public int GetCoin() => conList_.Sum(GetUsable);
+
+    public int GetFreeCoin() => conList_[0].Num;
+
+    public int GetPayCoin() => conList_.Skip(1).Sum(GetUsable);
+
+    private static int GetUsable(CoinSet set) => set.Expiration ? 0 : set.Num;
+
+    public int GetCoinMax() => COIN_MAX;
+
+    public int GetExpireDays() => EXPIRE_DAYS;
+
+    public List<CoinSet> GetCoinList() => conList_;
+
+    public List<CoinLogRecord> GetLog() => log_;
+
+    public void AddCoin(int num, int logType, int[] parameters) => AddCoin(num, null, logType, parameters);
+
+    public void AddCoin(int num, CoinProduct? product) => AddCoin(num, product, 0, []);
+
+    /// <param name="product">What was bought; null for free coins.</param>
+    public void AddCoin(int num, CoinProduct? product, int logType, int[] parameters)
+    {
+        if (num < 0)
+            UseCoin(-num, logType, parameters);
+        if (num <= 0)
+            return;
+        int before = GetCoin();
+        if (product != null)
+            conList_.Add(CreateCoinSet(num, product));
+        else
+            conList_[0].Num += COIN_MAX == Unlimited ? num : Math.Min(num, Math.Max(COIN_MAX - before, 0));
+        AddLog(logType, before, GetCoin(), parameters);
+    }
+
+    private CoinSet CreateCoinSet(int num, CoinProduct product) => new(product.ItemId, num)
+    {
+        OrderId = product.OrderId,
+        RemainDays = product.Expires && EXPIRE_DAYS != Unlimited ? EXPIRE_DAYS : CoinSet.Unlimited,
+    };
+
+    /// <summary>Takes what there is: callers ask for the balance first.</summary>
+    public void UseCoin(int num, int logType, int[] parameters)
+    {
+        if (num < 0)
+            AddCoin(-num, null, logType, parameters);
+        if (num <= 0)
+            return;
+        int before = GetCoin();
+        while (num > 0 && ChooseCoinSet() is { Num: > 0 } set)
+        {
+            int taken = Math.Min(set.Num, num);
+            set.Num -= taken;
+            num -= taken;
+        }
+        AddLog(logType, before, GetCoin(), parameters);
+    }
+
+    /// <summary>Among bought coins the first ones, or later ones that expire before them; else the free ones.</summary>
+    private CoinSet ChooseCoinSet()
+    {
+        CoinSet? choice = null;
+        foreach (CoinSet set in conList_.Skip(1))
+            if (GetUsable(set) > 0 && (choice == null || set.RemainDays != CoinSet.Unlimited && set.RemainDays < choice.RemainDays))
+                choice = set;
+        return choice ?? conList_[0];
+    }
+
+    public void AddLog(int type, int before, int after, int[]? parameters)
+    {
+        if (type != LogNothing)
+            log_.Add(new CoinLogRecord { Type = type, Before = before, After = after, Time = ClockTime.GetTime(), Params = (int[]?)parameters?.Clone() });
+    }
+
+    public byte[] WriteGame()
+    {
+        using var stream = new ByteArrayOutputStream();
+        StreamUtil.WriteInt(stream, 0);
+        StreamUtil.WriteArray(stream, conList_.ToArray(), 4);
+        StreamUtil.WriteArray(stream, paymentBuffer_.ToArray(), 4);
+        StreamUtil.WriteArray(stream, log_.ToArray(), 4);
+        return stream.ToByteArray();
+    }
+
+    public void LoadGame(byte[] data)
+    {
+        try
+        {
+            using var stream = new ByteArrayInputStream(data);
+            StreamUtil.ReadInt(stream);
+            Replace(conList_, stream);
+            Replace(paymentBuffer_, stream);
+            Replace(log_, stream);
+        }
+        catch (IOException e) when (Config.DEBUG)
+        {
+            Log.Info(e);
+            NewGame(false);
+        }
+        UpdateExpiration();
+    }
+
+    private static void Replace<T>(List<T> list, InputStream stream)
+    {
+        T[] loaded = StreamUtil.ReadArray<T[]>(stream, 4) ?? [];
+        list.Clear();
+        list.AddRange(loaded);
+    }
+
+    private void UpdateExpiration()
+    {
+        if (EXPIRE_DAYS == Unlimited)
+            return;
+        DateTime today = GetDay(ClockTime.GetTime());
+        foreach (CoinSet set in conList_)
+            if (!set.Expiration && set is { Num: > 0, RemainDays: > 0 })
+            {
+                set.RemainDays = Math.Clamp(EXPIRE_DAYS - (today - GetDay(set.PurchaseTime)).Days, 0, EXPIRE_DAYS);
+                set.Expiration = set.RemainDays == 0;
+            }
+    }
+
+    private static DateTime GetDay(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).ToLocalTime().Date;
+}

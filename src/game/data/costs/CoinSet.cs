@@ -1,0 +1,45 @@
+using java.io;
+using lumet.tarn.util;
+
+namespace system.coin.ui;
+
+/// <summary>Coins that came together: the free ones, or those of a purchase.</summary>
+public sealed class CoinSet(int itemId, int num) : ISerializable
+{
+    /// <summary>For coins that stay for ever.</summary>
+    public const long Unlimited = -1;
+
+    /// <summary>The product; -1 for the free coins.</summary>
+    public int ItemId = itemId;
+    public string? OrderId;
+    public int Num = num;
+    /// <summary>By the trusted clock, in milliseconds.</summary>
+    public long PurchaseTime = ClockTime.GetTime();
+    public long RemainDays = Unlimited;
+    /// <summary>Expired coins count for nothing.</summary>
+    public bool Expiration;
+
+    public CoinSet() : this(-1, 0)
+    {
+    }
+
+    public void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, ItemId);
+        StreamUtil.WriteInt(stream, Num);
+        StreamUtil.WriteLong(stream, PurchaseTime);
+        StreamUtil.WriteLong(stream, RemainDays);
+        StreamUtil.WriteBoolean(stream, Expiration);
+        StreamUtil.WriteString(stream, OrderId);
+    }
+
+    public void Deserialize(InputStream stream)
+    {
+        ItemId = StreamUtil.ReadInt(stream);
+        Num = StreamUtil.ReadInt(stream);
+        PurchaseTime = StreamUtil.ReadLong(stream);
+        RemainDays = StreamUtil.ReadLong(stream);
+        Expiration = StreamUtil.ReadBoolean(stream);
+        OrderId = StreamUtil.ReadString(stream);
+    }
+}

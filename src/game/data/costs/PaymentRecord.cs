@@ -1,0 +1,34 @@
+using java.io;
+using lumet.tarn.util;
+
+namespace system.coin.ui;
+
+/// <summary>Something that the store wants to keep with the coins. Nobody looks into it here.</summary>
+public sealed class PaymentRecord : ISerializable
+{
+    private readonly string?[] texts_ = new string?[3];
+    private long time_;
+    private sbyte state_;
+    private int value1_;
+    private int value2_;
+
+    public void Serialize(OutputStream stream)
+    {
+        foreach (string? text in texts_)
+            StreamUtil.WriteString(stream, text);
+        StreamUtil.WriteLong(stream, time_);
+        StreamUtil.WriteByte(stream, state_);
+        StreamUtil.WriteInt(stream, value1_);
+        StreamUtil.WriteInt(stream, value2_);
+    }
+
+    public void Deserialize(InputStream stream)
+    {
+        for (int i = 0; i < texts_.Length; i++)
+            texts_[i] = StreamUtil.ReadString(stream);
+        time_ = StreamUtil.ReadLong(stream);
+        state_ = StreamUtil.ReadByte(stream);
+        value1_ = StreamUtil.ReadInt(stream);
+        value2_ = StreamUtil.ReadInt(stream);
+    }
+}

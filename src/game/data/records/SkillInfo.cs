@@ -1,0 +1,13 @@
+using data;
+
+namespace model.skill;
+
+/// <summary>A skill with how readily it is used.</summary>
+public readonly record struct SkillInfo(int DataId, int InvocationLevel)
+{
+    public static readonly SkillInfo Null = new(-1, skill.InvocationLevel.Normal);
+
+    public bool IsNull => DataId == -1;
+
+    public SkillData Data => global::data.Data.skillData[DataId];
+}

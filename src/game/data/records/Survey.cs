@@ -1,0 +1,55 @@
+using ecs;
+using ext.util;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using Location = lumet.tarn.type.Location;
+
+namespace model.survey;
+
+/// <summary>A resident on a survey.</summary>
+public sealed class Survey : ISerializable
+{
+    /// <summary>The rows that are surveyed together.</summary>
+    public int[]? DataIds;
+    public long SurveyorEntityId;
+    public long FinishTimeMillis;
+    public Location Location;
+
+    /// <summary>For loading.</summary>
+    public Survey()
+    {
+    }
+
+    public Survey(int[] dataIds, Entity surveyor, long finishTimeMillis, Location location)
+    {
+        DataIds = dataIds;
+        SurveyorEntityId = surveyor.id;
+        FinishTimeMillis = finishTimeMillis;
+        Location = location;
+    }
+
+    public Entity? Surveyor => Worlds.Instance.Main.GetEntity(SurveyorEntityId);
+
+    public long RemainingTimeMillis => Math.Max(FinishTimeMillis - AppData.GetTimeMillis(), 0);
+
+    public long RemainingTimeSeconds => RemainingTimeMillis / 1000;
+
+    public void Serialize(OutputStream stream)
+    {
+        StreamUtil2.WriteIntArray(stream, DataIds, 4);
+        StreamUtil.WriteLong(stream, SurveyorEntityId);
+        StreamUtil.WriteLong(stream, FinishTimeMillis);
+        StreamUtil.WriteInt(stream, Location.Xi);
+        StreamUtil.WriteInt(stream, Location.Yi);
+    }
+
+    public void Deserialize(InputStream stream)
+    {
+        DataIds = StreamUtil2.ReadIntArray(stream, 4);
+        SurveyorEntityId = StreamUtil.ReadLong(stream);
+        FinishTimeMillis = StreamUtil.ReadLong(stream);
+        Location = new Location(StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream));
+    }
+}

@@ -1,0 +1,40 @@
+using System.Linq;
+using data;
+using ecs;
+using lumet.tarn.ecs;
+using Location = lumet.tarn.type.Location;
+
+namespace model.survey;
+
+/// <summary>What a finished survey has brought.</summary>
+public struct SurveyResult
+{
+    private const long NoSurveyor = -1;
+
+    /// <summary>One for each surveyed row, in their order.</summary>
+    public Detail[] Details;
+    public long SurveyorEntityId;
+    public Location Location;
+
+    public SurveyResult(Survey survey)
+    {
+        Details = [.. (survey.DataIds ?? []).Select(id => new Detail(Data.surveyData[id]))];
+        SurveyorEntityId = survey.Surveyor.IsAlive() ? survey.SurveyorEntityId : NoSurveyor;
+        Location = survey.Location;
+    }
+
+    public readonly Entity? Surveyor => Worlds.Instance.Main.GetEntity(SurveyorEntityId);
+
+    public sealed class Detail(SurveyData row)
+    {
+        private const int NearlySucceeded = 70;
+
+        public int DataId = row.id;
+        public int SuccessRate = row.successRateLately;
+        public bool Succeeded = row.succeededLately;
+        /// <summary>The player can buy the reward of a regrettable failure.</summary>
+        public bool CanEarnReward = row.succeededLately;
+
+        public bool IsRegrettablyFailure => !Succeeded && SuccessRate >= NearlySucceeded;
+    }
+}

@@ -1,0 +1,182 @@
+using data;
+using ecs;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.form;
+using lumet.tarn.util;
+
+namespace main;
+
+// The single commands of scripts.
+public sealed partial class AppData
+{
+    private const int NoMenu = -1;
+    private const int OpenMenu = 1;
+    private const int OpenGacha = 2;
+    private const int OpenHighSpeed = 3;
+
+    /// <summary>While lines are collected for a random pick, none runs.</summary>
+    public bool isRandomPickup_;
+    public int randomPickupNum_;
+    private static readonly List<EventScript> randomPickupEventScripts_ = [];
+
+    /// <summary>A line that waits for a random pick.</summary>
+    public readonly record struct EventScript(int[] Scr, string Arg, int CharaIndex);
+
+    /// <returns>The screen that the command opened; null for most.</returns>
+    public FormBase? ExecuteScript(int[] line, string arg, int charaIndex)
+    {
+        if (line.Length == 0)
+            return null;
+        var type = (Script.Type)line[0];
+        if (isRandomPickup_ && type != Script.Type.RandomPickupEnd)
+        {
+            randomPickupEventScripts_.Add(new EventScript(line, arg, charaIndex));
+            return null;
+        }
+        return type switch
+        {
+            Script.Type.RandomPickupBegin => BeginPickup(line[1]),
+            Script.Type.RandomPickupEnd => EndPickup(),
+            Script.Type.Coin => ShowGet(GetEventType.Coin, -1, line[1], EventMessageData.ID_GET_COIN),
+            Script.Type.Point => ShowGet(GetEventType.Point, line[1], line[2], EventMessageData.ID_GET),
+            Script.Type.Item => ShowGet(GetEventType.Item, line[1], line[2], line[3]),
+            Script.Type.Building => ShowGet(GetEventType.Chip, line[1], line[2], line[3]),
+            Script.Type.Equip => ShowGet(GetEventType.Equip, line[1], line[2], line[3]),
+            Script.Type.Skill => ShowGet(GetEventType.Skill, line[1], line[2], line[3]),
+            Script.Type.Valuable => ShowGet(GetEventType.valuable, line[1], line[2], line[3]),
+            Script.Type.Job => GiveJob(line[1], line[2]),
+            Script.Type.Talk => Show(charaIndex == DefaultSpeaker
+                ? SubForm.MakeTalkForm(line[1], arg)
+                : SubForm.MakeTalkForm(line[1], charaIndex, arg)),
+            Script.Type.EventMsg => Show(SubForm.MakeEvent(line[1], arg, null, null, false)),
+            _ => ExecuteQuietly(type, line),
+        };
+    }
+
+    private FormBase? ShowGet(GetEventType type, int dataId, int num, int message) => Show(SubForm.CreateGetEvent(type, dataId, num, message));
+
+    private FormBase? Show(MyFormBase? form)
+    {
+        if (form != null)
+            Push(form);
+        return form;
+    }
+
+    private FormBase? BeginPickup(int num)
+    {
+        isRandomPickup_ = true;
+        randomPickupNum_ = num;
+        randomPickupEventScripts_.Clear();
+        return null;
+    }
+
+    private FormBase? EndPickup()
+    {
+        isRandomPickup_ = false;
+        EventScript[] picked = [.. randomPickupEventScripts_.Shuffle()];
+        randomPickupEventScripts_.Clear();
+        FormBase? form = null;
+        for (int i = 0; i < Math.Min(randomPickupNum_, picked.Length); i++)
+            form = ExecuteScript(picked[i].Scr, picked[i].Arg, picked[i].CharaIndex);
+        return form;
+    }
+
+    private FormBase? GiveJob(int jobId, int recruitChances)
+    {
+        if (Data.jobData[jobId].isUnfound)
+            return Show(SubForm.CreateNewJobFind(jobId, recruitChances));
+        Data.jobData[jobId].AddRecruitChance(recruitChances);
+        return null;
+    }
+
+    /// <summary>Commands whose screen, if any, doesn't count as the script's.</summary>
+    private FormBase? ExecuteQuietly(Script.Type type, int[] line)
+    {
+        switch (type)
+        {
+            case Script.Type.Event:
+                ExecEvent(line[1], null, "", DefaultSpeaker);
+                break;
+            case Script.Type.MenuOpen:
+                Show(SubForm.CreateOpenProduction(OpenMenu, line[1]));
+                break;
+            case Script.Type.EnableDangeon:
+                SetStartFlag((int)StartFlag.DungeonGeneration, true);
+                break;
+            case Script.Type.EnableRankExpGet:
+                SetStartFlag((int)StartFlag.RankPointGet, true);
+                break;
+            case Script.Type.EnableVisitor:
+                SetStartFlag((int)StartFlag.VisitorGeneration, true);
+                break;
+            case Script.Type.EnableResident:
+                SetStartFlag((int)StartFlag.ResidentAdd, true);
+                break;
+            case Script.Type.EnableHighSpeed:
+                Show(SubForm.CreateOpenProduction(OpenHighSpeed, NoMenu));
+                SetStartFlag((int)StartFlag.HighSpeed, true);
+                break;
+            case Script.Type.EnableBuildSkip:
+                SetStartFlag((int)StartFlag.BuildSkip, true);
+                break;
+            case Script.Type.EnableGacha:
+                Show(SubForm.CreateOpenProduction(OpenGacha, NoMenu));
+                SetStartFlag((int)StartFlag.GachaStart, true);
+                break;
+            case Script.Type.EnableRealm:
+                Show(SubForm.CreateStartRealm());
+                SetStartFlag((int)StartFlag.RealmStart, true);
+                break;
+            case Script.Type.OpenFlag:
+                SetSaveFlag(1 << line[1], true);
+                break;
+            case Script.Type.Variable:
+                SetVariableTag(line[1], line[2]);
+                break;
+            case Script.Type.String:
+                SetStringTag(line[1], line[2]);
+                break;
+            case Script.Type.FindResearch:
+                var researches = Worlds.Instance.Main.GetSystem<ResearchSystem>();
+                if (researches.SearchResearch(Data.researchData[line[1]]) is { } research)
+                    researches.FindResearch(research);
+                break;
+            case Script.Type.CameraMoveFacility:
+                ScrollTo(Worlds.Instance.Main.GetSystem<FacilitySystem>().GetFacilityList(), entity => entity.facility.data.id == line[1], line[2]);
+                break;
+            case Script.Type.CameraMoveResident:
+                ScrollTo(RealmSystem.GetResidents(Worlds.Instance.Main, true), entity => entity.human.jobId == line[1], line[2]);
+                break;
+            case Script.Type.Stamina:
+                AddStamina(GetMaxStamina() * line[1] / 100);
+                break;
+            case Script.Type.AreaGroupOpen:
+                Worlds.Instance.Main.GetSystem<AreaSystem>().ToPlayable(line[1]);
+                break;
+            case Script.Type.House:
+                Data.houseData[line[1]].Find(true);
+                break;
+            case Script.Type.ReleaseAllAnimals:
+                foreach (MonsterData? row in Data.monsterData)
+                    if (row is { type: MonsterData.TYPE_ANIMAL } && row.Check(MonsterData.FLAG_FOR_ZOO))
+                        row.DisableUnreleased();
+                break;
+        }
+        return null;
+    }
+
+    /// <summary>Shows one of the entities that match: the first when there aren't so many.</summary>
+    private static void ScrollTo(IEnumerable<Entity> entities, Predicate<Entity> match, int index)
+    {
+        List<Entity> found = [];
+        foreach (Entity entity in entities)
+            if (match(entity))
+                found.Add(entity);
+        if (found.Count == 0)
+            return;
+        CellComponent cell = found[index < found.Count ? index : 0].cell;
+        Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(cell.xi, cell.yi, null, 0, -1);
+    }
+}

@@ -1,0 +1,141 @@
+using data;
+using ecs;
+using ext.util;
+using form;
+using lumet.tarn.form;
+using lumet.tarn.util;
+
+namespace main;
+
+// Running events and their scripts, whole or in parts.
+public sealed partial class AppData
+{
+    private const int DefaultSpeaker = -1;
+
+    /// <summary>Scripts that have paused. They're saved with the game.</summary>
+    public List<DelayEvent> delayEvents_ = [];
+
+    /// <summary>Runs all events whose conditions hold, until one opens a screen.</summary>
+    public FormBase? ExecEvent()
+    {
+        for (int id = 0; id < Data.eventData.Length; id++)
+            if (CheckTerm(id) && ExecEvent(id, null, "", DefaultSpeaker) is { } form)
+                return form;
+        return null;
+    }
+
+    /// <param name="argi">Takes the place of the arguments of each line with the same type.</param>
+    /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
+    /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
+    /// <returns>The screen that the last line has opened, if it did.</returns>
+    public FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex)
+    {
+        if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted)
+            return null;
+        row.AddExeCount(1);
+        return ExecuteScript(row.execScript, argi, 0, arg, charaIndex);
+    }
+
+    private static EventData? FindEvent(int id)
+    {
+        if ((uint)id >= (uint)Data.eventData.Length)
+            Log.Println("ID[" + id + "] のイベントのサイズが 0 です。");
+        else if (Data.eventData[id] is { } row)
+            return row;
+        else
+            Log.Println("ID[" + id + "] のイベントは、null です。");
+        return null;
+    }
+
+    public bool IsFirstExecEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] is { isExecuted: false };
+
+    /// <summary>Runs a script from a line on. A pause ends the run; the rest waits in <see cref="delayEvents_"/>.</summary>
+    public FormBase? ExecuteScript(int[][]? script, int[]? argi, int line, string arg, int charaIndex)
+    {
+        FormBase? form = null;
+        for (int next = line; next < (script?.Length ?? 0); next++)
+        {
+            int[] command = script![next];
+            if (argi is [var type, ..] && command is [var own, ..] && own == type)
+                command = argi;
+            if (command is [(int)Script.Type.Delay or (int)Script.Type.CameraScroll, ..])
+            {
+                delayEvents_.Add(new DelayEvent(script, next + 1, Pause(command), argi));
+                return form;
+            }
+            form = ExecuteScript(command, arg, charaIndex);
+        }
+        return form;
+    }
+
+    /// <summary>How many passes the script waits.</summary>
+    private static int Pause(int[] command)
+    {
+        if (command[0] == (int)Script.Type.Delay)
+            return command[1];
+        if (!CameraScrollSystem.duringCamera_)
+            Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(command[1], command[2], null, 0, -1);
+        return 0;
+    }
+
+    /// <summary>Lets an event run soon, whatever its conditions say.</summary>
+    public void ExecDelayEvent(int id)
+    {
+        if ((uint)id >= (uint)Data.eventData.Length || Data.eventData[id] is not { } row || row.onceLimit && row.isExecuted)
+            return;
+        row.AddExeCount(1);
+        if (row.execScript is not { Length: > 0 })
+            Log.Println("ID[" + id + "] の実行イベントは存在しません。");
+        delayEvents_.Add(new DelayEvent(row.execScript, 0, 0, null));
+    }
+
+    public void ExecDelayEvent(int[][]? script)
+    {
+        if (script is { Length: > 0 })
+            delayEvents_.Add(new DelayEvent(script, 0, 0, null));
+        else
+            Log.Println("実行イベントは存在しません。");
+    }
+
+    /// <summary>One pass of waiting: what has waited long enough goes on.</summary>
+    public void ExecDelayEvent()
+    {
+        foreach (DelayEvent waiting in delayEvents_.ToArray())
+            if (waiting.CountDown())
+            {
+                delayEvents_.Remove(waiting);
+                ExecuteScript(waiting.script, waiting.argi, waiting.line, "", DefaultSpeaker);
+            }
+    }
+
+    /// <summary>Takes what the lines of a reward name.</summary>
+    public void ConsumeScript(int[][] script)
+    {
+        foreach (int[] line in script)
+            ConsumeScript(line);
+    }
+
+    public void ConsumeScript(int[] line)
+    {
+        if (line.Length == 0)
+            return;
+        switch ((Script.Type)line[0])
+        {
+            case Script.Type.Coin:
+                SubCoin(line[1], system.coin.MyCoin.LOGTYPE_GAME);
+                break;
+            case Script.Type.Point:
+                SubPoint(line[1], line[2]);
+                break;
+            case Script.Type.Item:
+                SubItem(null, Data.itemData[line[1]], line[2]);
+                break;
+            case Script.Type.Building:
+                Data.facilityData[line[1]].SubStock(line[2]);
+                break;
+            case Script.Type.Valuable:
+                Data.valuableData[line[1]].SubStock(line[2]);
+                break;
+        }
+    }
+}

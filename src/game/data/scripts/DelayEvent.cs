@@ -1,0 +1,57 @@
+using ext.util;
+using java.io;
+using lumet.tarn.util;
+
+namespace main;
+
+/// <summary>The rest of a script that has paused.</summary>
+public sealed class DelayEvent : ISerializable
+{
+    private int line_;
+    private int wait_;
+    private int[][]? script_;
+    private int[]? argi_;
+
+    /// <summary>For loading.</summary>
+    public DelayEvent()
+    {
+    }
+
+    /// <param name="script">The whole script; it is shared with its row.</param>
+    /// <param name="line">Where it goes on.</param>
+    /// <param name="wait">After so many passes.</param>
+    public DelayEvent(int[][]? script, int line, int wait, int[]? argi)
+    {
+        script_ = script;
+        line_ = line;
+        wait_ = wait;
+        argi_ = (int[]?)argi?.Clone();
+    }
+
+    public int line => line_;
+
+    public int wait => wait_;
+
+    public int[][]? script => script_;
+
+    public int[]? argi => argi_;
+
+    /// <summary>Counts a pass. True when it was the last to wait for.</summary>
+    public bool CountDown() => wait_-- <= 1;
+
+    public void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, line_);
+        StreamUtil.WriteInt(stream, wait_);
+        Lib.WriteIntDoubleArray(stream, script_);
+        StreamUtil.WriteArray(stream, argi_, 4);
+    }
+
+    public void Deserialize(InputStream stream)
+    {
+        line_ = StreamUtil.ReadInt(stream);
+        wait_ = StreamUtil.ReadInt(stream);
+        script_ = Lib.ReadIntDoubleArray(stream);
+        argi_ = StreamUtil.ReadArray<int[]>(stream, 4);
+    }
+}

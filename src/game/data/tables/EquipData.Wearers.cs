@@ -1,0 +1,46 @@
+using lumet.tarn.ecs;
+
+namespace data;
+
+// What a piece is worth to somebody.
+public sealed partial class EquipData
+{
+    /// <summary>A piece's bonus for a wearer: half of it for a job that is bad at the type.</summary>
+    /// <param name="level">Below 1 for the piece's own.</param>
+    public static int GetParamValue(Entity? person, EquipData piece, int paramId, int level)
+    {
+        int bonus = piece.GetParamValue(paramId, level);
+        if (!person.IsAlive() || !person.hasHuman || piece.parameters.Length == 0
+            || person.human.job.GetAffinity(person, piece) != JobGroupData.EQUIPMENT_AFFINITY_WEAK)
+            return bonus;
+        return bonus < 1 ? 0 : Math.Max(bonus / 2, 1);
+    }
+
+    /// <summary>The sum of the bonuses that count for the piece's category.</summary>
+    public int GetTotalParamValue(Entity? person)
+    {
+        int total = 0;
+        foreach (int paramId in CATEGORY_PARAM_IDS[category])
+            total += GetParamValue(person, this, paramId, level_);
+        return total;
+    }
+
+    public int GetEvaluation(Entity? person) => GetTotalParamValue(person);
+
+    /// <summary>What changes when a piece takes the place of another. With one piece only, what that one gives.</summary>
+    public static int Diff(EquipData? src, EquipData? dst, int paramId, Entity? person)
+    {
+        int Value(EquipData piece) => GetParamValue(person, piece, paramId, piece.level);
+        return (src, dst) switch
+        {
+            (null, null) => 0,
+            (null, _) => Value(dst),
+            (_, null) => Value(src),
+            _ => Value(dst) - Value(src),
+        };
+    }
+
+    public static bool CanEquip(Entity person, EquipData piece) =>
+        person.human.job.GetAffinity(person, piece) != JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE
+        && !(piece.Check(FLAG_FOR_WOMEN) && person.human.gender == JobData.Man);
+}

@@ -1,0 +1,35 @@
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using parameter;
+
+namespace data;
+
+// What a skill costs and is worth to somebody.
+public sealed partial class SkillData
+{
+    private const int OtherTrade = 1000;
+
+    /// <summary>The better people are, the more magic a skill takes of them.</summary>
+    public int CalcUseMP(Entity user)
+    {
+        if (minMp == 0 && maxMp == 0)
+            return 0;
+        return user.hasMonster ? minMp : Graph.Easing(minMp, maxMp, 998, Param.AverageHumanParamLevels(user) - 1, 0);
+    }
+
+    /// <summary>For skills that are chosen automatically.</summary>
+    public int GetEvaluation(Entity user)
+    {
+        if (!user.hasHuman)
+            return 0;
+        int evaluation = Math.Clamp((5 - CalcUseMP(user)) * 100, 0, 5) + range * (value / 2);
+        if (!IsForBattle)
+            return evaluation;
+        return user.human.job.category switch
+        {
+            JobData.CATEGORY_FIGHTER => evaluation + OtherTrade,
+            JobData.CATEGORY_TRADER => evaluation - OtherTrade,
+            _ => evaluation,
+        };
+    }
+}

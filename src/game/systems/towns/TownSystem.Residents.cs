@@ -1,0 +1,149 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using parameter;
+
+namespace ecs;
+
+// Who lives in a town, and who lies wounded.
+public sealed partial class TownSystem
+{
+    private const int FriendStayFrames = 18000;
+
+    private static readonly IFilter residents_ = Filter.And(ComponentType.Human, ComponentType.Resident);
+    private static readonly IFilter ownResidents_ =
+        Filter.And(ComponentType.Human, ComponentType.Resident).Nor(ComponentType.OwnerPlayer);
+
+    /// <summary>Who waits for rescue, by town id.</summary>
+    private Dictionary<int, List<Entity>> woundeds_ = [];
+
+    public IEnumerable<Entity> residents => GetResidents(world_, currentTown, false);
+
+    public int residentsCount => CountResidents(world_, currentTown);
+
+    public int woundedsCount
+    {
+        get
+        {
+            int count = 0;
+            foreach (List<Entity> woundeds in woundeds_.Values)
+                count += woundeds.Count;
+            return count;
+        }
+    }
+
+    /// <param name="inFrined">Whether the characters of friends who stay in the town count.</param>
+    public static IEnumerable<Entity> GetResidents(World world, Entity? town, bool inFrined)
+    {
+        if (town == null)
+            yield break;
+        foreach (Entity entity in world.GetSubSet(inFrined ? residents_ : ownResidents_))
+            if (entity.resident.town == town)
+                yield return entity;
+    }
+
+    public static int CountResidents(World world, Entity? town)
+    {
+        int count = 0;
+        if (town != null)
+            foreach (ResidentComponent resident in world.GetSubSet(ownResidents_).Components<ResidentComponent>())
+                if (resident.town == town)
+                    count++;
+        return count;
+    }
+
+    public static int CountWorkers(World world, Entity town, JobData job) =>
+        GetResidents(world, town, false).Count(resident => resident.human.jobId == job.id);
+
+    public static int GetMaxResidents(Entity town) => Data.rankData[Param.GetValue(town, Param.Rank)].maxResidents;
+
+    /// <summary>Whether there's room for one more.</summary>
+    public static bool IsResidentsEmpty(World world, Entity town) => !IsResidentsFull(world, town);
+
+    public static bool IsResidentsFull(World world, Entity town) => CountResidents(world, town) >= GetMaxResidents(town);
+
+    /// <summary>Puts somebody beside the town's hall as one of its residents.</summary>
+    public static void AttachResident(World world, Entity town, Entity entity)
+    {
+        MapChipRectComponent hall = town.town.townhall.mapChipRect;
+        entity.position.x = world.map.stepX * (hall.xi + hall.width);
+        entity.position.z = world.map.stepZ * (hall.yi + hall.height / 2);
+        if (entity.hasResident)
+            entity.resident.town = town;
+        else
+            entity.AddResident(town, null, null, null, null);
+        if (entity.hasInvisible)
+            entity.RemoveInvisible();
+        world.GetSystem<FamilySystem>().FixCouple(entity);
+    }
+
+    public static void DetachResident(Entity resident)
+    {
+        if (resident.resident?.town is { hasTown: true })
+            resident.resident.town = null;
+    }
+
+    /// <summary>A pasture of the town that takes one more animal.</summary>
+    public static Entity? SearchEmptyPasture(Entity town)
+    {
+        var pastures = new List<Entity>();
+        foreach (Entity block in town.world.GetSystem<BlockSystem>().SearchBlocks(town.town.id, MapChipData.TYPE_PASTURE))
+            if (block.block.entities.Find(HasRoomForAnimal) is { } pasture)
+                pastures.Add(pasture);
+        return pastures.Count == 0 ? null : pastures[lumet.tarn.math.Random.Rand(pastures.Count)];
+    }
+
+    /// <summary>Does nothing for whoever has no town.</summary>
+    public void AddWounded(Entity? resident)
+    {
+        if (FindTownId(resident) is { } townId)
+            GetWoundeds(townId).AddIfNotContains(resident!);
+    }
+
+    public void RemoveWounded(Entity? resident)
+    {
+        if (FindTownId(resident) is { } townId && woundeds_.TryGetValue(townId, out List<Entity>? woundeds))
+            woundeds.Remove(resident!);
+    }
+
+    public bool ContainsWounded(Entity? resident) =>
+        FindTownId(resident) is { } townId && woundeds_.TryGetValue(townId, out List<Entity>? woundeds) && woundeds.Contains(resident!);
+
+    public List<Entity> GetWoundeds(int townId)
+    {
+        if (!woundeds_.TryGetValue(townId, out List<Entity>? woundeds))
+            woundeds_[townId] = woundeds = [];
+        return woundeds;
+    }
+
+    public void VerifyAndFixWoundeds()
+    {
+        foreach (List<Entity> woundeds in woundeds_.Values)
+            woundeds.RemoveAll(wounded => wounded.IsNullOrDestroyed());
+    }
+
+    private static int? FindTownId(Entity? resident) =>
+        resident.IsAlive() && resident.resident?.town is { isDestroyed: false } town ? town.town.id : null;
+
+    private static bool HasRoomForAnimal(Entity chip) =>
+        chip.IsAlive() && chip.mapChip?.data.type == MapChipData.TYPE_PASTURE && Param.Get(chip, Param.Animal) is { rate: <= 99 };
+
+    /// <summary>Whoever lies there while nobody comes must be on the list, or nobody ever will.</summary>
+    private void RegisterLostWoundeds()
+    {
+        foreach (Entity entity in world_.GetSubSet(Filter.And(ComponentType.Resident, ComponentType.AI)).entities.ToArray())
+        {
+            if (!IsDown(entity) || IsBeingRescued(entity) || ContainsWounded(entity) || FindTownId(entity) == null)
+                continue;
+            Log.Info("負傷者を再登録", null);
+            AddWounded(entity);
+        }
+    }
+
+    private static bool IsDown(Entity entity) => entity.ai is { state: HumanComponent.STATE_DOWN, phase: 1 };
+
+    private static bool IsBeingRescued(Entity entity) =>
+        entity.ai.subject is { isDestroyed: false, ai.state: HumanComponent.STATE_RESCUE };
+}

@@ -1,0 +1,138 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using parameter;
+
+namespace ecs;
+
+// The places that facilities have for those who work there.
+public sealed partial class TownSystem
+{
+    public static void AttachStaff(Entity? facility, Entity? human, int index)
+    {
+        if (facility.IsNullOrDestroyed())
+        {
+            if (human?.human != null && index >= 0)
+                human.human.staffId = -1;
+            return;
+        }
+        Entity?[] staffs = facility.facility.staffs;
+        if ((uint)index >= (uint)staffs.Length)
+            return;
+        if (human.IsNullOrDestroyed())
+        {
+            staffs[index] = null;
+            return;
+        }
+        if (staffs[index] == human)
+            return;
+        if (staffs[index].IsAlive())
+            DetachStaff(facility, index);
+        staffs[index] = human;
+        human.human.staffId = facility.id;
+        human.human.assignedXi = facility.cell.xi;
+        human.human.assignedYi = facility.cell.yi;
+        int category = facility.mapChip.data.category;
+        if (category == MapChipData.CATEGORY_LAB)
+            human.ai.bl[BKL.LAB_ENTITY_ID] = facility.id;
+        int duty = GetDuty(category);
+        if (duty == 0)
+            return;
+        human.ai.priorityState = duty;
+        if (human.ai.state != HumanComponent.STATE_DOWN)
+            human.ai.AddCommandState(duty, 0, false);
+        if (category == MapChipData.CATEGORY_TOWER)
+            human.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
+    }
+
+    public static void DetachStaff(Entity? facility, int index)
+    {
+        if (facility.IsNullOrDestroyed() || (uint)index >= (uint)facility.facility.staffs.Length
+            || facility.facility.staffs[index] is not { isDestroyed: false } staff)
+            return;
+        facility.facility.staffs[index] = null;
+        if (!staff.hasHuman)
+            return;
+        staff.human.staffId = -1;
+        staff.ai.priorityState = 0;
+        if (staff.ai.state != HumanComponent.STATE_SLEEP)
+            staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0, false);
+        if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
+            staff.human.FlagOff(HumanComponent.FLAG_LOOKOUT);
+        else if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
+            staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);
+    }
+
+    public static void DetachStaff(Entity? facility, Entity human) => DetachStaff(facility, GetStaffIndex(facility, human));
+
+    public static void DetachAllStaffs(Entity facility)
+    {
+        for (int i = 0; i < facility.facility.staffs.Length; i++)
+            DetachStaff(facility, i);
+    }
+
+    public static int GetStaffIndex(Entity? facility, Entity human) => facility?.facility?.IndexOf(human) ?? -1;
+
+    public static Entity? SearchStaff(World world, Entity? mapChip)
+    {
+        if (mapChip.IsAlive())
+            foreach (Entity human in world.GetSubSet(ComponentType.Human))
+                if (human.human.staffId == mapChip.id)
+                    return human;
+        return null;
+    }
+
+    /// <summary>Brings back to their duty all whom something else has led away.</summary>
+    private void RepairStaffs()
+    {
+        foreach (List<Entity> buildings in buildings_.Values)
+            for (int i = 0; i < buildings.Count; i++)
+                if (buildings[i] is { isDestroyed: false, hasFacility: true, hasMapChip: true } building)
+                    RepairStaffs(building);
+    }
+
+    private static void RepairStaffs(Entity building)
+    {
+        FacilityComponent facility = building.facility;
+        int category = building.mapChip.data.category;
+        if (category is not (MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_CART_PARK))
+        {
+            if (facility.AnyStaff() && (facility.GetRecoveryRate(Param.HP) >= 1 || facility.GetRecoveryRate(Param.MP) >= 1
+                || facility.GetRecoveryRate(Param.Energy) >= 1))
+                DropLostGuest(facility);
+            return;
+        }
+        int duty = GetDuty(category);
+        for (int i = 0; i < facility.staffs.Length; i++)
+        {
+            if (facility.staffs[i] is not { isDestroyed: false, hasHuman: true } human || human.ai.priorityState == duty
+                || human.human.Check(HumanComponent.FLAG_CONQUEST))
+                continue;
+            DetachStaff(building, i);
+            AttachStaff(building, human, i);
+            Log.Info(human.human.name + " を " + building.mapChip.data.name + " に再設定", null);
+        }
+    }
+
+    /// <summary>Frees the place of a guest who left without saying so.</summary>
+    private static void DropLostGuest(FacilityComponent facility)
+    {
+        Entity? guest = facility.GetFirstStaff();
+        if (guest.IsNullOrDestroyed())
+            facility.UnassignAllStaffs();
+        else if (guest.hasHuman && !Recovers(guest.ai.state) && !Recovers(guest.ai.nextState))
+            facility.UnassignStaff(guest);
+    }
+
+    private static bool Recovers(int state) => state is HumanComponent.STATE_RECOVERY or HumanComponent.STATE_USE_OUTDOOR_FACILITY;
+
+    /// <summary>The state in which somebody does the work of a facility; 0 when there is none.</summary>
+    private static int GetDuty(int category) => category switch
+    {
+        MapChipData.CATEGORY_TOWER => HumanComponent.STATE_LOOKOUT,
+        MapChipData.CATEGORY_CART_PARK => HumanComponent.STATE_TRANSPORT,
+        MapChipData.CATEGORY_MINE => HumanComponent.STATE_MINING,
+        _ => 0,
+    };
+}
