@@ -25,7 +25,7 @@ public static partial class Param
     }
 
     /// <summary>The largest int when there is no maximum.</summary>
-    public static int GetMaxValue(Entity? entity, int id, int defaultValue)
+    public static int GetMaxValue(Entity? entity, int id, int defaultValue = 0)
     {
         if (Find(entity, id) is not { } parameter)
             return defaultValue;

@@ -12,9 +12,9 @@ namespace main;
 public sealed partial class AppData
 {
     private const int NoMenu = -1;
-    private const int OpenMenu = 1;
-    private const int OpenGacha = 2;
-    private const int OpenHighSpeed = 3;
+    private const int ProductionMenu = 1;
+    private const int ProductionGacha = 2;
+    private const int ProductionHighSpeed = 3;
 
     /// <summary>While lines are collected for a random pick, none runs.</summary>
     public bool isRandomPickup_;
@@ -100,7 +100,7 @@ public sealed partial class AppData
                 ExecEvent(line[1], null, "", DefaultSpeaker);
                 break;
             case Script.Type.MenuOpen:
-                Show(SubForm.CreateOpenProduction(OpenMenu, line[1]));
+                Show(SubForm.CreateOpenProduction(ProductionMenu, line[1]));
                 break;
             case Script.Type.EnableDangeon:
                 SetStartFlag((int)StartFlag.DungeonGeneration, true);
@@ -115,14 +115,14 @@ public sealed partial class AppData
                 SetStartFlag((int)StartFlag.ResidentAdd, true);
                 break;
             case Script.Type.EnableHighSpeed:
-                Show(SubForm.CreateOpenProduction(OpenHighSpeed, NoMenu));
+                Show(SubForm.CreateOpenProduction(ProductionHighSpeed, NoMenu));
                 SetStartFlag((int)StartFlag.HighSpeed, true);
                 break;
             case Script.Type.EnableBuildSkip:
                 SetStartFlag((int)StartFlag.BuildSkip, true);
                 break;
             case Script.Type.EnableGacha:
-                Show(SubForm.CreateOpenProduction(OpenGacha, NoMenu));
+                Show(SubForm.CreateOpenProduction(ProductionGacha, NoMenu));
                 SetStartFlag((int)StartFlag.GachaStart, true);
                 break;
             case Script.Type.EnableRealm:

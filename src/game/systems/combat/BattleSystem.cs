@@ -1,5 +1,7 @@
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using model.battle;
+using model.conquest;
 
 namespace ecs;
 
@@ -20,4 +22,10 @@ public sealed partial class BattleSystem(World world) : BaseSystem(world), IInit
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public void Start(TeamMember ownMember, TeamMember opponentMember, BossConquest? conquest, bool isPvP, bool isGuerrilla) { }
+
+    public int GetTerrain() => -1;
+
+    public void GiveUp() { }
 }

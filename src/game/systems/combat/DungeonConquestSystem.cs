@@ -1,5 +1,6 @@
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using model.conquest;
 
 namespace ecs;
 
@@ -16,4 +17,20 @@ public sealed partial class DungeonConquestSystem(World world) : BaseSystem(worl
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public static int GetMaxMembersNum() => 2;
+
+    public static bool CanJoin(Entity resident, bool isFriend) => false;
+
+    public DungeonConquest? SearchConquest(int id) => null;
+
+    public void AddConquestTable(DungeonConquest conquest) { }
+
+    public void StartConquest(DungeonConquest? conquest) { }
+
+    public void CancelConquest(DungeonConquest conquest) { }
+
+    public void CancelMemberConquest(Entity member) { }
+
+    public void FixConquestsTownId(IEnumerable<(int oldId, int newId)> pairs) { }
 }

@@ -17,5 +17,15 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
 
     public void Pause(bool pauseStatus) { }
 
+    public static bool CanMonsterMaxLevelUp(Entity egg, Entity monster) => false;
+
+    public static int LotBornMonster(Entity egg) => 0;
+
+    public bool Hatch(Entity egg, bool destroyEgg) => false;
+
+    public IEnumerable<Entity> SearchEggsInWarehouse(Entity town) => [];
+
     public int CountEggsInWarehouse(Entity town) => 0;
+
+    public Entity? PopEggFromWarehouse(Entity warehouse, Entity egg) => null;
 }

@@ -14,4 +14,6 @@ public sealed partial class FighterSystem(World world) : BaseSystem(world), IIni
     public bool NeedsDrawDynamic() => false;
 
     public void DrawDynamic(Graphics g) { }
+
+    public static void DrawGauges(Graphics g, int x, int y, Entity e) { }
 }

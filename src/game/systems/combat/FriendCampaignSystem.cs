@@ -1,3 +1,4 @@
+using data;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 
@@ -19,5 +20,19 @@ public sealed partial class FriendCampaignSystem(World world) : BasePauseSystem(
 
     public void DrawDynamic(Graphics g) { }
 
+    public static bool clearAnnounce => false;
+
+    public CampaignData? GetCurrentCampaignData() => null;
+
+    public bool IsCampaignTargetMonster(int monsterId) => false;
+
+    public void AddDefeat(int monsterId, int count) { }
+
+    public int[] GetFriendToatlDefeat(int campaignId) => [];
+
     public int GetDefeatForMonsterId(int monsterId) => 0;
+
+    public bool CheckClear() => false;
+
+    public int GetRestCampaignTime() => 0;
 }

@@ -1,3 +1,4 @@
+using data;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 
@@ -16,4 +17,8 @@ public sealed partial class GuerrillaSystem(World world) : BaseSystem(world), II
     public void DrawDynamic(Graphics g) { }
 
     public void Pause(bool pauseStatus) { }
+
+    public Entity? pelzoDungeon => null;
+
+    public GuerrillaData? SearchGuerrillaData() => null;
 }

@@ -1,6 +1,8 @@
 using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using model.skill;
 
 namespace ecs;
 
@@ -16,5 +18,15 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
 
     public void DrawDynamic(Graphics g) { }
 
-    public static bool CanUseSkill(Entity user, Entity? target, SkillData skill, bool checkMp) => false;
+    public static bool CanUseSkill(Entity user, Entity? opponent, SkillData? skill, bool consumesMp) => false;
+
+    public static bool DecideToUseSkill(SkillInfo info) => false;
+
+    public static Entity? CreateSkillBalloon(Entity entity, SkillData skill) => null;
+
+    public static void UseSkill(Entity user, Entity? opponent, SkillData skill, bool countNow, int takenDamage) { }
+
+    public static void FireProjectile(Entity user, Vector3 targetPosition, SkillData skill) { }
+
+    public static bool UseActivitySkillIfSatisfyConditions(Entity user, int type, Action<SkillData>? use) => false;
 }

@@ -1,0 +1,15 @@
+namespace game.friend;
+
+/// <summary>What is known of the games of the player's friends.</summary>
+public sealed partial class GameFriendManager
+{
+    private static GameFriendManager? instance_;
+
+    private GameFriendManager()
+    {
+    }
+
+    public static GameFriendManager GetInstance() => instance_ ??= new GameFriendManager();
+
+    public GameFriend? GetGameFriend(int friendId) => null;
+}

@@ -1,0 +1,7 @@
+namespace model.battle;
+
+public enum AttackType
+{
+    Physics = 0,
+    Magic = 1,
+}

@@ -1,0 +1,76 @@
+using ecs;
+using ext.util;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+
+namespace model.conquest;
+
+/// <summary>An expedition of residents against a cave or a boss.</summary>
+public abstract class Conquest : ISerializable
+{
+    public enum Type
+    {
+        None = 0,
+        Dungeon = 1,
+        Boss = 2,
+    }
+
+    /// <summary>Caves and bosses are numbered apart: only the kind and the id together name a conquest.</summary>
+    public int id;
+    /// <summary>A state of the kind's own list.</summary>
+    public int state;
+    /// <summary>Where the party set out.</summary>
+    public int townId;
+    /// <summary>The level of the monsters.</summary>
+    public int level;
+    /// <summary>Updates in this state.</summary>
+    public int frame;
+    public int maxMembersNum;
+    /// <summary>The ids of the residents; null until a party is chosen.</summary>
+    public List<long>? memberIds;
+    /// <summary>The friends whose characters help.</summary>
+    public List<int>? friendIds;
+
+    public abstract Type type { get; }
+
+    /// <summary>The cell to which the party walks.</summary>
+    public abstract int xi { get; }
+
+    public abstract int yi { get; }
+
+    public Entity? town => Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(townId);
+
+    public int membersNum => memberIds?.Count ?? 0;
+
+    /// <summary>Null stands for a member who is gone.</summary>
+    public IEnumerable<Entity?> EnumerateMembers()
+    {
+        foreach (long memberId in memberIds ?? [])
+            yield return Worlds.Instance.Main.GetEntity(memberId);
+    }
+
+    public virtual void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, id);
+        StreamUtil.WriteInt(stream, state);
+        StreamUtil.WriteInt(stream, townId);
+        StreamUtil.WriteInt(stream, level);
+        StreamUtil.WriteInt(stream, frame);
+        StreamUtil.WriteInt(stream, maxMembersNum);
+        StreamUtil2.WriteLongList(stream, memberIds);
+        StreamUtil2.WriteIntList(stream, friendIds);
+    }
+
+    public virtual void Deserialize(InputStream stream)
+    {
+        id = StreamUtil.ReadInt(stream);
+        state = StreamUtil.ReadInt(stream);
+        townId = StreamUtil.ReadInt(stream);
+        level = StreamUtil.ReadInt(stream);
+        frame = StreamUtil.ReadInt(stream);
+        maxMembersNum = StreamUtil.ReadInt(stream);
+        memberIds = StreamUtil2.ReadLongList(stream);
+        friendIds = StreamUtil2.ReadIntList(stream);
+    }
+}

@@ -1,0 +1,45 @@
+using java.io;
+using lumet.tarn.util;
+
+namespace model.conquest;
+
+public sealed class EffectComponent : IComponent
+{
+    public enum EffectType
+    {
+        Normal = 0,
+        DamageValue = 1,
+        AttackStr = 2,
+    }
+
+    public EffectType effectType;
+    public int sebId;
+    public int imgId;
+    public int frame;
+    public int maxFrame;
+    /// <summary>The number or the frame of the word that is shown.</summary>
+    public int value;
+    public int layer;
+    /// <summary>In percent.</summary>
+    public int scale;
+
+    public ComponentType type => ComponentType.Effect;
+
+    public void Serialize(OutputStream stream)
+    {
+        foreach (int number in (int[])[(int)effectType, sebId, imgId, frame, maxFrame, value, layer, scale])
+            StreamUtil.WriteInt(stream, number);
+    }
+
+    public void Deserialize(InputStream stream)
+    {
+        effectType = (EffectType)StreamUtil.ReadInt(stream);
+        sebId = StreamUtil.ReadInt(stream);
+        imgId = StreamUtil.ReadInt(stream);
+        frame = StreamUtil.ReadInt(stream);
+        maxFrame = StreamUtil.ReadInt(stream);
+        value = StreamUtil.ReadInt(stream);
+        layer = StreamUtil.ReadInt(stream);
+        scale = StreamUtil.ReadInt(stream);
+    }
+}
