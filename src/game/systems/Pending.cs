@@ -48,10 +48,3 @@ public sealed partial class CameraScrollSystem
 
     public void StartScrollCamera(int targetXi, int targetYi, CameraScrollCallBack? arrivedMethod, int cameraFlag, int scrLen) => arrivedMethod?.Invoke();
 }
-
-public sealed partial class FamilySystem
-{
-    public static bool IsChild(Entity entity) => false;
-
-    public void FixCouple(Entity resident) { }
-}

@@ -1,3 +1,5 @@
+using data;
+using lumet.tarn.ecs;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 

@@ -1,3 +1,7 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 

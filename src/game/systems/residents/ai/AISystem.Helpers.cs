@@ -1,3 +1,9 @@
+using ai;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
 using static main.AnimationSet;
 
 namespace ecs;

@@ -1,3 +1,6 @@
+using data;
+using lumet.tarn.ecs;
+using main;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 

@@ -1,3 +1,9 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.m3d4.util3d;
+using main;
+using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;

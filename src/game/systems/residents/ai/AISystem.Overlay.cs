@@ -1,3 +1,9 @@
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
 namespace ecs;
 
 // The marks of a realm in a hurry, and the gauges of who fights.

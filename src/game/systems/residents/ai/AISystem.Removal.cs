@@ -1,3 +1,7 @@
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
 using static ecs.HumanComponent;
 
 namespace ecs;

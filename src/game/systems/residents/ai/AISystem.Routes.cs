@@ -1,3 +1,9 @@
+using data;
+using ext.util;
+using lumet.tarn.ai.pathfinding;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
 using Node = lumet.tarn.ai.pathfinding.Node;
 using static main.AnimationSet;
 

@@ -1,3 +1,9 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using parameter;
 using static main.AnimationSet;
 
 namespace ecs;

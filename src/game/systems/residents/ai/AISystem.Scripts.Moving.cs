@@ -1,3 +1,7 @@
+using ext.util;
+using lumet.tarn.ecs;
+using parameter;
+
 namespace ecs;
 
 // Commands that bring a creature somewhere.

@@ -1,3 +1,9 @@
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
 using static main.AnimationSet;
 
 namespace ecs;

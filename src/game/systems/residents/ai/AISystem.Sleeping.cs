@@ -1,3 +1,12 @@
+using ai;
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 

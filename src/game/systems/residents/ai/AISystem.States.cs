@@ -1,3 +1,7 @@
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
 using static ecs.HumanComponent;
 
 namespace ecs;

@@ -1,3 +1,4 @@
+using lumet.tarn.ecs;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 

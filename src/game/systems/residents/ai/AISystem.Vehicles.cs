@@ -1,3 +1,7 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+
 namespace ecs;
 
 // Riding what the town's stables lend.
@@ -17,7 +21,7 @@ public sealed partial class AISystem
         e.ai.bi.Remove(BKI.VEHICLE_DATA_ID);
     }
 
-    private static VehicleData? GetVehicle(Entity e) =>
+    internal static VehicleData? GetVehicle(Entity e) =>
         e.ai.bi.Get(BKI.VEHICLE_DATA_ID, -1) is var id and not -1 ? Data.vehicleData[id] : null;
 
     /// <summary>The stable that keeps a vehicle for the resident, or null.</summary>

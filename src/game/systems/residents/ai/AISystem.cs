@@ -1,3 +1,10 @@
+using ai;
+using data;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;

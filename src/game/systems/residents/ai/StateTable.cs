@@ -1,3 +1,6 @@
+using ecs;
+using lumet.tarn.ecs;
+
 namespace ext.util;
 
 /// <summary>Which changes of state a resident's work allows. Who switches a state for another reason doesn't ask.</summary>

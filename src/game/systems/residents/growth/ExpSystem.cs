@@ -1,3 +1,11 @@
+using data;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using parameter;
+
 namespace ecs;
 
 /// <summary>

@@ -1,3 +1,11 @@
+using ai;
+using data;
+using ext.util;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using parameter;
+
 namespace ecs;
 
 /// <summary>Veterans who have left the realm and pass on what they learnt. They belong to no world, so they're saved here.</summary>

@@ -1,3 +1,5 @@
+using lumet.tarn.ecs;
+
 namespace ecs;
 
 /// <summary>Moves everything by its speed, and what is carried with its carrier.</summary>

@@ -1,3 +1,7 @@
+using ai.pathfinding;
+using lumet.tarn.ai.pathfinding;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
 using Node = lumet.tarn.ai.pathfinding.Node;
 
 namespace ecs;

@@ -1,3 +1,8 @@
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+
 namespace ecs;
 
 /// <summary>The lines in front of facilities. Who reaches the front is announced until its AI reacts.</summary>

@@ -1,3 +1,6 @@
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+
 namespace ecs;
 
 /// <summary>Turns whoever moves to where it goes, and shows people from the front or from the back.</summary>

@@ -1,3 +1,13 @@
+using ai;
+using form;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using system.friend;
+
 namespace ecs;
 
 /// <summary>Friends' characters who stay at the realm's inns for a while and live like residents.</summary>
@@ -27,7 +37,7 @@ public sealed partial class OwnerPlayerSystem(World world)
                 continue;
             OwnerPlayerComponent owner = e.ownerPlayer;
             owner.stayLife--;
-            if (!MyFriend.IsFriend(e))
+            if (!MyFriend.GetInstance().IsFriend(e))
                 owner.stayLife = 0;
             if (owner.stayLife <= 0)
                 leaving_.Add(e);

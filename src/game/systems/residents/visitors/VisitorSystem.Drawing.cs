@@ -1,3 +1,16 @@
+using data;
+using ext.util;
+using form;
+using game;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
 namespace ecs;
 
 // Ships at the ports, the buttons that call them, and the marks over visitors.
@@ -12,7 +25,7 @@ public sealed partial class VisitorSystem
     private const int WandererTouch = 46;
 
     private static readonly int[] TimerColors = [Graphics.GetColorOfRGB(185, 144, 15), Graphics.GetColorOfRGB(244, 196, 41)];
-    private static readonly int[] TouchMargin = [5, 5, 5, 5];
+    private const int TouchMargin = 5;
 
     private readonly Matrix swaying_ = new();
 
@@ -81,7 +94,7 @@ public sealed partial class VisitorSystem
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null))
             return;
         int bob = frame_ / 10 % 2;
-        TouchOption option = TouchOption.Create([6, ButtonSeb, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin);
+        TouchOption option = TouchOption.Create([6, ButtonSeb, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
         apdat_.resGame.DrawTouchButton(
             g, ButtonId, pos.x, pos.y - 20 + bob, ButtonSeb, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, option,
             100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, false, -1);
@@ -102,6 +115,6 @@ public sealed partial class VisitorSystem
         int scale = apdat_.frmGame_.GetScale();
         view.AddTouchDelay(
             g, ButtonId, view.scaleRatio * ((pos.x - 30) * scale / 100) / 100, view.scaleRatio * (pos.y * scale / 100) / 100,
-            apdat_.resGame.seb[VisitorMarkSeb], 0, WandererTouch << 16 | visitor.visitor.id, TouchOption.Create().Margin([10, 10, 10, 10]));
+            apdat_.resGame.seb[VisitorMarkSeb], 0, WandererTouch << 16 | visitor.visitor.id, TouchOption.Create().Margin(10, 10, 10, 10));
     }
 }

@@ -1,3 +1,15 @@
+using ai;
+using data;
+using ext.util;
+using game;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.util;
+using main;
+
 namespace ecs;
 
 // Calling a ship, and what it does until it has left.

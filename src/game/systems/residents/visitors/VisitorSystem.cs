@@ -1,3 +1,14 @@
+using ai;
+using data;
+using ext.util;
+using game;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.util;
+
 namespace ecs;
 
 /// <summary>
