@@ -26,6 +26,9 @@ public partial class LumetBase
 
     public virtual void ExecuteAsyncConnects() { }
 
+    /// <summary>What the client keeps in the shared record.</summary>
+    public virtual byte[] Write() => [];
+
     public virtual void Save() { }
 
     public virtual void OnSaveGameBegin() { }

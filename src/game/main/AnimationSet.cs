@@ -1,155 +1,212 @@
+using System.Linq;
+using ai;
 using data;
 using ecs;
 using lumet.tarn.ecs;
-using lumet.tarn.math;
 using parameter;
-using static ecs.HumanComponent;
 
 namespace main;
 
-/// <summary>Which sprite animation people and monsters show for what they do.</summary>
-public static partial class AnimationSet
+/// <summary>Which sprite a resident or monster shows for what it does. A sprite's four directions follow its first.</summary>
+public static class AnimationSet
 {
-    /// <summary>At most this share of the life left, people drag themselves along.</summary>
-    private const int TiredHpRate = 20;
+    public const int TYPE_NONE = -1;
+    public const int TYPE_HUMAN = 0;
+    public const int TYPE_MONSTER = 1;
 
+    public const int BEHAVIOR_WAIT = 0;
+    public const int BEHAVIOR_WALK = 1;
+    public const int BEHAVIOR_EQUIP_WALK = 2;
+    public const int BEHAVIOR_EQUIP_WAIT = 3;
+    public const int BEHAVIOR_ATTACK = 4;
+    public const int BEHAVIOR_LIFT = 5;
+    public const int BEHAVIOR_SLEEP = 6;
+    public const int BEHAVIOR_DOWN = 7;
+    public const int BEHAVIOR_BANZAI = 8;
+    public const int BEHAVIOR_ATTACK_SPEAR = 9;
+    public const int BEHAVIOR_ATTACK_GUN = 10;
+    public const int BEHAVIOR_ATTACK_BOW = 11;
+    public const int BEHAVIOR_EQUIP_TORCH = 12;
+    public const int BEHAVIOR_HORSE_WALK = 13;
+    public const int BEHAVIOR_RESCUE_WALK = 14;
+    public const int BEHAVIOR_TIRED_WALK = 15;
+    public const int BEHAVIOR_ATTACK_SCOOP = 16;
+    public const int BEHAVIOR_EQUIP_CLIMB = 17;
+    public const int BEHAVIOR_EQUIP_LOOKOUT = 18;
+    public const int BEHAVIOR_EQUIP_LOOKOUT_SLEEP = 19;
+    public const int BEHAVIOR_CART = 20;
+    public const int BEHAVIOR_CART_LOAD = 21;
+    public const int BEHAVIOR_EQUIP_POW = 22;
+    public const int BEHAVIOR_HAND = 23;
+    public const int BEHAVIOR_LIFT_PRODUCT = 24;
+    public const int BEHAVIOR_LIFT_ANIMAL = 25;
+    public const int BEHAVIOR_WHEELBARROW = 26;
+    public const int BEHAVIOR_WHEELBARROW_LOAD = 27;
+    public const int BEHAVIOR_EQUIP_SIT = 28;
+    public const int BEHAVIOR_BREEDING = 29;
+    public const int BEHAVIOR_DAMAGE = 30;
+    public const int BEHAVIOR_ATTACK_MAGIC = 31;
+    public const int BEHAVIOR_TIRED_WAIT = 32;
+    public const int BEHAVIOR_EQUIP_DASH = 33;
+    public const int BEHAVIOR_BATH = 34;
+    public const int BEHAVIOR_TALK = 35;
+    public const int BEHAVIOR_COOKING = 36;
+    public const int BEHAVIOR_EQUIP_LEVELING = 37;
+    public const int BEHAVIOR_HORSE_WALK_LOAD = 38;
+    public const int BEHAVIOR_FISHING_START = 39;
+    public const int BEHAVIOR_FISHING_WAIT = 40;
+    public const int BEHAVIOR_FISHING_CAUGHT = 41;
+    public const int BEHAVIOR_FISHING_DRAW = 42;
+
+    private const int SEB_DASH = 196, SEB_TIRED_WAIT = 192, SEB_TIRED_WALK = 104, SEB_RIDE = 60, SEB_RIDE_LOADED = 112;
+    private const int DIRECTIONS = 4;
+    private const int TIRED_PERCENT = 20;
+    private const int NO_VEHICLE = -2;
     /// <summary>The eyes of prisoners and of the worn-out.</summary>
-    private const int WearyEyes = 6;
+    private const int WEARY_EYES = 6;
 
-    /// <summary>Three cells wide, monsters have animations of their own.</summary>
-    private const int LargeSize = 3;
+    /// <summary>The first sprite of each behaviour, by type.</summary>
+    public static readonly int[][] ANIMATION_SET =
+    [
+        [
+            0, 4, 8, 12, 16, 20, 24, 28, 36, 72, 56, 68, 92, 60, 108, 104, 96, 116, 124, 140, 76, 80, 144, 40, 152, 172, 176, 180, 44, 184, 188, 48, 192,
+            196, 52, 200, 204, 224, 112, 244, 248, 252, 256,
+        ],
+        [.. Enumerable.Range(0, 45).Select(behavior => behavior == BEHAVIOR_ATTACK ? 16 : 0)],
+    ];
 
-    private const int DashAnimation = 196;
+    private static readonly int[] cookingSebs_ = [204, 208, 212];
 
-    private static readonly int[] CookingAnimations = [204, 208, 212];
+    public static int GetSebId(int type, int behavior, int size) => ANIMATION_SET[type][behavior] + GetSizeOffset(size);
 
-    public static int GetSebId(int type, int behavior, int size) => ANIMATION_SET[type][behavior] + size / LargeSize * 4;
+    private static int GetSizeOffset(int size) => size / 3 * DIRECTIONS;
 
     public static int GetBehaviorBySebId(int type, int sebId, int size) =>
-        Array.IndexOf(ANIMATION_SET[type], (sebId - size / LargeSize * 4) / 4 * 4);
+        Array.IndexOf(ANIMATION_SET[type], (sebId - GetSizeOffset(size)) / DIRECTIONS * DIRECTIONS);
 
-    /// <param name="playsOnce">Whether the creature then returns to what it showed before.</param>
-    public static void ChangeAnimation(Entity entity, int behavior, bool playsOnce)
+    public static int GetHumanResourceSetType(int behavior) => behavior switch
     {
-        if (!entity.hasSeb || (!entity.hasHuman && !entity.hasMonster))
-            return;
-        int type = entity.hasHuman ? TYPE_HUMAN : TYPE_MONSTER;
-        int size = entity.hasHuman ? 0 : entity.monster.data.size;
-        int id = GetSebId(type, behavior, size);
-        if (entity.hasHuman)
-            id = Dress(entity, behavior, id);
+        BEHAVIOR_LIFT => HumanResourceSet.TYPE_LIFT,
+        BEHAVIOR_SLEEP => HumanResourceSet.TYPE_SLEEP,
+        BEHAVIOR_ATTACK_SPEAR or BEHAVIOR_ATTACK_SCOOP => HumanResourceSet.TYPE_SPEAR,
+        BEHAVIOR_ATTACK_GUN => HumanResourceSet.TYPE_GUN,
+        BEHAVIOR_ATTACK_BOW => HumanResourceSet.TYPE_BOW,
+        BEHAVIOR_HORSE_WALK => HumanResourceSet.TYPE_HORSE,
+        BEHAVIOR_RESCUE_WALK => HumanResourceSet.TYPE_RESCUE,
+        BEHAVIOR_TIRED_WALK or BEHAVIOR_TIRED_WAIT => HumanResourceSet.TYPE_TIRED,
+        BEHAVIOR_EQUIP_LOOKOUT or BEHAVIOR_EQUIP_LOOKOUT_SLEEP => HumanResourceSet.TYPE_LOOKOUT,
+        BEHAVIOR_CART => HumanResourceSet.TYPE_CART,
+        BEHAVIOR_CART_LOAD => HumanResourceSet.TYPE_CART_LOAD,
+        BEHAVIOR_EQUIP_POW => HumanResourceSet.TYPE_POW,
+        BEHAVIOR_LIFT_PRODUCT => HumanResourceSet.TYPE_LIFT_PRODUCT,
+        BEHAVIOR_LIFT_ANIMAL => HumanResourceSet.TYPE_LIFT_ANIMAL,
+        BEHAVIOR_WHEELBARROW => HumanResourceSet.TYPE_WHEELBARROW,
+        BEHAVIOR_WHEELBARROW_LOAD => HumanResourceSet.TYPE_WHEELBARROW_LOAD,
+        BEHAVIOR_EQUIP_SIT => HumanResourceSet.TYPE_SIT,
+        BEHAVIOR_BATH => HumanResourceSet.TYPE_BATH,
+        BEHAVIOR_TALK => HumanResourceSet.TYPE_TALK,
+        BEHAVIOR_COOKING => HumanResourceSet.TYPE_COOKING,
+        BEHAVIOR_EQUIP_LEVELING => HumanResourceSet.TYPE_LEVELING,
+        BEHAVIOR_HORSE_WALK_LOAD => HumanResourceSet.TYPE_HORSE_LOAD,
+        _ => HumanResourceSet.TYPE_NORMAL,
+    };
 
-        if (!playsOnce)
-            entity.animation.backupBehavior = -1;
-        else if (entity.animation.backupBehavior == -1)
-            entity.animation.backupBehavior = GetBehaviorBySebId(type, entity.seb.id, size);
-        entity.seb.id = id + entity.direction.dir;
-        entity.seb.frame = 0;
-    }
-
-    /// <summary>Puts a person's layers together for a behavior.</summary>
-    /// <returns>The first animation to show.</returns>
-    private static int Dress(Entity entity, int behavior, int id)
+    /// <summary>After a resident's pictures have changed.</summary>
+    public static void SetHumanImgs(Entity entity)
     {
         HumanComponent human = entity.human;
-        int[] parts = human.imgIds;
-        if (Param.GetRate(entity, Param.HP) <= TiredHpRate && behavior is BEHAVIOR_EQUIP_WAIT or BEHAVIOR_EQUIP_WALK)
-            behavior = behavior == BEHAVIOR_EQUIP_WAIT ? BEHAVIOR_TIRED_WAIT : BEHAVIOR_TIRED_WALK;
-        else if (behavior is BEHAVIOR_WALK or BEHAVIOR_EQUIP_WALK && human.Check(FLAG_DASH | FLAG_DASH_ALWAYS))
-        {
-            behavior = BEHAVIOR_EQUIP_DASH;
-            id = DashAnimation;
-        }
+        MapImages(human.frontImgIds, HumanResourceSet.FRONT_IMG_IDS[human.animType], human.imgIds);
+        MapImages(human.backImgIds, HumanResourceSet.BACK_IMG_IDS[human.animType], human.imgIds);
+    }
 
-        if (AISystem.IsOnVehicle(entity)
-            && behavior is BEHAVIOR_WALK or BEHAVIOR_EQUIP_WALK or BEHAVIOR_LIFT or BEHAVIOR_TIRED_WALK or BEHAVIOR_EQUIP_DASH)
+    public static void SetImgIds(ref int[] imgIds, int set, int[] imgs, int dir) =>
+        MapImages(imgIds, (dir is AppData.DIR_RIGHT or AppData.DIR_DOWN ? HumanResourceSet.FRONT_IMG_IDS : HumanResourceSet.BACK_IMG_IDS)[set], imgs);
+
+    /// <summary>Negative entries stand for themselves.</summary>
+    private static void MapImages(int[] target, int[] parts, int[] imgs)
+    {
+        for (int i = 0; i < target.Length; i++) target[i] = parts[i] >= 0 ? imgs[parts[i]] : parts[i];
+    }
+
+    /// <param name="playsOnce">The behaviour before it comes back afterwards.</param>
+    public static void ChangeAnimation(Entity entity, int behavior, bool playsOnce)
+    {
+        if (!entity.hasSeb || !(entity.hasHuman || entity.hasMonster)) return;
+        int type = entity.hasHuman ? TYPE_HUMAN : TYPE_MONSTER, size = entity.hasHuman ? 0 : entity.monster.data.size;
+        int sebId = ANIMATION_SET[type][behavior] + GetSizeOffset(size);
+        if (entity.hasHuman) sebId = DressHuman(entity, behavior, sebId);
+
+        SebComponent seb = entity.seb;
+        if (!playsOnce) entity.animation.backupBehavior = -1;
+        else if (entity.animation.backupBehavior == -1) entity.animation.backupBehavior = GetBehaviorBySebId(type, seb.id, size);
+        seb.id = sebId + entity.direction.dir;
+        seb.frame = 0;
+    }
+
+    /// <summary>Chooses the pictures of what a resident wears, holds and rides. Answers the sprite.</summary>
+    private static int DressHuman(Entity entity, int behavior, int sebId)
+    {
+        HumanComponent human = entity.human;
+        int[] imgs = human.imgIds;
+        if (behavior is BEHAVIOR_EQUIP_WAIT or BEHAVIOR_EQUIP_WALK && Param.GetRate(entity, Param.HP) <= TIRED_PERCENT)
+            behavior = behavior == BEHAVIOR_EQUIP_WAIT ? BEHAVIOR_TIRED_WAIT : BEHAVIOR_TIRED_WALK;
+        else if (behavior is BEHAVIOR_WALK or BEHAVIOR_EQUIP_WALK && human.Check(HumanComponent.FLAG_DASH | HumanComponent.FLAG_DASH_ALWAYS))
+            (behavior, sebId) = (BEHAVIOR_EQUIP_DASH, SEB_DASH);
+
+        if (IsWalk(behavior) && AISystem.IsOnVehicle(entity)) (behavior, sebId) = Mount(entity, behavior);
+        else if (behavior is BEHAVIOR_TIRED_WAIT or BEHAVIOR_TIRED_WALK)
         {
-            bool loaded = behavior == BEHAVIOR_LIFT;
-            VehicleData? vehicle = AISystem.GetVehicle(entity);
-            behavior = loaded ? BEHAVIOR_HORSE_WALK_LOAD : BEHAVIOR_HORSE_WALK;
-            id = vehicle == null ? ANIMATION_SET[TYPE_HUMAN][behavior] : loaded ? vehicle.sebLoad : vehicle.seb;
-            parts[IMG_VEHICLE] = vehicle?.img ?? 0;
+            imgs[HumanComponent.IMG_GADGET] = 3;
+            imgs[HumanComponent.IMG_BODY] = 0;
+            imgs[HumanComponent.IMG_EYE] = WEARY_EYES;
+            sebId = behavior == BEHAVIOR_TIRED_WAIT ? SEB_TIRED_WAIT : SEB_TIRED_WALK;
         }
         else
-            id = DressBody(human, behavior, id);
-
-        switch (behavior)
         {
-            case BEHAVIOR_HORSE_WALK or BEHAVIOR_HORSE_WALK_LOAD or BEHAVIOR_CART or BEHAVIOR_CART_LOAD or BEHAVIOR_WHEELBARROW
-                or BEHAVIOR_WHEELBARROW_LOAD:
-                break;
-            case BEHAVIOR_EQUIP_LOOKOUT_SLEEP:
-                parts[IMG_VEHICLE] = -2;
-                parts[IMG_GADGET] = 4;
-                break;
-            case BEHAVIOR_EQUIP_LOOKOUT:
-                parts[IMG_VEHICLE] = -2;
-                parts[IMG_GADGET] = 4;
-                id += 4 * Random.Rand(4);
-                break;
-            case BEHAVIOR_TALK:
-                parts[IMG_VEHICLE] = -2;
-                parts[IMG_GADGET] = 5;
-                break;
-            case BEHAVIOR_COOKING:
-                parts[IMG_VEHICLE] = -2;
-                id = Random.Pick(CookingAnimations);
-                parts[IMG_GADGET] = 6 + Array.IndexOf(CookingAnimations, id);
-                break;
-            default:
-                parts[IMG_VEHICLE] = -2;
-                break;
+            imgs[HumanComponent.IMG_BODY] = behavior switch { BEHAVIOR_EQUIP_POW => 1, BEHAVIOR_BATH => 4, _ => human.job.imgBodys[human.gender] };
+            imgs[HumanComponent.IMG_EYE] = human.Check(HumanComponent.FLAG_POW) ? WEARY_EYES : -1;
         }
 
+        if (!IsWithVehicle(behavior)) imgs[HumanComponent.IMG_VEHICLE] = NO_VEHICLE;
+        switch (behavior)
+        {
+            case BEHAVIOR_EQUIP_LOOKOUT_SLEEP:
+                imgs[HumanComponent.IMG_GADGET] = 4;
+                break;
+            case BEHAVIOR_EQUIP_LOOKOUT:
+                sebId += DIRECTIONS * Random.Rand(4);
+                imgs[HumanComponent.IMG_GADGET] = 4;
+                break;
+            case BEHAVIOR_TALK:
+                imgs[HumanComponent.IMG_GADGET] = 5;
+                break;
+            case BEHAVIOR_COOKING:
+                sebId = Random.Pick(cookingSebs_);
+                imgs[HumanComponent.IMG_GADGET] = 6 + Array.IndexOf(cookingSebs_, sebId);
+                break;
+        }
         human.animType = GetHumanResourceSetType(behavior);
         human.frontResIds = HumanResourceSet.FRONT_RES_IDS[human.animType];
         human.backResIds = HumanResourceSet.BACK_RES_IDS[human.animType];
         SetHumanImgs(entity);
-        return id;
+        return sebId;
     }
 
-    private static int DressBody(HumanComponent human, int behavior, int id)
-    {
-        int[] parts = human.imgIds;
-        switch (behavior)
-        {
-            case BEHAVIOR_TIRED_WAIT or BEHAVIOR_TIRED_WALK:
-                parts[IMG_GADGET] = 3;
-                parts[IMG_BODY] = 0;
-                parts[IMG_EYE] = WearyEyes;
-                return ANIMATION_SET[TYPE_HUMAN][behavior];
-            case BEHAVIOR_EQUIP_POW:
-                parts[IMG_BODY] = 1;
-                return id;
-            case BEHAVIOR_BATH:
-                parts[IMG_BODY] = 4;
-                return id;
-            default:
-                parts[IMG_BODY] = human.job.imgBodys[human.gender];
-                parts[IMG_EYE] = human.Check(FLAG_POW) ? WearyEyes : -1;
-                return id;
-        }
-    }
+    private static bool IsWalk(int behavior) =>
+        behavior is BEHAVIOR_WALK or BEHAVIOR_EQUIP_WALK or BEHAVIOR_LIFT or BEHAVIOR_TIRED_WALK or BEHAVIOR_EQUIP_DASH;
 
-    /// <summary>Shows a person's parts anew in the pose it has.</summary>
-    public static void SetHumanImgs(Entity entity)
-    {
-        HumanComponent human = entity.human;
-        FillImages(human.frontImgIds, HumanResourceSet.FRONT_IMG_IDS[human.animType], human.imgIds);
-        FillImages(human.backImgIds, HumanResourceSet.BACK_IMG_IDS[human.animType], human.imgIds);
-    }
+    private static bool IsWithVehicle(int behavior) =>
+        behavior is BEHAVIOR_HORSE_WALK or BEHAVIOR_CART or BEHAVIOR_CART_LOAD or BEHAVIOR_WHEELBARROW or BEHAVIOR_WHEELBARROW_LOAD
+            or BEHAVIOR_HORSE_WALK_LOAD;
 
-    /// <param name="set">A pose of <see cref="HumanResourceSet"/>.</param>
-    /// <param name="imgs">The image of each part.</param>
-    public static void SetImgIds(ref int[] imgIds, int set, int[] imgs, int dir)
+    private static (int Behavior, int SebId) Mount(Entity entity, int behavior)
     {
-        bool front = dir is Direction.RIGHT or Direction.DOWN;
-        FillImages(imgIds, (front ? HumanResourceSet.FRONT_IMG_IDS : HumanResourceSet.BACK_IMG_IDS)[set], imgs);
-    }
-
-    private static void FillImages(int[] images, int[] layers, int[] parts)
-    {
-        for (int i = 0; i < layers.Length; i++)
-            images[i] = layers[i] >= 0 ? parts[layers[i]] : layers[i];
+        bool isLoaded = behavior == BEHAVIOR_LIFT;
+        int id = entity.ai.bi.Get(BKI.VEHICLE_DATA_ID, -1);
+        VehicleData? vehicle = (uint)id < (uint)Data.vehicleData.Length ? Data.vehicleData[id] : null;
+        entity.human.imgIds[HumanComponent.IMG_VEHICLE] = vehicle?.img ?? 0;
+        return isLoaded
+            ? (BEHAVIOR_HORSE_WALK_LOAD, vehicle?.sebLoad ?? SEB_RIDE_LOADED)
+            : (BEHAVIOR_HORSE_WALK, vehicle?.seb ?? SEB_RIDE);
     }
 }

@@ -1,12 +1,118 @@
 using lumet.tarn.form;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
 
 namespace form;
 
-/// <summary>The base of all screens of the game.</summary>
+/// <summary>The base of all screens of the game. Its references are there from <see cref="Init"/> on.</summary>
 public partial class MyFormBase(int id) : FormBase(id)
 {
+    private const string COMMAND_OK = "了解";
+    private const string TITLE = "メッセージ";
+    private const int DEFAULT_SIZE = 240;
+
     public delegate void OnPopMethod(int result);
+
+    protected IApplication app_ = null!;
+    protected AppData apdat_ = null!;
+    protected Canvas canvas_ = null!;
+    protected FormManager formMan_ = null!;
+    protected GameView view_ = null!;
+    protected GamePad pad_ = null!;
+
+    /// <summary>Count the passes of this form.</summary>
+    protected int update_, draw_;
+    /// <summary>The last message with commands that this form has shown.</summary>
+    public SubForm? dialog_;
+    public int result_ = -1;
+    public MyFormBase? parent_;
+    public bool shouldDraw_;
 
     /// <summary>Hears of the form's result when it goes.</summary>
     public OnPopMethod? OnPop;
+
+    public override bool Init()
+    {
+        app_ = IApplication.GetCurrentApp()!;
+        apdat_ = AppData.GetInstance();
+        canvas_ = Canvas.GetInstance();
+        formMan_ = FormManager.GetInstance();
+        view_ = SurfaceManager.view_;
+        pad_ = SurfaceManager.gpad_;
+        result_ = -1;
+        canvas_.DecideKeyState();
+        return true;
+    }
+
+    public override bool Update()
+    {
+        update_ = (update_ + 1) % int.MaxValue;
+        return true;
+    }
+
+    public override void Draw(Graphics g) => draw_ = (draw_ + 1) % int.MaxValue;
+    public override bool Resume() => true;
+    public override bool Finish() => true;
+
+    // The stack
+
+    /// <summary>A message.</summary>
+    public bool Push(string text) => PushDialog(text, COMMAND_OK, 0) != null;
+
+    /// <summary>A message with commands, separated by tabs; its result is in <see cref="dialog_"/>.</summary>
+    public bool Push(string text, string cmds) => Push(text, cmds, 0);
+
+    public bool Push(string text, string cmds, int defaultSelect) => (dialog_ = PushDialog(text, cmds, defaultSelect)) != null;
+
+    private SubForm? PushDialog(string text, string cmds, int defaultSelect) =>
+        SubForm.MakeDialog(0, text, cmds, defaultSelect, TITLE) is { } dialog && base.Push(dialog) ? dialog : null;
+
+    public bool Push(MyFormBase form, OnPopMethod? onPop)
+    {
+        form.OnPop = onPop;
+        return base.Push(form);
+    }
+
+    public new bool Pop()
+    {
+        OnPopMethod? onPop = OnPop;
+        OnPop = null;
+        onPop?.Invoke(result_);
+        return base.Pop();
+    }
+
+    public bool Pop(int result)
+    {
+        result_ = result;
+        return Pop();
+    }
+
+    public int GetResult() => result_;
+
+    /// <summary>On top, and the application has the focus.</summary>
+    public bool Active() => formMan_.GetTopForm() == this && app_.Focus();
+
+    // Screen
+
+    /// <summary>By the numbers of the labels; −1 leaves the third or fourth key free.</summary>
+    public virtual void SetSoftLabel(int left, int right, int soft3, int soft4)
+    {
+        string[] labels = SoftLabels.Names;
+        SetSoftLabel(labels[left], labels[right], soft3 == -1 ? null : labels[soft3], soft4 == -1 ? null : labels[soft4]);
+    }
+
+    /// <summary>False when the form has dealt with the touch.</summary>
+    public virtual bool OnTouchEvent(TouchEvent e) => true;
+
+    /// <summary>Whether the form wants to be seen.</summary>
+    public virtual bool CheckDraw() => true;
+
+    public virtual int GetGameWidth() => view_?.GetGameWidth() ?? DEFAULT_SIZE;
+    public virtual int GetGameHeight() => view_?.GetGameHeight() ?? DEFAULT_SIZE;
+
+    public static bool Check(int flag, int bit) => (flag & bit) != 0;
+    public static int Color(int r, int g, int b, int a) => Graphics.GetColorOfRGB(r, g, b, a);
 }

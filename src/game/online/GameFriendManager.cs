@@ -11,5 +11,7 @@ public sealed partial class GameFriendManager
 
     public static GameFriendManager GetInstance() => instance_ ??= new GameFriendManager();
 
+    public byte[] Write() => [];
+
     public GameFriend? GetGameFriend(int friendId) => null;
 }

@@ -13,8 +13,8 @@ public static class Random
     /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
     public static int Rand(int n) => n == 0 ? 0 : Math.Abs(Rand() % n);
 
-    /// <summary>Both ends included.</summary>
-    public static int Rand(int min, int max) => min + Rand() % (max - min + 1);
+    /// <summary>Both ends included; the lower one when they are crossed.</summary>
+    public static int Rand(int min, int max) => max < min ? min : min + Rand() % (max - min + 1);
 
     /// <summary>A chance in percent.</summary>
     public static bool Hits(int rate) => Rand(100) < rate;

@@ -117,6 +117,9 @@ public sealed partial class ResourceManager
         foreach (string[] lines in list_) loadNum_ += lines.Length;
     }
 
+    /// <summary>The lines of a catalogue: pictures 0, sprites 1, sounds 2 …</summary>
+    public string[] GetLoadFileList(int type) => list_[type] ?? [];
+
     /// <summary>Replaces a catalogue before the loading starts.</summary>
     public void SetLoadFileList(int type, string[]? list)
     {

@@ -13,8 +13,8 @@ public static partial class Lib
     /// <summary>0 to n − 1; 0 without a draw when n is 0.</summary>
     public static int Random(int n) => n == 0 ? 0 : Math.Abs(Random() % n);
 
-    /// <summary>Both ends included.</summary>
-    public static int Random(int min, int max) => min + Random() % (max - min + 1);
+    /// <summary>Both ends included; the lower one when they are crossed.</summary>
+    public static int Random(int min, int max) => max < min ? min : min + Random() % (max - min + 1);
     public static int Random(int[] range) => Random(range[0], range[1]);
 
     /// <summary>A chance in percent.</summary>

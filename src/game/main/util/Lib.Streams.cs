@@ -7,7 +7,7 @@ namespace ext.util;
 public static partial class Lib
 {
     private const sbyte NO = 1;
-    private const sbyte YES = 0;
+    internal const sbyte YES = 0;
 
     private static bool WriteMark(OutputStream os, Array? ary)
     {

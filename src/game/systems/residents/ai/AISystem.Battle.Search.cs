@@ -1,3 +1,9 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;

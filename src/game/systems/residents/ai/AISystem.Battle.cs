@@ -1,3 +1,11 @@
+using ai;
+using data;
+using lumet.tarn.ai;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using model.battle;
+using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -137,7 +145,7 @@ public sealed partial class AISystem
                 _ => null,
             };
             if (shot != null)
-                SkillSystem.FireProjectile(e, opponent.position.ToVector3(), shot);
+                SkillSystem.FireProjectile(e, ToPoint(opponent.position), shot);
             return;
         }
         world_.Send<AttackResult<Entity>[]>(EventType.Attack, [BattleHelper.Attack(e, opponent, null)]);

@@ -1,3 +1,9 @@
+using ai;
+using data;
+using form;
+using lumet.tarn.ecs;
+using main;
+using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 

@@ -1,3 +1,9 @@
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using model.battle;
+using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -90,7 +96,7 @@ public sealed partial class AISystem
         if (boss.hasEnemy)
             world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, attacker, true);
         PositionComponent position = boss.position;
-        Vector2D<int> ahead = attacker.hasDirection ? Direction.OFFSETS[attacker.direction.dir] : default;
+        Vector2D<int> ahead = Direction.OFFSETS[attacker.direction?.dir ?? Direction.UP];
         var start = new Vector3(position.x, 0, position.z);
         var end = new Vector3(
             start.x + ahead.x * BossFlightCells * world_.map.stepX, 0, start.z + ahead.y * BossFlightCells * world_.map.stepZ);

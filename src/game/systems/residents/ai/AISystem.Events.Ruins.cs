@@ -1,3 +1,10 @@
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using parameter;
+
 namespace ecs;
 
 // Buildings that monsters have beaten down.

@@ -1,3 +1,10 @@
+using ai;
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using model.battle;
 using static ecs.HumanComponent;
 
 namespace ecs;

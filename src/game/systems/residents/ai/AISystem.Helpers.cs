@@ -41,6 +41,8 @@ public sealed partial class AISystem
     private static bool IsChipOf(Entity? chip, int category) =>
         chip.IsAlive() && chip.hasMapChip && chip.mapChip.data.category == category;
 
+    private static Vector3 ToPoint(PositionComponent position) => new(position.x, position.y, position.z);
+
     private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, false);
 
     private static void ShowBalloon(Entity e, BalloonFlags flag) =>

@@ -1,3 +1,10 @@
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using model.battle;
+using parameter;
 using static main.AnimationSet;
 
 namespace ecs;

@@ -1,3 +1,11 @@
+using ai;
+using data;
+using lumet.tarn.ai;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using main;
+using parameter;
 using static main.AnimationSet;
 
 namespace ecs;

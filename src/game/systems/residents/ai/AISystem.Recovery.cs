@@ -1,3 +1,9 @@
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 

@@ -10,6 +10,7 @@ using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using surface;
 
 namespace ecs;
 
@@ -111,10 +112,9 @@ public sealed partial class VisitorSystem
         if (!visitor.human.job.isWanderer)
             return;
         apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, WandererMarkSeb);
-        GameView view = GameView.GetInstance();
-        int scale = apdat_.frmGame_.GetScale();
-        view.AddTouchDelay(
-            g, ButtonId, view.scaleRatio * ((pos.x - 30) * scale / 100) / 100, view.scaleRatio * (pos.y * scale / 100) / 100,
+        float zoom = apdat_.frmGame.scale_ * GameView.GetInstance().GetScaleRatio() / 10000;
+        GameView.AddTouchDelay(
+            g, ButtonId, (int)((pos.x - 30) * zoom), (int)(pos.y * zoom),
             apdat_.resGame.seb[VisitorMarkSeb], 0, WandererTouch << 16 | visitor.visitor.id, TouchOption.Create().Margin(10, 10, 10, 10));
     }
 }

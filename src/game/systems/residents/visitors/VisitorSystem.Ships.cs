@@ -1,3 +1,4 @@
+using System.Linq;
 using ai;
 using data;
 using ext.util;
@@ -32,7 +33,7 @@ public sealed partial class VisitorSystem
     }
 
     private static void ShowToast(TouchComponent component, string text) => Toast.Add(
-        Language.LT(text, ""), AppData.COLOR_RED, component.x + component.width / 2, component.y + component.height / 2);
+        Language.LT(text, ""), AppData.DEF_COLOR_RED, component.x + component.width / 2, component.y + component.height / 2);
 
     private bool HasSignboardNearby(Entity port)
     {

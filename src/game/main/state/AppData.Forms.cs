@@ -1,6 +1,3 @@
-using form;
-using lumet.tarn.form;
-
 namespace main;
 
 // The numbers of the game's screens.
@@ -18,17 +15,4 @@ public sealed partial class AppData
     public const int FORMID_AIRSHIP = 9;
     public const int FORMID_BATTLE = 10;
     public const int FORMID_EXPEDITION_BATTLE = 11;
-
-    /// <summary>The screen of the realm; null until the game has made its screens.</summary>
-    public GameForm? frmGame_;
-
-    /// <summary>Shows a screen above the one that is at work.</summary>
-    public bool Push(FormBase form) => FormManagerBase.GetInstance() is { } forms && forms.Push(forms.GetCurrentForm(), form);
-
-    /// <inheritdoc cref="Push(FormBase)"/>
-    public bool Push(MyFormBase form, MyFormBase.OnPopMethod onPop)
-    {
-        form.OnPop ??= onPop;
-        return Push(form);
-    }
 }

@@ -1,0 +1,108 @@
+using java.lang;
+using java.util;
+using lumet.common.cfg;
+using lumet.tarn.form;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+/// <summary>The game's stack of screens, with a second one for menus that wait while the player works on the map.</summary>
+public sealed class FormManager : FormManagerBase
+{
+    private const int FPS = 20;
+
+    private static FormManager? instance_;
+
+    private readonly Stack<FormBase> tmpStack_ = new();
+    private long startTime_;
+    private int lastTopFormId_ = -1;
+
+    private FormManager() => tagFps_ = FPS;
+
+    public static new FormManager GetInstance() => instance_ ??= new FormManager();
+
+    /// <summary>Starts afresh, for tests.</summary>
+    internal static void Clear() => instance_ = null;
+
+    public int tagFps { get => tagFps_; set => tagFps_ = value; }
+
+    protected override void PreUpdate()
+    {
+        base.PreUpdate();
+        FormBase? top = GetTopForm();
+        // A menu that has just opened over the map mustn't take the touch that opened it.
+        if (top is SubForm { type_: 0 } menu && lastTopFormId_ is AppData.FORMID_DEBUG or AppData.FORMID_GAME)
+            menu.touchInvalidTime_ = JSystem.CurrentTimeMillis();
+        lastTopFormId_ = top?.GetId() ?? -1;
+        startTime_ = JSystem.CurrentTimeMillis();
+    }
+
+    protected override void Updated()
+    {
+        AppData.updateTime_ = JSystem.CurrentTimeMillis() - startTime_;
+        AppData.GetInstance().PlaySeFinal();
+        if (Config.DEBUG_SLOW && Canvas.GetInstance().CheckKeyState(Canvas.KEY_ASTERISK)) tagFps_ = 1;
+        base.Updated();
+    }
+
+    protected override void PreDraw()
+    {
+        base.PreDraw();
+        startTime_ = JSystem.CurrentTimeMillis();
+    }
+
+    protected override void Drawn()
+    {
+        base.Drawn();
+        AppData.drawTime_ = JSystem.CurrentTimeMillis() - startTime_;
+    }
+
+    /// <summary>Takes a form out from anywhere in the stack; those above it stay.</summary>
+    public bool RemoveForm(FormBase form)
+    {
+        int index = formStack_.IndexOf(form);
+        if (index >= 0 && form.Finish()) formStack_.RemoveElementAt(index);
+        return true;
+    }
+
+    /// <summary>The form just below the top.</summary>
+    public void DrawBackForm(Graphics g)
+    {
+        if (GetFormsNum() > 1) GetForm(GetFormsNum() - 2).Draw(g);
+    }
+
+    /// <summary>The lowest menu of a type.</summary>
+    public SubForm? GetSubForm(int type)
+    {
+        foreach (FormBase form in formStack_)
+            if (form is SubForm menu && menu.type_ == type)
+                return menu;
+        return null;
+    }
+
+    public void PushTmpStack(FormBase form) => tmpStack_.Push(form);
+    public FormBase? PopTmpStack() => tmpStack_.TryPop(out FormBase? form) ? form : null;
+    public void ClearTmpStack() => tmpStack_.Clear();
+
+    /// <summary>From the bottom up. The stack mustn't change meanwhile.</summary>
+    public Vector<FormBase> EnumerateForms() => formStack_;
+
+    public bool ExistsFormInFront(FormBase form, Predicate<FormBase> predicate)
+    {
+        for (int i = GetFormIndex(form) + 1; i < GetFormsNum(); i++)
+            if (IsSeen(GetForm(i), predicate))
+                return true;
+        return false;
+    }
+
+    public bool ExistsFormInBack(FormBase form, Predicate<FormBase> predicate)
+    {
+        for (int i = 0; i < GetFormIndex(form); i++)
+            if (IsSeen(GetForm(i), predicate))
+                return true;
+        return false;
+    }
+
+    private static bool IsSeen(FormBase form, Predicate<FormBase> predicate) => predicate(form) && form.IsAlive() && ((MyFormBase)form).CheckDraw();
+}

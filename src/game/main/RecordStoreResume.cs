@@ -1,0 +1,27 @@
+using ext.util;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.util;
+
+namespace main;
+
+/// <summary>When a record couldn't be written for lack of memory, gives some back and tries again.</summary>
+public sealed class RecordStoreResume : RecordStoreListener
+{
+    public bool OnWriteRecordError(OutputStream stream, Exception error)
+    {
+        if (Config.PRINT) Log.Println("書き込み失敗:step-0");
+        AppData.GetInstance().resCom_?.Dispose(true);
+        Lib.Gc();
+        try
+        {
+            stream.Flush();
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+}

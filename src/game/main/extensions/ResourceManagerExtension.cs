@@ -1,0 +1,233 @@
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+/// <summary>Drawing the frames of a resource set's sprites: scaled, anchored, with other pictures, as buttons.</summary>
+public static class ResourceManagerExtension
+{
+    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int POP_OUT = 1, SWING = 2;
+    private const float PRESSED_SCALE = 0.9f;
+
+    private static readonly AnimationTransform animationTrans_ = new();
+
+    /// <summary>How a picture that moves by itself is drawn in this frame: offset in pixels, size in percent.</summary>
+    public sealed class AnimationTransform
+    {
+        public int x, y, scaleX = 100, scaleY = 100;
+        public float angle;
+    }
+
+    /// <param name="imgId">−1 for the layers' own pictures.</param>
+    /// <param name="layer">−1 for all.</param>
+    public static int DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int imgId, int layer, int scale, int anchor)
+    {
+        Seb seb = res.seb[sebId];
+        frame = Wrap(seb, frame);
+        int last = seb.GetLayersNum() - 1;
+        int first = layer == -1 ? 0 : last = Math.Min(layer, last);
+        for (int i = first; i <= last; i++)
+        {
+            if (seb.GetSprite(frame, i) is not { } cell) continue;
+            int id = imgId == -1 ? cell[Seb.SP_TEX_ID] : imgId;
+            if (id < 0) continue;
+            AnimationTransform? moved = res.UpdateImageAnimation(id);
+            int w = cell[Seb.SP_W], h = cell[Seb.SP_H], dx = cell[Seb.SP_TRANS_X], dy = cell[Seb.SP_TRANS_Y];
+            bool isFlipped = cell[Seb.SP_REVERS_U] != 0;
+            if (isFlipped) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
+            if (scale == 100 && moved is null or { scaleX: 100, scaleY: 100 })
+            {
+                x -= (anchor & Graphics.ANCHOR_CENTER) != 0 ? w / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? w : 0;
+                y -= (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? (h - dy) / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? h - dy : 0;
+                g.DrawImage(res.GetImage(id), x + dx + (moved?.x ?? 0), y + dy + (moved?.y ?? 0), cell[Seb.SP_U], cell[Seb.SP_V], w, h);
+            }
+            else
+            {
+                int width = w * scale / 100 * (moved?.scaleX ?? 100), height = h * scale / 100 * (moved?.scaleY ?? 100);
+                x += dx - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? width / 200 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width / 100 : 0);
+                y += dy - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? height / 200 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? height / 100 : 0);
+                g.DrawScaledImage(
+                    res.GetImage(id), x + (moved?.x ?? 0), y + (moved?.y ?? 0), width / 100, height / 100, cell[Seb.SP_U], cell[Seb.SP_V], w, h);
+            }
+            if (isFlipped) g.SetFlipMode(Graphics.FLIP_NONE);
+        }
+        return scale;
+    }
+
+    /// <summary>A picture for each layer; those below 0 aren't drawn.</summary>
+    public static void DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int[] imgIds, int scale)
+    {
+        for (int i = 0; i < imgIds.Length; i++)
+            if (imgIds[i] >= 0)
+                res.DrawSebImg(g, x, y, sebId, frame, imgIds[i], i, scale, CORNER);
+    }
+
+    /// <param name="frame">−1 for the sprite's current frame.</param>
+    public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale, int anchor, int layer) =>
+        res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, -1, layer, scale, anchor);
+
+    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int scale) =>
+        res.DrawScaledSeb(g, x, y, sebId, 0, -1, scale, -1, CORNER);
+
+    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale) =>
+        res.DrawScaledSeb(g, x, y, sebId, frame, -1, scale, -1, CORNER);
+
+    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId, int anchor)
+    {
+        Seb seb = res.seb[sebId];
+        frame = Wrap(seb, frame);
+        for (int i = 0; i < seb.GetLayersNum(); i++)
+        {
+            if ((layer != -1 && i != layer) || seb.GetSprite(frame, i) is not { } cell || cell[Seb.SP_TEX_ID] < 0) continue;
+            int w = cell[Seb.SP_W], h = cell[Seb.SP_H], width = w * scale / 100, height = h * scale / 100;
+            if (w == 0 || h == 0) continue;
+            if ((anchor & Graphics.ANCHOR_CENTER) != 0) x -= width / 2;
+            if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y -= height / 2;
+            bool isFlipped = cell[Seb.SP_REVERS_U] != 0;
+            if (isFlipped) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
+            g.DrawScaledImage(
+                res.GetImage(imgId == -1 ? cell[Seb.SP_TEX_ID] : imgId), x + cell[Seb.SP_TRANS_X] * (width * 100 / w) / 100,
+                y + cell[Seb.SP_TRANS_Y] * (height * 100 / h) / 100, width, height, cell[Seb.SP_U], cell[Seb.SP_V], w, h);
+            if (isFlipped) g.SetFlipMode(Graphics.FLIP_NONE);
+        }
+    }
+
+    private static int Wrap(Seb seb, int frame) => seb.GetMaxFrame() is var count and not 0 ? frame % count : frame;
+
+    public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding, int scale, int layer) =>
+        res.DrawNum(g, value.ToString(), x, y, seb, anchor, padding, scale, layer);
+
+    public static void DrawNum(this ResourceManager res, Graphics g, string value, int x, int y, int seb, int anchor, int padding, int scale, int layer) =>
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
+
+    // Buttons
+
+    /// <summary>Answers the frame's bounding rectangle.</summary>
+    public static short[] DrawButton(
+        this ResourceManager res, Graphics g, int id, int x, int y, int sebId, int frame, int value, int anchor, int scale, int alignment, int optionKey,
+        bool dark, bool resize, int layer)
+    {
+        Seb seb = res.seb[sebId];
+        frame = Wrap(seb, frame == -1 ? seb.GetCurFrame() : frame);
+        short[] rect = seb.GetBoundingRect(frame);
+        bool isPressed = GameView.CheckTouch(area =>
+            area.id == id && area.value == value && (optionKey == -1 || (area.option?.keys is [var key, ..] && key == optionKey)));
+        bool isSmall = isPressed && resize;
+        if (isSmall) PushScale(g, GetShift(rect[2], scale, alignment), GetShiftY(rect[3], scale, alignment));
+        if (dark) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        res.DrawSebEx(g, x, y, sebId, frame, scale, anchor, layer);
+        if (dark) g.PopRenderMode();
+        if (isPressed)
+        {
+            g.PushRenderMode(Graphics.OP_ADD, 128, 127);
+            g.PushBlendMode(Graphics.BLEND_COLOR, 255, 255, 255, 255);
+            res.DrawSebEx(g, x, y, sebId, frame, scale, anchor, layer);
+            g.PopBlendMode();
+            g.PopRenderMode();
+        }
+        if (isSmall) g.PopMatrix();
+        return rect;
+    }
+
+    private static void PushScale(Graphics g, int pivotX, int pivotY)
+    {
+        var matrix = new Matrix();
+        matrix.PostScale(PRESSED_SCALE, PRESSED_SCALE, pivotX, pivotY);
+        g.PushMatrix(matrix);
+    }
+
+    private static int GetShift(int width, int scale, int anchor) =>
+        (anchor & Graphics.ANCHOR_CENTER) != 0 ? scale * width / 200 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? scale * width / 100 : 0;
+
+    private static int GetShiftY(int height, int scale, int anchor) =>
+        (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? scale * height / 200 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? scale * height / 100 : 0;
+
+    /// <param name="dynamic">On the map, whose zoom the area follows.</param>
+    public static void DrawTouchButton(
+        this ResourceManager res, Graphics g, int id, int x, int y, int sebId, int frame, int value, int anchor, bool dynamic, TouchOption? option,
+        int scale, int alignment, bool dark, bool resize, int layer)
+    {
+        int optionKey = option?.keys is [var key, ..] ? key : -1;
+        short[] rect = res.DrawButton(g, id, x, y, sebId, frame, value, anchor, scale, alignment, optionKey, dark, resize, layer);
+        int left = x - GetShift(rect[2], scale, anchor), top = y - GetShiftY(rect[3], scale, anchor);
+        int width = scale * rect[2] / 100, height = scale * rect[3] / 100;
+        if (!dynamic)
+        {
+            GameView.AddTouch(g, id, left, top, width, height, value, option);
+            return;
+        }
+        float zoom = AppData.GetInstance().frmGame.scale_ * GameView.GetInstance().GetScaleRatio() / 10000;
+        GameView.AddTouchDelay(g, id, (int)(left * zoom), (int)(top * zoom), width, height, value, option);
+    }
+
+    // Pictures that move by themselves
+
+    public static AnimationTransform? UpdateImageAnimation(this ResourceManager res, int imgId)
+    {
+        if (AppData.GetInstance().imageAnimationInfos is not { } infos || !infos.TryGetValue(res, out int[][]? info)) return null;
+        return (uint)imgId >= (uint)info.Length ? null : info[imgId][0] switch
+        {
+            SWING => SwingUpDown(info[imgId][1]),
+            POP_OUT => PopOut(info[imgId][1]),
+            _ => null,
+        };
+    }
+
+    /// <summary>In an object that the next call uses again. So does <see cref="SwingUpDown"/>.</summary>
+    public static AnimationTransform PopOut(int frame)
+    {
+        int scale = frame switch
+        {
+            <= 6 => Graph.Easing(60, 110, 5, Math.Max(frame - 2, 0), 80),
+            <= 8 => Graph.Easing(110, 95, 2, frame - 7, 80),
+            <= 10 => Graph.Easing(95, 106, 2, frame - 9, 80),
+            _ => Graph.Easing(106, 100, 7, frame - 11, 0),
+        };
+        return Set(0, scale);
+    }
+
+    public static AnimationTransform SwingUpDown(int frame)
+    {
+        int phase = (frame - 5) % 9;
+        return Set((int)ext.util.Easing.CubicInOut(0, 3, 5, Math.Max(phase > 5 ? 11 - phase : phase, 0)), 100);
+    }
+
+    private static AnimationTransform Set(int y, int scale)
+    {
+        animationTrans_.y = y;
+        animationTrans_.scaleX = animationTrans_.scaleY = scale;
+        return animationTrans_;
+    }
+
+    /// <summary>For each picture of the set: how it moves, as its line in the catalogue says, and a counter.</summary>
+    public static int[][] LoadImageAnimationInfos(this ResourceManager res)
+    {
+        var infos = new int[res.img.Length][];
+        string[]? lines = res.GetLoadFileList(0);
+        for (int i = 0; i < infos.Length; i++) infos[i] = [i < lines?.Length ? GetKind(lines[i]) : 0, 0];
+        return infos;
+    }
+
+    private static int GetKind(string line)
+    {
+        string[] options = line.Split(',');
+        for (int i = 1; i < options.Length; i++)
+            if (options[i].Trim() is ['a' or 'A', ..] option)
+                return int.Parse(option.AsSpan(1));
+        return 0;
+    }
+
+    public static int GetMaxFrame(this ResourceManager res, int sebId) => res.seb[sebId].GetMaxFrame();
+
+    public static Image? GetImage(this ResourceManager res, int sebId, int frame, int layer) =>
+        res.seb[sebId].GetSprite(frame, layer) is { } cell && cell[Seb.SP_TEX_ID] >= 0 ? res.GetImage(cell[Seb.SP_TEX_ID]) : null;
+
+    /// <summary>One beside the other, up to a right edge.</summary>
+    public static void DrawSebRepeatHorizontal(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int width, int anchor, int space)
+    {
+        if (res.seb[sebId].GetSprite(frame, 0) is not { } cell || cell[Seb.SP_W] <= 0) return;
+        for (int room = width - x; room > 0; room -= cell[Seb.SP_W], x += cell[Seb.SP_W] + space) res.DrawSebAnchor(g, x, y, sebId, frame, anchor);
+    }
+}

@@ -1,0 +1,7 @@
+using lumet.tarn.surface;
+
+public static class TouchOptionExtension
+{
+    /// <summary>The same on all sides.</summary>
+    public static TouchOption Margin(this TouchOption option, int m) => option.Margin(m, m, m, m);
+}

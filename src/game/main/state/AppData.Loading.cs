@@ -1,0 +1,115 @@
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace main;
+
+// Loading the resource sets, and the pictures that move by themselves.
+public sealed partial class AppData
+{
+    private const int M3D_VERSION = 3;
+    private const int ENDLESS = -1;
+    private const int SYSSAVE_FLAG_RES_DOWNLOADED = 1;
+
+    private readonly object resSoundLock_ = new();
+    private readonly object imageAnimationLock_ = new();
+    private Dictionary<ResourceManager, int[][]>? imageAnimationInfos_;
+
+    /// <summary>For each picture of a set: how it moves, and since when, in frames. Null while the game is starting.</summary>
+    public Dictionary<ResourceManager, int[][]>? imageAnimationInfos { get => imageAnimationInfos_; set => imageAnimationInfos_ = value; }
+
+    /// <summary>Replaces a set by what its archive holds.</summary>
+    public void LoadResource(int rsId)
+    {
+        if (rsId == RSRES_SOUND)
+        {
+            LoadSoundResource();
+            return;
+        }
+        GetResourceManager(rsId)?.Dispose();
+        var res = new ResourceManager();
+        res.Load(RecordStore.ReadRecord(RS_RESOURCE, rsId) ?? throw new FileNotFoundException(ResourceIds.RSFILENAMESS[1][rsId]), M3D_VERSION);
+        SetRecourceManager(rsId, res);
+        AddImageAnimation(rsId);
+    }
+
+    public void LoadSoundResource()
+    {
+        lock (resSoundLock_)
+        {
+            resSound_?.Dispose();
+            resSound_ = new ResourceManager();
+            resSound_.Load(ResourceIds.RSFILENAMESS[1][RSRES_SOUND], M3D_VERSION);
+        }
+        IApplication.GetCurrentApp()?.RunOnUiThread(MarkSounds, false);
+    }
+
+    private void MarkSounds()
+    {
+        foreach (int id in BGM)
+            if (GetSound(id) is { } music)
+            {
+                music.SetSoundType(SoundPlayer.TYPE_BGM);
+                music.SetLoop(ENDLESS);
+            }
+        foreach (int id in SE) GetSound(id)?.SetSoundType(SoundPlayer.TYPE_SE);
+    }
+
+    public void AddImageAnimation(int resId)
+    {
+        if (GetResourceManager(resId) is not { } res) return;
+        lock (imageAnimationLock_)
+        {
+            if (imageAnimationInfos_ is { } infos && !infos.ContainsKey(res)) infos.Add(res, res.LoadImageAnimationInfos());
+        }
+    }
+
+    public void RemoveImageAnimation(int resId)
+    {
+        if (GetResourceManager(resId) is not { } res) return;
+        lock (imageAnimationLock_) imageAnimationInfos_?.Remove(res);
+    }
+
+    public void ReloadImageAnimation()
+    {
+        for (int id = 0; id < RSRES_END; id++) AddImageAnimation(id);
+    }
+
+    public void ResetImageAnimation()
+    {
+        lock (imageAnimationLock_)
+        {
+            if (imageAnimationInfos_ == null) return;
+            foreach (int[][] infos in imageAnimationInfos_.Values)
+                foreach (int[] info in infos)
+                    info[1] = 0;
+        }
+    }
+
+    public void UpdateImageAnimations()
+    {
+        if (imageAnimationInfos_ == null) return;
+        foreach (int[][] infos in imageAnimationInfos_.Values)
+            foreach (int[] info in infos)
+                info[1]++;
+    }
+
+    /// <summary>Forgets all archives, so that the next start fetches them again.</summary>
+    public void ResourceReDownload()
+    {
+        if (Config.APPLI_TYPE == 1) return;
+        sysSave.ints![SYSSAVEI_FLAG] &= ~SYSSAVE_FLAG_RES_DOWNLOADED;
+        sysSave.ints![SYSSAVEI_DLCNT] = 0;
+        try
+        {
+            using RecordStore store = RecordStore.OpenRecordStore(RS_RESOURCE);
+            store.RemoveAllRecord();
+        }
+        catch (IOException e)
+        {
+            Log.Info(e);
+        }
+    }
+}

@@ -1,0 +1,228 @@
+using ext.util;
+using form;
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.ui;
+using surface;
+
+namespace main;
+
+// Meters, scroll bars and boxes.
+public sealed partial class AppData
+{
+    private const int SEB_FINGER = 2;
+    private const int FULL = 100;
+
+    private readonly int[] getEvenlyDivisionArea_tmp_ = new int[2];
+
+    /// <summary>Where a part begins and ends when a span is cut into equal parts. In a shared array.</summary>
+    public int[] GetEvenlyDivisionArea(int left, int right, int padding, int index, int max)
+    {
+        int width = (right - left - (max - 1) * padding) / max;
+        int start = left + index * (padding + width);
+        (getEvenlyDivisionArea_tmp_[0], getEvenlyDivisionArea_tmp_[1]) = max == 1 ? (left, right) : (start, start + width);
+        return getEvenlyDivisionArea_tmp_;
+    }
+
+    // The origin at an object's place in the view
+
+    public int[] SetOffsetPos(Graphics g, int object_w, int object_h, int offSet_y, int drawArea_h, int anchor)
+    {
+        int[] pos = Lib.GetAnchorPos(object_w, object_h, 0, offSet_y, GameView.GetInstance().GetGameWidth(), drawArea_h, anchor);
+        Lib.SetOffsetPos(g, pos[0], pos[1]);
+        return pos;
+    }
+
+    public int[] SetOffsetPosCenter(Graphics g, int object_w, int object_h, int offSet_y, int drawArea_h) =>
+        SetOffsetPos(g, object_w, object_h, offSet_y, drawArea_h, Graphics.ANCHOR_CENTER);
+
+    public int[] SetOffsetPosCenter(Graphics g, int object_w, int object_h, int offSet_y) =>
+        SetOffsetPosCenter(g, object_w, object_h, offSet_y, GameView.GetInstance().GetGameHeight() - GameForm.VIEW_Y);
+
+    public int[] SetOffsetPosCenter(Graphics g, int object_w, int object_h) => SetOffsetPosCenter(g, object_w, object_h, GameForm.VIEW_Y);
+
+    // Meters: a frame, and a bar as long as the ratio in percent says
+
+    public void DrawHorizontalMeter(Graphics g, int sebId, int x, int y, int ratio, int frame) =>
+        DrawHorizontalMeter(g, resCom, sebId, x, y, ratio, frame, Graphics.ANCHOR_LEFT);
+
+    public void DrawHorizontalMeter(Graphics g, int sebId, int x, int y, int ratio, int frame, int gaugeAnchor) =>
+        DrawHorizontalMeter(g, resCom, sebId, x, y, ratio, frame, gaugeAnchor);
+
+    public void DrawHorizontalMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio) =>
+        DrawHorizontalMeter(g, res, sebId, x, y, ratio, 0, Graphics.ANCHOR_LEFT);
+
+    public void DrawHorizontalMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int frame) =>
+        DrawHorizontalMeter(g, res, sebId, x, y, ratio, frame, Graphics.ANCHOR_LEFT);
+
+    public void DrawHorizontalMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int frame, int gaugeAnchor)
+    {
+        Seb seb = res.seb[sebId];
+        DrawCell(g, seb, x, y, seb.GetSprite(frame, 0));
+        if (seb.GetSprite(frame, 1) is not { } bar || bar[Seb.SP_TEX_ID] < 0) return;
+        if (seb.GetLayersNum() > 2) DrawCell(g, seb, x, y, seb.GetSprite(frame, 2));
+        if (ratio <= 0) return;
+        int full = bar[Seb.SP_W], width = Math.Max(ratio * full / FULL, 1);
+        int skipped = (gaugeAnchor & Graphics.ANCHOR_RIGHT) != 0 ? full - width : 0;
+        g.DrawImage(
+            seb.GetImage(bar[Seb.SP_TEX_ID]), x + bar[Seb.SP_TRANS_X] + skipped, y + bar[Seb.SP_TRANS_Y], bar[Seb.SP_U], bar[Seb.SP_V], width,
+            bar[Seb.SP_H]);
+    }
+
+    /// <summary>Red when it's low.</summary>
+    public void DrawHorizontalRedZoneMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int redZoneRatio) =>
+        DrawHorizontalMeter(g, res, sebId, x, y, ratio, redZoneRatio >= ratio ? 1 : 0);
+
+    /// <summary>The bar stands on the floor, and looks full only when it is.</summary>
+    public void DrawVerticalMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int frame, int layer, int heightPadding)
+    {
+        Seb seb = res.seb[sebId];
+        DrawCell(g, seb, x, y, seb.GetSprite(frame, 0));
+        if (seb.GetSprite(frame, layer) is not { } bar || bar[Seb.SP_TEX_ID] < 0) return;
+        int full = bar[Seb.SP_H], height = Math.Max(ratio * Math.Min(full, full + heightPadding) / FULL, 1);
+        if (height >= full && ratio < FULL) height = full - 1;
+        int skipped = full - height;
+        g.DrawImage(
+            seb.GetImage(bar[Seb.SP_TEX_ID]), x + bar[Seb.SP_TRANS_X], y + bar[Seb.SP_TRANS_Y] + skipped, bar[Seb.SP_U], bar[Seb.SP_V] + skipped,
+            bar[Seb.SP_W], height);
+    }
+
+    private static void DrawCell(Graphics g, Seb seb, int x, int y, int[]? cell)
+    {
+        if (cell != null && cell[Seb.SP_TEX_ID] >= 0)
+            g.DrawImage(
+                seb.GetImage(cell[Seb.SP_TEX_ID]), x + cell[Seb.SP_TRANS_X], y + cell[Seb.SP_TRANS_Y], cell[Seb.SP_U], cell[Seb.SP_V], cell[Seb.SP_W],
+                cell[Seb.SP_H]);
+    }
+
+    // Scroll bars
+
+    public void DrawScrollBar(Graphics g, int x, int y, int width, int height, int max, int numView, int pos, int alpha, bool alwaysShow)
+    {
+        bool isLong = numView < max && max > 0 && numView > 0;
+        if (alpha <= 0 || (!isLong && !alwaysShow)) return;
+        if (alpha < 255) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        g.FillRect(x + 1, y + 1, width - 2, height - 2, DEF_SCROLL_BAR_BG_COLOR);
+        if (isLong)
+        {
+            int unit = (height * 100 - 200) / max, offset = unit * pos / 100;
+            int top = y + offset + 1, length = unit * numView / 100 + 2;
+            length = Math.Max(length - Math.Max(top + length - (y + height - 1), 0), 1);
+            g.DrawRect2(x + 1, top, width - 2, length, DEF_SCROLL_BAR_KNOB_BORDER_COLOR);
+            g.FillRect(x + 2, top + 1, width - 4, length - 2, DEF_SCROLL_BAR_KNOB_BG_COLOR);
+        }
+        g.DrawRect(x, y, width - 1, height - 1, DEF_SCROLL_BAR_BORDER_COLOR);
+        if (alpha < 255) g.SetRenderMode();
+    }
+
+    public void DrawHorizontalScrollBar(Graphics g, int x, int y, int width, int height, int max, int numView, int pos, int alpha, bool alwaysShow)
+    {
+        bool isLong = numView < max && max > 0 && numView > 0;
+        if (alpha <= 0 || (!isLong && !alwaysShow)) return;
+        if (alpha < 255) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        g.FillRect(x + 1, y + 1, width - 2, height - 2, DEF_SCROLL_BAR_BG_COLOR);
+        if (isLong)
+        {
+            int unit = (width * 100 - 200) / max, offset = unit * pos / 100;
+            int left = x + offset + 1, length = unit * numView / 100 + 2;
+            length = Math.Max(length - Math.Max(left + length - (x + width - 1), 0), 1);
+            g.FillRect(left, y + 1, length, height - 2, DEF_SCROLL_BAR_KNOB_BORDER_COLOR);
+            g.FillRect(left + 1, y + 2, length - 2, height - 4, DEF_SCROLL_BAR_KNOB_BG_COLOR);
+        }
+        g.DrawRect2(x, y, width, height, DEF_SCROLL_BAR_BORDER_COLOR);
+        if (alpha < 255) g.SetRenderMode();
+    }
+
+    // Boxes
+
+    /// <summary>With a line of shade on the right and at the bottom.</summary>
+    public static void DrawShadedBox(Graphics g, int x, int y, int w, int h, int borderColor, int bgColor, int shadeColor)
+    {
+        g.DrawRect(x, y, w, h, shadeColor);
+        g.DrawRect(x, y, w - 1, h - 1, borderColor);
+        g.FillRect(x + 1, y + 1, w - 2, h - 2, bgColor);
+    }
+
+    /// <summary>With one border inside the other.</summary>
+    public static void DrawBox3(Graphics g, int x, int y, int width, int height, int[] borderColors, int bgColor)
+    {
+        int count = borderColors.Length;
+        for (int i = 0; i < count; i++) g.DrawRect2(x + i, y + i, width - 2 * i, height - 2 * i, borderColors[i]);
+        g.FillRect(x + count, y + count, width - 2 * count, height - 2 * count, bgColor);
+    }
+
+    public static void DrawTextBox(Graphics g, string str, int textColor, int centerX, int y, int width, int[] borderColors, int bgColor)
+    {
+        DrawBox3(g, centerX - width / 2, y, width, 19, borderColors, bgColor);
+        g.DrawString(str, centerX, y + 4, Graphics.ANCHOR_CENTER, textColor);
+    }
+
+    /// <summary>With a finger that points at it.</summary>
+    public static void FillRectWithFinger(Graphics g, int x, int y, int width, int height, int color)
+    {
+        g.FillRect(x, y, width, height, color);
+        GetInstance().resCom.DrawSeb(g, x + width - 4, y + height / 2 - 4, SEB_FINGER);
+    }
+
+    public void DrawScreenFilter(Graphics g, int color, int alpha) => Lib.DrawScreenFilter(g, color, alpha);
+
+    // Sprites
+
+    /// <summary>Each picture is flipped in its place.</summary>
+    public void DrawSebFlip(Graphics g, int x, int y, ResourceManager res, int sebId, int frame, int flipmode)
+    {
+        Seb seb = res.seb[sebId];
+        for (int layer = 0; layer < seb.GetLayersNum(); layer++)
+        {
+            if (seb.GetSprite(frame, layer) is not { } cell || cell[Seb.SP_TEX_ID] < 0) continue;
+            g.SetFlipMode(flipmode);
+            DrawCell(g, seb, x, y, cell);
+            g.SetFlipMode(Graphics.FLIP_NONE);
+        }
+    }
+
+    public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int width, int height) =>
+        DrawSebScaleLine(g, x, y, seb, frame, -1, width, height);
+
+    public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int scale) => DrawSebScaleLine(g, x, y, seb, frame, -1, scale);
+
+    /// <summary>−1 keeps a cell's own width or height, and takes all layers.</summary>
+    public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int width, int height)
+    {
+        for (int i = layer == -1 ? 0 : layer; i < (layer == -1 ? seb.GetLayersNum() : layer + 1); i++)
+            if (seb.GetSprite(frame, i) is { } cell && cell[Seb.SP_TEX_ID] >= 0)
+                DrawScaledCell(g, seb, x, y, cell, width == -1 ? cell[Seb.SP_W] : width, height == -1 ? cell[Seb.SP_H] : height);
+    }
+
+    /// <summary>By one percentage.</summary>
+    public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int scale)
+    {
+        for (int i = layer == -1 ? 0 : layer; i < (layer == -1 ? seb.GetLayersNum() : layer + 1); i++)
+            if (seb.GetSprite(frame, i) is { } cell && cell[Seb.SP_TEX_ID] >= 0)
+                DrawScaledCell(g, seb, x, y, cell, cell[Seb.SP_W] * scale / 100, cell[Seb.SP_H] * scale / 100);
+    }
+
+    private static void DrawScaledCell(Graphics g, Seb seb, int x, int y, int[] cell, int width, int height) =>
+        DrawScaledCell(g, seb.GetImage(cell[Seb.SP_TEX_ID]), x, y, cell, width, height);
+
+    private static void DrawScaledCell(Graphics g, Image? image, int x, int y, int[] cell, int width, int height)
+    {
+        int w = cell[Seb.SP_W], h = cell[Seb.SP_H];
+        if (w == 0 || h == 0) return;
+        g.DrawScaledImage(
+            image, x + cell[Seb.SP_TRANS_X] * (width * 100 / w) / 100, y + cell[Seb.SP_TRANS_Y] * (height * 100 / h) / 100, width, height, cell[Seb.SP_U],
+            cell[Seb.SP_V], w, h);
+    }
+
+    /// <summary>Pixel by pixel, and at several angles so that no hole remains.</summary>
+    public static void DrawRotateImage(Graphics g, Image image, int dx, int dy, int sx, int sy, int width, int height, int angle, int quality)
+    {
+        for (int r = height - 1; r >= 0; r--)
+            for (int c = width - 1; c >= 0; c--)
+                for (int i = 0, a = angle - 2 * quality; i <= quality; i++, a += 2)
+                {
+                    float cos = FastMath.Cos(a), sin = FastMath.Sin(a);
+                    int bx = c - width / 2, by = r - height / 2;
+                    g.DrawImage(image, dx + (int)(cos * bx - sin * by), dy + (int)(sin * bx + cos * by), sx + c, sy + r, 1, 1);
+                }
+    }
+}

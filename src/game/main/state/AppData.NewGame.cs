@@ -1,0 +1,56 @@
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using system.coin;
+
+namespace main;
+
+// How a game begins.
+public sealed partial class AppData
+{
+    private const int SPRING = 3;
+    private const int MORNING = 7;
+    private const int FIRST_COINS = 300, MANY_COINS = 50000;
+    private const int BARRIERS = 99;
+
+    public void InitGameData()
+    {
+        delayEvents_ = [];
+        foreach (MapChipData? chip in Data.mapChipData)
+        {
+            if (chip is null || !chip.Check(MapChipData.FLAG_INIT_BARRIER)) continue;
+            chip.facilityData.SetMaxStock(BARRIERS);
+            break;
+        }
+        Data.GetInstance().InitAllData();
+    }
+
+    public bool NewGame(int map, string name, int gender, bool firstGame)
+    {
+        currentSaveSlot_ = 0;
+        sysSave.ints![SYSSAVEI_CURRENT_SAVE] = 0;
+        SaveSystem();
+
+        Property game = save_ = CreateSave();
+        game.ints![SAVEI_MAP] = map;
+        game.strs![SAVES_NAME] = name;
+        game.ints[SAVEI_GENDER] = gender;
+        game.ints[SAVEI_SEASON] = SPRING;
+        game.ints[SAVEI_TIME] = Lib.ConvertHourToTime(MORNING);
+        InitGameData();
+        service.NewGame(0);
+        MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? MANY_COINS : FIRST_COINS, null);
+
+        long now = GetTimeMillis();
+        long[] times = sysSave.lngs!;
+        if (times[SYSSAVEL_FIRST_BOOT_TIME_MILLIS] == 0) times[SYSSAVEL_FIRST_BOOT_TIME_MILLIS] = now;
+        game.lngs![SAVEL_FIRST_BOOT_TIME_MILLIS] = now;
+        game.ints[SAVEI_QUALITY] = PRIORITY_DRAW;
+        times[SYSSAVEL_BEGIN_TIME_MILLIS] = now;
+        times[SYSSAVEL_PLAY_TIME_MILLIS] = 0;
+        return true;
+    }
+}

@@ -1,0 +1,161 @@
+using lumet.tarn.math;
+using lumet.tarn.ui;
+
+namespace main;
+
+// Numbers drawn with pictures of digits, and figures put together from pictures.
+public sealed partial class AppData
+{
+    private const int SEB_BALLOON = 28, SEB_CIRCLE = 29, SEB_CIRCLE_MINI = 258;
+    private const int SEB_NUM = 26, SEB_NUM_TINY = 77, SEB_NUM_MINI = 99;
+    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+
+    private int[][]? fukidashiSprites_;
+
+    public int DrawNumImage(
+        Graphics g, ResourceManager res, long value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale) =>
+        DrawNumImage(g, res, value.ToString(), seb, dx2, dy, padding, anchor, lineNo, addWidth, sign, scale);
+
+    /// <summary>Answers the width. Texts may hold the units that the digits' sprite has pictures of.</summary>
+    /// <param name="sign">Drops a minus sign.</param>
+    public int DrawNumImage(
+        Graphics g, ResourceManager res, string value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale) =>
+        new NumberPainter(g, res.seb[seb], seb, scale, lineNo, padding).Draw(value, dx2, dy, anchor, addWidth, sign);
+
+    /// <param name="sign">Keeps a minus sign.</param>
+    public int DrawNumImage(Graphics g, long value, int seb, int dx2, int dy, int anchor, bool sign, int scale) =>
+        DrawNumImage(g, value.ToString(), seb, dx2, dy, anchor, sign, scale);
+
+    public int DrawNumImage(Graphics g, string value, int seb, int dx2, int dy, int anchor, bool sign, int scale) =>
+        DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
+
+    public int DrawNumImageWithHeader(
+        Graphics g, int headerSebId, int headerFrame, long value, int resId, int seb, int dx2, int dy, int anchor, int scale, int headerOffsetY, int padding,
+        int numPadding) =>
+        DrawNumImageWithHeader(
+            g, headerSebId, headerFrame, value.ToString(), resId, seb, dx2, dy, anchor, scale, headerOffsetY, padding, numPadding);
+
+    /// <summary>A picture and a number, anchored as one.</summary>
+    public int DrawNumImageWithHeader(
+        Graphics g, int headerSebId, int headerFrame, string value, int resId, int seb, int dx2, int dy, int anchor, int scale, int headerOffsetY, int padding,
+        int numPadding)
+    {
+        ResourceManager res = GetResourceManager(resId)!;
+        Seb header = resCom.seb[headerSebId];
+        int headerWidth = header.GetSprite(headerFrame % header.GetMaxFrame(), 0)![Seb.SP_W];
+        int total = GetNumImageWidth(value, res, seb, scale) + padding + headerWidth + 1;
+        if ((anchor & Graphics.ANCHOR_CENTER) != 0) dx2 -= total / 2;
+        else if ((anchor & Graphics.ANCHOR_RIGHT) != 0) dx2 -= total;
+        int height = res.seb[seb].GetSprite(0, 0)![Seb.SP_H];
+        if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) dy -= scale * height / 200;
+        else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) dy -= scale * height / 100;
+        resCom.DrawSeb(g, dx2, dy + headerOffsetY, headerSebId, headerFrame);
+        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, CORNER, 0, 0, true, scale);
+        return total;
+    }
+
+    public int GetNumImageWidth(long value, ResourceManager res, int seb, int scale) => GetNumImageWidth(value.ToString(), res, seb, scale);
+
+    public int GetNumImageWidth(string value, ResourceManager res, int seb, int scale)
+    {
+        int digits = 0;
+        foreach (char c in value)
+            if (c != ',')
+                digits++;
+        return (int)(scale / 100f * (digits * res.seb[seb].GetSprite(0, 0)![Seb.SP_W]));
+    }
+
+    public int GetNumImageHeight(ResourceManager res, int seb, int scale) => scale * res.seb[seb].GetSprite(0, 0)![Seb.SP_H] / 100;
+
+    public void DrawNumberCircle(Graphics g, int x, int y, int num, int colorType, int scale)
+    {
+        resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE, colorType, -1, scale, -1, CENTRED);
+        DrawNumImage(g, num, SEB_NUM, x + 1, y, CENTRED, false, scale);
+    }
+
+    public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale)
+    {
+        resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE_MINI, 0, -1, scale, -1, CENTRED);
+        DrawNumImage(g, num, SEB_NUM_MINI, x + 1, y - 1, CENTRED, false, scale);
+    }
+
+    // Speech balloons, of nine pieces and a tail
+
+    public int[][] GetFukidashiSprites()
+    {
+        if (fukidashiSprites_ is { } known) return known;
+        Seb seb = resCom.seb[SEB_BALLOON];
+        var sprites = new int[seb.GetMaxFrame()][];
+        for (int i = 0; i < sprites.Length; i++) sprites[i] = (int[])(seb.GetSprite(i, 0)?.Clone() ?? new int[Seb.SP_END]);
+        return fukidashiSprites_ = sprites;
+    }
+
+    public void DrawFukidashi(Graphics g, int x, int y, int width, int height, int edge, int textAnchor, bool flipEdge)
+    {
+        int[][] pieces = GetFukidashiSprites();
+        int left = pieces[0][Seb.SP_W], top = pieces[0][Seb.SP_H], right = pieces[2][Seb.SP_W], bottom = pieces[6][Seb.SP_H];
+        int innerWidth = width - left - right + 1, innerHeight = height - top - bottom;
+        int xRight = x + width - right, yBottom = y + height - bottom;
+        Corner(0, x, y);
+        Stretched(1, x + left, y, innerWidth, top);
+        Corner(2, xRight, y);
+        Stretched(3, x, y + top, left, innerHeight);
+        Stretched(4, x + left, y + top, innerWidth, innerHeight);
+        Stretched(5, xRight, y + top, right, innerHeight);
+        Corner(6, x, yBottom);
+        Stretched(7, x + left, yBottom, innerWidth, bottom);
+        Corner(8, xRight, yBottom);
+        Corner(flipEdge ? 10 : 9, x + edge - 9, y + height - 3);
+
+        void Corner(int frame, int px, int py) => resCom.DrawSeb(g, px, py, SEB_BALLOON, frame);
+        void Stretched(int frame, int px, int py, int w, int h) => DrawSebScaleLine(g, px, py, resCom.seb[SEB_BALLOON], frame, 0, w, h);
+    }
+
+    public void DrawFukidashi(
+        Graphics g, string str, int color, int x, int y, int width, int height, int edge, int textAnchor, bool flipEdge, int textLeftMargin)
+    {
+        DrawFukidashi(g, x, y, width, height, edge, textAnchor, flipEdge);
+        g.SetColor(color);
+        ext.util.Lib.DrawString2(g, str, x + textLeftMargin + 6, y - 1, width - 12, height, textAnchor, 4);
+    }
+
+    // Figures
+
+    /// <summary>A talking figure: the sprite's shape with another picture.</summary>
+    public void DrawChara(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale)
+    {
+        Seb seb = resCom2.seb[sebId];
+        if (seb.GetSprite(frame % seb.GetMaxFrame(), 0) is { } cell) DrawPart(g, resCom2.GetImage(imgId), x, y, cell, scale);
+    }
+
+    public void DrawCharaFace(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale)
+    {
+        g.PushImageClip(x - 12, y - 24, 24, 24);
+        DrawChara(g, x, y + 11, sebId, frame, imgId, scale);
+        g.PopImageClip();
+    }
+
+    /// <summary>A resident; what has picture 0 is the gadget in its hand.</summary>
+    public void DrawHumanImg(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale, int gadgetId)
+    {
+        Seb seb = resBody.seb[sebId];
+        frame %= seb.GetMaxFrame();
+        for (int layer = 0; layer < seb.GetLayersNum(); layer++)
+        {
+            if (seb.GetSprite(frame, layer) is not { } cell) continue;
+            Image? image = cell[Seb.SP_TEX_ID] == 0 ? resGadget.GetImage(Math.Max(gadgetId, 0)) : resBody.GetImage(imgId);
+            DrawPart(g, image, x, y, cell, scale);
+        }
+    }
+
+    private static void DrawPart(Graphics g, Image? image, int x, int y, int[] cell, int scale)
+    {
+        bool isFlipped = cell[Seb.SP_REVERS_U] != 0;
+        if (isFlipped) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
+        DrawScaledCell(g, image, x, y, cell, scale * cell[Seb.SP_W] / 100, scale * cell[Seb.SP_H] / 100);
+        if (isFlipped) g.SetFlipMode(Graphics.FLIP_NONE);
+    }
+
+    public static Image? GetImage(Seb seb, int frame) => seb.GetSprite(frame, 0) is { } cell && cell[Seb.SP_TEX_ID] != -1 ? seb.GetImage(cell[Seb.SP_TEX_ID]) : null;
+}

@@ -1,0 +1,104 @@
+using System.Linq;
+using data;
+using form;
+using java.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using surface;
+
+namespace main;
+
+// What screens and systems ask about the device, the settings and the screen.
+public sealed partial class AppData
+{
+    private const int ERROR_LOG_LENGTH = 8192;
+
+    /// <summary>The player wants to begin anew; done when the game goes on.</summary>
+    public bool reservedAllInit_;
+
+    public static string GetCountry() => JLocale.GetDefault().GetCountry();
+    public static bool IsJp() => GetCountry() == "JP";
+    public static bool IsAmazon() => Config.BUILD_TYPE == 1;
+
+    public bool IsPortrait() => GameView.GetInstance().GetWidth() < GameView.GetInstance().GetHeight();
+
+    public bool IsPriorityDrawing() => save_ is { ints: { } ints } && ints[SAVEI_QUALITY] == PRIORITY_DRAW;
+    public bool IsDrawingHumanBalloon() => save_ == null || save_.ints![SAVEI_DRAW_FUKIDASHI_HUMAN] == 0;
+    public bool IsEventCut() => sysSave.ints![SYSSAVEI_EVENT_CUT] == 1;
+    public bool SaveDataExists() => sysSave.ints![SYSSAVEI_SAVE_EXISTS] == 0;
+
+    public int GetPvPTotalWin() => save.ints![SAVEI_PVP_ATK_WIN_COUNT] + save.ints[SAVEI_PVP_DEF_WIN_COUNT];
+    public int GetPvPTotalLose() => save.ints![SAVEI_PVP_ATK_LOSE_COUNT] + save.ints[SAVEI_PVP_DEF_LOSE_COUNT];
+
+    /// <summary>The summary of a game.</summary>
+    public Property GetSysGame(int mapDataId) => sysSave.pros![mapDataId]!;
+
+    public void UpdateMapHighscore(int mapDataId, int score) => GetSysGame(mapDataId).ints![SUMMARY_HIGHSCORE] = score;
+    public int GetMapHighscore(int mapDataId) => GetSysGame(mapDataId).ints![SUMMARY_HIGHSCORE];
+
+    /// <summary>0 in records that don't reach so far.</summary>
+    public int GetMapRank(int mapDataId) => GetSysGame(mapDataId).ints is { Length: > SUMMARY_RANK } ints ? ints[SUMMARY_RANK] : 0;
+
+    /// <summary>Gives the player a menu.</summary>
+    public void OpenMenu(World world, int menu, bool reset)
+    {
+        save.ints![SAVEI_MANU_FLAG] |= 1 << menu;
+        if (reset) world.GetSystem<ecs.MenuSystem>().ResetMenu(world);
+    }
+
+    public bool IsMenuOpen(int menu) => (save.ints![SAVEI_MANU_FLAG] & 1 << menu) != 0;
+
+    // The screen
+
+    /// <summary>Whether any of a rectangle can be seen in a form; in the map screen when none is given.</summary>
+    public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form)
+    {
+        form ??= frmGame;
+        return LumetMath.CheckHitRect(x, y, width, height, GameForm.VIEW_X, GameForm.VIEW_Y, form.GetGameWidth(), form.GetGameHeight());
+    }
+
+    /// <summary>Whether an entity's sprite can be seen.</summary>
+    public bool IsInOffscreen(Entity? e, int anchor, MyFormBase? form) => false;
+
+    // Services
+
+    public void AllInit()
+    {
+        returnTownPopupBuffer_.Clear();
+        frmGame_ = new GameForm();
+        reservedAllInit_ = false;
+    }
+
+    public static void DeleteNew(IEnumerable<BaseData?> rows)
+    {
+        foreach (BaseData? row in rows)
+            if (row is { deleteNew_: true })
+                row.new_ = false;
+    }
+
+    /// <summary>Puts each row at the place of its id.</summary>
+    public static T?[] AdjustDataList<T>(IReadOnlyCollection<T> list) where T : BaseData
+    {
+        var rows = new T?[list.Select(row => row.id_).DefaultIfEmpty().Max() + 1];
+        foreach (T row in list) rows[row.id_] = row;
+        return rows;
+    }
+
+    /// <summary>Keeps the end of what went wrong, for reports to the support.</summary>
+    public void AddErrorLog(string log)
+    {
+        string errors = sysSave.strs![SYSSAVES_ERROR] + log;
+        sysSave.strs[SYSSAVES_ERROR] = errors.Length > ERROR_LOG_LENGTH ? errors[^ERROR_LOG_LENGTH..] : errors;
+        try
+        {
+            SaveSystem();
+        }
+        catch (Exception e)
+        {
+            Log.Info(e);
+        }
+    }
+}

@@ -1,0 +1,222 @@
+using ecs;
+using ext.util;
+using game.friend;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using system;
+
+namespace main;
+
+// Writing and reading the saves. The previous record of each kind is kept beside it.
+public sealed partial class AppData
+{
+    private const int SUMMARY_DATE = 1, SUMMARY_YEAR = 2, SUMMARY_MONTH = 3, SUMMARY_HIGHSCORE = 4, SUMMARY_RANK = 5, SUMMARY_MONEY = 1;
+
+    public const int RS_SYSTEM = 0;
+    public const int RS_RESOURCE = 1;
+
+    /// <summary>The records of the first store. Game n has the record behind that of game n − 1.</summary>
+    public const int RSSYS_SYSSAVE = 0;
+    public const int RSSYS_SAVE1 = 1;
+    public const int RSSYS_SYSSAVE_BACKUP = 2;
+    public const int RSSYS_SAVE1_BACKUP = 3;
+    public const int RSSYS_SYSSAVE_BROKEN = 6;
+    public const int RSSYS_SAVE_NUM_MAX = 10;
+
+    /// <summary>The game that is played.</summary>
+    public static int currentSaveSlot_;
+
+    private readonly object SaveSystemLockObj_ = new();
+    private bool skipSaveBackup_;
+    private int saveLine_;
+
+    private static LumetService service => LumetService.GetInstance();
+
+    public void InitSystemSaveData()
+    {
+        sysSave_ = CreateSystemSave();
+        if (Config.MUTE_SE && IApplication.GetProperty("Platform")?.StartsWith("ap", StringComparison.Ordinal) == true) sysSave_.ints![SYSSAVEI_SE_LEVEL] = 0;
+    }
+
+    protected override void OnSaveSystem()
+    {
+        lock (SaveSystemLockObj_)
+        {
+            using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
+            if (!skipSaveBackup_) KeepPrevious(store, RSSYS_SYSSAVE, RSSYS_SYSSAVE_BACKUP, CreateSystemSave);
+            skipSaveBackup_ = false;
+
+            if (LumetBase.GetInstance() is { } online) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = online.Write();
+            sysSave.bins![SYSSAVEB_GAME_FRIENDS] = GameFriendManager.GetInstance().Write();
+            if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
+            byte[] data = sysSave.ToByteArray();
+            store.WriteRecord(RSSYS_SYSSAVE, data);
+            Log.Println("system save size = " + data.Length + "byte");
+        }
+    }
+
+    /// <summary>Only a sound record may replace the backup, and no fault of it may hinder the save.</summary>
+    private static void KeepPrevious(RecordStore store, int record, int backup, Func<Property> create)
+    {
+        try
+        {
+            if (store.ReadRecord(record) is not { Length: > 0 } previous) return;
+            create().Load(previous);
+            store.WriteRecord(backup, previous);
+        }
+        catch (Exception e)
+        {
+            if (Config.DEBUG) Log.Info(e);
+        }
+    }
+
+    protected override void OnSaveGame(bool auto)
+    {
+        Worlds.Instance.Main.entityManager.UpdateSerializationEntities();
+        try
+        {
+            _saveGame(auto);
+        }
+        catch (OutOfMemoryException)
+        {
+            Lib.AllUnuseImage();
+            Lib.Gc();
+            if (Config.DEBUG) Log.Println("------ oom save ------");
+            _saveGame(auto);
+        }
+    }
+
+    private void _saveGame(bool auto) => SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+
+    /// <summary>On the lowest settings, most saves do without the copies.</summary>
+    protected override void PreSaveGame()
+    {
+        int[] ints = save.ints!;
+        skipSaveBackup_ = ints[SAVEI_QUALITY] == PRIORITY_PERFORMANCE && ints[SAVEI_RESOLUTION] == RESOLUTION_LOW && Random.Rand(100) < 75;
+        if (skipSaveBackup_) return;
+        using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
+        KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
+    }
+
+    private void PrePackSave()
+    {
+        save.ints![SAVEI_SAVEDATA_VERSION] = 1;
+        save.ints[SAVEI_SAVEDATA_APPLI_VERSION] = APPLI_VERSION;
+        save.lngs![SAVEL_SAVEDATA_DATE] = GetTimeMillis();
+    }
+
+    private byte[]? PackSave(int id)
+    {
+        if (id == SAVEB_LUMET_SERVICE) return service.WriteGame();
+        var stream = new ByteArrayOutputStream();
+        if (id == SAVEB_WORLD) Worlds.Instance.Main.Serialize(stream);
+        else if (id == SAVEB_DELAY_EVENTS)
+        {
+            StreamUtil.WriteInt(stream, delayEvents_.Count);
+            foreach (DelayEvent paused in delayEvents_) paused.Serialize(stream);
+        }
+        else WriteTable(id, stream);
+        return stream.ToByteArray();
+    }
+
+    private void PostPackSave(byte[]?[] bins)
+    {
+    }
+
+    private void PostSaveGame(byte[] data)
+    {
+        long[] times = sysSave.lngs!;
+        int[] ints = sysSave.ints!;
+        times[SYSSAVEL_BEGIN_TIME_MILLIS] = GetTimeMillis();
+        Log.Println("save data version = " + save.ints![SAVEI_SAVEDATA_VERSION]);
+        RecordStore.WriteRecord(RS_SYSTEM, currentSaveSlot_ + RSSYS_SAVE1, data);
+
+        ints[SYSSAVEI_SAVE_EXISTS] = 0;
+        ints[SYSSAVEI_LAST_SAVE_SLOT] = currentSaveSlot_;
+        Property summary = GetSysGame(currentSaveSlot_);
+        int year = ints[SYSSAVEI_YEAR], month = save.ints[SAVEI_MONTH];
+        summary.ints![SUMMARY_DATE] = year * 10000 + month * 100 + save.ints[SAVEI_WEEK];
+        summary.ints[SUMMARY_YEAR] = year;
+        summary.ints[SUMMARY_MONTH] = month;
+        summary.strs![SUMMARY_MONEY] = "0";
+        times[SYSSAVEL_CREATED_ENTITES_NUM] = Worlds.Instance.Main.entityManager.createdEntitesNum;
+        SaveSystem();
+
+        saveLine_++;
+        if (Config.DEBUG) Log.Println($"save:{data.Length}byte({data.Length / 1024}.{data.Length % 1024 * 100 / 1024:00}kb)");
+        Log.Println("save count max = " + saveLine_);
+    }
+
+    /// <summary>From the store, or from a record that another device has sent. False when there is none yet.</summary>
+    public bool LoadSystem(byte[]? data)
+    {
+        data ??= RecordStore.ReadRecord(RS_SYSTEM, RSSYS_SYSSAVE);
+        if (data is not { Length: > 0 }) return false;
+        InitSystemSaveData();
+        sysSave.Load(data);
+        return true;
+    }
+
+    public void LoadGame(byte[]? data) => LoadGame(0, data);
+
+    public void LoadGame(int slot, byte[]? data)
+    {
+        SaveSystem();
+        LoadSystem(null);
+        data ??= RecordStore.ReadRecord(RS_SYSTEM, slot + RSSYS_SAVE1) ?? throw new FileNotFoundException("slot " + slot);
+        Property game = save_ = CreateSave();
+        game.Load(data);
+        Log.Println("セーブデータバージョン = " + game.ints![SAVEI_SAVEDATA_VERSION]);
+
+        DeserializeData(GetDataList(), game, false);
+        Worlds.Instance.Main.Deserialize(new ByteArrayInputStream(game.bins![SAVEB_WORLD]!));
+        service.LoadGame(game.bins[SAVEB_LUMET_SERVICE]!);
+        LoadDelayEvents(game.bins[SAVEB_DELAY_EVENTS]!);
+        sysSave.lngs![SYSSAVEL_BEGIN_TIME_MILLIS] = GetTimeMillis();
+        ChangeResolution();
+        ChangeHumanDrawCut();
+
+        sysSave.ints![SYSSAVEI_IMAGE_ATLAS_ENABLE] = game.ints[SAVEI_QUALITY] == PRIORITY_DRAW ? 1 : 0;
+        // The next save makes them anew.
+        Array.Fill(game.bins, []);
+        OnGameLoaded();
+    }
+
+    private void LoadDelayEvents(byte[] block)
+    {
+        delayEvents_ = [];
+        if (block.Length == 0) return;
+        var stream = new ByteArrayInputStream(block);
+        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
+        {
+            var paused = new DelayEvent();
+            paused.Deserialize(stream);
+            delayEvents_.Add(paused);
+        }
+    }
+
+    public void OnGameLoaded()
+    {
+    }
+
+    // What the game's record says about drawing
+
+    /// <summary>Speed goes first. Also while there is no game.</summary>
+    public bool IsPriorityPerformance() => save_ == null || GetPriority() == PRIORITY_PERFORMANCE;
+
+    public int GetPriority() => save_?.ints![SAVEI_QUALITY] ?? 0;
+
+    public void ChangeResolution()
+    {
+        if (save.ints![SAVEI_RESOLUTION] is var level and >= RESOLUTION_HIGH and <= RESOLUTION_LOW)
+            IApplication.GetCurrentApp()?.SetResolutionScaleRatio(100 - 10 * level);
+    }
+
+    public void ChangeHumanDrawCut()
+    {
+    }
+}

@@ -1,0 +1,113 @@
+using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace main;
+
+// Music plays at once. Of all the effects that a frame asks for, the last one is heard, and none twice within a moment.
+public sealed partial class AppData
+{
+    public const int SND_SE_CLICK_BACK = 22;
+
+    private const int SOUNDS = 31;
+    private const int SILENCE_MS = 150;
+    private const int JINGLE_WAIT = 20;
+
+    public static readonly int[] BGM = [0, 1, 2, 3, 4];
+    public static readonly int[] SE = [4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23];
+
+    private static readonly int[] keyList =
+        [Canvas.KEY_SELECT, Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4, Canvas.KEY_USER5, Canvas.KEY_USER6];
+
+    /// <summary>The order in which this frame asked for each effect; 0 for those it didn't.</summary>
+    private readonly int[] playSeTable_ = new int[SOUNDS];
+    private readonly long[] playSeTime_ = new long[SOUNDS];
+    private int playSeCount_;
+
+    private SoundBase? GetSound(int id) => resSound_?.sound is { } sounds && (uint)id < (uint)sounds.Length ? sounds[id] : null;
+
+    /// <summary>−1 stops the music. Music that plays already goes on.</summary>
+    public void PlayBgm(int bgm)
+    {
+        try
+        {
+            if (bgm != -1 && (GetSound(bgm) is not { } sound || sound.GetState() == SoundBase.PLAYING)) return;
+            StopAllBGM();
+            if (bgm != -1) SoundPlayer.GetInstance().Play(GetSound(bgm)!);
+        }
+        catch (Exception e)
+        {
+            if (Config.DEBUG) Log.Info(e);
+        }
+    }
+
+    public void StopBgm(int bgm)
+    {
+        if (GetSound(bgm) is { } sound) SoundPlayer.GetInstance().Stop(sound);
+    }
+
+    public void StopAllBGM()
+    {
+        foreach (int bgm in BGM)
+            if (GetSound(bgm)?.GetState() == SoundBase.PLAYING)
+                StopBgm(bgm);
+    }
+
+    public void StopSe(int se) => StopBgm(se);
+
+    public void StopAllSe()
+    {
+        foreach (int se in SE) StopSe(se);
+    }
+
+    /// <summary>Asks for an effect at the end of the frame. Clicks give way to everything else.</summary>
+    public void PlaySe(int se)
+    {
+        if ((uint)se >= SOUNDS) return;
+        playSeTable_[se] = ++playSeCount_;
+        if (se is SND_SE_CLICK_BACK or RESSOUND_SND_SE_CLICK_LOW) playSeTable_[se] = 1;
+    }
+
+    /// <summary>Only for something that can be seen.</summary>
+    public void PlaySe(int se, lumet.tarn.ecs.Entity? e)
+    {
+        if (IsInOffscreen(e, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, null)) PlaySe(se);
+    }
+
+    /// <summary>Plays what the frame has asked for.</summary>
+    public void PlaySeFinal()
+    {
+        if (playSeCount_ == 0) return;
+        long now = JSystem.CurrentTimeMillis();
+        int last = -1;
+        for (int id = 0; id < SOUNDS; id++)
+        {
+            if (playSeTable_[id] == 0) continue;
+            if (now - playSeTime_[id] > SILENCE_MS && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
+        }
+        Array.Clear(playSeTable_);
+        playSeCount_ = 0;
+        if (last < 0) return;
+        playSeTime_[last] = now;
+        if (GetSound(last) is { } sound) SoundPlayer.GetInstance().Play(sound);
+    }
+
+    /// <summary>The click of a key that decides something.</summary>
+    public void ChackTouchSound()
+    {
+        foreach (int key in keyList)
+        {
+            if (!canvas_.CheckKeyState(key)) continue;
+            PlaySe(RESSOUND_SND_SE_CLICK_LOW);
+            return;
+        }
+    }
+
+    /// <summary>An effect during which the music is silent.</summary>
+    public void PlayJingle(int jingle)
+    {
+        Main.SetJingle(GetSound(jingle), JINGLE_WAIT);
+        PlaySe(jingle);
+    }
+}

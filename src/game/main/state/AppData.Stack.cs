@@ -1,0 +1,66 @@
+using form;
+using lumet.tarn.form;
+using lumet.tarn.util;
+
+namespace main;
+
+// The screens on the stack.
+public sealed partial class AppData
+{
+    public bool IsTopForm(FormBase? form) => formMan_.GetTopForm() == form;
+    public bool IsTopForm(int formId) => formMan_.GetTopForm()?.GetId() == formId;
+    public bool IsTopFormGame() => IsTopForm(FORMID_GAME);
+    public bool IsTopSubForm(int subFormType) => formMan_.GetTopForm() is SubForm top && top.type_ == subFormType;
+
+    /// <summary>Above the screen that is running.</summary>
+    public bool Push(FormBase form) => formMan_.Push(formMan_.GetCurrentForm(), form);
+
+    /// <summary>A form that has a listener already keeps it.</summary>
+    public bool Push(MyFormBase form, MyFormBase.OnPopMethod? onPop)
+    {
+        form.OnPop ??= onPop;
+        return Push(form);
+    }
+
+    public bool PopForms(int num)
+    {
+        for (int i = formMan_.GetFormsNum() - 1; i >= 0 && num > 0; i--, num--) formMan_.GetForm(i).Pop();
+        return true;
+    }
+
+    public void RemoveSubForm(int subFormType) => RemoveSubForm(subFormType, null);
+
+    /// <summary>Takes the lowest menu of a type out of the stack.</summary>
+    public void RemoveSubForm(int subFormType, SubForm? notRemoveSubForm)
+    {
+        foreach (FormBase form in formMan_.EnumerateForms())
+        {
+            if (form is not SubForm menu || menu.type_ != subFormType || menu == notRemoveSubForm) continue;
+            formMan_.RemoveForm(menu);
+            Log.Println("SubForm type = " + subFormType + " 削除");
+            return;
+        }
+    }
+
+    public bool PopAllSubForms()
+    {
+        for (int i = formMan_.GetFormsNum() - 1; i >= 0; i--)
+            if (formMan_.GetForm(i).GetId() == FORMID_SUB)
+                formMan_.Pop(formMan_.GetForm(i));
+        return true;
+    }
+
+    public int CountSubFormNum()
+    {
+        int count = 0;
+        foreach (FormBase form in formMan_.EnumerateForms())
+            if (form.GetId() == FORMID_SUB)
+                count++;
+        return count;
+    }
+
+    public bool IsWindowTypeOf(FormBase? form, int windowType) => form is SubForm menu && menu.winType_ == windowType;
+    public bool IsFullScreenForm(FormBase? form) => IsWindowTypeOf(form, WINDOW_FULL);
+    public bool ExistsFormInFront(FormBase form, Predicate<FormBase> predicate) => formMan_.ExistsFormInFront(form, predicate);
+    public bool ExistsFormInBack(FormBase form, Predicate<FormBase> predicate) => formMan_.ExistsFormInBack(form, predicate);
+}

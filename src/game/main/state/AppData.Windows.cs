@@ -1,0 +1,186 @@
+using ext.util;
+using form;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using surface;
+
+namespace main;
+
+// Windows, commands and the cursor.
+public sealed partial class AppData
+{
+    public const int WINDOW_NONE = 0;
+    public const int WINDOW_BASE = 1;
+    public const int WINDOW_DIALOG = 2;
+    public const int WINDOW_TALK = 3;
+    public const int WINDOW_FULL = 4;
+    public const int WINDOW_FLAG_CANCEL_BUTTON = 1;
+    public const int WINDOW_FLAG_NO_EFFECT = 2;
+
+    /// <summary>By the type of a window.</summary>
+    public static readonly int[][] WINDOW_SIZES = [[240, 240], [236, 216], [230, 146], [228, 131], [240, 540]];
+
+    /// <summary>The frame's sprite, by the type of a window.</summary>
+    public static readonly int[] WINDOW_SEBS = [16, 16, 20, 19, 149];
+
+    private const int SEB_CANCEL = 33;
+    private const int TOP_MIN = 30;
+    private const int CLOSE_KEY = 0x10016;
+
+    private static readonly int titleBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
+    private static readonly int[] frameColors_ =
+    [
+        Graphics.GetColorOfRGB(77, 62, 56), Graphics.GetColorOfRGB(236, 224, 203), Graphics.GetColorOfRGB(174, 158, 137),
+        Graphics.GetColorOfRGB(224, 206, 166), Graphics.GetColorOfRGB(240, 232, 210), Graphics.GetColorOfRGB(30, 30, 30),
+    ];
+    private static readonly int[] boxColors_ =
+    [
+        Graphics.GetColorOfRGB(254, 242, 222), Graphics.GetColorOfRGB(180, 160, 134), Graphics.GetColorOfRGB(252, 231, 200),
+        Graphics.GetColorOfRGB(206, 187, 153),
+    ];
+    private static readonly int disabledColor_ = Graphics.GetColorOfRGB(128, 128, 128);
+    private static readonly int cursorOuter_ = Graphics.GetColorOfRGB(200, 255, 195), cursorInner_ = Graphics.GetColorOfRGB(93, 255, 143);
+
+    private readonly int[] drawCommand_tmp = new int[4];
+
+    public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) =>
+        SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
+
+    /// <summary>A menu's window. The origin stays at its corner for what is drawn into it.</summary>
+    public void DrawWindow(Graphics g, int type, string? title, int ofy, int alpha, int flag)
+    {
+        bool isPlain = (flag & WINDOW_FLAG_NO_EFFECT) != 0;
+        if (isPlain) ofy = 0;
+        if (type == WINDOW_FULL) g.SetOrigin(0, ofy);
+        else if (WindowOffsetPos(g, type, ofy) is [var left, < TOP_MIN]) g.PushOrigin(left, TOP_MIN, false);
+
+        bool isFaded = !isPlain && alpha < 255;
+        if (isFaded) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        resCom2.DrawSeb(g, 0, 0, WINDOW_SEBS[type]);
+        g.SetColor(DEF_COLOR_WHITE);
+        g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
+        if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
+        {
+            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, SEB_CANCEL, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
+            GameView.AddTouch(
+                g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CLOSE_KEY,
+                TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));
+        }
+        if (isFaded) g.SetRenderMode();
+    }
+
+    public void DrawWindow(Graphics g, int GWidth, int GHeight, int GTop, string t_s) => DrawWindow(g, GWidth, GHeight, GTop, t_s, 120);
+
+    /// <summary>A plain box with a caption.</summary>
+    public void DrawWindow(Graphics g, int GWidth, int GHeight, int GTop, string t_s, int center)
+    {
+        string caption = Language.TranslateSoftLabel(t_s);
+        if (caption.LastIndexOf(' ') is var space and >= 0)
+        {
+            string part = caption[..space], translated = Language.TranslateText(part, true);
+            if (translated != part) caption = translated + caption[space..];
+        }
+        int top = GTop - GHeight / 2, a = 120 - GWidth / 2, b = top + 119;
+        g.DrawRect(a - 1, b - 1, GWidth + 1, GHeight + 2, frameColors_[0]);
+        g.FillRect(a, b, GWidth, GHeight - 1, frameColors_[1]);
+        g.DrawRect(a, b, GWidth - 1, GHeight, frameColors_[2]);
+        g.DrawRect(a, b, GWidth - 2, GHeight - 1, frameColors_[3]);
+        g.FillRect(a, top + 136, GWidth - 2, 1, frameColors_[2]);
+        g.FillRect(a, top + 137, GWidth - 2, 1, frameColors_[4]);
+        g.SetColor(frameColors_[5]);
+        g.DrawString(caption, center - g.StringWidth(caption) / 2, top + 122);
+    }
+
+    public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2) => DrawBox(g, BoxX1, BoxY1, BoxX2, BoxY2, null);
+
+    public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2, string? head)
+    {
+        int w = BoxX2 - BoxX1, h = BoxY2 - BoxY1;
+        g.FillRect(BoxX1, BoxY1, w, h, boxColors_[0]);
+        for (int i = 0; i < 3; i++) g.DrawRect(BoxX1 + i, BoxY1 + i, w - 1 - 2 * i, h - 1 - 2 * i, boxColors_[i + 1]);
+    }
+
+    // Commands as text, on a bar when they are chosen. Answers the bar's rectangle in a shared array.
+
+    public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form) =>
+        DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, 0, COLOR_COMMAND_TEXT);
+
+    public int[] DrawCommand(
+        Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form, int frame, int selectTextColor)
+    {
+        int width = g.StringWidth(str), height = g.GetFont(null).GetSize();
+        int[] pos = Graphics.GetAnchorPosition(x, y, width, height, anchor);
+        int[] bar = Set(drawCommand_tmp, pos[0] - margin, pos[1] - 1, width + 2 * margin, height + 2);
+        if (active && IsTopForm(form)) FillCommand(g, bar, selectTextColor);
+        g.DrawString(str, pos[0], pos[1]);
+        return bar;
+    }
+
+    public int[] DrawCommand(Graphics g, string str, int x, int y, int w, int anchor, bool active, bool cursor, lumet.tarn.form.FormBase? form)
+    {
+        int height = g.GetFont(null).GetSize();
+        if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y += height / 2;
+        else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y += height;
+        int[] bar = Set(drawCommand_tmp, x, y - 1, w, height + 2);
+        if (active) FillCommand(g, bar, COLOR_COMMAND_TEXT);
+        if ((anchor & Graphics.ANCHOR_CENTER) != 0) x += w / 2;
+        else if ((anchor & Graphics.ANCHOR_RIGHT) != 0) x += w;
+        g.DrawString(str, x, y, anchor);
+        return bar;
+    }
+
+    private static void FillCommand(Graphics g, int[] bar, int textColor)
+    {
+        int color = g.GetColor();
+        g.FillRect(bar[0], bar[1], bar[2], bar[3], COLOR_COMMAND_BG);
+        g.SetColor(color == disabledColor_ ? color : textColor);
+    }
+
+    private static int[] Set(int[] rect, int x, int y, int w, int h)
+    {
+        (rect[0], rect[1], rect[2], rect[3]) = (x, y, w, h);
+        return rect;
+    }
+
+    /// <summary>A frame that breathes.</summary>
+    public void DrawCursorRect(Graphics g, int x, int y, int width, int height, int frame)
+    {
+        int grow = frame / 10 % 2;
+        for (int i = 3; i >= 0; i--)
+        {
+            int edge = grow + i;
+            g.DrawRect2(x - edge, y - edge, width + 2 * edge, height + 2 * edge, i is 3 or 0 ? cursorOuter_ : cursorInner_);
+        }
+    }
+
+    /// <summary>A sprite that can be pressed, around its centre.</summary>
+    public void DrawButtonSeb(
+        Graphics g, ResourceManager res, int sebIndex, int sebFrame, int buttonX, int buttonY, int buttonW, float scale, int buttonH, GameView view,
+        int buttonValue)
+    {
+        bool isPressed = view.CheckTouch(GameView.ID_DLGSEL, buttonValue);
+        if (isPressed)
+        {
+            g.PushBlendMode(Graphics.BLEND_COLOR, 255, 255, 255, 128);
+            g.PushMatrix(Scale(1.1f));
+        }
+        g.PushMatrix(Scale(scale));
+        res.DrawSeb(g, buttonX, buttonY, sebIndex, sebFrame);
+        g.PopMatrix();
+        if (isPressed)
+        {
+            g.PopMatrix();
+            g.PopBlendMode();
+        }
+        int w = buttonW + 6, h = buttonH + 6;
+        GameView.AddTouch(g, GameView.ID_DLGSEL, buttonX - w / 2, buttonY - h / 2, w, h, buttonValue);
+
+        static Matrix Scale(float scale)
+        {
+            var matrix = new Matrix();
+            matrix.PostScale(scale, scale, 0, 0);
+            return matrix;
+        }
+    }
+}

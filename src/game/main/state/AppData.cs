@@ -1,0 +1,115 @@
+using cfg;
+using form;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.graph;
+using lumet.tarn.form;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using surface;
+
+namespace main;
+
+/// <summary>The state of the running game outside its worlds: saves, resources, clock, and what all screens draw with.</summary>
+public sealed partial class AppData : SaveRecorder
+{
+    public const int YES = 0;
+    public const int NO = -1;
+    public const int CANCEL = 1;
+
+    public const int PRIORITY_DRAW = 0;
+    public const int PRIORITY_PERFORMANCE = 1;
+    public const int RESOLUTION_HIGH = 0;
+    public const int RESOLUTION_MIDDLE = 1;
+    public const int RESOLUTION_LOW = 2;
+
+    public const int DIR_UP = 0;
+    public const int DIR_RIGHT = 1;
+    public const int DIR_DOWN = 2;
+    public const int DIR_LEFT = 3;
+    public const int DIR_END = 4;
+
+    /// <summary>The edge of the map in cells; larger once a game starts.</summary>
+    public static int MAP_SIZE = 96;
+
+    /// <summary>How long the last passes took, in milliseconds.</summary>
+    public static long updateTime_, drawTime_;
+
+    private static AppData? apdat_;
+
+    /// <summary>What all games of this device share.</summary>
+    public Property sysSave_ = CreateSystemSave();
+    /// <summary>The game that is played; null on the title screen.</summary>
+    public Property? save_;
+
+    public BootForm? frmBoot_;
+    public GameForm? frmGame_;
+    public ExpeditionBattleForm? frmExpeditionBattle_;
+
+    /// <summary>Counts up while windows open.</summary>
+    public int windowFrame_;
+
+    // Switches of developers
+
+    public bool debugAutoSaveOff;
+    public bool openLumetRoom, openPelzodungeon;
+
+    private bool autoSave_;
+
+    private AppData()
+    {
+    }
+
+    /// <summary>Null before anybody has asked for it.</summary>
+    public static AppData? instance => apdat_;
+
+    public static Canvas canvas_ => Canvas.GetInstance();
+    public static FormManager formMan_ => FormManager.GetInstance();
+    public static FormManager formMan => FormManager.GetInstance();
+
+    public Property sysSave => sysSave_;
+
+    /// <summary>Declared as present: rules run only while there is a game.</summary>
+    public Property save => save_!;
+
+    public GameForm frmGame => frmGame_!;
+
+    public static new AppData GetInstance() => apdat_ ??= new AppData();
+
+    /// <summary>Prepares storage, records and the first screens; once, when the application starts.</summary>
+    public void Init()
+    {
+        Config.Init(IApplication.GetProperty("MIDlet-Jar-URL"));
+        RecordStore.SetResourceFiles(ResourceIds.RSFILENAMESS[1]);
+        try
+        {
+            if (!RecordStore.Setup()) RecordStore.CreateRecordStore();
+        }
+        catch (Exception e)
+        {
+            Log.Info(e);
+        }
+        SurfaceManager.Setup();
+        Gauge.ResourceSet = GetResourceManager;
+        frmBoot_ = new BootForm();
+        frmGame_ = new GameForm();
+        RecordStore.SetListener(new RecordStoreResume());
+    }
+
+    /// <summary>The version of the program that wrote the game being read.</summary>
+    public int GetSaveVersion() => save.ints![SAVEI_SAVEDATA_APPLI_VERSION];
+
+    /// <summary>The map screen saves at its next quiet moment.</summary>
+    public void ReserveAutoSave()
+    {
+        autoSave_ = true;
+        Log.Println("オートセーブ予約");
+    }
+
+    public bool IsReservedAutoSave() => autoSave_;
+    public void ResetAutoSaveReservation() => autoSave_ = false;
+
+    /// <summary>Starts afresh, for tests.</summary>
+    internal static void Reset() => apdat_ = null;
+}

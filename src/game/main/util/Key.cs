@@ -1,0 +1,8 @@
+namespace ext.util;
+
+/// <summary>A key after those of the canvas.</summary>
+public static class Key
+{
+    public const int KEYID_USER7 = 31;
+    public const int KEY_USER7 = 1 << KEYID_USER7;
+}

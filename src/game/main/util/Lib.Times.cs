@@ -1,0 +1,77 @@
+using System.Globalization;
+using lumet.common.cfg;
+using lumet.tarn.graph;
+using lumet.tarn.util;
+
+namespace ext.util;
+
+// Times, durations and what it costs to shorten them. "Time" counts seconds of the game's clock.
+public static partial class Lib
+{
+    private const int SECONDS_PER_HOUR = 3600;
+    private const int HOURS_PER_MONTH = 24;
+    private const int MONTHS_PER_YEAR = 12;
+    private const int UPDATES_PER_SECOND = 20;
+
+    public static int ConvertYearToHour(int year) => year * MONTHS_PER_YEAR * HOURS_PER_MONTH;
+    public static int ConvertMonthToHour(int month) => month * HOURS_PER_MONTH;
+    public static int ConvertMonthToTime(int month) => ConvertHourToTime(ConvertMonthToHour(month));
+    public static int ConvertHourToTime(int hour) => hour * SECONDS_PER_HOUR;
+    public static int ConvertHourToMillis(int hour) => hour * SECONDS_PER_HOUR * 1000;
+    public static int ConvertMinuteToTime(int minute) => minute * 60;
+    public static int ConvertTimeToHour(int time) => time / SECONDS_PER_HOUR;
+    public static int ConvertTimeToMinute(int time) => time / 60;
+    public static int ConvertFrameToTime(int frame) => frame * main.AppData.FRAME_TIME;
+    public static int SecToFrame(int seconds) => seconds * UPDATES_PER_SECOND;
+
+    /// <summary>hh:mm:ss</summary>
+    public static string TimeToString(long timeSeconds) => $"{timeSeconds / 3600:00}:{timeSeconds / 60 % 60:00}:{timeSeconds % 60:00}";
+
+    /// <summary>In words, without the parts that are zero.</summary>
+    public static string SecondsToString(long timeSeconds)
+    {
+        string text = Part("<0>日", timeSeconds / 86400) + Part("<0>時間", timeSeconds / 3600 % 24) + Part("<0>分", timeSeconds / 60 % 60);
+        return text == "" && timeSeconds == 0 ? Language.LT("<0>秒", "0") : text + Part("<0>秒", timeSeconds % 60);
+
+        static string Part(string unit, long value) => value < 1 ? "" : Language.LT(unit, value.ToString());
+    }
+
+    public static string MilliSecondsToString(long timeMs) => SecondsToString(timeMs / 1000);
+
+    /// <summary>In the player's time zone.</summary>
+    public static string FormatDateString(long timeMs, string format) =>
+        DateTimeOffset.FromUnixTimeSeconds(timeMs / 1000).ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
+
+    /// <summary>Hundredths: 123 is 1.23.</summary>
+    public static string ConvertToPointNumberStr(int value) => value.ToString().PadLeft(3, '0').Insert(1, ".");
+
+    public static int Digit(int value) => value < 1 ? 1 : value.ToString().Length;
+
+    /// <summary>Coins to finish a wait now: b for every a minutes, with the discounts of the realm.</summary>
+    public static int CalcTimeShorteningCost(long remainingTimeSeconds, int[] costRate) =>
+        apdat_.DiscountCoinCost(Math.Max((int)(remainingTimeSeconds / 60) / costRate[0] * costRate[1], costRate[1]));
+
+    public static void Log(string str)
+    {
+        if (Config.DEBUG) lumet.tarn.util.Log.Info(str);
+    }
+
+    /// <summary>There are no adverts on this platform.</summary>
+    public static void ShowInterstitialAd()
+    {
+    }
+
+    // There and back
+
+    public static int Easing2(int v0, int v1, int length, int frame, int edging)
+    {
+        int half = length / 2;
+        return frame <= half ? Graph.Easing(v0, v1, half, frame, edging) : Graph.Easing(v1, v0, length - half, frame - half, -edging);
+    }
+
+    public static float Easing2(float v0, float v1, float length, float frame, float edging)
+    {
+        float half = length / 2;
+        return frame <= half ? Graph.Easing(v0, v1, half, frame, edging) : Graph.Easing(v1, v0, length - half, frame - half, -edging);
+    }
+}

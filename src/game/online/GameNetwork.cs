@@ -1,0 +1,14 @@
+using lumet.tarn.ecs;
+
+namespace system;
+
+/// <summary>The game's requests to its server.</summary>
+public partial class GameNetwork
+{
+    private static GameNetwork? instance_;
+
+    public static GameNetwork GetInstance() => instance_ ??= new GameNetwork();
+
+    public void UpdateUserGameData(Entity? helper, byte[]? campaign) { }
+    public void UpdateUserGameDataOfDia() { }
+}

@@ -1,0 +1,57 @@
+using java.lang;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using surface;
+
+namespace game.ui;
+
+/// <summary>Short messages over the game that rise, fade and are gone after two seconds.</summary>
+public static class Toast
+{
+    private const int FONT_SIZE = 8;
+    private const long LIFE_MS = 2000, FADE_MS = 500;
+    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+
+    public static readonly int COLOR_RED = Graphics.GetColorOfRGB(255, 30, 30);
+    public static readonly int COLOR_BLUE = Graphics.GetColorOfRGB(30, 30, 255);
+    public static readonly int COLOR_AQUA = Graphics.GetColorOfRGB(30, 255, 255);
+
+    private static readonly List<ToasMsg> messages_ = [];
+
+    private readonly record struct ToasMsg(string Message, long Time, int Color, int X, int Y);
+
+    public static void Add(string message) => Add(message, COLOR_RED);
+
+    public static void Add(string message, int color) =>
+        Add(message, color, GameView.GetInstance().GetGameWidth() / 2, GameView.GetInstance().GetGameHeight() / 2);
+
+    /// <summary>Around a point of the game's view.</summary>
+    public static void Add(string message, int color, int x, int y) => messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y));
+
+    public static void Clear() => messages_.Clear();
+
+    public static void Draw(Graphics g)
+    {
+        if (messages_.Count == 0) return;
+        long now = JSystem.CurrentTimeMillis();
+        // Also those from the future, when the clock was set back.
+        messages_.RemoveAll(message => now - message.Time is < 0 or > LIFE_MS);
+        Font.PushLocalizeSetting(false);
+        g.PushFont(FONT_SIZE);
+        int width = GameView.GetInstance().GetGameWidth();
+        foreach (ToasMsg message in messages_)
+        {
+            long age = now - message.Time;
+            float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
+            float x = message.X + half > width ? width - half : Math.Max(message.X, half), y = message.Y - age / 100f;
+            int alpha = (int)Graph.Easing(255L, 0, FADE_MS, age - (LIFE_MS - FADE_MS), 0) << 24;
+            g.DrawString2(message.Message, x, y + 0.5f, CENTRED, alpha);
+            g.DrawString2(message.Message, x + 0.5f, y + 0.5f, CENTRED, alpha);
+            g.DrawString2(message.Message, x + 0.5f, y, CENTRED, alpha);
+            g.DrawString2(message.Message, x, y, CENTRED, alpha | (message.Color & 0xFFFFFF));
+        }
+        g.PopFont();
+        Font.PopLocalizeSetting();
+    }
+}

@@ -1,0 +1,230 @@
+using System.Numerics;
+using ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// The camera, the cursor that it follows, and the zoom. The cursor is kept in the game's save.
+public partial class GameForm
+{
+    public const int PINCH_SACLE_PADDING = 40;
+    public const int PINCH_SCALE_MIN_PRIORITY_DRAWING = 45;
+    public const int PINCH_SCALE_MIN_PRIORITY_PERFORMANCE = 85;
+    public const int PinchScaleHideFrame = 40;
+    public const int CURSOR_HIDE_WAIT = 40;
+
+    private const int SCALE_MAX = 200, PINCH_MAX = 240;
+    private const int ZOOM_OUT = 20;
+    private const int EDGE = 24, EDGE_BOTTOM = 46;
+    private const float FLING_SLOWDOWN = 1.2f, FLING_STOP = 100, FLING_MIN_LENGTH = 3, FLING_MIN_STEP = 0.5f;
+
+    /// <summary>Where the map is shown on the screen.</summary>
+    public static int VIEW_X, VIEW_Y, VIEW_W = 240, VIEW_H = 240;
+
+    private readonly int[] getScaleRange_tmp = new int[2];
+
+    /// <summary>In percent.</summary>
+    public int scale_;
+    public int scaleMin_;
+    public int zoomOutScale_;
+    public int pinchScaleValue_;
+    public int pinchScaleFrame_;
+    public bool isPinch_;
+    public int cursorPressCnt_;
+    /// <summary>0 hides the cursor.</summary>
+    public int cursorHideWait_;
+    /// <summary>How fast the map goes on after a drag.</summary>
+    public Vector2 touchCameraSpeed_;
+    private Vector2 touchCameraDecimal_;
+
+    /// <summary>The place in the world of the view's corner.</summary>
+    public int camX_ { get; set; }
+    public int camY_ { get; set; }
+
+    private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
+    private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
+
+    /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
+    protected virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
+
+    protected void InitZoom()
+    {
+        scale_ = 100;
+        scaleMin_ = apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;
+        zoomOutScale_ = apdat_.sysSave.ints![AppData.SYSSAVEI_ZOOM_OUT] == 0 ? ZOOM_OUT : 0;
+        pinchScaleValue_ = 120;
+    }
+
+    // The view's size in the world
+
+    public override int GetGameWidth() => scale_ == 0 ? base.GetGameWidth() : (GameView.GetInstance().GetGameWidth() - VIEW_X) * 100 / scale_;
+    public override int GetGameHeight() => scale_ == 0 ? base.GetGameHeight() : (GameView.GetInstance().GetGameHeight() - VIEW_Y) * 100 / scale_;
+
+    public int GetViewOffsetX() => VIEW_X - camX_;
+    public int GetViewOffsetY() => VIEW_Y - camY_;
+
+    public int GetScaleMin() => scaleMin_ - zoomOutScale_;
+    public int GetScaleMax() => SCALE_MAX;
+
+    public int[] GetScaleRange()
+    {
+        (getScaleRange_tmp[0], getScaleRange_tmp[1]) = (GetScaleMin(), SCALE_MAX);
+        return getScaleRange_tmp;
+    }
+
+    public void SetScaleMin(int scaleMin) => scaleMin_ = scaleMin;
+    public void SetZoomOutScale(int zoomOutScale) => zoomOutScale_ = zoomOutScale;
+
+    /// <summary>The middle of the view stays where it is.</summary>
+    public void SetScale(int scale)
+    {
+        scale = AppData.Clamp(scale, GetScaleMin(), SCALE_MAX);
+        if (scale == scale_) return;
+        int width = GetGameWidth(), height = GetGameHeight();
+        scale_ = scale;
+        SetCameraPosition(camX_ - (GetGameWidth() - width) / 2, camY_ - (GetGameHeight() - height) / 2);
+        UpdateStaticRender();
+    }
+
+    private (int Width, int Height) GetMapExtent(int viewWidth)
+    {
+        MapComponent map = world_.map;
+        return (map.width * map.stepX + viewWidth / 2, map.height * map.stepZ);
+    }
+
+    /// <summary>Puts the cursor somewhere, and the camera above it.</summary>
+    public void SetCursor(int x, int y)
+    {
+        int gw = GetGameWidth(), gh = GetGameHeight();
+        (int width, int height) = GetMapExtent(gw);
+        CursorX = AppData.Clamp(x, -width, width);
+        CursorY = AppData.Clamp(y, -gh / 2, height);
+        camX_ = AppData.Clamp(CursorX - gw / 2, -width - gw, width - gw);
+        camY_ = AppData.ClampMax(AppData.ClampMin(CursorY - gh / 2, 0), height - gh);
+        world_.GetSystem<CameraSystem>().SetCameraPosition(camX_, camY_);
+    }
+
+    /// <summary>Puts the camera somewhere, and the cursor into the middle of the view.</summary>
+    public void SetCameraPosition(int x, int y)
+    {
+        int gw = GetGameWidth(), gh = GetGameHeight();
+        (int width, int height) = GetMapExtent(gw);
+        camX_ = AppData.Clamp(x, -width, width - gw);
+        camY_ = AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh);
+        CenterCursor();
+        world_.GetSystem<CameraSystem>().SetCameraPosition(camX_, camY_);
+        UpdateStaticRender();
+    }
+
+    private void CenterCursor()
+    {
+        CursorX = camX_ + GetGameWidth() / 2;
+        CursorY = camY_ + GetGameHeight() / 2;
+    }
+
+    public bool MoveCursor() => MoveCursor(true);
+
+    /// <summary>One pass of moving by keys, at the edges of the view, or after a drag.</summary>
+    public bool MoveCursor(bool key)
+    {
+        int oldX = CursorX, oldY = CursorY;
+        bool up = false, down = false, left = false, right = false;
+        if (key)
+        {
+            up = canvas_.CheckKeyState(Canvas.KEY_UP);
+            down = canvas_.CheckKeyState(Canvas.KEY_DOWN);
+            left = canvas_.CheckKeyState(Canvas.KEY_LEFT);
+            right = canvas_.CheckKeyState(Canvas.KEY_RIGHT);
+        }
+        bool isKey = up || down || left || right;
+        if (!isKey && IsDraggingBuilding())
+        {
+            int x = view_.lastTouchX, y = view_.lastTouchY;
+            up = y < VIEW_Y + EDGE;
+            down = y > VIEW_Y + VIEW_H - EDGE_BOTTOM;
+            left = x < VIEW_X + EDGE;
+            right = x > VIEW_X + VIEW_W - EDGE;
+        }
+        (int dx, int dy) = GetStep(up, down, left, right);
+        if ((dx, dy) != (0, 0))
+        {
+            cursorPressCnt_++;
+            if (isKey)
+            {
+                ReviseCursor();
+                SetCursor(CursorX + dx, CursorY + dy);
+            }
+            else ShiftView(dx, dy);
+            touchCameraSpeed_ = default;
+            UpdateStaticRender();
+        }
+        else
+        {
+            cursorPressCnt_ = 0;
+            if (touchCameraSpeed_ != default)
+            {
+                Fling();
+                return true;
+            }
+        }
+        if ((CursorX, CursorY) == (oldX, oldY))
+        {
+            cursorHideWait_ = Math.Max(cursorHideWait_ - 1, 0);
+            return false;
+        }
+        cursorHideWait_ = CURSOR_HIDE_WAIT;
+        return true;
+    }
+
+    private bool IsDraggingBuilding() =>
+        IsCursorState && !isBuildTrack_ && touchBuildDrag_ && view_.CheckFirstTouch(GameView.ID_CAMERA);
+
+    /// <summary>Along the cells' edges when two directions are held; faster after a while.</summary>
+    private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
+    {
+        (int diagonal, int straight) = cursorPressCnt_ switch { <= 3 => (4, 3), <= 20 => (8, 6), _ => (10, 12) };
+        if (up || down)
+        {
+            int sign = up ? -1 : 1;
+            return right ? (diagonal, sign * diagonal / 2) : left ? (-diagonal, sign * diagonal / 2) : (0, sign * straight);
+        }
+        return right ? (straight, 0) : left ? (-straight, 0) : (0, 0);
+    }
+
+    private void ShiftView(int dx, int dy)
+    {
+        CursorX += dx;
+        CursorY += dy;
+        camX_ += dx;
+        camY_ += dy;
+        world_.GetSystem<CameraSystem>().SetCameraPosition(camX_, camY_);
+    }
+
+    /// <summary>After a drag the cursor is still where the map was touched.</summary>
+    private void ReviseCursor()
+    {
+        if (!touchCursorRevision_) return;
+        touchCursorRevision_ = false;
+        CenterCursor();
+    }
+
+    private void Fling()
+    {
+        Vector2 speed = touchCameraSpeed_;
+        touchCameraDecimal_ += speed;
+        speed /= speed.Length() > FLING_MIN_LENGTH ? FLING_SLOWDOWN : FLING_STOP;
+        if (Math.Abs(speed.X) < FLING_MIN_STEP) speed.X = 0;
+        if (Math.Abs(speed.Y) < FLING_MIN_STEP) speed.Y = 0;
+        touchCameraSpeed_ = speed;
+        int x = (int)touchCameraDecimal_.X, y = (int)touchCameraDecimal_.Y;
+        touchCameraDecimal_ -= new Vector2(x, y);
+        if (IsCursorState) SetCursor(CursorX + x, CursorY + y);
+        else SetCameraPosition(camX_ + x, camY_ + y);
+        if (speed == default) cursorHideWait_ = CURSOR_HIDE_WAIT;
+        else if (state_ == STATE_MAIN) cursorHideWait_ = 0;
+        UpdateStaticRender();
+    }
+}

@@ -1,0 +1,132 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace form;
+
+// A frame's picture: the map's layer, the systems on top of it, notices and marks.
+public partial class GameForm
+{
+    private const int FAR = 1000;
+    private const int SEB_OVERLAY = 24, SEB_BUTTON = 32, SEB_SAVE_MARK = 282;
+    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE) || apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
+        RegisterCamera(g);
+        VIEW_W = view_.GetGameWidth() - VIEW_X;
+        VIEW_H = view_.GetGameHeight() - VIEW_Y;
+        (errFunc_, errLine_) = (2, 0);
+        if (scale_ < GetScaleMin() || scale_ > PINCH_MAX) SetScale(AppData.Clamp(scale_, GetScaleMin(), PINCH_MAX));
+        oldActive_ = Active();
+        try
+        {
+            _draw(g);
+        }
+        catch (Exception) when (Config.DEBUG)
+        {
+            Log.Println("errLine = " + errLine_);
+            throw;
+        }
+        map.ui.Shortcut.RegisterTouches(g);
+        g.SetOrigin(0, 0);
+        errFunc_ = -1;
+    }
+
+    /// <summary>A drag goes on beyond the view.</summary>
+    protected void RegisterCamera(Graphics g)
+    {
+        if (formMan_.GetTopForm() != this) return;
+        const int flags = TouchOption.FLAG_THROUGH | TouchOption.FLAG_TOP_PRIORITY;
+        if (view_.CheckFirstTouch(GameView.ID_CAMERA))
+            GameView.AddTouch(
+                g, GameView.ID_CAMERA, -FAR, -FAR, 2 * FAR, 2 * FAR, 0, TouchOption.Drag(1, 1, flags | TouchOption.FLAG_CANCEL_SCREEN_LIMIT));
+        else GameView.AddTouch(g, GameView.ID_CAMERA, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, 0, TouchOption.Drag(1, 1, flags));
+    }
+
+    public virtual void _draw(Graphics g)
+    {
+        g.BeginGLRender(true);
+        DrawOffscreen(g);
+        if (apdat_.IsPriorityDrawing()) DrawOverlayTopAlpha(g);
+        world_.Draw(g);
+        if (IsCaptureState()) DrawCaptureScreen(g);
+        GameView.AddDelayTouches(g);
+        DrawReturnTownPopup(g);
+        if (autoSaveDispTime_ > 0 || apdat_.IsAutoSaving()) DrawAutoSave(g);
+        DrawDebugInfo(g);
+        g.EndGLRender(false);
+    }
+
+    public void DrawOffscreen(Graphics g)
+    {
+        if (offscreen_ is { } layer) g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), GetGameHeight());
+    }
+
+    public void DrawOverlayTopAlpha(Graphics g) => apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[SEB_OVERLAY], 0, VIEW_W, VIEW_H);
+
+    public void DrawReturnTownPopup(Graphics g)
+    {
+        if (state_ == STATE_MAIN && formMan_.GetTopForm() == this) apdat_.DrawReturnTownPopup(g);
+    }
+
+    public void DrawAutoSave(Graphics g)
+    {
+        if (formMan_.GetTopForm() == this)
+            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, SEB_SAVE_MARK, 0, 100, CENTRED, -1);
+    }
+
+    public void DrawPopup(Graphics g)
+    {
+    }
+
+    // Choosing what a picture shows
+
+    private void DrawCaptureScreen(Graphics g)
+    {
+        world_.GetSystem<StatusRenderSystem>().Draw(g);
+        if (state_ != STATE_CAPTURE) return;
+        bool isScore = captureMode_ == CAPTURE_MODE_HIGHSCORE;
+        string text = "<bo=171717>" + LT(Define.SCREENSHOT_DRAW_TEXT) + "</bo>";
+        TextLayout.Draw(g, text, 0, isScore ? 95 : 64, view_.GetGameWidth(), 28, Color(220, 236, 242, 255), 2, 2, false);
+        if (isScore) SubForm.DrawHighscoreBox(g, 16, 66);
+        DrawCaptureButton(g);
+    }
+
+    public void DrawCaptureButton(Graphics g)
+    {
+        int x = view_.GetGameWidth() / 2, bottom = view_.GetGameHeight(), top = bottom - 32;
+        ResourceManager res = apdat_.resCom;
+        res.DrawSeb(g, x - 50, top, SEB_BUTTON, 0);
+        apdat_.DrawSebScale(g, x - 48, top, res.seb[SEB_BUTTON], 1, 96, 24);
+        res.DrawSeb(g, x + 48, top, SEB_BUTTON, 2);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(LF("10"), LT("撮影"), x, bottom - 20, Color(0, 0, 0, 255), CENTRED);
+        GameView.AddTouch(
+            g, GameView.ID_KEYCLICK, x - 50, top, 100, 24, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create().Margin(10, 10, 10, 10));
+    }
+
+    // For developers
+
+    public void DrawDebugInfo(Graphics g)
+    {
+        if (Config.DEBUG && !Config.PTW) DrawPinchScaleForDebug(g);
+    }
+
+    private void DrawPinchScaleForDebug(Graphics g)
+    {
+        if (formMan_.IsPause() || !pad_.IsVisible || (!isPinch_ && pinchScaleFrame_ >= PinchScaleHideFrame)) return;
+        isPinch_ = false;
+        ext.util.Lib.FillRectAlpha(g, 0, 14, 25, 14);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(scale_ + "%", 25, 15, Graphics.ANCHOR_RIGHT);
+    }
+}

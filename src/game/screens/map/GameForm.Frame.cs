@@ -1,0 +1,248 @@
+using data;
+using ecs;
+using system.form;
+using system.friend;
+using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.form;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// One frame of the game, of one or more update passes.
+public partial class GameForm
+{
+    private const int SERVER_FRAME = 2;
+    private const int NOTIFY_CYCLE = 100, NOTIFY_FRAME = 40;
+    private const int HIGH_SPEED_PASSES = 3;
+    private const int EVENT_EVERY_FRAME = 21;
+    private const int SE_MORNING = 9;
+    private const int DAY = 86400, HOUR = 3600, MINUTE = 60;
+    private const int FRAME_MS = 50;
+    private const int BGM_DAY = 0, BGM_BATTLE = 2, BGM_NIGHT = 3;
+    private const int MORNING = 6;
+
+    public override bool Update()
+    {
+        if (loopCounter_ >= SERVER_FRAME && !firstServerConnect_)
+        {
+            firstServerConnect_ = true;
+            return FirstServerConnect();
+        }
+        if (state_ == STATE_CAPTURE_EXE)
+        {
+            world_.GetSystem<CellCullingSystem>().LateUpdate();
+            world_.GetSystem<RenderSystem>().LateUpdate();
+            ExecuteCapture();
+            return true;
+        }
+        base.Update();
+        CheckWidth();
+        map.ui.Shortcut.removeAllShortcuts();
+        result_ = 0;
+        foreach (FormBase form in delayForms_) Push(form);
+        delayForms_.RemoveAllElements();
+        if (loopCounter_ % NOTIFY_CYCLE == NOTIFY_FRAME) UpdateNotifyValue();
+        PlayBgm();
+        ActiveForm();
+
+        int passes = GetPasses();
+        (errFunc_, errLine_) = (1, 0);
+        if (CheckSoftKeys() is { } pushed) return pushed;
+        if (passes is 1 or HIGH_SPEED_PASSES)
+        {
+            CheckFpsBoost();
+            passes *= GetFpsSkipNum();
+        }
+        for (int i = 0; i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
+        world_.LateUpdate();
+        if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();
+        if (autoSaveDispTime_ > 0) autoSaveDispTime_--;
+        if (!isPinch_ && pinchScaleFrame_ < PinchScaleHideFrame) pinchScaleFrame_++;
+        errFunc_ = -1;
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        return FinishFrame();
+    }
+
+    protected void CheckWidth()
+    {
+        int width = view_.GetGameWidth();
+        if (width == oldWidth_) return;
+        oldWidth_ = width;
+        isUpdateStaticRender_ = true;
+        world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
+    }
+
+    private int GetPasses()
+    {
+        int passes = apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1;
+        if (!Config.DEBUG) return passes;
+        if (canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6)) passes = Config.PTW ? 5 : 50;
+        if (canvas_.CheckKeyState(Canvas.KEY_9)) passes = Config.PTW ? 15 : 250;
+        return passes;
+    }
+
+    /// <summary>An answer when a menu was opened, which ends the frame.</summary>
+    private bool? CheckSoftKeys()
+    {
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_MENU)) return OpenMenu(SubForm.TYPE_MENU);
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) return OpenMenu(SubForm.TYPE_SAVE);
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) GoBack();
+        else if (state_ is STATE_BUILD or STATE_DESTRUCT or STATE_REPLACE or STATE_LAND_PLACE && apdat_.IsPushSoftLabel(AppData.SOFT_CLOSE))
+        {
+            formMan_.ClearTmpStack();
+            ChangeState(STATE_MAIN);
+        }
+        return null;
+    }
+
+    private bool? OpenMenu(int type) => SubForm.CreateMenu(type) is { } menu ? Push(menu) : null;
+
+    /// <summary>To the menu from which a mode was begun.</summary>
+    private void GoBack()
+    {
+        switch (state_)
+        {
+            case STATE_BUILD or STATE_DESTRUCT or STATE_REPLACE when world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing:
+                placing.isConfirmMode = false;
+                break;
+            case STATE_BUILD or STATE_DESTRUCT or STATE_REPLACE or STATE_LAND_PLACE:
+                if (formMan_.PopTmpStack() is { } menu && menu.GetId() == AppData.FORMID_SUB) Push(menu);
+                ChangeState(STATE_MAIN);
+                break;
+            case STATE_CAPTURE:
+                FinishCapture();
+                break;
+            default:
+                ChangeState(STATE_MAIN);
+                break;
+        }
+    }
+
+    private bool FinishFrame()
+    {
+        if (state_ == STATE_CAPTURE)
+        {
+            if (captured_) return true;
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+            {
+                ChangeState(STATE_CAPTURE_EXE);
+                return true;
+            }
+            if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) FinishCapture();
+        }
+        else if (state_ == STATE_MAIN && apdat_.IsReservedAutoSave()) SaveReserved();
+
+        if (state_ == STATE_CAMERA_SCROLL)
+        {
+            isUpdateStaticRender_ = true;
+            if (!CameraScrollSystem.duringCamera_) ChangeState(STATE_MAIN);
+        }
+        MenuSystem menus = world_.GetSystem<MenuSystem>();
+        if (state_ == STATE_MAIN)
+        {
+            if (TapjoyForm.AcquireBalance()) return true;
+            menus.DrawMenuOn();
+            DebugCodeExe();
+        }
+        else menus.DrawMenuOff();
+        return true;
+    }
+
+    /// <summary>One frame after its mark, so that the player sees why the game stands still.</summary>
+    private void SaveReserved()
+    {
+        if (autoSaveDispTime_ == 0) autoSaveDispTime_ = AUTO_SAVE_DISP_TIME;
+        else if (!apdat_.debugAutoSaveOff)
+        {
+            apdat_.SaveGame(false, true);
+            apdat_.ResetAutoSaveReservation();
+        }
+    }
+
+    public void DebugCodeExe()
+    {
+    }
+
+    /// <summary>One pass. False when another screen has come on top.</summary>
+    public virtual bool _update(int frameCount)
+    {
+        if (dialog_ != null) return true;
+        if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
+        apdat_.UpdateImageAnimations();
+        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME, null, "", -1);
+        if (state_ == STATE_MAIN && !world_.systemManager.isPause && UpdateRealm(frameCount) is { } pushed) return pushed;
+        WasCursorMoved = MoveCursor(true);
+        world_.Update(frameCount);
+        apdat_.UpdateReturnTownpPopup();
+        backScroll_ = (backScroll_ + 1) % int.MaxValue;
+        apdat_.ChackTouchSound();
+        return true;
+    }
+
+    private bool? UpdateRealm(int frameCount)
+    {
+        int[] ints = apdat_.save.ints!;
+        if (AppData.GetDayNumber() != ints[AppData.SAVEI_BATTLE_SCORE_ADD_DAY]) world_.GetSystem<BattleScoreSystem>().ResetBattleScore();
+        int old = ints[AppData.SAVEI_TIME];
+        ProgressTime(apdat_.GetAddTime(), frameCount);
+        int now = ints[AppData.SAVEI_TIME];
+        if (now / HOUR == MORNING && old / HOUR != MORNING && apdat_.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] == 0)
+        {
+            apdat_.ReserveAutoSave();
+            apdat_.PlaySe(SE_MORNING);
+        }
+        foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
+            foreach (int id in ids)
+                if (apdat_.ExecEvent(id, null, "", -1) is { } form)
+                    return Push(form);
+        apdat_.ExecDelayEvent();
+        world_.GetSystem<TrophySystem>().Execute();
+        return null;
+    }
+
+    /// <summary>A day of the clock is a month of the realm's calendar.</summary>
+    public void ProgressTime(int add, int frameCount)
+    {
+        int[] ints = apdat_.save.ints!;
+        ref int time = ref ints[AppData.SAVEI_TIME];
+        if (frameCount == 0) apdat_.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] += FRAME_MS;
+        errLine_ = 1000;
+        int old = time;
+        errLine_ = 1010;
+        time += add;
+        while (time >= DAY)
+        {
+            time -= DAY;
+            int month = ints[AppData.SAVEI_MONTH], next = (month + 1) % 12;
+            if (next == 0) apdat_.AddYear(1);
+            ints[AppData.SAVEI_MONTH] = next;
+            world_.eventManager.Send(EventType.ChangeMonth, month, next);
+        }
+        int now = time;
+        if (old / (HOUR / 2) % 2 != now / (HOUR / 2) % 2)
+            world_.eventManager.Send(EventType.Every30Minutes, old / MINUTE % 60, now / MINUTE % 60);
+        if (old / HOUR != now / HOUR) world_.eventManager.Send(EventType.ChangeHour, old / HOUR, now / HOUR);
+    }
+
+    public void PlayBgm()
+    {
+        bool isDay = apdat_.IsDaylight() || apdat_.GetHour() == MORNING;
+        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? BGM_BATTLE : isDay ? BGM_DAY : BGM_NIGHT);
+    }
+
+    /// <summary>When the player comes back to this screen.</summary>
+    public void ActiveForm()
+    {
+        bool isActive = Active();
+        if (isActive && !oldActive_)
+        {
+            apdat_.CheckLoginBonus();
+            world_.GetSystem<BattleScoreSystem>().CheckRanking(false);
+            world_.GetSystem<BonusButtonSystem>().LotExContents();
+        }
+        oldActive_ = isActive;
+    }
+}

@@ -1,0 +1,133 @@
+using ecs;
+using ext.util;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace form;
+
+// The layer that holds the map. What doesn't move is drawn into it only when something has changed.
+public partial class GameForm
+{
+    private const int IMG_SEA = 70;
+    private const int SEA_WIDTH = 120, SEA_HEIGHT = 200, SEA_PASSES = 240;
+
+    private static readonly int seaColor_ = Color(29, 79, 108, 255);
+
+    /// <summary>The same for all screens of this kind.</summary>
+    public static Offscreen? offscreen_;
+
+    public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
+
+    public void InitOffscreen()
+    {
+        if (offscreen_ != null) return;
+        offscreenImageFormat_ = Image.Format.ARGB32;
+        app_.RunOnUiThread((Action)(() => offscreen_ = Offscreen.CreateOffscreen(DynamicRender, StaticRender, GetLayoutMethod, 0, 1)), true);
+    }
+
+    public void DisposeOffscreen()
+    {
+        offscreen_?.Dispose();
+        offscreen_ = null;
+    }
+
+    public void EnableOffscreen()
+    {
+        if (offscreen_ != null) offscreen_.Enabled = true;
+    }
+
+    public void DisableOffscreen()
+    {
+        if (offscreen_ != null) offscreen_.Enabled = false;
+    }
+
+    public void ResetOffscreen()
+    {
+    }
+
+    public void SetRenderTextureFormat(Image.Format format) => offscreenImageFormat_ = format;
+
+    /// <summary>As large as the view at its farthest.</summary>
+    public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
+    {
+        int scale = GetScaleMin();
+        width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1;
+        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1;
+        format = offscreenImageFormat_;
+        filterMode = 0;
+    }
+
+    /// <summary>While another screen covers the map, its last picture stays.</summary>
+    private bool NeedsRender(Offscreen layer) =>
+        (shouldDraw_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
+
+    public bool StaticRender(Graphics g, Offscreen layer)
+    {
+        if (!NeedsRender(layer)) return false;
+        try
+        {
+            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_STATIC, 0);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        return true;
+    }
+
+    public virtual bool DynamicRender(Graphics g, Offscreen layer)
+    {
+        if (state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
+        {
+            world_.GetSystem<CellCullingSystem>().LateUpdate();
+            world_.GetSystem<RenderSystem>().LateUpdate();
+        }
+        else if (!NeedsRender(layer)) return false;
+
+        int width = GetGameWidth(), height = GetGameHeight();
+        g.ClearClip();
+        DrawBackground(g, width, height);
+        layer.SetStaticsTransform(0, 0, 0, 1, 1);
+        if (isUpdateStaticRender_)
+        {
+            isUpdateStaticRender_ = false;
+            layer.RenderStatics();
+        }
+        (int viewWidth, int viewHeight) = (VIEW_W, VIEW_H);
+        (VIEW_W, VIEW_H) = (width, height);
+        try
+        {
+            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
+            g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
+            world_.DynamicDraw(g);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        finally
+        {
+            (VIEW_W, VIEW_H) = (viewWidth, viewHeight);
+            apdat_.ClearZSortObjects();
+        }
+        return true;
+    }
+
+    /// <summary>The sea, in the light of the hour.</summary>
+    private void DrawBackground(Graphics g, int width, int height)
+    {
+        g.PushBlendMode(Graphics.BLEND_LIGHT, Lib.AddColor(timeZoneColors_[TIME_ZONE_COLOR_MAP], 50, 50, 30));
+        if (apdat_.IsPriorityPerformance() && apdat_.save.ints![AppData.SAVEI_RESOLUTION] == AppData.RESOLUTION_LOW)
+            g.FillRect(0, 0, width, height, seaColor_);
+        else
+        {
+            Image? sea = apdat_.resGame2.GetImage(IMG_SEA);
+            int percent = backScroll_ / 2 % SEA_PASSES * 100 / SEA_PASSES;
+            int offset = percent * SEA_WIDTH / 100, split = width - width * percent / 100;
+            g.DrawScaledImage(sea, 0, 0, split, height, offset, 0, SEA_WIDTH - offset, SEA_HEIGHT);
+            g.DrawScaledImage(sea, split, 0, width - split, height, 0, 0, offset, SEA_HEIGHT);
+        }
+        g.PopBlendMode();
+    }
+}

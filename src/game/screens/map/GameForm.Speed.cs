@@ -1,0 +1,73 @@
+using ext.util;
+using java.lang;
+
+namespace form;
+
+// On a slow machine some frames run more update passes, so that the realm keeps its speed.
+public partial class GameForm
+{
+    private const int SAMPLE_MS = 1000;
+    private const int SLOW_FPS = 12, STEADY_FPS = 18;
+
+    private readonly int[] fpsAve_ = new int[5];
+    private long nextTime_;
+    private int fpsCount_, fpsAveFocus_, frameSkipCount_;
+    private int[] frameSkipList_ = [1];
+
+    public int aveFps_;
+    public bool frameSkip_;
+
+    public void InitFpsBoost()
+    {
+        nextTime_ = 0;
+        fpsCount_ = fpsAveFocus_ = aveFps_ = 0;
+        frameSkip_ = false;
+        Array.Clear(fpsAve_);
+    }
+
+    public bool CheckFpsBoost()
+    {
+        long now = JSystem.CurrentTimeMillis();
+        if (now <= nextTime_)
+        {
+            fpsCount_++;
+            return frameSkip_;
+        }
+        nextTime_ = now + SAMPLE_MS;
+        fpsAve_[fpsAveFocus_] = fpsCount_;
+        fpsAveFocus_ = (fpsAveFocus_ + 1) % fpsAve_.Length;
+        fpsCount_ = 1;
+        int sum = 1, count = 0;
+        foreach (int fps in fpsAve_)
+        {
+            if (fps <= 0) continue;
+            sum += fps;
+            count++;
+        }
+        if (count == 0) return frameSkip_ = false;
+        aveFps_ = sum / count;
+        Spread();
+        return frameSkip_ = aveFps_ < 15;
+    }
+
+    private void Spread()
+    {
+        if (aveFps_ > SLOW_FPS) frameSkipCount_ = 0;
+        if (aveFps_ is <= SLOW_FPS or >= STEADY_FPS)
+        {
+            frameSkipList_ = aveFps_ <= SLOW_FPS ? [2] : [1];
+            return;
+        }
+        var list = new int[aveFps_];
+        for (int i = 0; i < list.Length; i++) list[i] = i < (20 - aveFps_) / 2 ? 2 : 1;
+        for (int i = 0; i < list.Length; i++)
+        {
+            int other = Lib.Random(list.Length);
+            (list[i], list[other]) = (list[other], list[i]);
+        }
+        frameSkipList_ = list;
+    }
+
+    /// <summary>How many passes stand for one in this frame.</summary>
+    public int GetFpsSkipNum() => frameSkipList_[frameSkipCount_ = (frameSkipCount_ + 1) % frameSkipList_.Length];
+}

@@ -1,0 +1,179 @@
+using System.Numerics;
+using ecs;
+using java.lang;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Touches on the map: dragging, tapping, pinching.
+public partial class GameForm
+{
+    private const int DRAG_STEPS = 5;
+    private const int SHAKE = 3;
+    private const int FAST_DRAG = 25;
+    private const int FLING_MS = 500;
+    private const int SCALE_MIN_ENLARGED = 95;
+
+    /// <summary>The last steps of a drag, newest first.</summary>
+    private readonly List<(int X, int Y)> touchCameraPoint_ = new(DRAG_STEPS);
+    private long dragStartTimeMillis_;
+    private bool dragged_;
+    private bool buildLock_;
+    private int buildDownX_, buildDownY_;
+
+    /// <summary>The touch moves the map.</summary>
+    public bool touchDragCamera_;
+    /// <summary>The touch moves what is being built; set by its system.</summary>
+    public bool touchBuildDrag_;
+    /// <summary>The touch began on a button of the map.</summary>
+    public bool touchButton_;
+    public bool isBuildTrack_;
+    public int touchBuildDragFrame_;
+    public bool touchSkip_;
+    public bool touchCursorRevision_;
+
+    protected void ResetTouch()
+    {
+        isBuildTrack_ = touchSkip_ = touchCursorRevision_ = buildLock_ = false;
+        touchBuildDragFrame_ = buildDownX_ = buildDownY_ = 0;
+        pinchScaleFrame_ = PinchScaleHideFrame;
+    }
+
+    public override bool OnTouchEvent(TouchEvent e)
+    {
+        if (!enableTouchEvent_) return false;
+        world_.eventManager.Send(EventType.TouchEvent, e);
+        if (e.component?.id == GameView.ID_CAMERA) OnTouchCamera(e.type, 0, e);
+        if (e.component?.id != GameView.ID_BUTTON) return true;
+        touchButton_ = true;
+        return false;
+    }
+
+    public void OnTouchCamera(int type, int arg, TouchEvent e)
+    {
+        if (state_ == STATE_CAPTURE_EXE) return;
+        var point = new Vector2D<int>(camX_ + (int)e.x * 100 / scale_, camY_ + ((int)e.y - VIEW_Y) * 100 / scale_);
+        int dx = (int)e.dx * 100 / scale_, dy = (int)e.dy * 100 / scale_;
+        switch (type)
+        {
+            case TouchEvent.TYPE_DOWN:
+                BeginTouch(e, point);
+                break;
+            case TouchEvent.TYPE_GRID_DRAG:
+                Drag(e, point, dx, dy);
+                break;
+            case TouchEvent.TYPE_ON:
+                UpdateStaticRender();
+                if (!dragged_ && touchCameraPoint_.Count > 0) AddDragStep(0, 0, touchCameraPoint_.Count);
+                dragged_ = false;
+                break;
+            case TouchEvent.TYPE_UP:
+                Release(dx, dy);
+                break;
+            case TouchEvent.TYPE_CLICK:
+                Tap(point);
+                break;
+            case TouchEvent.TYPE_PINCH:
+                Pinch(e);
+                break;
+        }
+    }
+
+    private void BeginTouch(TouchEvent e, Vector2D<int> point)
+    {
+        touchCameraPoint_.Clear();
+        touchCameraSpeed_ = default;
+        touchDragCamera_ = true;
+        touchBuildDrag_ = isBuildTrack_ = false;
+        cursorHideWait_ = CURSOR_HIDE_WAIT;
+        buildLock_ = true;
+        touchBuildDragFrame_ = 0;
+        (buildDownX_, buildDownY_) = ((int)e.x, (int)e.y);
+        world_.eventManager.Send(EventType.CameraTouchDown, point);
+        if (state_ == STATE_MAIN) (CursorX, CursorY) = (point.x, point.y);
+    }
+
+    private void Drag(TouchEvent e, Vector2D<int> point, int dx, int dy)
+    {
+        if (view_.Last.GetPointerCount() > 1) return;
+        if (buildLock_ && Math.Abs(e.x - buildDownX_) <= SHAKE && Math.Abs(e.y - buildDownY_) <= SHAKE) return;
+        buildLock_ = false;
+        world_.eventManager.Send(EventType.CameraTouchDrag, point);
+        UpdateStaticRender();
+        if (touchDragCamera_)
+        {
+            ReviseCursor();
+            if (dx * dx + dy * dy > FAST_DRAG * FAST_DRAG) touchSkip_ = true;
+            cursorHideWait_ = 0;
+            if (IsCursorState) SetCursor(CursorX - dx, CursorY - dy);
+            else SetCameraPosition(camX_ - dx, camY_ - dy);
+        }
+        if (touchBuildDrag_)
+        {
+            (CursorX, CursorY) = (point.x, point.y);
+            touchCursorRevision_ = true;
+        }
+        if (IsCursorState) cursorHideWait_ = CURSOR_HIDE_WAIT;
+        if (touchCameraPoint_.Count == 0) dragStartTimeMillis_ = JSystem.CurrentTimeMillis();
+        AddDragStep(dx, dy, DRAG_STEPS);
+        dragged_ = true;
+    }
+
+    private void AddDragStep(int dx, int dy, int max)
+    {
+        if (touchCameraPoint_.Count >= max) touchCameraPoint_.RemoveAt(touchCameraPoint_.Count - 1);
+        touchCameraPoint_.Insert(0, (dx, dy));
+    }
+
+    /// <summary>A quick flick lets the map run on.</summary>
+    private void Release(int dx, int dy)
+    {
+        if (touchCameraPoint_ is [var newest, ..] && touchDragCamera_)
+        {
+            int force = Graph.Easing(100, 0, FLING_MS, (int)Math.Min(JSystem.CurrentTimeMillis() - dragStartTimeMillis_, FLING_MS), 100);
+            touchCameraSpeed_ = new Vector2((dx - newest.X) * force / 100, (dy - newest.Y) * force / 100);
+            touchCameraDecimal_ = default;
+        }
+        touchDragCamera_ = isPinch_ = false;
+    }
+
+    private void Tap(Vector2D<int> point)
+    {
+        if (touchCameraPoint_.Count == 0 && !touchButton_)
+        {
+            world_.eventManager.Send(EventType.CameraTouchClick, point);
+            if (state_ == STATE_MAIN) canvas_.KeyClick(Canvas.KEY_SELECT);
+            if (touchBuildDrag_) canvas_.KeyClick(Canvas.KEY_SELECT);
+            touchCursorRevision_ = true;
+        }
+        touchButton_ = false;
+    }
+
+    /// <summary>The zoom rests at 50 and at 100 for a while.</summary>
+    private void Pinch(TouchEvent e)
+    {
+        touchBuildDrag_ = false;
+        int value = pinchScaleValue_ = AppData.Clamp(pinchScaleValue_ + (int)e.pinch, GetScaleMin() - PINCH_SACLE_PADDING, PINCH_MAX);
+        int zoom = value switch
+        {
+            < 50 => Math.Min(value + PINCH_SACLE_PADDING, 50),
+            <= 100 => value,
+            _ => Math.Max(value - PINCH_SACLE_PADDING, 100),
+        };
+        if (zoom > 100) scaleMin_ = SCALE_MIN_ENLARGED;
+        else if (zoom < 100)
+            apdat_.frmGame.scaleMin_ = apdat_.GetPriority() == AppData.PRIORITY_PERFORMANCE
+                ? PINCH_SCALE_MIN_PRIORITY_PERFORMANCE
+                : PINCH_SCALE_MIN_PRIORITY_DRAWING;
+        SetScale(zoom);
+        touchDragCamera_ = false;
+        isPinch_ = true;
+        pinchScaleFrame_ = 0;
+        world_.eventManager.Send(EventType.CameraTouchPinch, zoom);
+    }
+}

@@ -1,0 +1,214 @@
+using ecs;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using java.util;
+using lumet.tarn.form;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace form;
+
+/// <summary>The screen on which the player watches and runs the realm. It drives the realm's world while it is on top.</summary>
+public partial class GameForm : MyFormBase
+{
+    public const int STATE_MAIN = 0;
+    public const int STATE_BUILD = 1;
+    public const int STATE_BUILD_ROAD = 2;
+    public const int STATE_DESTRUCT = 3;
+    public const int STATE_REPLACE = 4;
+    public const int STATE_LAND_PLACE = 5;
+    public const int STATE_DISPATCH = 6;
+    public const int STATE_CAPTURE = 7;
+    public const int STATE_CAPTURE_EXE = 8;
+    public const int STATE_CAMERA_SCROLL = 9;
+
+    /// <summary>For how many frames the save mark is shown.</summary>
+    public const int AUTO_SAVE_DISP_TIME = 5;
+
+    public const int TIME_ZONE_COLOR_MAP = 0;
+    public const int TIME_ZONE_COLOR_BG = 1;
+    public const int TIME_ZONE_COLOR_END = 2;
+
+    private const int CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
+    private const int CURSOR_FROM_SOUTH = 40;
+
+    private static readonly int[][] softLabels_ =
+    [
+        [AppData.SOFT_SAVE, AppData.SOFT_MENU, AppData.SOFT_NONE],
+        [AppData.SOFT_NONE, AppData.SOFT_CLOSE, AppData.SOFT_MODORU],
+        [AppData.SOFT_CLOSE, AppData.SOFT_MODORU, AppData.SOFT_NONE],
+        [AppData.SOFT_NONE, AppData.SOFT_CLOSE, AppData.SOFT_MODORU],
+        [AppData.SOFT_NONE, AppData.SOFT_CLOSE, AppData.SOFT_MODORU],
+        [AppData.SOFT_NONE, AppData.SOFT_CLOSE, AppData.SOFT_MODORU],
+        [AppData.SOFT_NONE, AppData.SOFT_MODORU, AppData.SOFT_NONE],
+        [AppData.SOFT_NONE, AppData.SOFT_MODORU, AppData.SOFT_NONE],
+        [AppData.SOFT_NONE, AppData.SOFT_NONE, AppData.SOFT_NONE],
+        [AppData.SOFT_NONE, AppData.SOFT_NONE, AppData.SOFT_NONE],
+    ];
+
+    private static bool firstServerConnect_;
+    private static bool enableTouchEvent_ = true;
+
+    public int state_;
+    /// <summary>Frames since the state changed.</summary>
+    public int frame_;
+    /// <summary>Counts frames.</summary>
+    public int loopCounter_;
+    /// <summary>Counts update passes, of which a frame has several at high speed.</summary>
+    public int backScroll_;
+    public World world_ = null!;
+    /// <summary>Menus to open at the next frame.</summary>
+    public Vector<FormBase> delayForms_ = new();
+    /// <summary>The colour of the hour on the map.</summary>
+    public int[] timeZoneColors_ = [];
+    public bool isUpdateStaticRender_;
+    public int autoSaveDispTime_;
+
+    // Where an update was when it failed, for reports
+    protected int errFunc_ = -1, errLine_;
+
+    protected int oldWidth_;
+    protected bool oldActive_;
+
+    public GameForm() : base(AppData.FORMID_GAME)
+    {
+    }
+
+    protected GameForm(int id) : base(id)
+    {
+    }
+
+    /// <summary>Whether the cursor moved in the last pass.</summary>
+    public bool WasCursorMoved { get; protected set; }
+
+    public static void SetTouchEnable(bool enable) => enableTouchEvent_ = enable;
+
+    public override bool Init()
+    {
+        base.Init();
+        ResetTouch();
+        delayForms_ = new Vector<FormBase>();
+        ChangeState(STATE_MAIN);
+        InitZoom();
+        int orientation = apdat_.sysSave.ints![AppData.SYSSAVEI_SCREEN_ORIENTATION];
+        app_.SetOrientation(orientation);
+        SetTouchValue(surface.GameView.VALUE_QUALITY, GetTouchValue(surface.GameView.VALUE_QUALITY, 0));
+        InitOffscreen();
+        apdat_.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS] = AppData.GetTimeMillis();
+        InitFpsBoost();
+        if (world_ == null) InitWorld();
+        timeZoneColors_ = world_!.GetSystem<LightingSystem>().GetTimeZoneColors(0);
+        return true;
+    }
+
+    private void InitWorld()
+    {
+        World world = world_ = Worlds.Instance.Main;
+        bool isNew = !world.isLoaded;
+        if (isNew)
+        {
+            world.CreateRealm();
+            Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+            world.AddSystems(Systems.CreateSystems(world));
+            apdat_.save.ints![AppData.SAVEI_CURSOR_X] = 0;
+            apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = map.map.stepZ * (map.map.height - CURSOR_FROM_SOUTH);
+        }
+        else world.GetSystem<PatchSystem>()?.ExecuteBeforeInitFixes();
+        world.Init();
+        if (isNew) world.realmEntity.realm.peaceRate = world.GetSystem<AreaSystem>().CalcPeaceRate();
+        if (Config.DEBUG) world.entityManager.PrintSubsets();
+    }
+
+    public override bool Finish()
+    {
+        base.Finish();
+        DisposeOffscreen();
+        return true;
+    }
+
+    // States
+
+    /// <summary>The systems of a mode work only while it lasts. Every return to normal play saves.</summary>
+    public virtual void ChangeState(int state)
+    {
+        PreChangeState();
+        SetStateSoftLabel(state);
+        frame_ = 0;
+        dialog_ = null;
+        state_ = state;
+        isBuildTrack_ = false;
+        if (scale_ != 0) SetCursor(camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
+        ChangedState();
+        isUpdateStaticRender_ = true;
+        if (state == STATE_MAIN) apdat_.ReserveAutoSave();
+    }
+
+    public virtual void PreChangeState()
+    {
+        switch (state_)
+        {
+            case STATE_BUILD:
+                world_.DisableSystem<ChipPlaceSystem>();
+                break;
+            case STATE_DESTRUCT:
+                world_.DisableSystem<DestructSystem>();
+                break;
+            case STATE_REPLACE:
+                world_.DisableSystem<ChipReplaceSystem>();
+                break;
+            case STATE_LAND_PLACE:
+                world_.DisableSystem<LandPlaceSystem>();
+                break;
+            case STATE_DISPATCH:
+                world_.DisableSystem<DispatchAreaSelectSystem>();
+                break;
+            case STATE_CAPTURE_EXE:
+                world_.systemManager.PauseSystems(false);
+                break;
+        }
+    }
+
+    public virtual void ChangedState()
+    {
+        switch (state_)
+        {
+            case STATE_BUILD:
+                world_.EnableSystem<ChipPlaceSystem>();
+                break;
+            case STATE_DESTRUCT:
+                world_.EnableSystem<DestructSystem>();
+                break;
+            case STATE_REPLACE:
+                world_.EnableSystem<ChipReplaceSystem>();
+                break;
+            case STATE_LAND_PLACE:
+                world_.EnableSystem<LandPlaceSystem>();
+                break;
+            case STATE_DISPATCH:
+                world_.EnableSystem<DispatchAreaSelectSystem>();
+                break;
+            case STATE_CAPTURE:
+                world_.systemManager.PauseSystems(true);
+                break;
+        }
+    }
+
+    public void SetStateSoftLabel(int state)
+    {
+        if ((uint)state < (uint)softLabels_.Length && softLabels_[state] is [var left, var right, var third]) SetSoftLabel(left, right, third, -1);
+    }
+
+    /// <summary>Has the picture of what doesn't move drawn again.</summary>
+    public void UpdateStaticRender() => isUpdateStaticRender_ = true;
+
+    public override int GetTouchValue(int type, int index) => base.GetTouchValue(type & ~0xFFFF, index);
+
+    public override void SetTouchValue(int type, int value)
+    {
+        type &= ~0xFFFF;
+        if (type is not (surface.GameView.VALUE_RETURN_BUTTON or surface.GameView.VALUE_HIGH_SPEED_MODE_BUTTON)) base.SetTouchValue(type, value);
+    }
+
+    public override string ToString() => $"GameForm: {state_}, {errFunc_}, {errLine_}";
+}

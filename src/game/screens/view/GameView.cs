@@ -1,0 +1,63 @@
+using form;
+using lumet.tarn.form;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+
+namespace surface;
+
+/// <summary>
+/// The surface of all screens. While they draw, they register what can be touched, each area with the number of its kind, a value and
+/// perhaps an option; the next frame's touches go to these areas.
+/// </summary>
+public sealed partial class GameView : SurfaceBase
+{
+    private static GameView? instance_;
+
+    private readonly Canvas canvas_ = Canvas.GetInstance();
+    private static FormManager formMan_ => FormManager.GetInstance();
+
+    private GameView()
+    {
+    }
+
+    public static GameView GetInstance() => instance_ ??= new GameView();
+
+    /// <summary>Starts afresh, for tests.</summary>
+    internal static void Clear() => instance_ = null;
+
+    public override bool IsGameSurface() => true;
+
+    // The form on top keeps the values
+
+    public static int Get(int type) => formMan_.GetTopForm()?.GetTouchValue(type & ~0xFFFF, 0) ?? 0;
+
+    public static void Set(int value, TouchComponent? c) => Set(value & ~0xFFFF, (short)value, c);
+
+    /// <summary>Also the further values that the area carries.</summary>
+    public static void Set(int type, int value, TouchComponent? c)
+    {
+        if (formMan_.GetTopForm() is not { } top) return;
+        if (type > 0xFFFF) top.SetTouchValue(type & ~0xFFFF, value);
+        foreach (int extended in c?.option?.extendValues ?? []) top.SetTouchValue(extended & ~0xFFFF, (short)extended);
+    }
+
+    /// <summary>A type may be given as it is, or by its number alone.</summary>
+    public static int Join(int type, int v) => (type == (short)type ? type : type >> 16) << 16 | (v & 0xFFFF);
+
+    public static FormBase? GetTouchValueAccessor() => formMan_.GetTopForm();
+
+    public static int GetKey(TouchComponent c, int defaultKey) => c.option?.keys is { Length: > 0 } keys ? keys[0] : defaultKey;
+
+    public static bool CheckHitRect(int x1, int y1, int w1, int h1, int x2, int y2, int w2, int h2) =>
+        lumet.tarn.math.LumetMath.CheckHitRect(x1, y1, w1, h1, x2, y2, w2, h2);
+
+    public override bool CanRegistComponent() => CanRegistComponent(formMan_.GetCurrentForm());
+
+    /// <summary>The form on top, or a menu under a menu.</summary>
+    public override bool CanRegistComponent(FormBase? form)
+    {
+        FormBase? top = formMan_.GetTopForm();
+        return form == top || (form is SubForm lower && top is SubForm upper && lower.IsMenu() && upper.IsMenu());
+    }
+}
