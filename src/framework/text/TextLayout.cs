@@ -7,7 +7,7 @@ public partial class TextLayout
 {
     public static bool pictographVisible_ = true, buttonVisible_ = true;
 
-    public int lineSpace, color;
+    public int lineSpace, color, anchor;
     private string text_ = "";
     private int width_;
 
@@ -20,6 +20,8 @@ public partial class TextLayout
     public void SetText(string text) => text_ = text;
 
     public void Flush() { }
+
+    public void Frame() { }
 
     public void Draw(Graphics g, float x, float y)
     {

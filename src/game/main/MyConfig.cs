@@ -12,5 +12,8 @@ public sealed class MyConfig : Config
     public static new readonly bool PRINT = false;
     public static readonly string SHARE_URL_JP = "";
     public static readonly string SHARE_URL_EN = "";
+
+    /// <summary>Our own page. While there is none, nothing leads to it.</summary>
+    public static readonly string PORTAL_URL = "";
     public static bool DEV_MODE;
 }

@@ -9,6 +9,8 @@ public sealed partial class SubForm
 {
     public const int TYPE_SAVE = 5;
     public const int TYPE_MENU = 10;
+    public const int TYPE_NEW_GAME = 19;
+    public const int TYPE_COIN_SHOP = 30;
 
     public int type_;
     public int winType_;
@@ -19,6 +21,12 @@ public sealed partial class SubForm
 
     public static SubForm? CreateMenu(int type) => null;
 
+    /// <summary>Asks for the ruler's name and gender.</summary>
+    public static SubForm? CreateNewgame() => null;
+
+    public string GetEnteredName() => "";
+    public int GetChosenGender() => 0;
+
     public static void CheckCreateFriendPresent() { }
 
     public static void DrawHuman(Graphics g, Entity e, int x, int y, int animType, int sebId, int dir, int frame, int scale) { }
@@ -27,4 +35,6 @@ public sealed partial class SubForm
         Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale, int weaponId, int shieldId) { }
 
     public static void DrawHighscoreBox(Graphics g, int x, int y) { }
+
+    public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool selected) { }
 }

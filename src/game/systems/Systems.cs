@@ -1,5 +1,5 @@
 using lumet.tarn.ecs;
-using lumet.tarn.type;
+using lumet.tarn.math;
 
 namespace ecs;
 
@@ -194,10 +194,10 @@ public static class Systems
     ];
 
     /// <summary>On small fields the cell is the one that the point lies in, not the nearest.</summary>
-    private static Location CalcBattleCell(float x, float z, int stepX, int stepZ) =>
-        new(stepX == 0 ? 0 : (int)x / stepX, stepZ == 0 ? 0 : (int)z / stepZ);
+    private static Location CalcBattleCell(int x, int z, int stepX, int stepZ) =>
+        new(stepX == 0 ? 0 : x / stepX, stepZ == 0 ? 0 : z / stepZ);
 
     /// <summary>Fighters are sorted by where they stand alone.</summary>
-    private static int CalcBattleDepth(float x, float y, float z, int xi, int yi, int mapWidth, int extraDepth, int add) =>
-        (int)(x + y + z + extraDepth + add);
+    private static int CalcBattleDepth(int x, int y, int z, int xi, int yi, int mapWidth, int extraDepth, int add) =>
+        x + y + z + extraDepth + add;
 }

@@ -104,7 +104,7 @@ public sealed partial class AppData
         Script.Type.GoldCoinNum => CountDeposit(ItemData.GoldCoinItem),
         Script.Type.SilverCoinNum => CountDeposit(ItemData.SilverCoinItem),
         Script.Type.CopperCoinNum => CountDeposit(ItemData.CopperCoinItem),
-        Script.Type.TrophiesNum => MainWorld.GetSystem<TrophySystem>().CountCompletedTrophies(),
+        Script.Type.TrophiesNum => TrophySystem.CountCompletedTrophies(),
         Script.Type.ResearchCount => MainWorld.GetSystem<ResearchSystem>().TotalResearchCount(),
         Script.Type.ExploreSuspendedNum => MainWorld.GetSystem<DispatchSystem>().CountSuspendedExplorer(),
         Script.Type.ChallengeableBossCount => MainWorld.GetSystem<BossConquestSystem>().CountChallengeAbleConquest(),

@@ -1,5 +1,6 @@
 using lumet.tarn.ui;
 using main;
+using surface;
 
 namespace lumet.tarn.ecs;
 
@@ -9,4 +10,6 @@ public abstract partial class BaseSystem
     protected static AppData apdat_ => AppData.GetInstance();
 
     protected static Canvas canvas_ => Canvas.GetInstance();
+
+    protected static GameView view_ => GameView.GetInstance();
 }

@@ -43,6 +43,9 @@ public abstract partial class BaseSystem : ISystem
 
     public virtual void DeserializeExtra(InputStream stream) { }
 
+    /// <summary>Before any part of the world is saved: the last moment to create or destroy entities.</summary>
+    public virtual void OnBeforeWorldSerialize() { }
+
     public virtual void OnBeforeSerialize() { }
 
     public virtual void OnDeserialized() { }

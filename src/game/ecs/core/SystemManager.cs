@@ -153,6 +153,12 @@ public sealed partial class SystemManager
         systemNames_.Clear();
     }
 
+    internal void OnBeforeWorldSerialize()
+    {
+        foreach (BaseSystem system in systems_)
+            system.OnBeforeWorldSerialize();
+    }
+
     /// <summary>No count and no names are written: the reader builds the same list of systems.</summary>
     public void Serialize(OutputStream stream)
     {

@@ -54,14 +54,22 @@ public sealed partial class AppData
     // The screen
 
     /// <summary>Whether any of a rectangle can be seen in a form; in the map screen when none is given.</summary>
-    public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form)
+    public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form = null)
     {
         form ??= frmGame;
         return LumetMath.CheckHitRect(x, y, width, height, GameForm.VIEW_X, GameForm.VIEW_Y, form.GetGameWidth(), form.GetGameHeight());
     }
 
     /// <summary>Whether an entity's sprite can be seen.</summary>
-    public bool IsInOffscreen(Entity? e, int anchor, MyFormBase? form) => false;
+    public bool IsInOffscreen(Entity? e, int anchor, MyFormBase? form = null)
+    {
+        if (e is not { isDestroyed: false, hasSeb: true } || GetResourceManager(e.seb.res) is not { } resource || (uint)e.seb.id >= (uint)resource.seb.Length) return false;
+        short[] rect = resource.seb[e.seb.id].GetBoundingRect(e.seb.frame);
+        Pos pos = ToScreenPos(e, true);
+        int x = pos.x + ((anchor & Graphics.ANCHOR_CENTER) != 0 ? -rect[2] / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? -rect[2] : rect[0]);
+        int y = pos.y + ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? -rect[3] / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? -rect[3] : rect[1]);
+        return IsInOffscreen(x, y, rect[2], rect[3], form);
+    }
 
     // Services
 

@@ -13,7 +13,7 @@ public sealed partial class AppData
     public bool IsTopSubForm(int subFormType) => formMan_.GetTopForm() is SubForm top && top.type_ == subFormType;
 
     /// <summary>Above the screen that is running.</summary>
-    public bool Push(FormBase form) => formMan_.Push(formMan_.GetCurrentForm(), form);
+    public bool Push(FormBase? form) => form != null && formMan_.Push(formMan_.GetCurrentForm(), form);
 
     /// <summary>A form that has a listener already keeps it.</summary>
     public bool Push(MyFormBase form, MyFormBase.OnPopMethod? onPop)

@@ -22,7 +22,7 @@ public abstract class SlideBar(int id) : IDisposable
     protected static AppData apdat_ => AppData.GetInstance();
 
     public int id => id_;
-    private readonly int id_ = id;
+    public readonly int id_ = id;
 
     public abstract int Category { get; }
     public abstract int Type { get; }

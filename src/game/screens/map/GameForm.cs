@@ -98,7 +98,7 @@ public partial class GameForm : MyFormBase
         apdat_.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS] = AppData.GetTimeMillis();
         InitFpsBoost();
         if (world_ == null) InitWorld();
-        timeZoneColors_ = world_!.GetSystem<LightingSystem>().GetTimeZoneColors(0);
+        timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
         return true;
     }
 

@@ -18,11 +18,29 @@ public sealed partial class GameView
         return AddTouch(g, id, x, y, w, h, value, opt);
     }
 
-    /// <summary>What a sprite's frame covers.</summary>
-    public static TouchComponent? AddTouch(Graphics g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt)
+    /// <summary>What a sprite's frame covers. Arrows get their own picture in its middle.</summary>
+    public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt)
     {
         short[] rect = seb.GetBoundingRect(frame);
-        return AddTouch(g, id, x + rect[0], y + rect[1], rect[2], rect[3], value, opt);
+        (int left, int top, int w, int h) = (x + rect[0], y + rect[1], rect[2], rect[3]);
+        if (g != null && id is ID_DLGPAGE or ID_ARROW or ID_ARROWPRESS or ID_ARROWPRESS_L or ID_ARROWPRESS_R)
+        {
+            bool isLeft = frame is 0 or 3, isPressed = GetInstance().CheckTouch(id, value);
+            int tex = isLeft ? isPressed ? TEX_LEFT_ARW_L : TEX_LEFT_ARW : isPressed ? TEX_RIGHT_ARW_L : TEX_RIGHT_ARW;
+            float[] picture = GetImageRect(tex);
+            x = left + w / 2 - (int)(picture[0] + picture[2] / 2);
+            y = top + h / 2 - (int)(picture[1] + picture[3] / 2);
+            (left, top, w, h) = (x + (int)picture[0], y + (int)picture[1], (int)picture[2], (int)picture[3]);
+            DrawImage(g!, x, y, tex);
+            if (id != ID_DLGPAGE)
+            {
+                bool isRight = id == ID_ARROWPRESS_R || (!isLeft && id != ID_ARROWPRESS_L);
+                (left, top, w, h) = (left - (isRight ? 10 : 30), top - 10, w + 40, h + 20);
+            }
+        }
+        TouchComponent? area = AddTouch(g, id, left, top, w, h, value, opt);
+        area?.SetPaint(x + (g?.GetOriginX() ?? 0), y + (g?.GetOriginY() ?? 0), frame);
+        return area;
     }
 
     /// <param name="res">With the next three: the picture that lights up when the button is pressed.</param>
@@ -63,23 +81,14 @@ public sealed partial class GameView
     {
         GameView view = GetInstance();
         int zoom = (int)view.GetScaleRatio() * main.AppData.GetInstance().frmGame.scale_ / 100;
-        foreach (DelayedTouch touch in view.delayTouches_)
+        // An area that can't be registered must not come again in every frame.
+        DelayedTouch[] touches = [.. view.delayTouches_];
+        view.delayTouches_.Clear();
+        foreach (DelayedTouch touch in touches)
         {
             (int x, int y, int w, int h) = (touch.X, touch.Y, touch.W, touch.H);
             if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0], y + rect[1], rect[2], rect[3]);
             AddTouch(touch.G ?? g, touch.Id, x, y, w * zoom / 100, h * zoom / 100, touch.Value, touch.Option);
         }
-        view.delayTouches_.Clear();
     }
-
-    /// <summary>Whether an area of the list's last line answers to something.</summary>
-    public static bool CheckTouch(Func<TouchComponent, bool> predicate)
-    {
-        foreach (TouchComponent area in lastList_)
-            if (predicate(area))
-                return true;
-        return false;
-    }
-
-    private static readonly List<TouchComponent> firstList_ = [], lastList_ = [];
 }

@@ -1,18 +1,75 @@
-using lumet.tarn.surface;
+using java.util;
+using lumet.common.cfg;
 using lumet.tarn.ui;
+using main;
 
 namespace surface;
 
 // A frame: all forms, and what lies over them.
 public sealed partial class GameView
 {
+    private const int SEB_BOTTOM_BAR = 171;
+    private const int BOTTOM_BAR = 12;
+
+    private readonly Font font_ = new();
+
+    /// <summary>The map leaves room for the bar below it.</summary>
+    public override int GetGameHeight() =>
+        base.GetGameHeight() - (formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? BOTTOM_BAR : 0);
+
     public override void Draw(Graphics g)
     {
-        formMan_.Draw(g);
-        game.ui.Toast.Draw(g);
+        g.SetRenderRect(GetX(), GetY(), GetWidth(), GetHeight());
+        g.scale_ = GetScaleRatio();
+        Font font = g.GetFont(null);
+        g.SetFont(font_);
+        try
+        {
+            formMan_.Draw(g);
+            DrawBottomBar(g);
+            game.ui.Toast.Draw(g);
+        }
+        finally
+        {
+            g.SetFont(font);
+            g.scale_ = 100;
+            g.ClearRenderRect();
+        }
+        GamePad pad = GamePad.GetInstance();
+        if (formMan_.IsPause() || pad.hide_) return;
+        if (Config.DEBUG && !Config.PTW) DrawDebugInfo(g, formMan_.GetFps().ToString(), 0, 24);
+        if (pad.visibleTouchRange_) DrawCross(g);
     }
 
-    protected override void OnTouchEvent(TouchEvent e)
+    private void DrawBottomBar(Graphics g)
     {
+        int bottom = base.GetGameHeight();
+        switch (formMan_.GetTopForm()?.GetId())
+        {
+            case AppData.FORMID_GAME:
+                AppData.GetInstance().resGame.DrawSebAnchor(g, 0, bottom, SEB_BOTTOM_BAR, Graphics.ANCHOR_BOTTOM);
+                break;
+            case AppData.FORMID_BOOT:
+                AppData.GetInstance().frmBoot_?.DrawBottomBar(g, 0, bottom);
+                break;
+        }
+    }
+
+    public void DrawDebugInfo(Graphics g, string text, int x, int y)
+    {
+        g.PushFont(20);
+        g.SetRenderMode(Graphics.OP_ADD, 128, 128);
+        g.FillRect(x + GetX(), y + GetY(), g.StringWidth(text) + 2, 24, ext.util.Lib.BLACK);
+        g.SetRenderMode();
+        g.DrawString(text, x + GetX() + 1, y + GetY() + 1, Graphics.ANCHOR_LEFT, ext.util.Lib.WHITE);
+        g.PopFont();
+    }
+
+    /// <summary>Where the last touch was.</summary>
+    private void DrawCross(Graphics g)
+    {
+        int x = (int)(lastTouchX * GetScaleRatio() / 100) + GetX(), y = (int)(lastTouchY * GetScaleRatio() / 100) + GetY();
+        g.FillRect(GetX(), y, GetWidth(), 1, game.ui.Toast.COLOR_RED);
+        g.FillRect(x, GetY(), 1, GetHeight(), game.ui.Toast.COLOR_RED);
     }
 }

@@ -8,12 +8,17 @@ public sealed partial class GameView
 {
     private const long NONE = -1;
 
+    private readonly List<Mark> marks_ = [];
     private long markComponentKey_ = NONE;
+    private int markComponentFrame_;
+
+    private readonly record struct Mark(int X, int Y, int W, int H, float Scale);
 
     public static void ClearMarker()
     {
         if (instance_ == null) return;
         instance_.markComponentKey_ = NONE;
+        instance_.markComponentFrame_ = 0;
     }
 
     public static bool CheckMarker(int id, int value) => CheckMarker(TouchComponent.GetKey(id, value));
@@ -21,4 +26,32 @@ public sealed partial class GameView
 
     public override void OnKeyDown(int key) => ClearMarker();
     public override void RotateClear() => ClearMarker();
+
+    /// <summary>Above everything else, as a frame that glows and grows.</summary>
+    private void DrawMarks(Graphics g)
+    {
+        if (marks_.Count == 0) return;
+        foreach (Mark mark in marks_)
+        {
+            g.scale_ = mark.Scale;
+            (int x, int y, int w, int h) = (mark.X, mark.Y, mark.W, mark.H);
+            int speed = 2;
+            if (w >= 31 && h >= 31) (x, y, w, h, speed) = (x + 4, y + 3, w - 8, h - 6, 3);
+            int phase = markComponentFrame_ / speed % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
+            g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+            DrawMark(g, x, y, w, h, 0);
+            if (phase > 0) DrawMark(g, x, y, w, h, phase);
+            g.SetRenderMode();
+            markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
+        }
+        marks_.Clear();
+    }
+
+    private static void DrawMark(Graphics g, int x, int y, int w, int h, int grow)
+    {
+        int top = y - grow - 3, height = h + 2 * grow + 6;
+        DrawScaledImage(g, x - grow - 3, top, 5, height, TEX_MARKER_LEFT);
+        DrawScaledImage(g, x + 2 - grow, top, w - 4 + 2 * grow, height, TEX_MARKER_CENTER);
+        DrawScaledImage(g, x + w - 2 + grow, top, 5, height, TEX_MARKER_RIGHT);
+    }
 }

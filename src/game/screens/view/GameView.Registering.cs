@@ -1,13 +1,174 @@
+using lumet.common.cfg;
+using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 
 namespace surface;
 
-// How an area gets its place.
+// How an area gets its place: the control's picture, margins, the screen's edges, and its neighbours.
 public sealed partial class GameView
 {
-    private TouchComponent? Register(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt) =>
-        registTouch && CanRegistComponent()
-            ? AddTouchComponent(id, x + (g?.GetOriginX() ?? 0), y + (g?.GetOriginY() ?? 0), w, h, value, opt)
-            : null;
+    private const int SUBMENU_ROOM = 120;
+    private const int BAR_REACH = 20;
+
+    private static readonly int orange_ = Graphics.GetColorOfRGB(239, 154, 22);
+
+    private bool addScrollMargin_;
+    private int loopFrame_;
+
+    private TouchComponent? Register(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt)
+    {
+        if (!registTouch) return null;
+        if (id == ID_DLGCMD) (opt ??= TouchOption.Create()).flag |= TouchOption.FLAG_SAME_ID | TouchOption.FLAG_TOUCH_LIGHT;
+        if (g != null) DrawControl(g, id, ref x, ref y, ref w, ref h, value, ref opt);
+        if (!CanRegistComponent() || opt?.Check(TouchOption.FLAG_CANCEL_COMPONENT) == true) return null;
+        if (value < 0 && Config.PRINT) throw new ArgumentOutOfRangeException(nameof(value), "valueの値が不正です(value=" + value + ")");
+
+        int originX = g?.GetOriginX() ?? 0, originY = g?.GetOriginY() ?? 0;
+        x += originX;
+        y += originY;
+        if (g == null) return Place(null, id, x, y, w, h, value, opt, 0, 0);
+        g.PushOrigin(0, 0, false);
+        int color = g.GetColor();
+        try
+        {
+            if (opt != null) DrawHints(g, id, x, y, w, h, value, opt, originX, originY);
+            g.SetColor(color);
+            return Place(g, id, x, y, w, h, value, opt, originX, originY);
+        }
+        finally
+        {
+            g.PopOrigin();
+        }
+    }
+
+    /// <summary>What draws the player's eye to an area.</summary>
+    private void DrawHints(Graphics g, int id, int x, int y, int w, int h, int value, TouchOption opt, int originX, int originY)
+    {
+        if (opt.Check(TouchOption.FLAG_MARKER) && CheckMarker(id, value) && !IsTouch()) marks_.Add(new Mark(x, y, w, h, g.scale_));
+        (int fx, int fy, int fw, int fh) = opt.args is [var ax, var ay, var aw, var ah, ..] ? (ax + originX, ay + originY, aw, ah) : (x, y, w, h);
+        if (opt.Check(TouchOption.FLAG_TOUCH_F_RECT) && (value == 0 || Get(value) != (short)value))
+        {
+            int alpha = (int)(MathF.Sin(loopFrame_ % 45 * 4 * MathF.PI / 180) * 96);
+            g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+            g.FillRect(fx, fy, fw, fh, orange_);
+            g.SetRenderMode();
+        }
+        if (opt.Check(TouchOption.FLAG_TOUCH_RECT))
+        {
+            int inset = loopFrame_ / 12 % 2;
+            g.DrawRect(x + inset, y + inset, w - 2 * inset, h - 2 * inset, orange_);
+        }
+        if (opt.Check(TouchOption.FLAG_TOUCH_LIGHT) && CheckTouch(id, value))
+        {
+            g.PushRenderMode(Graphics.OP_ADD, 64, 255);
+            g.FillRect(fx, fy, fw, fh, ext.util.Lib.WHITE);
+            g.PopRenderMode();
+        }
+    }
+
+    private TouchComponent? Place(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt, int originX, int originY)
+    {
+        TouchParameters table = TOUCHPARAMS[id];
+        (int ml, int mr, int mt, int mb) =
+            opt?.margin is [var l, var r, var t, var b, ..] ? (l, r, t, b) : (table.Left, table.Right, table.Top, table.Bottom);
+        int left = x - ml, top = y - mt, right = x + w + mr, bottom = y + h + mb;
+        switch (id)
+        {
+            case ID_MAINMENU when formMan_.GetCurrentForm() != formMan_.GetTopForm():
+                right = x + w;
+                break;
+            case ID_SUBMENU when GetComponentId(ID_MAINMENU) != null:
+                left = x;
+                break;
+            case ID_SLIST when addScrollMargin_:
+                right += SUBMENU_ROOM;
+                break;
+            case ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4:
+                if (CheckFirstTouch(id, value)) (opt ??= TouchOption.Create()).flag |= TouchOption.FLAG_TOP_PRIORITY;
+                else
+                {
+                    top -= BAR_REACH;
+                    bottom += BAR_REACH;
+                }
+                break;
+            case ID_VSCROLLBTN:
+                EndAtCommands(left, right, ref top, ref bottom, (value & 1) != 0);
+                break;
+            case ID_TRACKBAR when CheckFirstTouch(id, value):
+                (opt ??= TouchOption.Create()).flag |= TouchOption.FLAG_TOP_PRIORITY;
+                (left, top, right, bottom) = (0, 0, GetGameWidth(), GetGameHeight());
+                break;
+        }
+        float scale = g?.scale_ ?? GetScaleRatio();
+        if (table.InScreen && opt?.Check(TouchOption.FLAG_CANCEL_SCREEN_LIMIT) != true)
+        {
+            right = Math.Min(right, (int)(GetWidth() * 100 / scale + 0.01f));
+            bottom = Math.Min(bottom, (int)(GetHeight() * 100 / scale + 0.01f));
+            top = Math.Max(top, 0);
+            left = Math.Max(left, 0);
+        }
+        int width = right - left, height = bottom - top;
+        if (g != null && scale != GetScaleRatio())
+        {
+            float ratio = scale / GetScaleRatio();
+            width = (int)(width * ratio);
+            height = (int)(height * ratio);
+            left = (int)(originX * ratio) + (int)(ratio * (left - originX));
+            top = (int)(originY * ratio) + (int)(ratio * (top - originY));
+        }
+        TouchComponent? area = AddTouchComponent(id, left, top, width, height, value, opt);
+        if (area == null) return null;
+        area.SetPaint(x, y);
+        ShareGround(area);
+        return area;
+    }
+
+    /// <summary>The buttons beyond a list's ends leave the commands of a dialog free.</summary>
+    private void EndAtCommands(int left, int right, ref int top, ref int bottom, bool isDown)
+    {
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent other = GetComponent(i);
+            if (other.id is not (ID_DLGCMD or ID_DLGSEL)) continue;
+            if (!LumetMath.CheckHitRect(left, top, right - left, bottom - top, other.x, other.y, other.width, other.height)) continue;
+            if (isDown) bottom = other.y;
+            else top = other.y + other.height;
+        }
+    }
+
+    private static long GetCollisionBits(TouchComponent area) =>
+        (TOUCHPARAMS[area.id].Collides ? 1L << area.id : 0) | (uint)(area.option?.collisionBits ?? 0);
+
+    /// <summary>Where two areas overlap, each gets half of it.</summary>
+    private void ShareGround(TouchComponent area)
+    {
+        long bits = GetCollisionBits(area);
+        int priority = area.GetPriority();
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent other = GetComponent(i);
+            if (other == area || ((bits >> other.id & 1) == 0 && (GetCollisionBits(other) >> area.id & 1) == 0)) continue;
+            if (other.GetPriority() != priority) continue;
+            int across = Math.Min(area.x + area.width, other.x + other.width) - Math.Max(area.x, other.x);
+            int down = Math.Min(area.y + area.height, other.y + other.height) - Math.Max(area.y, other.y);
+            if (across < 0 || down < 0) continue;
+            bool isBeside = (across < down && (area.x != other.x || area.width != other.width)) || (area.y == other.y && area.height == other.height);
+            if (isBeside)
+            {
+                (TouchComponent first, TouchComponent second) = area.x <= other.x ? (area, other) : (other, area);
+                first.width -= across / 2;
+                second.x += across - across / 2;
+                second.width -= across - across / 2;
+            }
+            else
+            {
+                (TouchComponent first, TouchComponent second) = area.y <= other.y ? (area, other) : (other, area);
+                first.height -= down / 2;
+                second.y += down - down / 2;
+                second.height -= down - down / 2;
+            }
+        }
+    }
 }

@@ -1,12 +1,161 @@
+using System.Linq;
+using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using AroundEffect = data.FacilityData.AroundEffect;
+using Rect = ext.util.Rect;
 
 namespace ecs;
 
-public sealed partial class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>Facilities make those around them better. Each keeps the totals of what it gains.</summary>
+public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    private const int RADIUS = 3;
+    /// <summary>Between the cues of one facility, which follow one another.</summary>
+    private const int CUE_FRAMES = 40;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    public readonly record struct AroundEffectEffect(Entity Entity, AroundEffect AroundEffect, int Depth);
 
-    public void Update(int frameCount) { }
+    private readonly List<AroundEffectEffect> aroundEffectEffects_ = [];
+
+    public void Init(World world)
+    {
+        foreach (Entity e in world.GetSubSet(ComponentType.Facility)) AddAroundEffectsToAroundFacitilies(e, false);
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (chips, _) => chips.ForEach(RemoveAroundEffectsFromAroundFacilities));
+        world.AddEventHandler<LeveledFacilityUpEventArgs>(EventType.LeveledFacilityUp, OnLeveledFacilityUp);
+    }
+
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity e in chips)
+        {
+            AddAroundEffectsToFacility(e, true);
+            AddAroundEffectsToAroundFacitilies(e, true);
+        }
+    }
+
+    /// <summary>All facilities of a kind have one level.</summary>
+    private void OnLeveledFacilityUp(LeveledFacilityUpEventArgs args)
+    {
+        foreach (Entity e in world_.GetSubSet(ComponentType.Facility))
+            if (e.facility.dataId == args.Entity.facility.dataId)
+                UpdateAroundEffects(e);
+    }
+
+    private static bool HasOwnRect(Entity e) => e.hasMapChipRect && !(e.hasMapChip && e.mapChip.data.Check(MapChipData.FLAG_AREA_MERGE));
+
+    public static bool CanAffectSurroundingsAroundEffect(Entity srcFacility)
+    {
+        if (srcFacility is not { isDestroyed: false, hasFacility: true } || !srcFacility.facility.data.HasAroundEffect) return false;
+        if (!HasOwnRect(srcFacility)) return true;
+        // Of a facility that covers several cells only one spreads its effects.
+        MapChipRectComponent rect = srcFacility.mapChipRect;
+        return srcFacility.cell.xi == rect.xi + rect.width - 1 && srcFacility.cell.yi == rect.yi + rect.height - 1;
+    }
+
+    public static bool CanBeAffectedBySurroundings(Entity dstFacility, AroundEffect effect)
+    {
+        FacilityComponent facility = dstFacility.facility;
+        return effect.Category switch
+        {
+            AroundEffect.CategoryExp => facility.data.GetBonusParamExp(effect.Type, facility.limitLevel) > 0,
+            AroundEffect.CategoryRecovery => facility.data.HasAvailableRecoveryRate,
+            AroundEffect.CategoryHpMax => facility.data.GetMaxHp(facility.limitLevel) > 0,
+            _ => true,
+        };
+    }
+
+    public IEnumerable<Entity> EnumerateFacilitiesInEffectRange(Entity srcFacility)
+    {
+        Rect rect = HasOwnRect(srcFacility) ? srcFacility.mapChipRect.ToRect() : new Rect(srcFacility.cell.xi, srcFacility.cell.yi, 1, 1);
+        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, RADIUS, true)
+            .Select(cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)).OfType<Entity>()
+            .Where(e => e is { isDestroyed: false, hasFacility: true } && e != srcFacility && !IsSameBuilding(e, srcFacility)).Distinct();
+    }
+
+    private static bool IsSameBuilding(Entity a, Entity b) =>
+        a.hasMapChipRect && b.hasMapChipRect && a.mapChipRect.xi == b.mapChipRect.xi && a.mapChipRect.yi == b.mapChipRect.yi;
+
+    private static IEnumerable<AroundEffect> GetEffects(Entity facility) => facility.facility.data.EnumerateAroundEffects(facility.facility.limitLevel);
+
+    public void AddAroundEffectsToAroundFacitilies(Entity srcFacility, bool showsEffect)
+    {
+        if (!CanAffectSurroundingsAroundEffect(srcFacility)) return;
+        foreach (Entity e in EnumerateFacilitiesInEffectRange(srcFacility)) AddAroundEffects(GetEffects(srcFacility), e, showsEffect);
+    }
+
+    public void AddAroundEffectsToFacility(Entity dstFacility, bool showsEffect)
+    {
+        if (dstFacility is not { isDestroyed: false, hasFacility: true }) return;
+        foreach (Entity e in EnumerateFacilitiesInEffectRange(dstFacility))
+            if (CanAffectSurroundingsAroundEffect(e))
+                AddAroundEffects(GetEffects(e), dstFacility, showsEffect);
+    }
+
+    public void RemoveAroundEffectsFromAroundFacilities(Entity srcFacility)
+    {
+        if (!CanAffectSurroundingsAroundEffect(srcFacility)) return;
+        foreach (Entity e in EnumerateFacilitiesInEffectRange(srcFacility)) RemoveAroundEffects(GetEffects(srcFacility), e);
+    }
+
+    private static List<AroundEffect> GetApplicable(IEnumerable<AroundEffect> effects, Entity dst) =>
+        !dst.hasFacility || dst.facility.data.Check(FacilityData.FLAG_NO_AROUND_EFFECT) ? [] : [.. effects.Where(effect => CanBeAffectedBySurroundings(dst, effect))];
+
+    public void AddAroundEffects(IEnumerable<AroundEffect> effects, Entity dstFacility, bool showsEffect)
+    {
+        List<AroundEffect> applicable = GetApplicable(effects, dstFacility);
+        if (applicable.Count == 0) return;
+        foreach (AroundEffect effect in applicable) dstFacility.facility.AddAroundEffect(effect);
+        if (!showsEffect) return;
+        int depth = AppData.ToScreenPos(dstFacility, true).y;
+        foreach (AroundEffect effect in applicable) aroundEffectEffects_.Add(new AroundEffectEffect(dstFacility, effect, depth));
+    }
+
+    public void RemoveAroundEffects(IEnumerable<AroundEffect> effects, Entity dstFacility)
+    {
+        AroundEffect[] all = [.. effects];
+        if (GetApplicable(all, dstFacility).Count == 0) return;
+        foreach (AroundEffect effect in all) dstFacility.facility.RemoveAroundEffect(effect);
+    }
+
+    public void UpdateAroundEffects(Entity srcFacility)
+    {
+        Entity[] neighbors = [.. EnumerateFacilitiesInEffectRange(srcFacility)];
+        foreach (Entity e in neighbors) e.facility.ClearAroundEffects();
+        foreach (Entity e in neighbors) AddAroundEffectsToFacility(e, false);
+    }
+
+    public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && aroundEffectEffects_.Count > 0;
+
+    /// <summary>Shows what facilities have gained, one gain after another.</summary>
+    public void Update(int frameCount)
+    {
+        if (!apdat_.IsPriorityPerformance())
+        {
+            var cues = aroundEffectEffects_.Where(cue => !cue.Entity.isDestroyed)
+                .GroupBy(cue => (cue.Entity, cue.AroundEffect.Category, cue.AroundEffect.Type))
+                .Select(group => new AroundEffectEffect(group.Key.Entity,
+                    new AroundEffect(group.Key.Category, group.Key.Type, group.Sum(cue => cue.AroundEffect.Value)), group.First().Depth))
+                .OrderBy(cue => cue.Depth).GroupBy(cue => cue.Entity).Select(group => group.ToArray()).ToArray();
+            foreach (AroundEffectEffect[] ofOne in cues)
+                for (int i = 0; i < ofOne.Length; i++)
+                    Show(ofOne[i], 0, 0, 0, AppData.RSRES_EFFECT, 43, 0, CUE_FRAMES * i);
+            foreach (AroundEffectEffect[] ofOne in cues)
+                for (int i = 0; i < ofOne.Length; i++)
+                    Show(ofOne[i], EffectComponent.TYPE_AROUND_EFFECT, BitUtil.Join((short)ofOne[i].AroundEffect.Category, (short)ofOne[i].AroundEffect.Type),
+                        ofOne[i].AroundEffect.Value, -1, 0, 40, CUE_FRAMES * i);
+        }
+        aroundEffectEffects_.Clear();
+    }
+
+    private void Show(AroundEffectEffect cue, int type, int value1, int value2, int res, int sebId, int maxFrame, int delay)
+    {
+        PositionComponent at = cue.Entity.position;
+        Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, true, false, maxFrame, 0, cue.Entity, -1, true, value2, 100);
+        effect.effect.frame = -delay;
+        if (effect.hasGarbage) effect.garbage.frame += delay;
+    }
 }

@@ -1,21 +1,333 @@
+using System.Linq;
+using data;
+using form;
+using game.ui;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using surface;
+using parameter;
 
 namespace ecs;
 
-public sealed partial class ChipPlaceSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
+/// <summary>
+/// The build tool: the player aims a chip, turns it, drags it over a line or an area if it allows that, and pays. The world stands still while it's on.
+/// </summary>
+public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    private const int EVENT_OUT_OF_STOCK = 19, EVENT_WAREHOUSE_LIMIT = 26;
+    internal const int TOOL_BARS_OFFSET = 40;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private MapChipData? mapChipData_;
+    /// <summary>Where a drag began, or what waits for a town hall's second press.</summary>
+    private Vector2D<int> startLocation_ = new();
+    /// <summary>The upper left cell of the chip.</summary>
+    private Vector2D<int> endLocation_ = new();
+    private int frame_, popupFrame_, loopCounter_;
+    private int dir_;
+    private bool isRangeMode_;
+    private int currentWarehousesNum_;
 
-    public void Update(int frameCount) { }
+    private MapComponent map_ => world_.map;
 
-    public bool NeedsDraw() => false;
+    public bool isConfirmMode { get; set; }
 
-    public void Draw(Graphics g) { }
+    /// <summary>The plot to which the tool is bound, for its entrances.</summary>
+    public Entity? specifiedLand { get; set; }
 
-    public bool NeedsDrawDynamic() => false;
+    public void Init(World world)
+    {
+    }
 
-    public void DrawDynamic(Graphics g) { }
+    public void SetMapChipData(MapChipData? mapChipData)
+    {
+        mapChipData_ = mapChipData;
+        if (mapChipData?.category == MapChipData.CATEGORY_SIGNBOARD) UpdateWaypointFacilityStatesCache();
+    }
+
+    public MapChipData? GetMapChipData() => mapChipData_;
+
+    public void SetSpecifiedLand(Entity? landEntity) => specifiedLand = landEntity;
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        dir_ = Direction.UP;
+        isRangeMode_ = false;
+        world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = TOOL_BARS_OFFSET;
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        mapChipData_ = null;
+        specifiedLand = null;
+        isRangeMode_ = isConfirmMode = false;
+        world_.RemoveEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.RemoveEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
+    }
+
+    private void OnCameraTouch(Vector2D<int> pos)
+    {
+        if (mapChipData_ is { } data)
+            MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+    }
+
+    public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && mapChipData_ != null;
+
+    private static int Next(int counter) => (counter + 1) % int.MaxValue;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = Next(loopCounter_);
+        popupFrame_ = Next(popupFrame_);
+        Aim(mapChipData_!);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (!Press(mapChipData_!)) return;
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) dir_ = Turn(mapChipData_!, dir_);
+        frame_ = Next(frame_);
+    }
+
+    internal static int Turn(MapChipData data, int dir) => data.rotation switch
+    {
+        MapChipData.ROTATION_4_WAY => (dir + 1) % Direction.END,
+        MapChipData.ROTATION_2_WAY => dir == Direction.RIGHT ? Direction.DOWN : Direction.RIGHT,
+        _ => dir,
+    };
+
+    private void Aim(MapChipData data)
+    {
+        Vector2D<int> cursor = MapCursor.GetCell(world_);
+        if (!isRangeMode_)
+            world_.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(cursor.x, cursor.y, map_.stepX, map_.stepZ));
+        endLocation_ = new Vector2D<int>(cursor.x, cursor.y);
+        if (BaseWallSystem.IsEntrance(data)) UpdateEntranceDir();
+        endLocation_ = Snap(world_, data, cursor, dir_, isRangeMode_ ? startLocation_ : null);
+    }
+
+    /// <summary>Where a chip's upper left cell comes to lie, given the cell under the cursor.</summary>
+    /// <param name="dragStart">Units of a drag follow one another from its start.</param>
+    internal static Vector2D<int> Snap(World world, MapChipData data, Vector2D<int> cursor, int dir, Vector2D<int>? dragStart)
+    {
+        (int uw, int uh) = Direction.IsRightOrLeft(dir) ? (data.unitHeight, data.unitWidth) : (data.unitWidth, data.unitHeight);
+        (int x, int y) = (cursor.x, cursor.y);
+        bool landOnly = data.Check(MapChipData.FLAG_LAND_ONLY);
+        if (landOnly) (x, y) = (x + x % uw, y + y % uh);
+        else if (dragStart != null) (x, y) = (x + (x - dragStart.x + 1) % uw, y + (y - dragStart.y + 1) % uh);
+        (x, y) = (x - uw / 2, y - uh / 2);
+        if (landOnly && (uw > 1 || uh > 1) && LandSystem.GetLandHits(world, cursor.x, cursor.y) is { isDestroyed: false } land)
+        {
+            if (uw >= 2) x += land.land.xi % 2;
+            if (uh >= 2) y += land.land.yi % 2;
+        }
+        return new Vector2D<int>(x, y);
+    }
+
+    private static bool IsDragChip(MapChipData data) => data.type != MapChipData.TYPE_ENTRANCE
+        && data.Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT);
+
+    /// <returns>False when the press ends the update.</returns>
+    private bool Press(MapChipData data)
+    {
+        if (IsConstructionLimitReached(world_)) return false;
+        if (IsDragChip(data)) return isRangeMode_ ? EndDrag(data) : StartDrag(data);
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL) return isConfirmMode ? Confirm(data) : AskToConfirm(data);
+        if (!CheckOneInStock(data)) return false;
+        if (!CheckPlace(GetRange())) return false;
+        PayCost(1, data, () =>
+        {
+            bool placed = data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
+                ? EvolveChip(world_, endLocation_.x, endLocation_.y, data)
+                : PlaceChip(endLocation_.x, endLocation_.y);
+            if (!placed) return;
+            SubFacilityStock(1, data);
+            EndPlacing(data);
+        });
+        return true;
+    }
+
+    /// <summary>Tells the player when no more sites may be opened.</summary>
+    internal static bool IsConstructionLimitReached(World world)
+    {
+        if (world.GetSystem<ConstructionSystem>().GetConstructionCount() < GetCurrentConstructMax()) return false;
+        Toast.Clear();
+        var button = view_.GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT);
+        string text = Language.LT("工事数が最大です");
+        if (button == null) Toast.Add(text);
+        else Toast.Add(text, Toast.COLOR_AQUA, button.x + button.width / 2, button.y + button.height / 2);
+        return true;
+    }
+
+    private static bool CheckOneInStock(MapChipData data)
+    {
+        if (data.facilityData.CheckStock(1)) return true;
+        apdat_.ExecEvent(EVENT_OUT_OF_STOCK, null, data.name, -1);
+        return false;
+    }
+
+    private bool StartDrag(MapChipData data)
+    {
+        if (!CheckPlace(endLocation_)) return true;
+        startLocation_ = new Vector2D<int>(endLocation_);
+        if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town)
+        {
+            int material = GetWarehouse(data).materialType;
+            currentWarehousesNum_ = CountWarehouses(town, material);
+            if (currentWarehousesNum_ >= GetWarehouseLimit(town, material))
+            {
+                apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT, null, "", -1);
+                return false;
+            }
+        }
+        isRangeMode_ = true;
+        return true;
+    }
+
+    private bool EndDrag(MapChipData data)
+    {
+        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data, false))];
+        int n = cells.Count, unit = data.unitWidth * data.unitHeight;
+        if (n < unit * data.sizeWidth * data.sizeHeight || n % unit != 0) return false;
+        if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
+            && GetWarehouseLimit(town, GetWarehouse(data).materialType) < currentWarehousesNum_ + n)
+        {
+            apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT, null, "", -1);
+            return false;
+        }
+        if (!CheckStock(n, data))
+        {
+            apdat_.ExecEvent(EVENT_OUT_OF_STOCK, null, data.name, -1);
+            return false;
+        }
+        PayCost(n, data, () =>
+        {
+            bool placed = false;
+            foreach (Vector2D<int> cell in cells)
+                placed |= PlaceChip(world_, cell.x, cell.y, dir_, data, [cell], true, false, true, -1, -1, false, false, false, false);
+            SubFacilityStock(n, data);
+            isRangeMode_ = false;
+            if (placed) EndPlacing(data);
+        });
+        return true;
+    }
+
+    private static WarehouseData GetWarehouse(MapChipData data) => Data.warehouseData[data.facilityData.dataId];
+
+    private static int GetWarehouseLimit(Entity town, int materialType) => Data.rankData[town.parameter.GetValue(Param.Rank)].maxWarehouseNums[materialType];
+
+    private int CountWarehouses(Entity town, int materialType)
+    {
+        int standing = world_.GetSystem<BlockSystem>().SearchBlocksByCategory(town.town.id, MapChipData.CATEGORY_WAREHOUSE).Sum(block =>
+            block.block.entities.Count(e => e is { isDestroyed: false, hasConstruction: false } && GetWarehouse(e.mapChip.data).materialType == materialType));
+        int building = 0;
+        foreach (Entity site in world_.GetSubSet(Filter.And(ComponentType.Construction, ComponentType.Cell)))
+            if (site.construction.data is { category: MapChipData.CATEGORY_WAREHOUSE } data && GetWarehouse(data).materialType == materialType
+                && world_.GetSystem<TownSystem>().SearchTown(site.cell.xi, site.cell.yi) == town)
+                building++;
+        return standing + building;
+    }
+
+    /// <summary>The cells around a town hall must be free for its fence.</summary>
+    private bool CheckTownHallRing(MapChipData data, Vector2D<int> origin) =>
+        MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY) is { } boundary
+        && GetTownHallRing(data, origin).All(cell => CheckPlace(world_, cell.x, cell.y, dir_, boundary, false));
+
+    private static IEnumerable<Vector2D<int>> GetTownHallRing(MapChipData data, Vector2D<int> origin) =>
+        CellUtil.GetRect(origin.x - 1, origin.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, false);
+
+    private bool AskToConfirm(MapChipData data)
+    {
+        if (!CheckTownHallRing(data, endLocation_)) return false;
+        if (!CheckPlace(endLocation_)) return true;
+        startLocation_ = new Vector2D<int>(endLocation_);
+        isConfirmMode = true;
+        return true;
+    }
+
+    private bool Confirm(MapChipData data)
+    {
+        if (!CheckOneInStock(data)) return false;
+        PayCost(1, data, () =>
+        {
+            bool placed = PlaceChip(startLocation_.x, startLocation_.y);
+            if (placed) SubFacilityStock(1, data);
+            isConfirmMode = false;
+            if (placed) EndPlacing(data);
+        });
+        return true;
+    }
+
+    private static void EndPlacing(MapChipData data)
+    {
+        if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
+    }
+
+    /// <summary>The cells that the chip or the drag covers now.</summary>
+    public List<Vector2D<int>> GetRange()
+    {
+        MapChipData data = mapChipData_!;
+        (int x, int y) = (endLocation_.x, endLocation_.y);
+        (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+        if (isRangeMode_)
+        {
+            (int dx, int dy) = (Math.Abs(x - startLocation_.x), Math.Abs(y - startLocation_.y));
+            (int left, int top) = (Math.Min(x, startLocation_.x), Math.Min(y, startLocation_.y));
+            if (data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
+                (x, y, width, height) = dy < dx ? (left, startLocation_.y, dx + data.unitWidth, 1) : (startLocation_.x, top, 1, dy + data.unitHeight);
+            else if (data.Check(MapChipData.FLAG_RANGE_SELECT)) (x, y, width, height) = (left, top, data.unitWidth + dx, data.unitHeight + dy);
+        }
+        else if (isConfirmMode) (x, y) = (startLocation_.x, startLocation_.y);
+        return CellUtil.GetRange(x, y, width, height, dir_);
+    }
+
+    /// <summary>Entrances look away from what they lead into.</summary>
+    public void UpdateEntranceDir()
+    {
+        if (MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, true) is not { isDestroyed: false, hasMapChip: true } chip
+            || chip.mapChip.data.type is not (MapChipData.TYPE_LAND_BOUNDARY or MapChipData.TYPE_BARRIER)) return;
+        foreach (int dir in Direction.DIRECTIONS)
+        {
+            if (MapSystem.GetNeighborMapChip(map_, endLocation_.x, endLocation_.y, dir) is not { isDestroyed: false, hasMapChip: true } neighbor) continue;
+            MapChipData data = neighbor.mapChip.data;
+            if (data.type is MapChipData.TYPE_LAND or MapChipData.TYPE_LAND_BOUNDARY or MapChipData.TYPE_FLOOR or MapChipData.TYPE_FARMING
+                or MapChipData.TYPE_BARRIER or MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_WAREHOUSE) continue;
+            dir_ = dir;
+            return;
+        }
+    }
+
+    /// <summary>A bit for each side on which a chip of the same type stands.</summary>
+    public int getConnectDir(int xi, int yi)
+    {
+        if (MapSystem.GetMapChip(map_, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } chip) return 0;
+        MapChipData data = chip.mapChip.data;
+        ReadOnlySpan<int> distances = [data.sizeHeight, 1, 1, data.sizeWidth];
+        int sides = 0;
+        foreach (int dir in Direction.DIRECTIONS)
+        {
+            Vector2D<int> offset = Direction.OFFSETS[dir];
+            Entity? neighbor = MapSystem.GetMapChip(map_, chip.cell.xi + offset.x * distances[dir], chip.cell.yi + offset.y * distances[dir], true);
+            if (neighbor is { isDestroyed: false, hasCell: true, hasMapChip: true } && neighbor.mapChip.data.type == data.type) sides |= 1 << dir;
+        }
+        return sides;
+    }
+
+    /// <summary>Turns a carried chip into a placed one.</summary>
+    public void OnDropoff(Entity entity)
+    {
+        if (!entity.hasMapChip) return;
+        MapChipData data = entity.mapChip.data;
+        (int x, int y) = (entity.cell.xi, entity.cell.yi);
+        PlaceChip(world_, x, y, Direction.UP, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, Direction.DOWN), false, false, true, -1, -1, false,
+            false, false, false);
+        entity.Destroy();
+    }
 }

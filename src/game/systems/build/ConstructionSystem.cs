@@ -1,19 +1,214 @@
+using System.Linq;
+using data;
+using java.io;
 using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+using parameter;
 
 namespace ecs;
 
+/// <summary>
+/// Building sites: finds residents who build, shows how far they have come, and puts the finished thing in place. All chips of a site carry a
+/// construction component; the first one, the parent, knows what is built.
+/// </summary>
 public sealed partial class ConstructionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    private const int SEARCH_INTERVAL = 20;
+    private const int SKIP_BUTTON = GameView.VALUE_UI_BUTTON + 15;
+    private const int STAGES = 3;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private readonly Subset subset_ =
+        world.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.Seb, ComponentType.Construction, ComponentType.MapChipRect));
+    private readonly List<Entity> completedEntities_ = [];
+    private int frame_;
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        ReviveDestroyedSites();
+        RemoveMalformedSites();
+        world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+    }
 
-    public bool NeedsDraw() => false;
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    public void Draw(Graphics g) { }
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, frame_);
+    }
 
-    public void Pause(bool pauseStatus) { }
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        frame_ = StreamUtil.ReadInt(stream);
+    }
+
+    public static bool IsConstructionParent(Entity e) => e.hasConstruction && e.construction.IsParent(e);
+
+    private Entity? GetBuildingChip(int x, int y) =>
+        MapSystem.GetMapChip(world_.map, x, y, true) is { isDestroyed: false } chip ? chip : null;
+
+    private IEnumerable<Entity> EnumerateChips(MapChipRectComponent rect)
+    {
+        for (int y = rect.yi; y < rect.yi + rect.height; y++)
+            for (int x = rect.xi; x < rect.xi + rect.width; x++)
+                if (GetBuildingChip(x, y) is { } chip)
+                    yield return chip;
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        if (frame_ <= SEARCH_INTERVAL) return;
+        if (frame_ % SEARCH_INTERVAL == 0) SearchAndConstruction();
+        foreach (Entity site in subset_)
+            if (IsConstructionParent(site) && IsFinished(site))
+                completedEntities_.Add(site);
+        foreach (Entity site in completedEntities_) ClearSite(site);
+        foreach (Entity site in completedEntities_) Complete(site);
+        completedEntities_.Clear();
+    }
+
+    private bool IsFinished(Entity site)
+    {
+        ConstructionComponent work = site.construction;
+        if (work.endFrame == 0) return true;
+        if (site.hasMapChip && site.mapChip.data.type == MapChipData.TYPE_CONSTRUCTION)
+        {
+            int stage = Math.Clamp(work.passingFrame * 100 / work.endFrame * STAGES / 100, 0, STAGES);
+            foreach (Entity chip in EnumerateChips(site.mapChipRect)) chip.seb.frame = stage;
+        }
+        return work.passingFrame > work.endFrame;
+    }
+
+    /// <summary>Puts back the ground on which the finished thing will stand.</summary>
+    private void ClearSite(Entity site)
+    {
+        foreach (Entity chip in EnumerateChips(site.mapChipRect)) chip.seb.frame = 0;
+        ConstructionComponent work = site.construction;
+        MapChipData data = work.data;
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL)
+        {
+            foreach (Entity effect in world_.GetSystem<EffectSystem>().SearchEffects(site))
+                EffectSystem.EndWithCycle(effect);
+            return;
+        }
+        bool oldGround = work.oldMapChipDataIds is { Count: > 0 } && (data.type == MapChipData.TYPE_BRIDGE
+            || data.category is MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT);
+        foreach (Vector2D<int> cell in work.range ?? [])
+            ChipPlaceSystem.PlaceChip(world_, cell.x, cell.y, work.dir, oldGround ? Data.mapChipData[work.oldMapChipDataIds![0]] : MapSystem.RandomGround(),
+                [cell], false, true, false, work.overrideUnitWidth, work.overrideUnitHeight, false, false, false, false);
+    }
+
+    private void Complete(Entity site)
+    {
+        ConstructionComponent work = site.construction;
+        (int x, int y, int dir, int uw, int uh) = (site.mapChipRect.xi, site.mapChipRect.yi, work.dir, work.overrideUnitWidth, work.overrideUnitHeight);
+        MapChipData data = work.data;
+        List<Vector2D<int>> range = work.range ?? [];
+        foreach (Vector2D<int> cell in range)
+            if (GetBuildingChip(cell.x, cell.y) is { hasConstruction: true } chip)
+                chip.RemoveConstruction();
+        if (site.hasConstruction) site.RemoveConstruction();
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL) Param.Full(site, Param.HP);
+        else ChipPlaceSystem.PlaceChip(world_, x, y, dir, data, range, false, true, true, uw, uh, true, false, false, false);
+    }
+
+    /// <summary>The sites in the world. All chips of one site count as one, and so do all sites on one plot.</summary>
+    public int GetConstructionCount()
+    {
+        HashSet<(int, int)> sites = [];
+        foreach (Entity e in world_.GetSubSet(ComponentType.Construction))
+            sites.Add(e.hasCell && LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { } land
+                ? (land.land.xi, land.land.yi) : (e.construction.parentXi, e.construction.parentYi));
+        return sites.Count;
+    }
+
+    public IEnumerable<Entity> EnumerateConstructionsInTown(Entity town)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity site in subset_)
+            if (towns.SearchTown(site.cell.xi, site.cell.yi) == town)
+                yield return site;
+    }
+
+    public static int GetDefualtChipId() => Random.Rand() % 3;
+
+    private static ItemData? FindSkipItem() => Array.Find(Data.itemData,
+        row => row?.bonusCategory == ItemData.BONUS_CATEGORY_COMMAND && row.bonusType == ItemData.BONUS_TYPE_CMD_BUILD_SKIP);
+
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g)
+    {
+        if (subset_.count == 0 || !apdat_.CheckStartFlag((int)AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
+        const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
+        int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY();
+        int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
+        apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, 117, stock == 0 ? 1 : 0, SKIP_BUTTON, corner, false, TouchOption.Create().Margin(0, 0, -10, 0),
+            100, corner, false, true, -1);
+        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x - 3, top, 78, corner, 0, 100, -1);
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: SKIP_BUTTON } }) return;
+        if (FindSkipItem() is not { } item || !apdat_.SubItem(null, item, 1)) return;
+        foreach (Entity site in subset_) CompleteConstructionImmediately(site);
+    }
+
+    private void ReviveDestroyedSites()
+    {
+        bool revived = false;
+        foreach (Entity site in subset_.entities.ToArray())
+        {
+            if (!site.isDestroyed || !site.hasConstruction) continue;
+            if (site.hasMapChipRect)
+            {
+                MapChipRectComponent rect = site.mapChipRect;
+                for (int y = rect.yi; y < rect.yi + rect.height; y++)
+                    for (int x = rect.xi; x < rect.xi + rect.width; x++)
+                        if (MapSystem.GetMapChip(world_.map, x, y, false) is { isDestroyed: true, hasMapChip: true } ground)
+                            ground.Reuse(ground.id);
+            }
+            else site.Reuse(site.id);
+            PathFindingSystem.UpdateNodeCostAround(site);
+            revived = true;
+        }
+        if (revived && lumet.common.cfg.Config.DEBUG) Log.Info("破棄されていた工事エンティティを復帰");
+    }
+
+    /// <summary>A site that has lost chips could never be finished.</summary>
+    private void RemoveMalformedSites()
+    {
+        HashSet<(int X, int Y)> malformed = [];
+        foreach (Entity e in world_.GetSubSet(Filter.And(ComponentType.Construction, ComponentType.Cell)))
+        {
+            ConstructionComponent work = e.construction;
+            if (!IsConstructionParent(e))
+            {
+                if (GetBuildingChip(work.parentXi, work.parentYi) is not { hasConstruction: true } parent || parent.construction.range is not { } cells
+                    || !cells.Exists(cell => cell.x == e.cell.xi && cell.y == e.cell.yi))
+                    malformed.Add((e.cell.xi, e.cell.yi));
+            }
+            else if (work.range is { } range)
+            {
+                List<Entity> chips = [.. range.Select(cell => GetBuildingChip(cell.x, cell.y)).OfType<Entity>().Distinct().Where(chip =>
+                    chip.hasConstruction && chip.construction.parentXi == e.cell.xi && chip.construction.parentYi == e.cell.yi)];
+                if (chips.Count < range.Count) malformed.UnionWith(chips.Select(chip => (chip.cell.xi, chip.cell.yi)));
+            }
+        }
+        foreach ((int x, int y) in malformed)
+        {
+            world_.GetSystem<DestructSystem>().DestructChip(x, y, [new Vector2D<int>(x, y)], false, false, false, false, false, false);
+            if (lumet.common.cfg.Config.DEBUG) Log.Info($"[不整形な工事現場を撤去] ({x}, {y})");
+        }
+    }
 }

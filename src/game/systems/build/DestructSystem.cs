@@ -1,21 +1,190 @@
+using System.Linq;
+using data;
+using form;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using Lib = ext.util.Lib;
 
 namespace ecs;
 
-public sealed partial class DestructSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
+/// <summary>The demolition tool. One chip at a time, or a line or an area of chips of one kind.</summary>
+public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    /// <summary>For which a monster generator can be kept.</summary>
+    private const int GENERATOR_RETURN_PRICE = 50;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private MapChipData? mapChipData_;
+    private Vector2D<int> startLocation_ = new(), endLocation_ = new();
+    private int frame_, popupFrame_;
+    private int dir_;
+    private Entity? oldUnderChip_;
 
-    public void Update(int frameCount) { }
+    public DestructSystem(World world) : base(world) => conditionsOfTownHallDestrucitonTable_ = [];
 
-    public bool NeedsDraw() => false;
+    private MapComponent map_ => world_.map;
 
-    public void Draw(Graphics g) { }
+    public bool isRangeMode { get; private set; }
 
-    public bool NeedsDrawDynamic() => false;
+    public void Init(World world) => oldUnderChip_ = null;
 
-    public void DrawDynamic(Graphics g) { }
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        dir_ = 0;
+        isRangeMode = false;
+        oldUnderChip_ = null;
+        world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        mapChipData_ = null;
+        oldUnderChip_ = null;
+        world_.RemoveEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.RemoveEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.RemoveEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
+
+    private void OnCameraTouch(Vector2D<int> pos)
+    {
+        if (mapChipData_ is { } data)
+            MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+    }
+
+    private void OnDestructMapChips(List<Entity> chips, bool byAttack) => OnPlaceMapChips(chips);
+
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        if (!chips.Exists(e => e is { hasMapChip: true } && e.mapChip.data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))) return;
+        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache) UpdateConditionsOfTownHallDestruction(town.town.townhall);
+    }
+
+    public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_;
+
+    public void Update(int frameCount)
+    {
+        popupFrame_ = (popupFrame_ + 1) % int.MaxValue;
+        endLocation_ = MapCursor.GetCell(world_);
+        if (!LookUnderCursor()) return;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !Press()) return;
+        frame_ = (frame_ + 1) % int.MaxValue;
+    }
+
+    private Entity? GetChip(int x, int y) => MapSystem.GetMapChipBuild(map_, x, y) is { isDestroyed: false, hasMapChip: true } chip ? chip : null;
+
+    /// <returns>False when there's nothing under the cursor.</returns>
+    private bool LookUnderCursor()
+    {
+        dir_ = 0;
+        Vector2D<int> looked = isRangeMode ? startLocation_ : endLocation_;
+        if (GetChip(looked.x, looked.y) is not { } chip) return false;
+        if (!isRangeMode && chip.hasMapChipRect)
+        {
+            endLocation_ = new Vector2D<int>(chip.mapChipRect.xi, chip.mapChipRect.yi);
+            chip = GetChip(endLocation_.x, endLocation_.y) ?? chip;
+        }
+        MapChipData data = mapChipData_ = chip.mapChip.data;
+        if (chip != oldUnderChip_ && data.category == MapChipData.CATEGORY_TOWN_HALL) UpdateConditionsOfTownHallDestruction(chip);
+        oldUnderChip_ = chip;
+        if (chip.hasDirection) dir_ = chip.direction.dir;
+        if (isRangeMode)
+        {
+            (int u, int v) = Direction.IsRightOrLeft(dir_) ? (data.unitHeight, data.unitWidth) : (data.unitWidth, data.unitHeight);
+            endLocation_.x += (endLocation_.x - startLocation_.x + 1) % u;
+            endLocation_.y += (endLocation_.y - startLocation_.y + 1) % v;
+        }
+        if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE) MoveToFirstCellOfGate();
+        return true;
+    }
+
+    /// <summary>Gates are two chips side by side that look the same way.</summary>
+    private void MoveToFirstCellOfGate()
+    {
+        (int dx, int dy) = Direction.IsRightOrLeft(dir_) ? (0, 1) : (1, 0);
+        Entity? plus = GetChip(endLocation_.x + dx, endLocation_.y + dy), minus = GetChip(endLocation_.x - dx, endLocation_.y - dy);
+        bool isSecond = plus == null || minus != null && IsGate(minus) && (!IsGate(plus) || GetDir(plus) != dir_ && GetDir(minus) == dir_);
+        if (!isSecond) return;
+        endLocation_.x -= dx;
+        endLocation_.y -= dy;
+    }
+
+    private static bool IsGate(Entity chip) => chip.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE;
+
+    private static int GetDir(Entity chip) => chip.hasDirection ? chip.direction.dir : -1;
+
+    private bool Press()
+    {
+        (int x, int y) = (endLocation_.x, endLocation_.y);
+        MapChipData data = mapChipData_!;
+        Entity? chip = GetChip(x, y);
+        if (!isRangeMode && chip != null && chip.mapChip.data.Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT) && CheckDestruct(world_, x, y, false))
+        {
+            startLocation_ = new Vector2D<int>(endLocation_);
+            isRangeMode = true;
+            return false;
+        }
+        if (!CheckDestruct(world_, x, y, true)) return true;
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
+        else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
+        else
+        {
+            DestructChip(x, y, true);
+            isRangeMode = false;
+        }
+        return true;
+    }
+
+    private static void Ask(string text, string buttons, Action<int> answer) =>
+        apdat_.Push(SubForm.MakeDialog(text, buttons, 0, "メッセージ", null, result => answer(result), -1, null, 12, 10));
+
+    private void AskToDestructTownHall(int x, int y, Entity? townHall)
+    {
+        if (townHall == null || world_.GetSystem<TownSystem>().SearchTown(townHall) is not { isDestroyed: false } town) return;
+        Ask(Language.LT("<0>と全施設を<br>撤去します", town.town.name), "いいえ\tはい", result =>
+        {
+            if (result != 1) return;
+            Ask("建て直す際、街ランクは<br>保持されません", "いいえ\tはい", sure =>
+            {
+                if (sure == 1) DestructChip(x, y, true);
+            });
+        });
+    }
+
+    private void AskToDestructGenerator(int x, int y, MapChipData data) => Ask(Language.LT("<0>を撤去しますか?<br>※撤去すると失います", data.name),
+        Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(GENERATOR_RETURN_PRICE, "num_m_02")), result =>
+        {
+            if (result == 0) DestructChip(x, y, false);
+            else if (result == 1) apdat_.PayCost(GENERATOR_RETURN_PRICE, AppData.CURRENCY_COIN, paid =>
+            {
+                if (paid) DestructChip(x, y, true);
+            });
+        });
+
+    /// <summary>Demolishes what the tool covers.</summary>
+    public bool DestructChip(int xi, int yi, bool addStock) => DestructChip(xi, yi,
+        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), true, true, isRangeMode, addStock, true, false);
+
+    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast, false);
+
+    public List<Vector2D<int>> GetRange()
+    {
+        MapChipData data = mapChipData_!;
+        (int x, int y) = (endLocation_.x, endLocation_.y);
+        (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+        if (isRangeMode)
+        {
+            (int dx, int dy) = (Math.Abs(x - startLocation_.x), Math.Abs(y - startLocation_.y));
+            (int left, int top) = (Math.Min(x, startLocation_.x), Math.Min(y, startLocation_.y));
+            if (data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
+                (x, y, width, height) = dy < dx ? (left, startLocation_.y, dx + data.unitWidth, 1) : (startLocation_.x, top, 1, dy + data.unitHeight);
+            else if (data.Check(MapChipData.FLAG_RANGE_SELECT)) (x, y, width, height) = (left, top, data.unitWidth + dx, data.unitHeight + dy);
+        }
+        return CellUtil.GetRange(x, y, width, height, dir_);
+    }
 }

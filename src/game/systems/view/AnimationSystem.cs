@@ -1,14 +1,49 @@
 using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
 
 namespace ecs;
 
-public sealed partial class AnimationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
+/// <summary>Moves sprites on, those that move in step and those with a frame of their own.</summary>
+public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
-    public void Init(World world) { }
+    private const int RESOURCE_SETS = 37;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private Subset subset_ = null!;
+    private readonly ResourceManager?[] resourceManagers_ = new ResourceManager?[RESOURCE_SETS];
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        subset_ = world.GetSubSet(Filter.And(ComponentType.Seb, ComponentType.Animation));
+        for (int i = 0; i < RESOURCE_SETS; i++) resourceManagers_[i] = apdat_.GetResourceManager(i);
+    }
 
-    public void Pause(bool pauseStatus) { }
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    /// <summary>Some things go on while the world stands still.</summary>
+    public bool NeedsUpdate(int frameCount) => true;
+
+    public void Update(int frameCount)
+    {
+        if (enabled_)
+            foreach (ResourceManager? resource in resourceManagers_)
+                foreach (Seb seb in resource?.seb ?? [])
+                    seb.Frame();
+        foreach (Entity e in subset_)
+            if (enabled_ || e.hasModifyAnimation && e.modifyAnimation.type == ModifyAnimationComponent.Type.None)
+                MoveOn(e);
+    }
+
+    private void MoveOn(Entity e)
+    {
+        SebComponent sprite = e.seb;
+        if ((uint)sprite.res >= RESOURCE_SETS || resourceManagers_[sprite.res] is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
+        sprite.frame += e.animation.rate;
+        int frames = resource.seb[sprite.id].GetMaxFrame();
+        if (sprite.frame < frames || frames == 0) return;
+        sprite.frame %= frames;
+        if (e.animation.backupBehavior is var behavior && behavior == -1) return;
+        AnimationSet.ChangeAnimation(e, behavior, false);
+        e.animation.backupBehavior = -1;
+    }
 }

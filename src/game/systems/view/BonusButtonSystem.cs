@@ -1,19 +1,132 @@
+using System.Linq;
+using cfg;
+using data;
+using ext.util;
+using form;
+using java.io;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+using Lib = ext.util.Lib;
 
 namespace ecs;
 
-public sealed partial class BonusButtonSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
+/// <summary>A few extra buttons that now and then slide in at the left edge.</summary>
+public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    private const int KINDS = 9, LOTTERY_KINDS = 4, MAX_SHOWN = 2;
+    private const int HIDDEN = -1;
+    private const int INSTALL = 0, OFFERS = 1, SHARE = 2, PORTAL = 3;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    /// <summary>In seconds; 0 for never.</summary>
+    private long[] lastClickDate_ = new long[KINDS];
+    /// <summary>For how long each button has been shown.</summary>
+    private int[] exContentsList_ = MakeHidden();
 
-    public void Update(int frameCount) { }
+    private static int[] MakeHidden() => Lib.CreateArray(KINDS, HIDDEN);
 
-    public bool NeedsDraw() => false;
+    public void Init(World world)
+    {
+        if (!world.isLoaded) lastClickDate_ = new long[KINDS];
+        InitArray();
+        world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+    }
 
-    public void Draw(Graphics g) { }
+    public void InitArray() => exContentsList_ = MakeHidden();
 
-    public void Pause(bool pauseStatus) { }
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, lastClickDate_.Length);
+        foreach (long date in lastClickDate_) StreamUtil.WriteLong(stream, date);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        long[] dates = new long[Math.Clamp(StreamUtil.ReadInt(stream), 0, KINDS)];
+        for (int i = 0; i < dates.Length; i++) dates[i] = StreamUtil.ReadLong(stream);
+        lastClickDate_ = new long[KINDS];
+        dates.CopyTo(lastClickDate_, 0);
+    }
+
+    public static ItemData? SearchAvailableShareBonusItem() => Array.Find(Data.itemData,
+        item => item is { category: ItemData.CATEGORY_BONUS, type: ItemData.TYPE_SHARE, bonusMaxValue: >= 1, purcahsed: false });
+
+    public static int GetDefineNum(int kind) => kind switch { >= 0 and <= 3 => kind, 6 => 4, _ => 0 };
+
+    public void SetLastClickDate(int kind, long time) => lastClickDate_[kind] = time == -1 ? AppData.GetTimeSeconds() : time;
+
+    /// <summary>Draws anew which buttons are shown.</summary>
+    public void LotExContents()
+    {
+        InitArray();
+        long now = AppData.GetTimeSeconds();
+        int shown = 0;
+        for (int kind = 0; kind < KINDS; kind++)
+            if (lastClickDate_[kind] > now)
+                lastClickDate_[kind] = 0;
+        for (int kind = 0; kind < LOTTERY_KINDS && shown < MAX_SHOWN; kind++)
+        {
+            int row = GetDefineNum(kind);
+            if (kind == SHARE && SearchAvailableShareBonusItem() == null || kind == PORTAL && MyConfig.PORTAL_URL.Length == 0 || now - lastClickDate_[kind] <= Define.EX_CONTENTS_LOCK_HOUR[row] * 3600
+                || !Lib.Hits(Define.EX_CONTENTS_RATE[row])) continue;
+            exContentsList_[kind] = 0;
+            shown++;
+        }
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        for (int i = 0; i < exContentsList_.Length; i++)
+            if (exContentsList_[i] != HIDDEN)
+                exContentsList_[i]++;
+    }
+
+    public bool NeedsDraw() => enabled_ && !AppData.formMan.IsCapturing;
+
+    public void Draw(Graphics g)
+    {
+        if (!apdat_.IsTopFormGame()) return;
+        int y = apdat_.IsPortrait() ? 95 : 45;
+        for (int kind = 0; kind < exContentsList_.Length; kind++)
+        {
+            if (exContentsList_[kind] is var frame && frame == HIDDEN) continue;
+            int x = frame <= 20 ? Graph.Easing(-40, 0, 20, frame, 100) : -(frame % 50 / 25);
+            apdat_.resCom.DrawButton(g, GameView.ID_BUTTON, x, y, 214, kind, GameView.VALUE_BONUS_BUTTON | kind, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, -1, false, false, -1);
+            g.PushFont(8);
+            g.SetColor(AppData.ColorWhite);
+            TextLayout.Draw(g, Language.LT(Define.EX_CONTENTS_TEXT[kind]), x + 14, y + 3, 30, 18, AppData.ColorWhite, 0,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, true);
+            g.PopFont();
+            GameView.AddTouch(g, GameView.ID_BUTTON, x, y, 50, 25, GameView.VALUE_BONUS_BUTTON | kind, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+            y += 25;
+        }
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } } || (value & ~0xFFFF) != GameView.VALUE_BONUS_BUTTON) return;
+        int kind = value & 0xFFFF;
+        if (kind is not (<= PORTAL or 6 or 7)) return;
+        SetLastClickDate(kind, -1);
+        exContentsList_[kind] = HIDDEN;
+        switch (kind)
+        {
+            case INSTALL: apdat_.Push(SubForm.CreateInstall(0)); break;
+            case OFFERS: apdat_.Push(SubForm.CreateTapjoy(0)); break;
+            case SHARE when SearchAvailableShareBonusItem() is { } item: apdat_.Push(SubForm.CreateCapture(item)); break;
+            case PORTAL: Canvas.OpenBrowser(MyConfig.PORTAL_URL); break;
+        }
+    }
 }

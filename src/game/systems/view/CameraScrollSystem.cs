@@ -1,17 +1,128 @@
+using form;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using main;
+using surface;
 
 namespace ecs;
 
-public sealed partial class CameraScrollSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
+/// <summary>Flies the camera to a place where something has happened. The world stands still until it has arrived.</summary>
+public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
-    public void Init(World world) { }
+    public delegate void CameraScrollCallBack();
 
-    public bool NeedsUpdate(int frameCount) => false;
+    public const int BASE_CAMERA_SCROLL_FRAME = 10;
+    /// <summary>Draws bars above and below the view.</summary>
+    public const int FLAG_BOSS = 2;
 
-    public void Update(int frameCount) { }
+    private const int EDGING = 50;
+    private const int BARS_SEB = 157;
 
-    public bool NeedsDraw() => false;
+    /// <summary>Only one flight runs at a time.</summary>
+    internal static bool duringCamera_;
 
-    public void Draw(Graphics g) { }
+    private (int X, int Y) oldCameraPos_, targetPos_;
+    private int scrollLength_, scrollFrame_;
+    private int cameraFlag_;
+    private CameraScrollCallBack? onArrived_;
+
+    public static bool duringCamera => duringCamera_;
+
+    public static bool IsScrollingCamera() => duringCamera_;
+
+    public void Init(World world) => ResetScrollCamera();
+
+    public void ResetScrollCamera()
+    {
+        duringCamera_ = false;
+        oldCameraPos_ = targetPos_ = default;
+        scrollLength_ = scrollFrame_ = cameraFlag_ = 0;
+        onArrived_ = null;
+    }
+
+    /// <param name="scrLen">Frames; −1 for a length that suits the way.</param>
+    public void StartScrollCamera(int targetXi, int targetYi, CameraScrollCallBack? arrivedMethod, int cameraFlag, int scrLen)
+    {
+        ResetScrollCamera();
+        GameForm screen = apdat_.frmGame;
+        oldCameraPos_ = (screen.camX_, screen.camY_);
+        targetPos_ = (targetXi, targetYi);
+        duringCamera_ = true;
+        if (scrLen == -1)
+        {
+            Vector2D<int> target = GetIsometric(targetXi, targetYi);
+            double dx = target.x - screen.camX_, dy = target.y - screen.camY_;
+            scrLen = (int)Math.Sqrt(dx * dx + dy * dy) / 30 + BASE_CAMERA_SCROLL_FRAME;
+        }
+        (scrollLength_, cameraFlag_, onArrived_) = (scrLen, cameraFlag, arrivedMethod);
+        world_.systemManager.PauseSystems(true);
+        world_.DisableSystem<ButtonSystem>();
+        GameForm.SetTouchEnable(false);
+        screen.ChangeState(GameForm.STATE_CAMERA_SCROLL);
+    }
+
+    private Vector2D<int> GetIsometric(int xi, int yi) => Coordinate.CellLocationToIsometric(xi, yi, world_.map.stepX, world_.map.stepZ);
+
+    /// <summary>Where the camera must be for a cell to be in the middle of the view.</summary>
+    private Vector2D<int> GetCentered(int xi, int yi)
+    {
+        Vector2D<int> cell = GetIsometric(xi, yi);
+        return new Vector2D<int>(cell.x - apdat_.frmGame.GetGameWidth() / 2, cell.y - apdat_.frmGame.GetGameHeight() / 2);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        if (!duringCamera_) return;
+        scrollFrame_++;
+        Vector2D<int> target = GetCentered(targetPos_.X, targetPos_.Y);
+        apdat_.frmGame.SetCameraPosition(Graph.Easing(oldCameraPos_.X, target.x, scrollLength_, scrollFrame_, EDGING),
+            Graph.Easing(oldCameraPos_.Y, target.y, scrollLength_, scrollFrame_, EDGING));
+        world_.GetSystem<MapChipColorSystem>()?.ForceUpdate(1);
+        if (scrollFrame_ >= scrollLength_) Arrive();
+    }
+
+    private void Arrive()
+    {
+        world_.systemManager.PauseSystems(false);
+        world_.EnableSystem<ButtonSystem>();
+        GameForm.SetTouchEnable(true);
+        apdat_.frmGame.UpdateStaticRender();
+        CameraScrollCallBack? arrived = onArrived_;
+        ResetScrollCamera();
+        // It may start the next flight.
+        arrived?.Invoke();
+    }
+
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g)
+    {
+        if (!duringCamera_ || (cameraFlag_ & FLAG_BOSS) == 0) return;
+        int alpha = Graph.Easing(0, 255, 15, scrollFrame_, 100);
+        if (alpha != 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        g.PushOrigin(0, 0, false);
+        apdat_.resGame2.DrawSeb(g, 0, 0, BARS_SEB, scrollFrame_);
+        apdat_.resGame2.DrawSeb(g, 0, view_.GetGameHeight() - 70, BARS_SEB + 1, scrollFrame_);
+        g.PopOrigin();
+        if (alpha != 255) g.PopRenderMode();
+    }
+
+    /// <summary>Moves the camera a step towards a cell.</summary>
+    /// <returns>Whether it's there.</returns>
+    public bool ScrollCamera(int xi, int yi, int speed)
+    {
+        GameForm screen = apdat_.frmGame;
+        Vector2D<int> target = GetCentered(xi, yi);
+        (int dx, int dy) = (target.x - screen.camX_, target.y - screen.camY_);
+        if (dx == 0 && dy == 0) return true;
+        int step = Math.Clamp((Math.Abs(dx) + Math.Abs(dy)) / speed, speed / 3, speed);
+        float length = MathF.Sqrt((float)dx * dx + (float)dy * dy);
+        screen.SetCameraPosition(
+            Math.Abs(dx) < step ? target.x : (int)(screen.camX_ + dx / length * step + 0.5f), Math.Abs(dy) < step ? target.y : (int)(screen.camY_ + dy / length * step + 0.5f));
+        return false;
+    }
 }

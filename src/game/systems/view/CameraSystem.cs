@@ -1,12 +1,54 @@
+using ext.util;
+using java.io;
 using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using lumet.tarn.math;
+using main;
 
 namespace ecs;
 
-public sealed partial class CameraSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>Owns the camera: the upper left corner of the view, as an isometric point.</summary>
+public sealed class CameraSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    public const int PINCH_SACLE_PADDING = 40;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private const int START_CELL = 80, LOADED_START_CELL = 140;
+    private const int TURN = 5;
 
-    public void Update(int frameCount) { }
+    private Entity camera_ = null!;
+    private int[]? getScaleRange_tmp = new int[2];
+
+    public void Init(World world)
+    {
+        camera_ = world.CreateCamera();
+        camera_.camera.angle = 45;
+        int cell = world.isLoaded ? LOADED_START_CELL : START_CELL;
+        Vector2D<int> start = Coordinate.CellLocationToIsometric(cell, cell, world.map.stepX, world.map.stepZ);
+        apdat_.frmGame.SetCursor(start.x, start.y);
+        if (apdat_.save_?.ints is not { } ints) return;
+        (ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]) = (start.x, start.y);
+    }
+
+    public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_;
+
+    public void Update(int frameCount)
+    {
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) camera_.camera.angle = (camera_.camera.angle + 360 + TURN) % 360;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) camera_.camera.angle = (camera_.camera.angle + 360 - TURN) % 360;
+    }
+
+    /// <summary>Callers keep the view on the map.</summary>
+    public void SetCameraPosition(float x, float y) => (camera_.position.x, camera_.position.y) = (x, y);
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil2.WriteIntArray(stream, getScaleRange_tmp, sizeof(int));
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        getScaleRange_tmp = StreamUtil2.ReadIntArray(stream, sizeof(int));
+    }
 }

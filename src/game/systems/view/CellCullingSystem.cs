@@ -1,12 +1,109 @@
+using data;
 using lumet.tarn.ecs;
+using main;
 
 namespace ecs;
 
-public sealed partial class CellCullingSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
+/// <summary>Knows what is on each cell, and finds in each frame what the screen can show.</summary>
+public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
 {
-    public void Init(World world) { }
+    public static readonly IReadOnlyList<Entity> EmptyList = [];
 
-    public bool NeedsLateUpdate() => false;
+    private const int FILLER_CHIP = 4;
+    private const int RES_MAP = 9;
+    /// <summary>What flies higher may be in view though its cell isn't.</summary>
+    private const int FLYING_HEIGHT = 20;
 
-    public void LateUpdate() { }
+    private MapComponent map_ = null!;
+    private readonly Dictionary<int, List<Entity>> entities_ = [];
+
+    /// <summary>Whether cells beyond the map are filled with sea.</summary>
+    public bool AutoFill { get; set; } = true;
+
+    public void Init(World world)
+    {
+        map_ = world.map;
+        Subset cells = world.GetSubSet(ComponentType.Cell);
+        cells.OnEntityAdded += (entity, type, _) =>
+        {
+            if (type == ComponentType.Cell) Add(entity, GetCellKey(entity.cell));
+        };
+        cells.OnEntityRemoved += (entity, type, component) =>
+        {
+            if (type == ComponentType.Cell && component is CellComponent cell && entities_.TryGetValue(GetCellKey(cell), out List<Entity>? list)) list.Remove(entity);
+        };
+        foreach (Entity e in cells) Add(e, GetCellKey(e.cell));
+        world.AddEventHandler<Entity, int>(EventType.CellChange, ChangeCellEntity);
+    }
+
+    private void Add(Entity entity, int key)
+    {
+        if (!entities_.TryGetValue(key, out List<Entity>? list)) entities_[key] = list = [];
+        list.Add(entity);
+    }
+
+    public void ChangeCellEntity(Entity entity, int oldCellIndex)
+    {
+        if (entities_.TryGetValue(oldCellIndex, out List<Entity>? list)) list.Remove(entity);
+        if (entity is { hasCell: true }) Add(entity, GetCellKey(entity.cell));
+    }
+
+    // Maps have room for twice their width in a row of keys, so that cells beside them have keys of their own.
+
+    public static int GetCellKey(MapComponent map, int xi, int yi) => xi + yi * 2 * map.width;
+
+    public int GetCellKey(int xi, int yi) => GetCellKey(map_, xi, yi);
+
+    public int GetCellKey(CellComponent cell) => GetCellKey(map_, cell.xi, cell.yi);
+
+    public static int GetXiFromKey(MapComponent map, int key) => key - key / (2 * map.width) * 2 * map.width;
+
+    public static int GetYiFromKey(MapComponent map, int key) => key / (2 * map.width);
+
+    /// <summary>To be read at once: it changes with the cell.</summary>
+    public IReadOnlyList<Entity> GetCellEntities(int xi, int yi) => GetCellEntities(GetCellKey(xi, yi));
+
+    public IReadOnlyList<Entity> GetCellEntities(int key) => entities_.TryGetValue(key, out List<Entity>? list) ? list : EmptyList;
+
+    public bool NeedsLateUpdate() => enabled_;
+
+    public void LateUpdate()
+    {
+        EntitySet visible = world_.visibleEntities_;
+        visible.Clear();
+        if (world_.GetSystem<RenderSystem>().viewType == ViewType.Side)
+            foreach (Entity e in world_.GetSubSet(ComponentType.Cell))
+                visible.Add(e);
+        else AddCellsInView(visible);
+        foreach (Entity e in world_.GetSubSet(Filter.And(ComponentType.Speed, ComponentType.Depth)))
+            if (e.hasPosition && e.position.y > FLYING_HEIGHT)
+                visible.Add(e);
+        world_.lastDrawCounts_ = visible.Count;
+    }
+
+    /// <summary>Walks the cells under the screen, row by row. Each second row lies half a cell to the side.</summary>
+    private void AddCellsInView(EntitySet visible)
+    {
+        PositionComponent camera = world_.camera.position;
+        int half = Math.Max(map_.stepZ / 2, 1);
+        int[] start = apdat_.GetCellLocation((int)camera.x, (int)camera.y, map_.stepX, half);
+        (int x0, int y0) = (start[0], start[1]);
+        int rows = apdat_.frmGame.GetGameHeight() / half + 4, columns = apdat_.frmGame.GetGameWidth() / map_.sizeW + 3;
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+                foreach (Entity e in GetOrFill(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
+                    if (!e.hasInvisible)
+                        visible.Add(e);
+    }
+
+    private List<Entity> GetOrFill(int xi, int yi)
+    {
+        int key = GetCellKey(xi, yi);
+        if (entities_.TryGetValue(key, out List<Entity>? list)) return list;
+        if (!AutoFill) return entities_[key] = [];
+        MapChipData sea = Data.mapChipData[FILLER_CHIP];
+        // The new chip enters the list by itself.
+        world_.CreateMapChip(xi, yi, 0, RES_MAP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, true, sea.id, 0, 0).On(Entity.FLAG_NOT_SERIALIZE);
+        return entities_[key];
+    }
 }

@@ -1,17 +1,103 @@
-using lumet.tarn.type;
+using System.Linq;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 
 namespace ecs;
 
-public sealed partial class CellSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>Keeps the cell of everything that moves, and which thing stands on which.</summary>
+public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    public delegate Location CalcCell(int x, int z, int stepX, int stepZ);
 
-    public bool NeedsUpdate(int frameCount) => false;
+    /// <param name="Key">Of the cell that it has left.</param>
+    public readonly record struct EntityAndKey(Entity Entity, int Key);
 
-    public void Update(int frameCount) { }
+    private Subset subset_ = null!;
+    private MapComponent map_ = null!;
+    private readonly List<EntityAndKey> cellChangedEntities_ = [];
 
-    public delegate Location CalcCell(float x, float z, int stepX, int stepZ);
+    public CellSystem(World world) : base(world) => calcCell = GetNearestCell;
 
-    public CalcCell? calcCell { get; set; }
+    public CalcCell calcCell { get; set; }
+
+    private static Location GetNearestCell(int x, int z, int stepX, int stepZ) => new((x + stepX / 2) / stepX, (z + stepZ / 2) / stepZ);
+
+    public void Init(World world)
+    {
+        subset_ = world.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.Position, ComponentType.Speed));
+        map_ = world.map;
+        cellChangedEntities_.Clear();
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        foreach (Entity e in subset_)
+        {
+            CellComponent cell = e.cell;
+            Location now = calcCell((int)e.position.x, (int)e.position.z, map_.stepX, map_.stepZ);
+            if (now.x == cell.xi && now.y == cell.yi) continue;
+            cellChangedEntities_.Add(new EntityAndKey(e, CellCullingSystem.GetCellKey(map_, cell.xi, cell.yi)));
+            (cell.xi, cell.yi) = (now.x, now.y);
+        }
+        // Everybody has moved before anybody hears of it.
+        foreach (EntityAndKey changed in cellChangedEntities_) world_.Send(EventType.CellChange, changed.Entity, changed.Key);
+        cellChangedEntities_.Clear();
+    }
+
+    /// <summary>Puts something onto something else. The list of a former parent isn't touched.</summary>
+    public static bool AddChild(Entity? parent, Entity? child)
+    {
+        if (parent is not { hasCell: true } || child is not { hasCell: true } || parent == child || parent.cell.children.Contains(child)) return false;
+        child.cell.parent = parent;
+        parent.cell.children.Add(child);
+        return true;
+    }
+
+    public static bool RemoveChild(Entity? parent, Entity? child)
+    {
+        if (parent is not { hasCell: true }) return false;
+        if (child.IsAlive())
+        {
+            if (parent == child || !child.hasCell) return false;
+            child.cell.parent = null;
+        }
+        parent.cell.children.Remove(child!);
+        return true;
+    }
+
+    public static bool DestroyChild(Entity? parent, Entity? child)
+    {
+        if (parent == null || child == null) return false;
+        bool removed = RemoveChild(parent, child);
+        if (!child.isDestroyed) child.Destroy();
+        return removed;
+    }
+
+    public static void DestroyChildren(Entity parent)
+    {
+        List<Entity> children = parent.cell.children;
+        while (children.Count > 0)
+        {
+            Entity? first = children[0];
+            // What has no cell can't be taken out as a child.
+            if (first == null || !DestroyChild(parent, first)) children.RemoveAt(0);
+        }
+    }
+
+    /// <summary>All that stands on something, the topmost first.</summary>
+    /// <param name="predicate">Null for everything.</param>
+    public static List<Entity> SearchAllChildren(Entity? parent, Predicate<Entity>? predicate) => SearchAllChildren(parent, predicate, []);
+
+    public static List<Entity> SearchAllChildren(Entity? parent, Predicate<Entity>? predicate, List<Entity> list)
+    {
+        if (parent is not { isDestroyed: false, hasCell: true }) return list;
+        foreach (Entity child in parent.cell.children)
+        {
+            if (child is { hasCell: true }) SearchAllChildren(child, predicate, list);
+            if (predicate == null || predicate(child)) list.Add(child);
+        }
+        return list;
+    }
 }

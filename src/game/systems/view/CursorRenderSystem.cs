@@ -1,17 +1,129 @@
+using form;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using main;
+using surface;
 
 namespace ecs;
 
-public sealed partial class CursorRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
+/// <summary>The map cursor, and residents that the player touches or follows.</summary>
+public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    /// <summary>Frames for which the cursor is seen after it has moved.</summary>
+    private const int SHOWN_FRAMES = 40;
+    private const int ABOVE_HEAD = 30;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private (int X, int Y) lastCursorPos_;
+    /// <summary>Whom the player has touched last.</summary>
+    private Entity? focus_;
+    private bool trackingFocus_;
 
-    public void Update(int frameCount) { }
+    /// <summary>Whom the camera follows.</summary>
+    public Entity? catchHuman { get; private set; }
 
-    public bool NeedsDrawDynamic() => false;
+    private static (int X, int Y) Cursor
+    {
+        get => (apdat_.save.ints![AppData.SAVEI_CURSOR_X], apdat_.save.ints[AppData.SAVEI_CURSOR_Y]);
+        set => (apdat_.save.ints![AppData.SAVEI_CURSOR_X], apdat_.save.ints[AppData.SAVEI_CURSOR_Y]) = value;
+    }
 
-    public void DrawDynamic(Graphics g) { }
+    public void Init(World world)
+    {
+        lastCursorPos_ = Cursor;
+        world.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouchDown);
+        world.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        if (trackingFocus_) Follow();
+        (int X, int Y) now = Cursor;
+        if (now == lastCursorPos_) return;
+        Vector2D<int> oldCell = GetCell(lastCursorPos_), newCell = GetCell(now);
+        if (oldCell.x != newCell.x || oldCell.y != newCell.y) world_.Send(EventType.CursorCellChange, oldCell, newCell);
+        lastCursorPos_ = now;
+    }
+
+    private Vector2D<int> GetCell((int X, int Y) pos) => Coordinate.IsometricToCellLocation(pos.X, pos.Y, world_.map.stepX, world_.map.stepZ);
+
+    private void Follow()
+    {
+        if (focus_.IsNullOrDestroyed())
+        {
+            trackingFocus_ = false;
+            return;
+        }
+        Pos pos = AppData.ToScreenPos(focus_, false);
+        apdat_.frmGame.SetCursor(pos.x, pos.y - ABOVE_HEAD);
+        apdat_.frmGame.UpdateStaticRender();
+        world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(pos.x, pos.y - ABOVE_HEAD));
+    }
+
+    public bool NeedsDrawDynamic()
+    {
+        GameForm screen = apdat_.frmGame;
+        if (screen.state_ == GameForm.STATE_LAND_PLACE || trackingFocus_) screen.cursorHideWait_ = SHOWN_FRAMES;
+        else if (screen.cursorHideWait_ > 0) screen.cursorHideWait_--;
+        return enabled_ && screen.cursorHideWait_ > 0;
+    }
+
+    public void DrawDynamic(Graphics g)
+    {
+        PositionComponent camera = world_.camera.position;
+        apdat_.resCom.DrawSeb(g, Cursor.X - (int)camera.x, Cursor.Y - (int)camera.y, AppData.RESCOM_SEB_CURSOR);
+    }
+
+    public static void HideCursor() => apdat_.frmGame.cursorHideWait_ = 0;
+
+    /// <summary>The resident under a finger. Of several, the one whose middle is nearest.</summary>
+    public Entity? GetHuman(int x, int y)
+    {
+        Entity? nearest = null;
+        long best = long.MaxValue;
+        foreach (Entity e in world_.GetSubSet(ComponentType.Human))
+        {
+            PositionComponent p = e.position;
+            int sx = (int)p.x - (int)p.z, sy = ((int)p.x + (int)p.z) / 2 - (int)p.y;
+            if (!LumetMath.CheckHitPointRect(x, y, sx - 20, sy - 35, 40, 40)) continue;
+            long dx = sx - x, dy = sy - (y + 15), distance = dx * dx + dy * dy;
+            if (distance >= best) continue;
+            (best, nearest) = (distance, e);
+        }
+        return nearest;
+    }
+
+    private void OnCameraTouchDown(Vector2D<int> touchPos)
+    {
+        Entity? touched = GetHuman(touchPos.x, touchPos.y);
+        if (touched == null)
+        {
+            focus_ = catchHuman = null;
+            return;
+        }
+        if (touched == focus_) return;
+        focus_ = touched;
+        trackingFocus_ = false;
+        TouchEffectManager.GetInstance().AddEffect(view_, TouchEffect.ID_HUMAN, touchPos.x, touchPos.y, null, touched);
+    }
+
+    private void OnCameraTouchClick(Vector2D<int> touchPos)
+    {
+        GameForm screen = apdat_.frmGame;
+        if (screen.state_ != GameForm.STATE_MAIN || focus_ == null || trackingFocus_) return;
+        Cursor = (screen.camX_ + screen.GetGameWidth() / 2, screen.camY_ + screen.GetGameHeight() / 2);
+        StartCatch(focus_);
+    }
+
+    /// <summary>Brings a resident into view and follows him.</summary>
+    public void StartCatch(Entity human)
+    {
+        focus_ = catchHuman = human;
+        trackingFocus_ = true;
+        HideCursor();
+        Vector2D<int> target = Coordinate.CellLocationToIsometric(human.cell.xi, human.cell.yi, world_.map.stepX, world_.map.stepZ);
+        apdat_.Push(SubForm.CreateCameraMove(target.x, target.y - ABOVE_HEAD, null, 6));
+    }
 }

@@ -1,19 +1,82 @@
+using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
 
 namespace ecs;
 
-public sealed partial class FukidashiSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
+/// <summary>What residents say and think, in a balloon above their heads.</summary>
+public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    private const int NO_LIMIT = -1;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private static readonly Balloon balloon_ = new("") { TextColor = unchecked((int)0xFF0C45FB) };
 
-    public void Update(int frameCount) { }
+    private readonly Subset subset_ = world.GetSubSet(ComponentType.Fukidashi);
+    private readonly HashSet<Entity> existsEntities_ = [];
+    private readonly List<Entity> removeEntities_ = [];
 
-    public bool NeedsDrawDynamic() => false;
+    public void Init(World world)
+    {
+    }
 
-    public void DrawDynamic(Graphics g) { }
+    public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public static void updateDispInfo(Entity entity) { }
+    public void Update(int frameCount)
+    {
+        foreach (Entity e in subset_)
+        {
+            FukidashiComponent balloon = e.fukidashi;
+            if (balloon.parent.IsNullOrDestroyed())
+            {
+                removeEntities_.Add(e);
+                continue;
+            }
+            balloon.frame++;
+            if (balloon.frameMax != NO_LIMIT && balloon.frame > balloon.frameMax) removeEntities_.Add(e);
+            updateDispInfo(e);
+        }
+        // One balloon for each: the last one counts.
+        for (int i = subset_.count - 1; i >= 0; i--)
+            if (subset_.Span[i] is var e && e.fukidashi.parent is { } parent && !existsEntities_.Add(parent))
+                removeEntities_.Add(e);
+        existsEntities_.Clear();
+        foreach (Entity e in removeEntities_)
+            if (!e.isDestroyed)
+                e.Destroy();
+        removeEntities_.Clear();
+    }
+
+    /// <summary>Puts a balloon where its owner is.</summary>
+    public static void updateDispInfo(Entity e)
+    {
+        FukidashiComponent balloon = e.fukidashi;
+        if (balloon.parent.IsNullOrDestroyed()) return;
+        PositionComponent p = balloon.parent.position;
+        (e.position.x, e.position.y, e.position.z) = ((int)p.x + balloon.offX, (int)p.y + balloon.offY, (int)p.z + balloon.offZ);
+        if (e.hasCell && balloon.parent.hasCell) (e.cell.xi, e.cell.yi) = (balloon.parent.cell.xi, balloon.parent.cell.yi);
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        if (!apdat_.IsDrawingHumanBalloon()) return;
+        foreach (Entity e in subset_)
+        {
+            if (e.fukidashi.type != FukidashiComponent.TYPE_HUMAN) continue;
+            Pos pos = AppData.PositionComponentToScreenPos(world_, e.position, true);
+            if (apdat_.IsInOffscreen(pos.x - 50, pos.y - 50, 100, 50))
+                DrawFukidashi(g, pos.x, pos.y, Data.balloonData[e.fukidashi.dataId].text, Graphics.GetColorOfRGB(50, 150, 240), 9);
+        }
+    }
+
+    public static void DrawFukidashi(Graphics g, int x, int y, string text, int textColor, int fontSize)
+    {
+        balloon_.SetSpace(0, 0, 0, 0);
+        (balloon_.FontSize, balloon_.Text, balloon_.TextColor) = (fontSize, text, textColor);
+        balloon_.Draw(g, x, y);
+    }
 }

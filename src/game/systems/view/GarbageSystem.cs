@@ -2,11 +2,23 @@ using lumet.tarn.ecs;
 
 namespace ecs;
 
-public sealed partial class GarbageSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>Destroys what was made to last only for a while.</summary>
+public sealed class GarbageSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    private readonly Subset subset_ = world.GetSubSet(ComponentType.Garbage);
 
-    public bool NeedsUpdate(int frameCount) => false;
+    public void Init(World world)
+    {
+    }
 
-    public void Update(int frameCount) { }
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        List<Entity>? finished = null;
+        foreach (Entity e in subset_)
+            if (--e.garbage.frame <= 0)
+                (finished ??= []).Add(e);
+        if (finished != null) world_.DestroyEntities(finished);
+    }
 }

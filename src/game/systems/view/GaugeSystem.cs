@@ -1,19 +1,125 @@
+using data;
+using form;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using main;
+using parameter;
 
 namespace ecs;
 
+/// <summary>Small bars over those who rest, learn or train.</summary>
 public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    private const int NO_LIMIT = -1;
+    private const int MAX_EXP_FRAMES = 60;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private readonly Subset subset_ = world.GetSubSet(
+        Filter.And(ComponentType.Gauge, ComponentType.Image, ComponentType.Seb, ComponentType.Position, ComponentType.Cell));
+    private readonly List<Entity> removeEntities_ = [];
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        foreach (Entity e in subset_)
+            if (e.gauge.gaugeType == GaugeComponent.TYPE_EXP)
+                e.gauge.frameMax = Math.Min(e.gauge.frameMax, MAX_EXP_FRAMES);
+    }
 
-    public bool NeedsDrawDynamic() => false;
+    public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public void DrawDynamic(Graphics g) { }
+    public void Update(int frameCount)
+    {
+        foreach (Entity e in subset_)
+        {
+            GaugeComponent gauge = e.gauge;
+            if (gauge.parent.IsNullOrDestroyed())
+            {
+                removeEntities_.Add(e);
+                continue;
+            }
+            if (gauge.frameMax != NO_LIMIT && ++gauge.frame > gauge.frameMax + GaugeComponent.DISP_TIME_BUFF) removeEntities_.Add(e);
+            updateDispInfo(e);
+        }
+        world_.DestroyEntities(removeEntities_);
+        removeEntities_.Clear();
+    }
 
-    public static void updateDispInfo(Entity entity) { }
+    /// <summary>Puts a gauge where its owner is, and fills it.</summary>
+    public static void updateDispInfo(Entity e)
+    {
+        GaugeComponent gauge = e.gauge;
+        if (gauge.parent is not { isDestroyed: false } parent) return;
+        PositionComponent p = parent.position;
+        (e.position.x, e.position.y, e.position.z) = ((int)p.x + gauge.offX, (int)p.y + gauge.offY, (int)p.z + gauge.offZ);
+        (e.cell.xi, e.cell.yi) = (parent.cell.xi, parent.cell.yi);
+        if (apdat_.resGauge?.GetImage(e.image.texId) is not { } picture) return;
+        // The empty bar is the upper half of the picture, the full one the lower half.
+        int width = picture.GetWidth(), half = picture.GetHeight() / 2;
+        ImageComponent image = e.image;
+        image.texUList = [0, 0];
+        image.texVList = [0, half];
+        image.texWList = [width, GetFilledWidth(picture, Math.Clamp(GetRate(gauge, parent), 0, 1))];
+        image.texHList = [half, half];
+    }
+
+    private static float GetRate(GaugeComponent gauge, Entity parent)
+    {
+        if (gauge.Check(GaugeComponent.FLAG_LINKAGE))
+        {
+            if (gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP) return Divide(Data.equipData[gauge.option].exp, Data.equipData[gauge.option].maxExp);
+            if (!gauge.Check(GaugeComponent.FLAG_PARAMETER) || !parent.hasParameter || parent.parameter.Get(gauge.option) is not { } parameter) return 0;
+            return gauge.gaugeType == GaugeComponent.TYPE_EXP ? Divide(parameter.exp, parameter.maxExp)
+                : Divide(parent.parameter.GetValue(gauge.option), parent.parameter.GetMaxValue(gauge.option));
+        }
+        float progress = gauge.frameMax > 1 ? (float)gauge.frame / (gauge.frameMax - 1) : 1;
+        int value = gauge.fromPt + (int)(progress * (gauge.toPt - gauge.fromPt)), max = Math.Min(gauge.toPt, gauge.maxPt);
+        return Divide(Math.Min(Math.Max(value, gauge.fromPt), max), gauge.maxPt);
+    }
+
+    private static float Divide(int value, int max) => max == 0 ? 0 : (float)value / max;
+
+    /// <summary>A bar looks full or empty only when it is.</summary>
+    private static int GetFilledWidth(Image picture, float rate)
+    {
+        int margin = GetImageOffsetX(picture), length = picture.GetWidth() - 2 * margin, filled = (int)(rate * length);
+        if (rate > 0 && filled == 0) filled = 1;
+        else if (filled >= length && rate < 1) filled = length - 1;
+        return rate > 0 ? Math.Max(margin + filled, 1) : margin + filled;
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity e in subset_)
+        {
+            GaugeComponent gauge = e.gauge;
+            Pos pos = AppData.ToScreenPos(e, true);
+            if (gauge.Check(GaugeComponent.FLAG_PARAMETER)) DrawParamGaugeInfo(g, pos.x, pos.y, gauge.gaugeType, gauge.option, gauge.option2);
+            if (gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP) DrawEquipExpGaugeInfo(g, pos.x, pos.y, gauge.option);
+        }
+    }
+
+    public static void DrawParamGaugeInfo(Graphics g, int x, int y, int gaugeType, int paramId, int value)
+    {
+        bool isExp = gaugeType == GaugeComponent.TYPE_EXP, recovers = !isExp && paramId is Param.HP or Param.MP or Param.Energy && !isExp;
+        int indent = paramId == Param.Energy ? 6 : 12;
+        if (recovers && apdat_.resGauge?.GetImage(AppData.RESGAUGE_IMG_RECOVERY) is { } bar)
+            indent = (bar.GetWidth() - apdat_.resGame.seb[AppData.RESGAME_SEB_RECOVERY].GetBRect(0).Width - 13) / 2;
+        int left = x + indent;
+        SubForm.DrawParameterIcon(g, left, y - 13, paramId, false, 100);
+        if (isExp)
+        {
+            apdat_.resGame.DrawSeb(g, left + 14, y - 12, AppData.RESGAME_SEB_EXP_MINI);
+            apdat_.resCom.DrawNum(g, "+" + value, x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
+        }
+        else if (recovers) apdat_.resGame.DrawSeb(g, left + 13, y - 13, AppData.RESGAME_SEB_RECOVERY);
+    }
+
+    public static void DrawEquipExpGaugeInfo(Graphics g, int x, int y, int equipDataId)
+    {
+        EquipData equip = Data.equipData[equipDataId];
+        SubForm.DrawEquipIcon(g, x, y, equip, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100);
+        apdat_.resCom.DrawNum(g, equip.level, x + 50, y + 3, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+    }
 }

@@ -1,19 +1,149 @@
+using form;
+using java.io;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
 
 namespace ecs;
 
-public sealed partial class HighSpeedModeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
+/// <summary>Lets time pass faster while a button is held. What has been used up recharges in as much real time.</summary>
+public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    private const int IDLE = 0, ACTIVE = 1, RECHARGING = 2;
+    public const long maxUsableTimeMillis = 2000000;
+    private const long USED_PER_FRAME = 1000, SHORTEST_PAID_WAIT = 21000, MINUTE = 60000;
+    private const int BUTTON_SEB = 103;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private int state_;
+    private long usedTimeMillis_, chargingFinishTimeMillis_;
+    private bool isPush_;
 
-    public void Update(int frameCount) { }
+    /// <summary>How full the gauge is, in percent.</summary>
+    public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_, 0);
 
-    public bool NeedsDraw() => false;
+    public bool isRedZone => rate < 1;
 
-    public void Draw(Graphics g) { }
+    public long remainingChargingTimeMillis => Math.Clamp(chargingFinishTimeMillis_ - AppData.GetTimeMillis(), 0, maxUsableTimeMillis);
 
-    public void Pause(bool pauseStatus) { }
+    public void Init(World world)
+    {
+        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = 0;
+        if (state_ == ACTIVE) state_ = IDLE;
+        world.AddEventHandler<TouchEvent>(EventType.TouchEvent, OnTouchEvent);
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, state_);
+        StreamUtil.WriteLong(stream, usedTimeMillis_);
+        StreamUtil.WriteLong(stream, chargingFinishTimeMillis_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        state_ = StreamUtil.ReadInt(stream);
+        usedTimeMillis_ = StreamUtil.ReadLong(stream);
+        chargingFinishTimeMillis_ = StreamUtil.ReadLong(stream);
+    }
+
+    private void ChangeState(int state)
+    {
+        state_ = state;
+        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = state == ACTIVE ? 1 : 0;
+        if (state != RECHARGING) return;
+        isPush_ = false;
+        chargingFinishTimeMillis_ = AppData.GetTimeMillis() + usedTimeMillis_;
+    }
+
+    public void ChargeFully() => usedTimeMillis_ = chargingFinishTimeMillis_ = 0;
+
+    private static bool IsAvailable => apdat_.CheckStartFlag((int)AppData.StartFlag.HighSpeed);
+
+    public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && IsAvailable;
+
+    public void Update(int frameCount)
+    {
+        if (state_ == ACTIVE)
+        {
+            usedTimeMillis_ = Math.Min(usedTimeMillis_ + USED_PER_FRAME, maxUsableTimeMillis);
+            if (rate <= 0) ChangeState(RECHARGING);
+        }
+        else if (state_ == RECHARGING)
+        {
+            // A clock that was set back mustn't make the wait longer than it can be.
+            chargingFinishTimeMillis_ = Math.Min(chargingFinishTimeMillis_, AppData.GetTimeMillis() + maxUsableTimeMillis);
+            usedTimeMillis_ = remainingChargingTimeMillis;
+            if (rate < 100) return;
+            ChargeFully();
+            ChangeState(IDLE);
+        }
+    }
+
+    private void OnTouchEvent(TouchEvent e)
+    {
+        if (e.component is not { id: GameView.ID_BUTTON, value: GameView.VALUE_HIGH_SPEED_MODE_BUTTON }) return;
+        if (e.type == TouchEvent.TYPE_DOWN) OnButtonDown();
+        else if (e.type is TouchEvent.TYPE_UP or TouchEvent.TYPE_LEAVE or TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) OnButtonUp();
+    }
+
+    private void OnButtonDown()
+    {
+        if (isPush_) return;
+        isPush_ = true;
+        if (state_ == IDLE) ChangeState(ACTIVE);
+        else if (state_ == RECHARGING && remainingChargingTimeMillis >= SHORTEST_PAID_WAIT)
+        {
+            int cost = apdat_.DiscountCoinCost((int)Math.Max(remainingChargingTimeMillis / MINUTE, 1));
+            apdat_.Push(SubForm.MakeTimeShorteningDialog(Language.LT("<pic=money><0>を使用して<br>ゲージを回復しますか?", cost.ToString()), cost,
+                () => (int)(remainingChargingTimeMillis / 1000), () =>
+                {
+                    ChargeFully();
+                    ChangeState(IDLE);
+                }, false));
+            isPush_ = false;
+        }
+    }
+
+    private void OnButtonUp()
+    {
+        if (!isPush_) return;
+        isPush_ = false;
+        if (state_ == ACTIVE) ChangeState(isRedZone ? RECHARGING : IDLE);
+    }
+
+    public bool NeedsDraw()
+    {
+        bool shown = enabled_ && IsAvailable && apdat_.IsTopFormGame();
+        if (!shown) OnButtonUp();
+        return shown;
+    }
+
+    public void Draw(Graphics g)
+    {
+        int y = world_.GetSystem<InfoSystem>().GetTopY() - 40, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
+        int frame = state_ == RECHARGING ? 1 : 0;
+        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, BUTTON_SEB, x, y, rate, frame);
+        if (isPush_)
+        {
+            g.PushRenderMode(Graphics.OP_ADD, 255, 128);
+            GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, BUTTON_SEB, x, y, rate, frame);
+            g.PopRenderMode();
+        }
+        if (state_ == RECHARGING)
+        {
+            long seconds = remainingChargingTimeMillis / 1000;
+            apdat_.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", 77, x - 18, y + 22, Graphics.ANCHOR_CENTER, false, 100);
+        }
+        GameView.AddTouch(g, GameView.ID_BUTTON, x - 40, y, 40, 38, GameView.VALUE_HIGH_SPEED_MODE_BUTTON,
+            TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 10, 0));
+    }
 }

@@ -1,17 +1,192 @@
+using data;
+using form;
+using game.popupBar;
+using game.slideBar;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using main;
+using surface;
 
 namespace ecs;
 
+/// <summary>The bars at the lower and the left edge of the view: notices, and what the player has touched.</summary>
 public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
-    public void Init(World world) { }
+    private const int NOT_EMPHASIZED = -1, EMPHASIS_STEPS = 6;
+    private const float EMPHASIS_SCALE = 1.1f;
+    private const int SLIDE_BARS_TOP = 65;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private readonly List<SlideBar> slideBars_ = [];
+    /// <summary>The most important first: it's the lowest on the screen and drawn on top.</summary>
+    private readonly List<PopupBar> popupBars_ = [];
+    private int emphasizeFrame_ = NOT_EMPHASIZED;
+    private PopupBar? emphasizePopupBar_;
 
-    public void Update(int frameCount) { }
+    /// <summary>Lifts the bars above what tools draw at the lower edge.</summary>
+    public int offsetBottom_;
 
-    public bool NeedsDraw() => false;
+    public void Init(World world)
+    {
+        emphasizeFrame_ = NOT_EMPHASIZED;
+        emphasizePopupBar_ = null;
+        offsetBottom_ = 0;
+        RegisterTouches(world);
+    }
 
-    public void Draw(Graphics g) { }
+    public void SetOffsetBottom(int offset) => offsetBottom_ = offset;
+
+    public override void OnPause()
+    {
+        foreach (PopupBar bar in popupBars_)
+            if (bar.Category == PopupBarIds.CategoryBottomInfoBar)
+                bar.Drop();
+    }
+
+    public static void AddPopup(World world, string text, Popup.Header? header = null) => world.GetSystem<InfoSystem>().AddPopup(text, header);
+
+    public void AddPopup(string text, Popup.Header? header = null) => AddPopupBar(CreatePopup(text, header));
+
+    /// <param name="force">Adds the bar even if one like it is shown already.</param>
+    public void AddPopupBar(PopupBar popupBar, bool force = false)
+    {
+        if (!force && popupBar.Emphatic && popupBars_.Find(popupBar.Equals) is { } shown)
+        {
+            (emphasizeFrame_, emphasizePopupBar_) = (0, shown);
+            return;
+        }
+        if (popupBar.Single)
+            foreach (PopupBar bar in popupBars_)
+                if (bar.Category == popupBar.Category)
+                    bar.Drop();
+        int index = popupBars_.FindIndex(bar => bar.Priority < popupBar.Priority);
+        popupBars_.Insert(index == -1 ? popupBars_.Count : index, popupBar);
+    }
+
+    public void AddSlideBar(SlideBar slideBar) => slideBars_.Add(slideBar);
+
+    public void RemovePopupBar(PopupBar popupBar) => popupBars_.Remove(popupBar);
+
+    public void DropPopupBar(PopupBar? popupBar) => popupBar?.Drop();
+
+    private static int FindFreeId<T>(List<T> bars, Func<T, int> getId)
+    {
+        int id = 0;
+        while (bars.Exists(bar => getId(bar) == id)) id++;
+        return id;
+    }
+
+    private int NextPopupId => FindFreeId(popupBars_, bar => bar.id);
+
+    public PopupBar CreateResidentInfo(Entity resident) => new ResidentInfoBar(NextPopupId, resident);
+
+    public PopupBar CreateFacilityInfo(Entity facility) => new FacilityInfoBar(NextPopupId, facility);
+
+    public PopupBar CreateMonsterInfo(Entity monster) => new MonsterInfoBar(NextPopupId, monster);
+
+    public PopupBar CreatePopup(string text, Popup.Header? header) => new Popup(NextPopupId, text, header);
+
+    public PopupBar CreateTutorialBar(TutorialData tutorial) => new TutorialBar(NextPopupId, tutorial);
+
+    public PopupBar CreateMissionBar(string text) => new MissionBar(NextPopupId, text);
+
+    public PopupBar CreateAssistCommentBar(string comment) => new AssistCommentBar(NextPopupId, comment);
+
+    public SlideBar CreateAttackNoticeBar(Entity town) => new AttackNoticeBar(FindFreeId(slideBars_, bar => bar.id), town);
+
+    public PopupBar? SearchPopupBar(int id) => popupBars_.Find(bar => bar.id == id);
+
+    public SlideBar? SearchSlideBar(int id) => slideBars_.Find(bar => bar.id == id);
+
+    public PopupBar? SearchPopupBarTypeOf(int type) => popupBars_.Find(bar => bar.Type == type);
+
+    public TutorialBar? SearchTutorialBar(TutorialData tutorial) =>
+        (TutorialBar?)popupBars_.Find(bar => bar is TutorialBar shown && shown.tutorial.id == tutorial.id);
+
+    public MissionBar? SearchMissionBar(MissionData? mission) =>
+        mission != null && MissionBar.Mission?.id == mission.id ? (MissionBar?)popupBars_.Find(bar => bar is MissionBar) : null;
+
+    /// <summary>Where the free part of the view ends.</summary>
+    public int GetTopY() => !IsShown ? view_.GetGameHeight() - offsetBottom_ : popupBars_ is [.., var last] ? last.y : view_.GetGameHeight();
+
+    /// <summary>Bars belong to ordinary play.</summary>
+    private static bool IsShown => apdat_.frmGame.state_ == GameForm.STATE_MAIN;
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        if (!IsShown) return;
+        UpdatePopupBar();
+        UpdateSlideBar();
+    }
+
+    private void UpdatePopupBar()
+    {
+        if (emphasizePopupBar_ != null && ++emphasizeFrame_ >= EMPHASIS_STEPS) (emphasizeFrame_, emphasizePopupBar_) = (NOT_EMPHASIZED, null);
+        for (int i = 0; i < popupBars_.Count;)
+        {
+            PopupBar bar = popupBars_[i];
+            bar.bottom = GetBottom(i);
+            if (bar.Update())
+            {
+                bar.Dispose();
+                popupBars_.RemoveAt(i);
+            }
+            else i++;
+        }
+    }
+
+    /// <summary>Bars stand upon one another. One that replaces another of its kind takes its place instead.</summary>
+    private int GetBottom(int i)
+    {
+        PopupBar bar = popupBars_[i];
+        int bottom = view_.GetGameHeight() - offsetBottom_;
+        if (emphasizePopupBar_ != null && popupBars_.IndexOf(emphasizePopupBar_) < i) bottom += (int)EmphasisOffset;
+        for (int j = 0; j < i; j++)
+            if (!(bar.Single && popupBars_[j].Category == bar.Category))
+                bottom += popupBars_[j].offsetY;
+        return bottom;
+    }
+
+    private float EmphasisScale => emphasizeFrame_ switch
+    {
+        NOT_EMPHASIZED => 1,
+        < 3 => Graph.Easing(1f, EMPHASIS_SCALE, 3f, emphasizeFrame_, 100),
+        _ => Graph.Easing(EMPHASIS_SCALE, 1f, 3f, emphasizeFrame_ - 3, 100),
+    };
+
+    private float EmphasisOffset => emphasizePopupBar_ is { } bar ? bar.Height - EmphasisScale * bar.Height : 0;
+
+    private void UpdateSlideBar()
+    {
+        for (int i = 0; i < slideBars_.Count;)
+        {
+            slideBars_[i].y = SLIDE_BARS_TOP + i * slideBars_[i].Height;
+            if (slideBars_[i].Update()) slideBars_.RemoveAt(i);
+            else i++;
+        }
+    }
+
+    public bool NeedsDraw() => enabled_ && !apdat_.IsTopForm(AppData.FORMID_SUB);
+
+    public void Draw(Graphics g)
+    {
+        if (!IsShown) return;
+        for (int i = popupBars_.Count - 1; i >= 0; i--)
+        {
+            PopupBar bar = popupBars_[i];
+            if (bar != emphasizePopupBar_)
+            {
+                bar.Draw(g);
+                continue;
+            }
+            // It grows upwards from its lower edge.
+            g.PushMatrix(Matrix.ScaleTemporary(1, EmphasisScale, bar.x, bar.y + bar.Height));
+            bar.Draw(g);
+            g.PopMatrix();
+        }
+        foreach (SlideBar bar in slideBars_) bar.Draw(g);
+    }
 }

@@ -1,13 +1,67 @@
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using main;
 
 namespace ecs;
 
-public sealed partial class LightingSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
+/// <summary>The colour of the world at each time of day.</summary>
+public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
-    public void Init(World world) { }
+    /// <summary>Of game time, for one change of colour.</summary>
+    public const int DURATION = 3600;
+    public const int TIME_ZONE_COLOR_MAP = 0;
+    public const int TIME_ZONE_COLOR_BG = 1;
+    public const int TIME_ZONE_COLOR_END = 2;
 
-    public bool NeedsDraw() => false;
+    private const int DAWN = 0, DAY = 1, EVENING = 2, NIGHT = 3;
 
-    public void Draw(Graphics g) { }
+    public static readonly int[][][] TIME_ZONE_COLORS =
+    [
+        [[255, 240, 230], [255, 255, 255], [245, 220, 180], [45, 75, 120]],
+        [[140, 235, 255], [140, 220, 255], [240, 170, 110], [45, 45, 85]],
+    ];
+
+    private static readonly int[] colors_ = new int[TIME_ZONE_COLOR_END];
+
+    public void Init(World world)
+    {
+    }
+
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g) => apdat_.frmGame.timeZoneColors_ = GetTimeZoneColors(TIME_ZONE_COLOR_MAP);
+
+    /// <summary>The same array at each call, renewed for one type.</summary>
+    public static int[] GetTimeZoneColors(int type)
+    {
+        switch (apdat_.GetTimeZone())
+        {
+            case 0: Ease(type, NIGHT, DAWN, 6); break;
+            case 1: Ease(type, DAWN, DAY, 7); break;
+            case 2: Ease(type, DAY, DAY, 0); break;
+            case 3: Ease(type, DAY, EVENING, 16); break;
+            case 4: Ease(type, EVENING, NIGHT, 19); break;
+            case 5: Ease(type, NIGHT, NIGHT, 0); break;
+        }
+        return colors_;
+    }
+
+    private static void Ease(int type, int from, int to, int startHour)
+    {
+        int passed = apdat_.save.ints![AppData.SAVEI_TIME] - startHour * 3600;
+        colors_[type] = Graphics.GetColorOfRGB(Channel(0), Channel(1), Channel(2));
+
+        int Channel(int i) => Graph.Easing(TIME_ZONE_COLORS[type][from][i], TIME_ZONE_COLORS[type][to][i], DURATION, passed, 0);
+    }
+
+    public static int[] GetTimeZoneMapColors(int timeZone) =>
+        TIME_ZONE_COLORS[TIME_ZONE_COLOR_MAP][timeZone switch { 0 => DAWN, 3 => EVENING, 4 or 5 => NIGHT, _ => DAY }];
+
+    public static int GetTimeZoneMapColor(int timeZone)
+    {
+        int[] rgb = GetTimeZoneMapColors(timeZone);
+        return Graphics.GetColorOfRGB(rgb[0], rgb[1], rgb[2]);
+    }
 }

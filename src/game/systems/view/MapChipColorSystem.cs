@@ -1,12 +1,167 @@
+using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using Lib = ext.util.Lib;
 
 namespace ecs;
 
-public sealed partial class MapChipColorSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
+/// <summary>Tints the map by the time of day. While a map tool is on, it shows instead where the tool can work.</summary>
+public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
 {
-    public void Init(World world) { }
+    private const int WHITE = 255, GREY = 128;
+    private const int DAYTIME = 2;
 
-    public bool NeedsLateUpdate() => false;
+    private readonly HashSet<Entity> coloredEntities_ = [];
+    private BaseSystem? currentSystem_;
+    private int oldColor_;
+    private bool dirty_;
+    private int forceUpdateFrame_;
 
-    public void LateUpdate() { }
+    public void Init(World world)
+    {
+        currentSystem_ = null;
+        world.systemManager.OnSystemEnabled += OnSystemEnabled;
+        world.systemManager.OnSystemDisabled += OnSystemDisabled;
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, _ =>
+        {
+            coloredEntities_.Clear();
+            dirty_ = true;
+        });
+        world.AddEventHandler<lumet.tarn.math.Vector2D<int>>(EventType.CameraTouchDrag, _ => dirty_ = true);
+        world.AddEventHandler<int>(EventType.CameraTouchPinch, _ => dirty_ = true);
+        world.AddEventHandler<Entity>(EventType.GrowNature, _ => dirty_ = true);
+        world.AddEventHandler<int>(EventType.ScreenOrientate, _ => dirty_ = true);
+    }
+
+    private static bool IsTool(BaseSystem system) =>
+        system is LandPlaceSystem or ChipPlaceSystem or DestructSystem or ChipReplaceSystem or DispatchAreaSelectSystem;
+
+    private void OnSystemEnabled(BaseSystem system)
+    {
+        if (!IsTool(system)) return;
+        currentSystem_ = system;
+        ForgetColors();
+    }
+
+    private void OnSystemDisabled(BaseSystem system)
+    {
+        currentSystem_ = null;
+        if (!IsTool(system)) return;
+        ForgetColors();
+        ForceUpdate(10);
+    }
+
+    private void ForgetColors()
+    {
+        ClearColoredEntities();
+        coloredEntities_.Clear();
+        dirty_ = true;
+    }
+
+    public void ClearColoredEntities()
+    {
+        foreach (Entity e in coloredEntities_)
+            if (e is { isDestroyed: false, hasColor: true })
+                e.RemoveColor();
+    }
+
+    /// <summary>Renews the colours in the next frames, whatever has happened.</summary>
+    public void ForceUpdate(int frames) => forceUpdateFrame_ = frames;
+
+    public void SetColor(Entity entity, int r, int g, int b)
+    {
+        SetOwnColor(entity, r, g, b);
+        foreach (Entity child in entity.cell.children)
+            if (child.IsAlive())
+                SetOwnColor(child, r, g, b);
+    }
+
+    private void SetOwnColor(Entity e, int r, int g, int b)
+    {
+        if (e.hasColor) (e.color.r, e.color.g, e.color.b) = (r, g, b);
+        else e.AddColor(r, g, b, 255);
+        coloredEntities_.Add(e);
+    }
+
+    public void SetColor(IEnumerable<Entity> entities, int r, int g, int b)
+    {
+        foreach (Entity e in entities) SetColor(e, r, g, b);
+    }
+
+    public bool NeedsLateUpdate() => enabled_;
+
+    public void LateUpdate()
+    {
+        var speed = apdat_.frmGame.touchCameraSpeed_;
+        dirty_ |= speed != default || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
+        forceUpdateFrame_ = Math.Max(forceUpdateFrame_ - 1, 0);
+        if (currentSystem_ == null) SetMapChipColors(false);
+        else if (dirty_) ShowWhereToolWorks(currentSystem_);
+        dirty_ = false;
+    }
+
+    private void ShowWhereToolWorks(BaseSystem tool)
+    {
+        foreach (Entity e in world_.visibleEntities_.ToArray())
+        {
+            if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true } || CanWork(tool, e) is not { } possible) continue;
+            int level = possible ? WHITE : GREY;
+            SetColor(e, level, level, level);
+        }
+    }
+
+    /// <returns>Null for chips that show nothing of their own.</returns>
+    private bool? CanWork(BaseSystem tool, Entity e)
+    {
+        (int xi, int yi) = (e.cell.xi, e.cell.yi);
+        if (tool is DestructSystem)
+        {
+            for (int i = e.cell.children.Count - 1; i >= 0; i--)
+                if (e.cell.children[i] is { isDestroyed: false, hasMapChip: true } child && CanDestruct(child.mapChip.data))
+                    return true;
+            return CanDestruct(e.mapChip.data);
+        }
+        if (e.cell.parent != null) return null;
+        return tool switch
+        {
+            LandPlaceSystem land => coloredEntities_.Contains(e) ? null : land.CheckPlace(xi, yi),
+            ChipPlaceSystem place => place.GetMapChipData() is { type: MapChipData.TYPE_BARRIER_ENTRANCE } gate ? CanPlaceGate(gate) : place.CheckPlace(xi, yi),
+            ChipReplaceSystem { SrcFacility: { isDestroyed: false } facility } replace =>
+                facility.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE ? CanPlaceGate(facility.mapChip.data) : replace.CheckPlace(xi, yi),
+            DispatchAreaSelectSystem dispatch => coloredEntities_.Contains(e) ? null : dispatch.CheckDispatch(xi, yi, false, false),
+            _ => null,
+        };
+
+        bool CanDestruct(MapChipData data) => DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, false);
+
+        bool CanPlaceGate(MapChipData gate) => ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.UP, gate, false)
+            || ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.RIGHT, gate, false);
+    }
+
+    /// <summary>The player has chosen whether nights are dark.</summary>
+    public void ChangeDrawNight(int value, int frames)
+    {
+        apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] = value;
+        SetMapChipColors(true);
+        ClearColoredEntities();
+        ForceUpdate(frames);
+    }
+
+    public void SetMapChipColors(bool force)
+    {
+        if (!world_.GetSystem<LightingSystem>().enabled) return;
+        int tint = apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] != 0
+            ? LightingSystem.GetTimeZoneMapColor(DAYTIME)
+            : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
+        if (!force && !dirty_ && tint == oldColor_) return;
+        oldColor_ = tint;
+        foreach (Entity e in world_.visibleEntities_.ToArray())
+        {
+            if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true }) continue;
+            if (e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT)) SetColor(e, WHITE, WHITE, WHITE);
+            else SetColor(e, tint >> 16 & 255, tint >> 8 & 255, tint & 255);
+        }
+        apdat_.frmGame.UpdateStaticRender();
+    }
 }

@@ -1,19 +1,206 @@
+using System.Linq;
+using data;
+using form;
+using java.io;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
 
 namespace ecs;
 
-public sealed partial class MenuSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
+/// <summary>The menu buttons of the world's view, with what waits behind each of them.</summary>
+public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    /// <summary>Number, x, y and flags of each button.</summary>
+    public static readonly int[][] MENUS =
+        [[1, 206, 64, 4], [2, 206, 102, 4], [3, 206, 140, 4], [4, 206, 178, 4], [5, 206, 216, 4], [6, 36, 1, 16], [7, 1, 1, 16]];
+    /// <summary>0 for menus that a new game begins with.</summary>
+    public static readonly int[] MENU_STATES = [1, 0, 1, 1, 1, 0, 1];
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private const int FLAG_RIGHT = 4;
+    private const int RIGHT_MARGIN = 34;
+    private const int LOCKED = 100;
+    private const int UPDATE_INTERVAL = 20;
 
-    public void Update(int frameCount) { }
+    private const int GROW = 0, RESEARCH = 2, RESIDENTS = 3, BUILD = 4, LISTS = 6;
 
-    public bool NeedsDraw() => false;
+    private Entity?[] menuList_ = [];
+    private bool drawEnable_ = true;
+    private int loopCounter_;
+    private readonly int[] announceArray_ = new int[MENUS.Length];
+    private bool[] menuNew_ = [.. MENUS.Select(_ => true)];
 
-    public void Draw(Graphics g) { }
+    public void Init(World world)
+    {
+        for (int i = 0; i < MENUS.Length; i++)
+            if (MENU_STATES[i] == 0)
+                apdat_.OpenMenu(world, MENUS[i][0], false);
+        ResetMenu(world);
+        world.AddEventHandler<int>(EventType.ScreenOrientate, _ => AlignRight());
+    }
 
-    public void Pause(bool pauseStatus) { }
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        world_.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+    }
+
+    public override void OnDisabled()
+    {
+        world_.RemoveEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+        base.OnDisabled();
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public void ResetMenu(World world)
+    {
+        world.DestroyEntities(menuList_);
+        menuList_ = new Entity?[MENUS.Length];
+        for (int i = 0; i < MENUS.Length; i++)
+        {
+            int menu = MENUS[i][0];
+            bool open = apdat_.IsMenuOpen(menu);
+            menuList_[i] = world.CreateButton(MENUS[i][1], MENUS[i][2], AppData.RSRES_GAME2, 71, open ? menu : 0, GameView.ID_BUTTON,
+                GameView.VALUE_MENU_BUTTON | (open ? menu : menu + LOCKED), false, false, 25, null, 0, 0, null, 0, 0, false);
+            menuList_[i]!.On(Entity.FLAG_NOT_SERIALIZE);
+        }
+        AlignRight();
+        if (!drawEnable_) DrawMenuOff();
+    }
+
+    public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[0] == menu);
+
+    public Entity? GetMenu(int menu) => Array.Find(menuList_, button => button.IsAlive() && (button.button.value & 0xFFFF) == menu);
+
+    public Pos GetMenuPos(int index) => menuList_[index] is { isDestroyed: false } button ? new Pos((int)button.position.x, (int)button.position.y) : new Pos(0, 0);
+
+    public void DrawMenuOff()
+    {
+        drawEnable_ = false;
+        foreach (Entity? button in menuList_) MapHideSystem.Hide(button);
+    }
+
+    public void DrawMenuOn()
+    {
+        drawEnable_ = true;
+        foreach (Entity? button in menuList_) MapHideSystem.Show(button);
+    }
+
+    /// <summary>The view may have become wider or narrower.</summary>
+    private void AlignRight()
+    {
+        for (int i = 0; i < menuList_.Length; i++)
+            if ((MENUS[i][3] & FLAG_RIGHT) != 0 && menuList_[i] is { isDestroyed: false } button)
+                button.position.x = view_.GetGameWidth() - RIGHT_MARGIN;
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        EntityUtil.SerializeEntityRefArray(stream, menuList_);
+        StreamUtil.WriteByte(stream, (sbyte)(drawEnable_ ? 1 : 0));
+        StreamUtil.WriteInt(stream, menuNew_.Length);
+        foreach (bool isNew in menuNew_) StreamUtil.WriteByte(stream, (sbyte)(isNew ? 1 : 0));
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        // The buttons themselves aren't saved.
+        EntityUtil.DeserializeEntityRefArray(stream);
+        drawEnable_ = StreamUtil.ReadByte(stream) == 1;
+        bool[] saved = new bool[Math.Clamp(StreamUtil.ReadInt(stream), 0, MENUS.Length)];
+        for (int i = 0; i < saved.Length; i++) saved[i] = StreamUtil.ReadByte(stream) == 1;
+        saved.CopyTo(menuNew_, 0);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (loopCounter_ % UPDATE_INTERVAL != 0) return;
+        for (int i = 0; i < MENUS.Length; i++)
+            if (apdat_.IsMenuOpen(MENUS[i][0]))
+                announceArray_[i] = CountAnnounced(i);
+    }
+
+    private static Entity? CurrentTown => Worlds.Instance.Main.GetSystem<TownSystem>()?.currentTown is { isDestroyed: false } town ? town : null;
+
+    private int CountAnnounced(int index)
+    {
+        switch (index)
+        {
+            case GROW:
+                return CurrentTown is not { } town ? 0 : Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM,
+                    bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }).Sum(item => apdat_.GetItemStock(town, item));
+            case RESEARCH:
+                menuNew_[index] = Data.researchData.Any(row => row is { isFound: true, isNew: true });
+                return world_.GetSystem<ResearchSystem>()?.GetRunningResearchCount() ?? 0;
+            case RESIDENTS:
+                return CurrentTown is not { } home ? 0
+                    : TownSystem.GetResidents(home.world, home, false).Count(e => e.hasHuman && e.human.Check(HumanComponent.FLAG_DISPATCH));
+            case BUILD:
+                int chips = Data.mapChipData.Count(row => row is { isFound: true, isNew: true } && row.Check(MapChipData.FLAG_PLACABLE));
+                menuNew_[index] = chips > 0;
+                return chips;
+            case LISTS:
+                return Data.itemData.Count(item => item is { isFound: true, isNew: true } && (
+                        item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }
+                        || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem)))
+                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(1))
+                    + Data.skillData.Count(row => row is { isFound: true, isNew: true });
+            default:
+                return 0;
+        }
+    }
+
+    public bool NeedsDraw() => enabled_ && drawEnable_;
+
+    public void Draw(Graphics g)
+    {
+        for (int i = 0; i < MENUS.Length; i++)
+        {
+            if (menuList_[i] is not { isDestroyed: false } button || !apdat_.IsMenuOpen(MENUS[i][0])) continue;
+            if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
+            (int x, int y) = ((int)button.position.x, (int)button.position.y);
+            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], 0, 50);
+            if (i == GROW && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
+                apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, 162, 0, 50);
+            if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, 65, loopCounter_, 50);
+        }
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (!drawEnable_ || e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
+        DrawMenuOff();
+        if ((value & ~0xFFFF) != GameView.VALUE_MENU_BUTTON || IndexOf(value & 0xFFFF) is not (>= 0 and var index)) return;
+        apdat_.Push(CreateMenu(index));
+        // The others are new for as long as what they lead to is.
+        if (index is not (RESEARCH or BUILD)) menuNew_[index] = false;
+    }
+
+    private SubForm? CreateMenu(int index)
+    {
+        switch (index)
+        {
+            case GROW:
+                List<Entity> residents = [.. world_.GetSubSet(Filter.And(ComponentType.Resident).Nor(ComponentType.OwnerPlayer)).entities.ToArray()];
+                return residents.Count == 0 ? null : SubForm.CreateResidentGrow(null, residents, true);
+            case 1: return SubForm.CreateShopSelect();
+            case RESEARCH: return SubForm.CreateResearchSelect(0);
+            case RESIDENTS: return SubForm.CreateResidentList(3, townSwitch: true);
+            case BUILD: return SubForm.CreateMenu(SubForm.TYPE_BUILD);
+            case 5: return SubForm.CreateMenu(SubForm.TYPE_MENU);
+            default:
+                Pos pos = GetMenuPos(index);
+                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
+        }
+    }
 }

@@ -1,19 +1,107 @@
+using System.Linq;
+using data;
+using form;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using main;
 
 namespace ecs;
 
-public sealed partial class MissionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
+/// <summary>The day's missions. The player takes on one at a time, and only that one makes progress.</summary>
+public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    private const int NONE = -1;
+    private const int EVENT_FAILED = 60, EVENT_REWARD_MESSAGE = 3;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private static MissionSystem? missionSys_;
 
-    public void Update(int frameCount) { }
+    private int loopCounter_;
 
-    public bool NeedsDraw() => false;
+    private static int[] Save => apdat_.save.ints!;
 
-    public void Draw(Graphics g) { }
+    public int challengingMissionDataId => Save[AppData.SAVEI_CHALLENGE_MISSION_ID];
 
-    public void Pause(bool pauseStatus) { }
+    public MissionData? challengingMissionData =>
+        (uint)challengingMissionDataId < (uint)Data.missionData.Length ? Data.missionData[challengingMissionDataId] : null;
+
+    public bool isChallenging => challengingMissionDataId != NONE;
+
+    public bool IsChallengingMission(int dataId) => challengingMissionDataId == dataId;
+
+    public void Init(World world)
+    {
+        missionSys_ = this;
+        loopCounter_ = 0;
+        InfoSystem info = world.GetSystem<InfoSystem>();
+        if (isChallenging) info.AddPopupBar(info.CreateMissionBar(""));
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (loopCounter_ > 2 && AppData.GetDayNumber() != Save[AppData.SAVEI_MISSION_DATE]) ResultAndStart();
+    }
+
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g)
+    {
+    }
+
+    /// <summary>Reports what has happened, for the mission that may be about it.</summary>
+    public static void CheckAndAddPoint(int type, int add, int target)
+    {
+        if (missionSys_ is { enabled: true } system) system._CheckAndAddPoint(type, add, target);
+    }
+
+    public void _CheckAndAddPoint(int type, int add, int target)
+    {
+        if (challengingMissionData is { IsOpen: true, IsComplete: false } mission && mission.condType == type
+            && (mission.condTarget == NONE || mission.condTarget == target))
+            mission.AddNowValue(add);
+    }
+
+    /// <summary>Pays for what has been achieved.</summary>
+    public void MissionClearCheck()
+    {
+        foreach (MissionData? mission in Data.missionData)
+        {
+            if (mission is not { IsOpen: true, IsComplete: false } || mission.nowValue < mission.clearBorder) continue;
+            mission.Complete();
+            apdat_.Push(SubForm.CreateGetEvent(GetEventType.Item, mission.rewardId, mission.rewardAmount, EVENT_REWARD_MESSAGE));
+            DropPopupBar();
+            Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;
+            Save[AppData.SAVEI_MISSION_TOTAL_CLEAR]++;
+        }
+    }
+
+    /// <returns>How many of today's missions are complete, and how many there are.</returns>
+    public static (int Complete, int All) ToDayMissionCount() =>
+        (Data.missionData.Count(mission => mission is { IsOpen: true, IsComplete: true }), Data.missionData.Count(mission => mission is { IsOpen: true }));
+
+    /// <summary>Ends a day and draws the missions of the next.</summary>
+    public void ResultAndStart()
+    {
+        if (challengingMissionData is { IsComplete: false })
+        {
+            apdat_.ExecEvent(EVENT_FAILED, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd"), -1);
+            DropPopupBar();
+        }
+        Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;
+        Save[AppData.SAVEI_MISSION_DATE] = AppData.GetDayNumber();
+        foreach (MissionData? mission in Data.missionData)
+            if (mission == null) continue;
+            else if (apdat_.CheckTerm(mission.challengeScr, true)) mission.StartMission();
+            else mission.CloseMission();
+    }
+
+    public void DropPopupBar()
+    {
+        InfoSystem info = world_.GetSystem<InfoSystem>();
+        info.DropPopupBar(info.SearchMissionBar(challengingMissionData));
+    }
 }

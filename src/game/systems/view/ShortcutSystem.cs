@@ -1,17 +1,130 @@
+using System.Linq;
+using ext.util;
+using form;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
 
 namespace ecs;
 
-public sealed partial class ShortcutSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
+/// <summary>Buttons that take the camera to the next town, expedition or dungeon.</summary>
+public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
-    public void Init(World world) { }
+    private const int VALUE = 0x24 << 16;
+    private const int TOGGLE = 0, TOWN = 1, DISPATCH = 2, DUNGEON = 3, TYPES = 4;
+    private const int SIZE = 22, SLIDE_STEPS = 5, RESTING = -1;
+    private const int SEB = 163;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    /// <summary>Where each button has led last.</summary>
+    private readonly int[] indexes_ = new int[TYPES];
+    private int frame_ = RESTING;
 
-    public void Update(int frameCount) { }
+    public static bool showsButtons => apdat_.save.ints![AppData.SAVEI_SHORTCUT_SHOW] == 0;
 
-    public bool NeedsDraw() => false;
+    private bool isSliding => frame_ != RESTING;
 
-    public void Draw(Graphics g) { }
+    public void Init(World world)
+    {
+        Array.Clear(indexes_);
+        frame_ = showsButtons ? 0 : RESTING;
+        world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_ && apdat_.IsTopFormGame();
+
+    public void Update(int frameCount)
+    {
+        if (!isSliding) return;
+        frame_ += showsButtons ? 1 : -1;
+        if (frame_ > SLIDE_STEPS) frame_ = RESTING;
+    }
+
+    public void ToggleShowHide()
+    {
+        bool show = !showsButtons;
+        apdat_.save.ints![AppData.SAVEI_SHORTCUT_SHOW] = show ? 0 : 1;
+        if (!isSliding) frame_ = show ? 0 : SLIDE_STEPS;
+    }
+
+    public int GetButtonOffsetY(int type) => type == TOGGLE ? -SIZE
+        : isSliding ? (int)Easing.CubicInOut(0, -SIZE, SLIDE_STEPS, frame_)
+        : showsButtons ? -SIZE : 0;
+
+    public int GetTargetsNum(int type) => type switch
+    {
+        TOWN => world_.GetSystem<TownSystem>().townsCount,
+        DISPATCH => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
+        DUNGEON => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(true).Count(),
+        _ => -1,
+    };
+
+    public static int GetButtonSebFrame(int type) => type == TOGGLE ? showsButtons ? 1 : 0 : type + 1;
+
+    /// <summary>1 when something waits there.</summary>
+    public int GetButtonSebLayer(int type) => type switch
+    {
+        TOWN when world_.GetSystem<TownSystem>().AnyTownCanRankup() => 1,
+        DISPATCH when world_.GetSystem<SurveySystem>().AnySurveyCompleted() => 1,
+        _ => 0,
+    };
+
+    public bool NeedsDraw() => enabled_ && apdat_.IsTopFormGame() && !apdat_.frmGame.IsCaptureState();
+
+    public void Draw(Graphics g)
+    {
+        const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+        int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY();
+        g.PushClip(left, y - SIZE, 100, SIZE);
+        for (int type = 0; type < TYPES; type++)
+        {
+            int x = left + SIZE * type, top = y + GetButtonOffsetY(type), count = GetTargetsNum(type);
+            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, SEB, GetButtonSebFrame(type), VALUE | type, corner, false,
+                TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 5, 0), 100, corner, count == 0, false, GetButtonSebLayer(type));
+            if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, AppData.RESCOM_SEB_NUM_S_01, corner, 0, 100, -1);
+        }
+        g.PopClip();
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } } || (value & ~0xFFFF) != VALUE) return;
+        int type = value & 0xFFFF;
+        try
+        {
+            if (type == TOGGLE) ToggleShowHide();
+            else if (showsButtons && !isSliding && GetTargetsNum(type) is > 0 and var count) GoTo(type, indexes_[type] = (indexes_[type] + 1) % count);
+        }
+        catch (Exception error)
+        {
+            Log.Error("error = " + type, error);
+            apdat_.AddErrorLog($"[ShortcutSystem.OnButtonTouch] error = {type}, {error.Message}\n");
+        }
+    }
+
+    private void GoTo(int type, int index)
+    {
+        if (FindTarget(type, index) is not { } cell) return;
+        Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, false);
+        apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));
+    }
+
+    private Location? FindTarget(int type, int index)
+    {
+        if (type == TOWN)
+        {
+            TownSystem towns = world_.GetSystem<TownSystem>();
+            towns.SetCurrentTown(index);
+            return towns.currentTown is { isDestroyed: false } town ? new Location(town.town.townhall.cell.xi, town.town.townhall.cell.yi) : null;
+        }
+        if (type == DUNGEON)
+            return world_.GetSystem<EnemyBaseSystem>().GetDungeon(index, true) is { isDestroyed: false } dungeon ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
+        DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
+        if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;
+        return world_.GetSystem<SurveySystem>().GetRunningSurvey(index - dispatches.dispatchsCount) is { } survey
+            ? new Location(survey.Location.x, survey.Location.y) : null;
+    }
 }

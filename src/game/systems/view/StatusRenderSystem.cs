@@ -1,13 +1,90 @@
+using form;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
 
 namespace ecs;
 
-public sealed partial class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
+/// <summary>The panel of the current town: its rank and what it owns.</summary>
+public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
-    public void Init(World world) { }
+    private const int COIN_BUTTON = GameView.VALUE_UI_BUTTON + 4;
+    private const int PANEL_WIDTH = 128;
+    private const int SMALL = 25;
 
-    public bool NeedsDraw() => false;
+    public void Init(World world) => world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, (e, _) =>
+    {
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: COIN_BUTTON } }) apdat_.Push(SubForm.CreateCoinShop());
+    });
 
-    public void Draw(Graphics g) { }
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g) => Draw(g, view_.GetGameWidth() - PANEL_WIDTH, 0);
+
+    public void Draw(Graphics g, int x, int y)
+    {
+        if (world_.GetSystem<TownSystem>().currentTown is not { isDestroyed: false } town) return;
+        apdat_.resGame2.DrawScaledSeb(g, x, y, 70, (town.town.id + 1) % 2, 50);
+        DrawRank(g, town, x, y);
+        g.PushClip(x + 2, y + 14, 60, 10);
+        g.PushFont(8);
+        g.SetColor(30, 30, 30, 255);
+        g.DrawText(town.town.name, x + 4, y + 19, 56, Graphics.ANCHOR_MIDDLE);
+        g.PopFont();
+        g.PopClip();
+        DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);
+        DrawGoods(g, town.parameter, x, y);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + 115, 0, 215, 0, COIN_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+            TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, false, -1);
+        if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, 131, GetSeason());
+        if (Config.DEBUG)
+            apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", 77, x + 2, 0, Graphics.ANCHOR_RIGHT, false, 100);
+    }
+
+    private void DrawRank(Graphics g, Entity town, int x, int y)
+    {
+        Parameter rank = town.parameter[Param.Rank];
+        Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, 84, rank.expRate, 50);
+        if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, 65, 0, 50);
+        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, 2, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
+        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, SMALL);
+    }
+
+    /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>
+    private static void DrawGoods(Graphics g, ParameterComponent parameters, int x, int y)
+    {
+        int k = 0;
+        foreach (int id in parameters.keys)
+        {
+            if (id is Param.Coin or Param.Rank) continue;
+            k++;
+            int left = x + 18 + k % 2 * 62, top = y + 13 + k / 2 * 12, value = parameters.GetValue(id), max = parameters.GetMaxValue(id);
+            DrawStatus(g, value, max, left, top, 0);
+            if (max == 0) continue;
+            int rate = (int)Math.Min(value * 100L / max, 100);
+            Gauge.Draw(g, left + 1, top + 9, 45, 2, Graphics.GetColorOfRGB(28, 255, 138), Graphics.GetColorOfRGB(39, 46, 66), rate);
+            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 32, top + 7, 170, 0, SMALL);
+        }
+    }
+
+    /// <summary>Until dawn it's still the day before.</summary>
+    private static int GetSeason()
+    {
+        int month = apdat_.save.ints![AppData.SAVEI_MONTH] % 4;
+        return apdat_.GetHour() < 6 ? (month + 3) % 4 : month;
+    }
+
+    public static void DrawStatus(Graphics g, int value, int max, int x, int y, int offsetX)
+    {
+        x += offsetX;
+        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, 2, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
+        if (max == 0) return;
+        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, 0, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
+        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, 0, Graphics.ANCHOR_RIGHT, -1, SMALL, -1);
+    }
 }

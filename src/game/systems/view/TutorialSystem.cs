@@ -1,23 +1,165 @@
+using data;
+using form;
 using lumet.tarn.ecs;
+using lumet.tarn.map;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
 
 namespace ecs;
 
-public sealed partial class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
+/// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
+public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    private const int SEARCH_INTERVAL = 10;
+    private const int SHEEP_SEB = 143, FIRST_BALLOON_SEB = 136, BALLOON_SEB = 137, POINTER_SEB = 139;
+    /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
+    private const int START = 23;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private TutorialData? runningTutorial_;
+    private int loopCounter_;
+    private TextLayout textLayout_ = new(true, true);
+    private int hitujiXi_, hitujiYi_;
 
-    public void Update(int frameCount) { }
+    public bool isTutorialRunning => runningTutorial_ != null;
 
-    public bool NeedsDraw() => false;
+    private MapComponent Map => world_.map;
 
-    public void Draw(Graphics g) { }
+    private int hitujiX => hitujiXi_ * Map.stepX;
 
-    public bool NeedsDrawDynamic() => false;
+    private int hitujiZ => hitujiYi_ * Map.stepZ;
 
-    public void DrawDynamic(Graphics g) { }
+    public void Init(World world)
+    {
+        runningTutorial_ = null;
+        loopCounter_ = 0;
+        textLayout_ = new TextLayout(true, true);
+        (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
+        world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+    }
 
-    public void Pause(bool pauseStatus) { }
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public bool NeedsUpdate(int frameCount) => enabled_ && apdat_.IsTopFormGame();
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (runningTutorial_ is { } running)
+        {
+            if (apdat_.CheckTerm(running.endTermScript, true)) CompleteTutorial(running);
+            textLayout_.Frame();
+        }
+        else if (loopCounter_ % SEARCH_INTERVAL == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
+        if (frameCount != 0 || runningTutorial_ == null) return;
+        if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
+            (hitujiXi_, hitujiYi_) = (town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1);
+        else (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
+        InsertHituji();
+    }
+
+    public static TutorialData? SearchRunnableTutorial() => Array.Find(Data.tutorialData, row =>
+        row is { isEnd: false } && apdat_.CheckTerm(row.startTermScript, true) && !apdat_.CheckTerm(row.endTermScript, true));
+
+    public void StartTutorial(TutorialData tutorial)
+    {
+        runningTutorial_ = tutorial;
+        ChangeTextLayoutText(tutorial.isFirstTouch);
+    }
+
+    public void CompleteTutorial(TutorialData tutorial)
+    {
+        tutorial.Done();
+        if (tutorial == runningTutorial_) runningTutorial_ = null;
+    }
+
+    public void ChangeTextLayoutText(bool first)
+    {
+        if (runningTutorial_ is not { } tutorial) return;
+        textLayout_ = new TextLayout(true, true) { anchor = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, color = AppData.ColorBlack };
+        textLayout_.SetSize(first ? 158 : 170, first ? 36 : 17);
+        textLayout_.SetText(Language.LT(first ? tutorial.firstExplain : tutorial.everyExplain));
+    }
+
+    private void InsertHituji()
+    {
+        Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
+            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, SHEEP_SEB, loopCounter_, pos.x, pos.y);
+    }
+
+    public bool NeedsDraw() => enabled_;
+
+    /// <summary>Points at the menu button that the step is about.</summary>
+    public void Draw(Graphics g)
+    {
+        if (!apdat_.IsTopFormGame() || runningTutorial_ is not { targetType: TutorialData.TARGET_TYPE_MENU, isFirstTouch: false } tutorial
+            || MenuSystem.IndexOf(tutorial.targetValue) is not (>= 0 and var index) || !apdat_.IsMenuOpen(tutorial.targetValue)) return;
+        Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
+        apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), POINTER_SEB, loopCounter_);
+    }
+
+    private static bool IsBeforeFirstStep => Data.tutorialData is [{ isEnd: false }, ..];
+
+    public bool NeedsDrawDynamic() => enabled_ || IsBeforeFirstStep && CameraScrollSystem.duringCamera;
+
+    public void DrawDynamic(Graphics g)
+    {
+        if (runningTutorial_ is { } tutorial) DrawBalloon(g, tutorial);
+        if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, true) == 0) DrawKing(g);
+    }
+
+    private void DrawBalloon(Graphics g, TutorialData tutorial)
+    {
+        bool first = tutorial.isFirstTouch;
+        int height = first ? 48 : 30;
+        Pos p = AppData.ToScreenPos(world_, (float)hitujiX, 30, hitujiZ, true);
+        (int x, int y) = (p.x - 90, p.y - 45);
+        if (!apdat_.IsInOffscreen(x, y, 180, height)) return;
+        apdat_.resGame.DrawSeb(g, x, y, first ? FIRST_BALLOON_SEB : BALLOON_SEB, loopCounter_);
+        textLayout_.Draw(g, x + 3, y + 3);
+        TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);
+        GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y + 1) + 1, 164, height,
+            GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | tutorial.id, option);
+        if (!first)
+            GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(p.x + 82), ButtonSystem.ToTouch(p.y - 44), 16, 16,
+                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial.id, option);
+    }
+
+    /// <summary>The king stands there alone and wonders where to begin.</summary>
+    private void DrawKing(Graphics g)
+    {
+        Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ, true);
+        if (apdat_.CheckStartFlag((int)AppData.StartFlag.RealmStart))
+            FukidashiSystem.DrawFukidashi(g, p.x, p.y, Language.LT("どうしようかな"), AppData.ColorBlue, 9);
+        SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, 1, loopCounter_, 100, -1, -1);
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
+        int kind = value & ~0xFFFF, id = value & 0xFFFF;
+        if (kind is not (GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) || id >= Data.tutorialData.Length) return;
+        TutorialData tutorial = Data.tutorialData[id];
+        if (kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)
+        {
+            if (!tutorial.isEnd) CompleteTutorial(tutorial);
+            return;
+        }
+        bool first = tutorial.isFirstTouch;
+        apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript, null, 0, "", -1);
+        if (first)
+        {
+            ChangeTextLayoutText(false);
+            if (world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)
+            {
+                bar.SetSecondText();
+                bar.ResetTextLayout();
+            }
+        }
+        tutorial.AddOneTouchCount();
+    }
 }

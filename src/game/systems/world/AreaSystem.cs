@@ -1,17 +1,127 @@
+using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
-using lumet.tarn.ui;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using Index = lumet.tarn.math.Index;
 
 namespace ecs;
 
+/// <summary>The areas into which the map is divided. Residents open them one by one, and each explored one brings peace to the realm.</summary>
 public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    public const int HIDE_BALLOON_FRAME = 60;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private const int PEACE = 10000;
 
-    public void Update(int frameCount) { }
+    private Entity? touchedHide_;
+    private int frame_ = -1, loopCounter_;
 
-    public bool NeedsDrawDynamic() => false;
+    private Entity?[][] Areas => world_.map.areas ?? [];
 
-    public void DrawDynamic(Graphics g) { }
+    public int areaRowsNum => Areas.Length;
+
+    public int areaColsNum => Areas.Length == 0 ? 0 : Areas[0].Length;
+
+    public int areasNum => areaRowsNum * areaColsNum;
+
+    public void Init(World world)
+    {
+        frame_ = -1;
+        if (!world.isLoaded) PlaceFirstTreasures(world);
+        if (Config.DEBUG) Log.Info($"エリア解放数 {CountExploredArea()}");
+    }
+
+    private void PlaceFirstTreasures(World world)
+    {
+        MapComponent map = world.map;
+        for (int row = 0; row < areaRowsNum; row++)
+            for (int column = 0; column < areaColsNum; column++)
+            {
+                Entity? area = Areas[row][column];
+                if (GetAreaState(area) != AreaData.STATE_EXPLORED || area!.area.data.treasureId == -1) continue;
+                world.CreateTreasure(map.stepX * (column * map.areaWidth + map.areaWidth / 2 - 1), 0, map.stepZ * (row * map.areaHeight + map.areaHeight / 2 - 1),
+                    area.area.data.treasureId);
+            }
+    }
+
+    public Index AreaIndexOfContains(int xi, int yi) => new(xi / world_.map.areaWidth, yi / world_.map.areaHeight);
+
+    public Location AreaIndexToLocation(Index index) => new(index.x * world_.map.areaWidth, index.y * world_.map.areaHeight);
+
+    public bool IsOutOfAreaRange(Index index) => index.x < 0 || index.y < 0 || index.x >= areaColsNum || index.y >= areaRowsNum;
+
+    public Entity? GetArea(Index index) => IsOutOfAreaRange(index) ? null : Areas[index.y][index.x];
+
+    public Entity? GetArea(int xi, int yi) => xi < 0 || yi < 0 ? null : GetArea(AreaIndexOfContains(xi, yi));
+
+    public Entity? GetArea(AreaData data)
+    {
+        foreach (Entity?[] row in Areas)
+            foreach (Entity? area in row)
+                if (area.IsAlive() && area.area.dataId == data.id)
+                    return area;
+        return null;
+    }
+
+    public Index? GetAreaIndex(Entity? area)
+    {
+        for (int row = 0; area != null && row < Areas.Length; row++)
+            if (Array.IndexOf(Areas[row], area) is var column and not -1)
+                return new Index(column, row);
+        return null;
+    }
+
+    public int GetAreaState(int xi, int yi) => GetAreaState(GetArea(xi, yi));
+
+    public int GetAreaState(Entity? area) => area.IsAlive() ? area.area.state : AreaData.STATE_CLOSED;
+
+    public int GetAreaState(AreaData data) => GetAreaState(GetArea(data));
+
+    public void SetAreaState(int state, Entity? area)
+    {
+        if (area.IsAlive()) area.area.state = state;
+    }
+
+    public void SetAreaState(int state, int xi, int yi) => SetAreaState(state, GetArea(xi, yi));
+
+    public void SetAreaState(int state, Index index) => SetAreaState(state, GetArea(index));
+
+    public int CountAreaStateOf(int state)
+    {
+        int count = 0;
+        foreach (Entity?[] row in Areas)
+            foreach (Entity? area in row)
+                if (GetAreaState(area) == state)
+                    count++;
+        return count;
+    }
+
+    public int CountExploredArea() => CountAreaStateOf(AreaData.STATE_EXPLORED);
+
+    /// <summary>In hundredths of a percent.</summary>
+    public int CalcPeaceRate() => areasNum == 0 ? 0 : CountExploredArea() * PEACE / areasNum;
+
+    public int GetPeaceRaiseRatePerArea() => areasNum == 0 ? 0 : PEACE / areasNum;
+
+    /// <summary>The cells of an area, row by row.</summary>
+    private IEnumerable<Location> EnumerateCells(Index index)
+    {
+        Location corner = AreaIndexToLocation(index);
+        for (int y = corner.y; y < corner.y + world_.map.areaHeight; y++)
+            for (int x = corner.x; x < corner.x + world_.map.areaWidth; x++)
+                yield return new Location(x, y);
+    }
+
+    private Location GetCenter(Index index)
+    {
+        Location corner = AreaIndexToLocation(index);
+        return new Location(corner.x + world_.map.areaWidth / 2, corner.y + world_.map.areaHeight / 2);
+    }
+
+    private static Entity? FindSmoke(Entity? ground) =>
+        ground.IsAlive() ? ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) : null;
+
+    private static AreaData? FindData(int dataId) => (uint)dataId < (uint)Data.areaData.Length ? Data.areaData[dataId] : null;
 }

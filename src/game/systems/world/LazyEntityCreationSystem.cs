@@ -1,12 +1,92 @@
 using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
 
 namespace ecs;
 
-public sealed partial class LazyEntityCreationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>Creates people and monsters that others ask for in the middle of their own work.</summary>
+public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    public enum CreationType
+    {
+        Human,
+        EnemyMonster,
+        AllyMonster,
+    }
 
-    public bool NeedsUpdate(int frameCount) => false;
+    public readonly record struct LazyEntityCreation(int CreationType, int[] Parameters);
 
-    public void Update(int frameCount) { }
+    private readonly Queue<LazyEntityCreation> queue_ = new();
+
+    public void Init(World world)
+    {
+    }
+
+    public void EnqueueHumanCreation(float x, float y, float z, int dir, int jobId, int gender, int animSet, int flag) =>
+        Enqueue(CreationType.Human, (int)x, (int)y, (int)z, dir, jobId, gender, animSet, flag);
+
+    public void EnqueueEnemyMonsterCreation(
+        float x, float y, float z, int dir, int dataId, int rank, int level, int maxLevel, int flag, int areaIndexX, int areaIndexY) =>
+        Enqueue(CreationType.EnemyMonster, (int)x, (int)y, (int)z, dir, dataId, rank, level, maxLevel, flag, areaIndexX, areaIndexY);
+
+    public void EnqueueAllyMonsterCreation(float x, float y, float z, int dir, int dataId, int rank, int level, int maxLevel, int flag) =>
+        Enqueue(CreationType.AllyMonster, (int)x, (int)y, (int)z, dir, dataId, rank, level, maxLevel, flag);
+
+    private void Enqueue(CreationType type, params int[] parameters) => Enqueue(new LazyEntityCreation((int)type, parameters));
+
+    internal void Enqueue(LazyEntityCreation request) => queue_.Enqueue(request);
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount) => CreateAll();
+
+    /// <summary>A save holds no requests, so whoever was asked for must exist by then.</summary>
+    public override void OnBeforeWorldSerialize() => CreateAll();
+
+    private void CreateAll()
+    {
+        while (queue_.TryDequeue(out LazyEntityCreation request))
+            switch ((CreationType)request.CreationType)
+            {
+                case CreationType.Human: CreateHuman(request.Parameters); break;
+                case CreationType.EnemyMonster: CreateEnemyMonster(request.Parameters); break;
+                case CreationType.AllyMonster: CreateAllyMonster(request.Parameters); break;
+                default: Log.Info("[LazyEntityCreationSystem] 未対応のエンティティです。"); break;
+            }
+    }
+
+    private static void PopIn(Entity e) => ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0);
+
+    private void CreateHuman(int[] p)
+    {
+        Entity human = world_.CreateHuman(p[0], p[1], p[2], p[3], p[4], p[5], p[7], null, false, false, -1, true, null, 1);
+        PopIn(human);
+        human.human.FlagOn(p[7]);
+        AnimationSet.ChangeAnimation(human, p[6], false);
+        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds.SMOKE, false, 100);
+    }
+
+    private void CreateEnemyMonster(int[] p)
+    {
+        Entity monster = world_.CreateEnemyMonster(p[0], p[1], p[2], p[3], p[4], null, p[5], p[6], p[7], p[8], p[9], p[10], false);
+        PopIn(monster);
+        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13, false, 100);
+        if (monster.monster.isBoss)
+        {
+            monster.AddColor(0, 0, 0, 128);
+            world_.GetSystem<BossConquestSystem>().AddConquest(monster);
+        }
+        if (!monster.monster.isAura) return;
+        Entity aura = world_.CreateEffect(p[0], p[1], p[2], EffectIds.MONSTER_AURA, true, 100);
+        aura.position.parent = monster;
+        aura.position.offsetY = 30;
+        monster.cell.children.Add(aura);
+        AISystem.ChangeState(monster, MonsterComponent.STATE_PATROL, 0);
+    }
+
+    private void CreateAllyMonster(int[] p)
+    {
+        PopIn(world_.CreateAllyMonster(p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], false));
+        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13, false, 100);
+    }
 }

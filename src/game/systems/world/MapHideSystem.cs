@@ -1,12 +1,71 @@
+using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 
 namespace ecs;
 
-public sealed partial class MapHideSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>The smoke over land that nobody has explored. Saves never hold it: it's laid anew at each start.</summary>
+public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    private const int THIN = 0, THICK = 1;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    public void Init(World world)
+    {
+        MapComponent map = world.map;
+        for (int y = 0; y < map.height; y++)
+            for (int x = 0; x < map.width; x++)
+                LaySmoke(world, x, y);
+    }
 
-    public void Update(int frameCount) { }
+    private static void LaySmoke(World world, int x, int y)
+    {
+        if (world.GetSystem<TerritorySystem>().IsTerritory(x, y)) return;
+        int state = world.GetSystem<AreaSystem>().GetAreaState(x, y);
+        bool smoke = state switch
+        {
+            AreaData.STATE_CLOSED => true,
+            AreaData.STATE_OPENED => !world.GetSystem<TownSystem>().IsTownTerritory(x, y),
+            AreaData.STATE_EXPLORED => !world.isLoaded,
+            _ => false,
+        };
+        if (!smoke || MapSystem.GetMapChip(world.map, x, y, false) is not { isDestroyed: false } ground) return;
+        Entity hide = CreateHideSmoke(world, x, y, state);
+        if (state == AreaData.STATE_CLOSED)
+        {
+            Hide(ground);
+            Hide(ground.cell.parent);
+            foreach (Entity child in ground.cell.children)
+                if (child is { isDestroyed: false, hasMapChip: true } && child.mapChip.data.type != MapChipData.TYPE_HIDE)
+                    Hide(child);
+        }
+        if (ground.hasParameter) ground.RemoveParameter();
+        CellSystem.AddChild(ground, hide);
+        hide.On(Entity.FLAG_NOT_SERIALIZE);
+    }
+
+    internal static void Hide(Entity? e)
+    {
+        if (e is { isDestroyed: false, hasInvisible: false }) e.AddInvisible();
+    }
+
+    internal static void Show(Entity? e)
+    {
+        if (e is { isDestroyed: false, hasInvisible: true }) e.RemoveInvisible();
+    }
+
+    /// <summary>Over an opened area the smoke is thin and can be worn away.</summary>
+    public static Entity CreateHideSmoke(World world, int xi, int yi, int areaState)
+    {
+        MapChipData data = DataCache.hideData!;
+        Entity smoke = world.CreateMapChip(xi, yi, Random.Rand(30) - 22, data.res, data.seb, 0, areaState == AreaData.STATE_OPENED ? THIN : THICK, data.img,
+            world.map.stepX, world.map.stepZ, false, data.id, 10, 0);
+        if (areaState == AreaData.STATE_OPENED) world.GetSystem<AreaSystem>().AddParameterToHideSmoke(smoke);
+        return smoke;
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+    }
 }

@@ -1,8 +1,76 @@
+using System.Linq;
+using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
 
 namespace ecs;
 
+/// <summary>
+/// Repairs what older versions left wrong in saves, and makes up for what they took. Runs after all other systems have started; in a sound world it
+/// finds nothing to do.
+/// </summary>
 public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitSystem
 {
-    public void Init(World world) { }
+    private const int MAX_TOWN_ID = 65535;
+
+    private readonly List<(int OldId, int NewId)> fixedTownIds_ = [];
+
+    private static int SaveVersion => apdat_.save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION];
+
+    private static int FirstInstallVersion => apdat_.sysSave.ints![AppData.SYSSAVEI_FIRST_VERSION];
+
+    /// <summary>For a loaded world, before its systems start.</summary>
+    public void ExecuteBeforeInitFixes() => FixTownIds();
+
+    public void Init(World world)
+    {
+        FixTownTerritoryChips();
+        FixKingRank();
+        FixTownsParameter();
+        CompensateSecretFacilities();
+        CompensateCampaign();
+        DestroyRecoveryGauges();
+        FixBossConquest();
+        FixBrokenTime();
+        ToOpenableSpecialTreasuresInTown();
+        RestoreResidentsOutOfMapRange();
+        FixKingParamMaxLevels();
+        CompensateTrialFriendStamina();
+        FixLandResidentList();
+        RemoveNeedlessEffects();
+        RemoveNeedlessProducts();
+        CompensateInheritanceCount();
+        RemoveNeedlessZZZ();
+        FixStaffAssign();
+        FixLandOwnerSetting();
+        FixCartSettingOption();
+        FixTooManyScriptsResidents();
+        CompensateUnreleasedJobPurchaseCost();
+        FixDateSpotSebId();
+        CompensateReplaceOnlyFacilities();
+        FindResearchDataId306ForEN();
+        CompensateResearchFacilities();
+        FixReferencedTownIds();
+    }
+
+    private static void Note(string text)
+    {
+        if (Config.DEBUG) Log.Info(text);
+    }
+
+    /// <summary>A list that outlives changes to the entities.</summary>
+    private Entity[] GetAll(params int[] componentTypes) => world_.GetSubSet(Filter.And(componentTypes)).entities.ToArray();
+
+    private void DestroyAll(List<Entity> entities, string note)
+    {
+        if (entities.Count == 0) return;
+        Note(string.Format(note, entities.Count));
+        world_.DestroyEntities(entities);
+    }
+
+    private Entity? GetKing() => RealmSystem.GetKing(world_) is { isDestroyed: false } king ? king : null;
+
+    private Entity[] GetRealmResidents() => [.. RealmSystem.GetResidents(world_, true)];
 }

@@ -1,21 +1,8 @@
 using lumet.tarn.ecs;
-using lumet.tarn.ui;
 
 namespace ecs;
 
-public sealed partial class ReplaceSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
-{
-    public void Init(World world) { }
-
-    public bool NeedsUpdate(int frameCount) => false;
-
-    public void Update(int frameCount) { }
-
-    public bool NeedsDraw() => false;
-
-    public void Draw(Graphics g) { }
-
-    public bool NeedsDrawDynamic() => false;
-
-    public void DrawDynamic(Graphics g) { }
-}
+/// <summary>
+/// Holds its place in the list of systems and so in saves. Facilities are moved with <see cref="ChipReplaceSystem"/>; nothing switches this one on.
+/// </summary>
+public sealed class ReplaceSystem(World world) : BasePauseSystem(world);

@@ -1,8 +1,91 @@
+using System.Linq;
+using ext.util;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 
 namespace ecs;
 
-public sealed partial class TownNatureSystem(World world) : BaseSystem(world), IInitSystem
+/// <summary>What can be gathered within each town, so that gatherers needn't search the map.</summary>
+public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSystem
 {
-    public void Init(World world) { }
+    private readonly Dictionary<int, HashSet<Entity>> townNatureTable_ = [];
+
+    public void Init(World world)
+    {
+        foreach (Entity town in Towns.townsCache)
+            foreach (Rect area in Towns.EnumerateTownArea(town))
+                AddNaturesInRect(town.town.id, area);
+        world.AddEventHandler<TownArea>(EventType.AddTownArea, area => AddNaturesInRect(area.town.town.id, area.rect));
+        world.AddEventHandler<TownArea>(EventType.RemoveTownArea, area => RemoveNaturesInRect(area.town.town.id, area.rect));
+        world.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChangeMapChips([(Entity)args[0]]));
+        world.AddEventHandler<object[]>(EventType.ChangeMapChips, args => OnChangeMapChips((List<Entity>)args[0]));
+        world.AddEventHandler<Entity>(EventType.GrowNature, OnGrowNature);
+        world.AddEventHandler<EntityDestroyedEventArgs>(EventType.EntityDestroyed, OnEntityDestroyed);
+    }
+
+    private TownSystem Towns => world_.GetSystem<TownSystem>();
+
+    /// <summary>Trees and their like, or a chip to gather from on which no such thing stands.</summary>
+    public static bool CanAddNature(Entity? e) =>
+        MaterialSystem.IsNature(e) || e.IsAlive() && e.hasMapChip && MaterialSystem.CanGather(e) && !MaterialSystem.HasNatureChild(e);
+
+    public bool AddNature(int townId, Entity? e)
+    {
+        if (e.IsNullOrDestroyed() || !CanAddNature(e)) return false;
+        if (!townNatureTable_.TryGetValue(townId, out HashSet<Entity>? natures)) townNatureTable_[townId] = natures = [];
+        return natures.Add(e);
+    }
+
+    public bool RemoveNature(int townId, Entity? e) =>
+        e.IsAlive() && townNatureTable_.TryGetValue(townId, out HashSet<Entity>? natures) && natures.Remove(e);
+
+    private Entity? GetCandidate(int xi, int yi)
+    {
+        Entity? chip = MapSystem.GetMapChip(world_.map, xi, yi, true);
+        return chip == null ? null : MaterialSystem.GetNature(chip) ?? chip;
+    }
+
+    public void AddNaturesInRect(int townId, Rect rect)
+    {
+        foreach (var cell in CellUtil.EnumerateRange(rect, Direction.DOWN)) AddNature(townId, GetCandidate(cell.x, cell.y));
+    }
+
+    public void RemoveNaturesInRect(int townId, Rect rect)
+    {
+        foreach (var cell in CellUtil.EnumerateRange(rect, Direction.DOWN)) RemoveNature(townId, GetCandidate(cell.x, cell.y));
+    }
+
+    public IEnumerable<Entity> EnumerateNaturesInTown(Entity town) =>
+        townNatureTable_.TryGetValue(town.town.id, out HashSet<Entity>? natures) ? natures.Where(e => e is { isDestroyed: false, hasCell: true }) : [];
+
+    private void OnChangeMapChips(List<Entity> chips)
+    {
+        foreach (int townId in townNatureTable_.Keys.ToArray())
+        {
+            if (Towns.SearchTown(townId) is not { isDestroyed: false } town) continue;
+            Rect[] areas = [.. Towns.EnumerateTownArea(town)];
+            foreach (Entity chip in chips)
+            {
+                if (chip.IsNullOrDestroyed() || !Array.Exists(areas, area => area.Contains(chip.cell.xi, chip.cell.yi))) continue;
+                if (!AddNature(townId, chip) && !CanAddNature(chip)) RemoveNature(townId, chip);
+            }
+        }
+    }
+
+    private void OnGrowNature(Entity e)
+    {
+        if (Towns.SearchTown(e.cell.xi, e.cell.yi) is { } town) AddNature(town.town.id, e);
+    }
+
+    private void OnEntityDestroyed(EntityDestroyedEventArgs args)
+    {
+        Entity e = args.Entity;
+        if (!MaterialSystem.IsNature(e)) return;
+        Entity[] towns = [.. Towns.SearchTowns(e.cell.xi, e.cell.yi)];
+        foreach (Entity town in towns.Length > 0 ? towns : [.. Towns.townsCache])
+        {
+            RemoveNature(town.town.id, e);
+            if (towns.Length > 0) AddNature(town.town.id, MapSystem.GetMapChip(world_.map, e.cell.xi, e.cell.yi, true));
+        }
+    }
 }

@@ -1,8 +1,78 @@
+using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.util;
 
 namespace ecs;
 
-public sealed partial class TriggerSystem(World world) : BaseSystem(world), IInitSystem
+/// <summary>Opens doors while somebody stands at them.</summary>
+public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
 {
-    public void Init(World world) { }
+    private const int RES_WALL = 21;
+    private const int CLOSED = 0, OPEN = 1;
+
+    private Subset subset_ = null!;
+
+    public void Init(World world)
+    {
+        subset_ = world.GetSubSet(Filter.And(ComponentType.Trigger, ComponentType.Cell));
+        List<Entity> invalid = [];
+        foreach (Entity e in subset_)
+            if (e.trigger.dependencyEntity is not { isDestroyed: false, hasMapChip: true } door
+                || door.mapChip.data.category is not (MapChipData.CATEGORY_ENTRANCE or MapChipData.CATEGORY_BARRIER_ENTRANCE))
+                invalid.Add(e);
+        if (invalid.Count > 0 && Config.DEBUG) Log.Info($"無効なトリガーを {invalid.Count} 個削除");
+        foreach (Entity e in invalid) e.RemoveTrigger();
+        // Nobody counts as standing at a door after a load.
+        foreach (Entity e in subset_) e.trigger.stayingEntitiesNum = 0;
+        world.AddEventHandler<Entity, int>(EventType.CellChange, OnCellChange);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
+
+    private void OnCellChange(Entity entity, int oldCellKey)
+    {
+        if (entity is not { isDestroyed: false, hasHuman: true }) return;
+        MapComponent map = world_.map;
+        int oldXi = CellCullingSystem.GetXiFromKey(map, oldCellKey), oldYi = CellCullingSystem.GetYiFromKey(map, oldCellKey);
+        Entity? ground = MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, false);
+        foreach (TriggerComponent trigger in GetTriggers(entity.cell.xi, entity.cell.yi)) Enter(trigger);
+        foreach (TriggerComponent trigger in GetTriggers(oldXi, oldYi)) Leave(trigger, ground);
+    }
+
+    /// <summary>Most cells have none, and people change cells all the time.</summary>
+    private IEnumerable<TriggerComponent> GetTriggers(int xi, int yi)
+    {
+        foreach (Entity e in world_.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))
+            if (e.hasTrigger)
+                yield return e.trigger;
+    }
+
+    private static void Enter(TriggerComponent trigger)
+    {
+        if (++trigger.stayingEntitiesNum == 1) SwitchDoor(trigger, OPEN);
+    }
+
+    private static void Leave(TriggerComponent trigger, Entity? next)
+    {
+        trigger.stayingEntitiesNum = Math.Max(trigger.stayingEntitiesNum - 1, 0);
+        if (next.IsNullOrDestroyed()) return;
+        bool sameDoor = next.hasTrigger && next.trigger.dependencyEntity == trigger.dependencyEntity;
+        if (!sameDoor && trigger.stayingEntitiesNum == 0) SwitchDoor(trigger, CLOSED);
+    }
+
+    private static void SwitchDoor(TriggerComponent trigger, int layer)
+    {
+        if (trigger.dependencyEntity is not { isDestroyed: false, hasMapChip: true } entrance || !BaseWallSystem.IsEntrance(entrance.mapChip.data)) return;
+        Entity? door = entrance.cell.children.Find(child => child is { hasSeb: true } && child.seb.res == RES_WALL);
+        if (door.IsAlive()) door.seb.layer = layer;
+    }
+
+    private void OnDestructMapChips(List<Entity> entities, bool byAttack)
+    {
+        List<Entity> orphans = [];
+        foreach (Entity e in subset_)
+            if (e.trigger.dependencyEntity is { } door && entities.Contains(door))
+                orphans.Add(e);
+        foreach (Entity e in orphans) e.RemoveTrigger();
+    }
 }

@@ -29,7 +29,7 @@ public sealed partial class AISystem
 
     /// <summary>The studio of a resident's land, null when it can't be used.</summary>
     private static Entity? GetStudio(Entity e) =>
-        LandSystem.SearchMapChip(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO)
+        SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO)
             is { isDestroyed: false, hasFacility: true } studio && !studio.facility.isUseCountLocked ? studio : null;
 
     public void EnterCraft(Entity e)
@@ -132,7 +132,7 @@ public sealed partial class AISystem
 
     private static Entity? SearchShelfWithRoom(Entity land)
     {
-        foreach (Entity shelf in LandSystem.GetMapChips(land, [MapChipData.CATEGORY_STORE_SHELF]))
+        foreach (Entity shelf in GetChipsInLand(land, [MapChipData.CATEGORY_STORE_SHELF]))
             if (GetProductOn(shelf) is not { } product || (product.hasStock && product.stock.num < Param.GetValue(shelf, Param.HP)))
                 return shelf;
         return null;

@@ -107,7 +107,7 @@ public sealed partial class AISystem
 
     private static void HurryToEntrance(Entity e, Entity home)
     {
-        Entity? entrance = LandSystem.SearchMapChip(home, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);
+        Entity? entrance = SearchInLand(home, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);
         if (entrance.IsNullOrDestroyed())
         {
             e.ai.phase = 2;

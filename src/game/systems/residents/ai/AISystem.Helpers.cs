@@ -41,6 +41,13 @@ public sealed partial class AISystem
     private static bool IsChipOf(Entity? chip, int category) =>
         chip.IsAlive() && chip.hasMapChip && chip.mapChip.data.category == category;
 
+    /// <summary>The first chip of a kind on a plot; null for no plot.</summary>
+    internal static Entity? SearchInLand(Entity? land, int type, int category) =>
+        land.IsAlive() ? land.world.GetSystem<LandSystem>().SearchMapChip(land, type, category) : null;
+
+    private static IEnumerable<Entity> GetChipsInLand(Entity land, int[] categories) =>
+        land.world.GetSystem<LandSystem>().GetMapChips(land, categories);
+
     private static Vector3 ToPoint(PositionComponent position) => new(position.x, position.y, position.z);
 
     private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, false);

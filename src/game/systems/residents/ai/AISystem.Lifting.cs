@@ -66,7 +66,7 @@ public sealed partial class AISystem
             return SearchCollectorHall() is { } hall ? ToPosition(hall) : DropHere(e);
         if (e.ai.state == STATE_SUPPLY_MATERIAL)
         {
-            if (LandSystem.SearchMapChip(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE) is { } place)
+            if (SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE) is { } place)
                 return ToPosition(place);
             e.ai.RemoveFirstCommand();
             return null;

@@ -41,7 +41,7 @@ public sealed partial class AISystem
 
     public void EnterWelcoming(Entity e)
     {
-        if (LandSystem.SearchMapChip(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is not { } studio)
+        if (SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is not { } studio)
         {
             GiveUpWelcoming(e, "王の間が無い");
             return;

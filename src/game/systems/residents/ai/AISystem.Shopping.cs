@@ -168,7 +168,7 @@ public sealed partial class AISystem
 
     private static Entity? ChooseShelf(Entity shop)
     {
-        Entity[] shelves = [.. LandSystem.GetMapChips(shop, [MapChipData.CATEGORY_STORE_SHELF]).Where(HasGoodsToSell)];
+        Entity[] shelves = [.. GetChipsInLand(shop, [MapChipData.CATEGORY_STORE_SHELF]).Where(HasGoodsToSell)];
         return shelves.Length == 0 ? null : Random.Pick(shelves);
     }
 

@@ -13,10 +13,10 @@ public sealed partial class AISystem
     private const int TillDistance = 10;
 
     private static Entity? GetTill(Entity? land) =>
-        LandSystem.SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER);
+        SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER);
 
     private static Entity? GetEntrance(Entity? land) =>
-        LandSystem.SearchMapChip(land, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);
+        SearchInLand(land, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);
 
     private static Vector2D<int> GetFront(Entity till) => GetSide(till, Direction.Invert(till.direction.dir));
 

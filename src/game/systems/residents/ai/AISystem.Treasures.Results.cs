@@ -43,7 +43,7 @@ public sealed partial class AISystem
             return;
         string text = result.Info.DataType == (int)DataTypes.Job ? "から<0>｢<1>｣の権利を<2>回ゲット" : "から<0>｢<1>｣を<2>個ゲット";
         InfoSystem.AddPopup(
-            chest.world, StringUtil.Replace(Language.LT(text), Language.LT(kind), (row as IName)?.name ?? "", result.Num.ToString()),
+            chest.world, Language.LT(text, $"{kind}\t{(row as IName)?.name}\t{result.Num}"),
             new Popup.Header(AppData.RSRES_MATERIAL, 2, chest.treasure.data.img));
     }
 

@@ -84,7 +84,7 @@ public sealed partial class AISystem
         else if (world_.GetSystem<SurveySystem>().SearchSurvey(e) is { } survey)
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-            MoveRoute(e, survey.Location.Xi, survey.Location.Yi);
+            MoveRoute(e, survey.Location.x, survey.Location.y);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
             ai.AddCommandPhase(2, false);
             ai.phase = 1;

@@ -123,7 +123,7 @@ public sealed partial class AISystem
             CheckIn(visitor, land);
         else if (IsKingHouse(land))
         {
-            if (LandSystem.SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { hasFacility: true } studio
+            if (SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { hasFacility: true } studio
                 && !studio.facility.isUseCountLocked)
                 GoToDisplay(visitor, studio);
             else
@@ -165,7 +165,7 @@ public sealed partial class AISystem
             GoToOtherShop(visitor, 0);
             return;
         }
-        Entity[] displays = [.. LandSystem.GetMapChips(land, displays_).Where(chip => chip.cell.children is { Count: > 0 })];
+        Entity[] displays = [.. GetChipsInLand(land, displays_).Where(chip => chip.cell.children is { Count: > 0 })];
         if (displays.Length == 0)
             GoToOtherShop(visitor, BalloonFlags.SoldOut);
         else if (!IsPaidInAdvance(land))

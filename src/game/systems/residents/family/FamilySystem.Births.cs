@@ -73,7 +73,7 @@ public sealed partial class FamilySystem
 
     private static void LayInBed(Child child, Entity father)
     {
-        Entity? bed = LandSystem.SearchMapChip(father.resident.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_BABY_BED);
+        Entity? bed = AISystem.SearchInLand(father.resident.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_BABY_BED);
         if (bed.IsNullOrDestroyed())
             return;
         bed.seb.frame = 1;

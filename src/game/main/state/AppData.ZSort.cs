@@ -1,0 +1,215 @@
+using lumet.common.cfg;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using Lib = ext.util.Lib;
+
+namespace main;
+
+// The draw list: systems ask for sprites in any order, screens draw them from back to front. Lists and entries are used again each frame.
+public sealed partial class AppData
+{
+    public const int ZSOP_ID = 0, ZSOP_RES = 1, ZSOP_DEPTH = 2, ZSOP_SEB = 3, ZSOP_FRAME = 4, ZSOP_X = 5, ZSOP_Y = 6, ZSOP_W = 7, ZSOP_H = 8, ZSOP_SX = 9,
+        ZSOP_SY = 10, ZSOP_SW = 11, ZSOP_SH = 12, ZSOP_LAYER = 13, ZSOP_ALPHA = 14, ZSOP_COLOR = 15, ZSOP_ANGLE = 16, ZSOP_IMG_RES = 17, ZSOP_END = 18;
+
+    /// <summary>Drawn anew each frame.</summary>
+    public const int ZSOP_TYPE_DYNAMIC = 0;
+    /// <summary>Drawn when the screen renews its still layer.</summary>
+    public const int ZSOP_TYPE_STATIC = 1;
+    public const int ZSOP_TYPE_END = 2;
+
+    private const int ZSORT_STEP = 128;
+    private const int DEPTHS_PER_LAYER = 150000;
+    private const int NO_ALPHA = 255;
+
+    public readonly int[][][] zsortObjects_ = [MakeZSortObjects(), MakeZSortObjects()];
+    public readonly int[] zsortObjectSizes_ = new int[ZSOP_TYPE_END];
+    /// <summary>The highest layer that has been drawn on; overlays go above it.</summary>
+    public int maxDepthLayer_;
+    private readonly Matrix matrix_ = new();
+
+    private static int[][] MakeZSortObjects() => Lib.CreateArray(ZSORT_STEP, () => new int[ZSOP_END]);
+
+    public void ClearZSortObjects() => Array.Clear(zsortObjectSizes_);
+
+    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int w, int h, int sx, int sy, int swidth, int sheight,
+        int layer, int alpha, int color, int angle, int imgRes, int type)
+    {
+        int count = zsortObjectSizes_[type]++;
+        if (count == zsortObjects_[type].Length) zsortObjects_[type] = [.. zsortObjects_[type], .. MakeZSortObjects()];
+        int[] entry = zsortObjects_[type][count];
+        (entry[ZSOP_ID], entry[ZSOP_RES], entry[ZSOP_DEPTH], entry[ZSOP_SEB], entry[ZSOP_FRAME]) = (id, res, depth, seb, frame);
+        (entry[ZSOP_X], entry[ZSOP_Y], entry[ZSOP_W], entry[ZSOP_H]) = (x, y, w, h);
+        (entry[ZSOP_SX], entry[ZSOP_SY], entry[ZSOP_SW], entry[ZSOP_SH]) = (sx, sy, swidth, sheight);
+        (entry[ZSOP_LAYER], entry[ZSOP_ALPHA], entry[ZSOP_COLOR], entry[ZSOP_ANGLE], entry[ZSOP_IMG_RES]) = (layer, alpha, color, angle, imgRes);
+    }
+
+    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y) => InsertZSortObject(id, res, depth, seb, frame, x, y, 0);
+
+    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer) =>
+        InsertZSortObject(id, res, depth, seb, frame, x, y, layer, NO_ALPHA);
+
+    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer, int alpha) =>
+        InsertZSortObject(id, res, depth, seb, frame, x, y, layer, alpha, -1);
+
+    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer, int alpha, int color) =>
+        InsertZSortObject(id, res, depth, seb, frame, x, y, -1, -1, -1, -1, -1, -1, layer, alpha, color, 0, -1, ZSOP_TYPE_DYNAMIC);
+
+    public void InsertZSortObject(int res, int depth, int seb, int x, int y) => InsertZSortObject(-1, res, depth, seb, 0, x, y);
+
+    public void InsertZSortObject(int res, int depth, int seb, int frame, int x, int y) => InsertZSortObject(-1, res, depth, seb, frame, x, y);
+
+    public void InsertZSortNum(int id, int res, int depth, int seb, int x, int y, string value, int anchor)
+    {
+        int width = Lib.MeasureNumImageWidth(value, seb);
+        if ((anchor & Graphics.ANCHOR_CENTER) != 0) x -= width / 2;
+        else if ((anchor & Graphics.ANCHOR_RIGHT) != 0) x -= width;
+        bool comma = false;
+        foreach (char c in value)
+        {
+            if (c == ',')
+            {
+                comma = true;
+                continue;
+            }
+            int frame = c switch { >= '0' and <= '9' => c - '0', '+' => 14, '%' => 23, '万' => 12, '人' => 20, _ => -1 };
+            if (frame == -1) continue;
+            InsertZSortObject(id, res, depth, seb, frame, x, y);
+            if (GetResourceManager(res)?.seb[seb].GetSprite(frame, 0) is { } sprite) x += sprite[Seb.SP_W];
+            // A comma takes no room: it hangs between its neighbours.
+            if (comma) InsertZSortObject(id, res, depth, seb, 11, x - 2, y);
+            comma = false;
+        }
+    }
+
+    /// <param name="rate">In percent.</param>
+    public void InsertZSortGauge(long id, int res, int depth, int seb, int x, int y, int rate, bool horizontal)
+    {
+        if (GetResourceManager(res)?.seb[seb].GetSprite(0, 1) is not { } fill) return;
+        (int sx, int sy, int sw, int sh) = (fill[Seb.SP_U], fill[Seb.SP_V], fill[Seb.SP_W], fill[Seb.SP_H]);
+        InsertZSortObject(0, res, depth, seb, 0, x, y);
+        int length = rate * (horizontal ? sw : sh) / 100;
+        if (rate >= 1) length = Math.Max(length, 1);
+        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, 1, NO_ALPHA, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
+        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, 1, NO_ALPHA, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
+    }
+
+    public void Zsort()
+    {
+        Zsort(ZSOP_TYPE_DYNAMIC);
+        Zsort(ZSOP_TYPE_STATIC);
+    }
+
+    public void Zsort(int type)
+    {
+        if (zsortObjectSizes_[type] > 0) QuickSort(zsortObjects_[type], 0, zsortObjectSizes_[type] - 1);
+    }
+
+    // Entries of one depth must keep the order that this very procedure gives them, or neighbours would swap from frame to frame.
+    private static void QuickSort(int[][] list, int i, int j)
+    {
+        while (i < j && Pivot(list, i, j) is var p and not -1)
+        {
+            int k = Partition(list, i, j, list[p][ZSOP_DEPTH]);
+            QuickSort(list, i, k - 1);
+            i = k;
+        }
+    }
+
+    private static int Pivot(int[][] list, int i, int j)
+    {
+        for (int k = i + 1; k <= j; k++)
+            if (list[k][ZSOP_DEPTH] != list[i][ZSOP_DEPTH])
+                return list[i][ZSOP_DEPTH] < list[k][ZSOP_DEPTH] ? k : i;
+        return -1;
+    }
+
+    private static int Partition(int[][] list, int i, int j, int x)
+    {
+        int l = i, r = j;
+        while (l <= r)
+        {
+            while (l <= j && list[l][ZSOP_DEPTH] < x) l++;
+            while (r >= i && list[r][ZSOP_DEPTH] >= x) r--;
+            if (l > r) break;
+            (list[l], list[r]) = (list[r], list[l]);
+            l++;
+            r--;
+        }
+        return l;
+    }
+
+    public void DrawZSortObjects(Graphics g, int type, int baseDepthLayer)
+    {
+        Zsort();
+        for (int i = 0; i < zsortObjectSizes_[type]; i++) DrawZSortObject(g, zsortObjects_[type][i], baseDepthLayer);
+    }
+
+    private void DrawZSortObject(Graphics g, int[] entry, int baseDepthLayer)
+    {
+        int depth = Math.Max(entry[ZSOP_DEPTH], 0);
+        MeshManager meshes = g.GetMeshManager();
+        meshes.CurrentDepthLayer = baseDepthLayer + depth / DEPTHS_PER_LAYER;
+        meshes.SetDepth(depth % DEPTHS_PER_LAYER, false);
+        maxDepthLayer_ = Math.Max(maxDepthLayer_, meshes.CurrentDepthLayer);
+
+        if (GetResourceManager(entry[ZSOP_RES]) is not { } resource || (uint)entry[ZSOP_SEB] >= (uint)resource.seb.Length) return;
+        Seb seb = resource.seb[entry[ZSOP_SEB]];
+        int frames = seb.GetMaxFrame();
+        if (seb.GetSprite(frames == 0 ? entry[ZSOP_FRAME] : entry[ZSOP_FRAME] % frames, entry[ZSOP_LAYER]) is not { } sprite || sprite[Seb.SP_TEX_ID] == -1) return;
+        int sw = Or(entry[ZSOP_SW], sprite[Seb.SP_W]), sh = Or(entry[ZSOP_SH], sprite[Seb.SP_H]);
+        if (sw <= 0 || sh <= 0) return;
+        int w = Or(entry[ZSOP_W], sprite[Seb.SP_W]), h = Or(entry[ZSOP_H], sprite[Seb.SP_H]);
+        int sx = Or(entry[ZSOP_SX], sprite[Seb.SP_U]), sy = Or(entry[ZSOP_SY], sprite[Seb.SP_V]);
+        int offsetX = sprite[Seb.SP_TRANS_X], offsetY = sprite[Seb.SP_TRANS_Y];
+        Image? image = FindPicture(entry, resource, sprite);
+
+        bool flipX = sprite[Seb.SP_REVERS_U] != 0, flipY = sprite[Seb.SP_REVERS_V] != 0;
+        if (flipX || flipY) g.SetFlipMode(flipX && flipY ? Graphics.FLIP_ROTATE : flipX ? Graphics.FLIP_HORIZONTAL : Graphics.FLIP_VERTICAL);
+        bool mode = PushAlpha(g, entry[ZSOP_ALPHA]);
+        if (entry[ZSOP_COLOR] != -1) g.PushBlendMode(Graphics.BLEND_LIGHT, entry[ZSOP_COLOR]);
+        if (entry[ZSOP_ANGLE] != 0)
+        {
+            matrix_.SetRotate(entry[ZSOP_ANGLE], -offsetX, -offsetY);
+            g.PushMatrix(matrix_);
+        }
+        if (w == sw && h == sh) g.DrawImage(image, entry[ZSOP_X] + offsetX, entry[ZSOP_Y] + offsetY, sx, sy, w, h);
+        else g.DrawScaledImage(image, entry[ZSOP_X] + offsetX, entry[ZSOP_Y] + offsetY, w, h, sx, sy, sw, sh);
+        if (entry[ZSOP_ANGLE] != 0)
+        {
+            matrix_.Reset();
+            g.PopMatrix();
+        }
+        if (entry[ZSOP_COLOR] != -1) g.PopBlendMode();
+        if (mode) g.PopRenderMode();
+        if (flipX || flipY) g.SetFlipMode(Graphics.FLIP_NONE);
+    }
+
+    private static int Or(int value, int unset) => value == -1 ? unset : value;
+
+    /// <summary>Sets whose sprites are worn by different pictures take the one that the entry names.</summary>
+    private Image? FindPicture(int[] entry, ResourceManager resource, int[] sprite)
+    {
+        bool named = entry[ZSOP_ID] != -1 && entry[ZSOP_RES] is RSRES_COM or RSRES_CHIP or RSRES_FURNITURE or RSRES_CHARA or RSRES_NATURE or RSRES_WALL
+            or RSRES_MONSTER or RSRES_BUILDING or RSRES_GAUGE or RSRES_MATERIAL or RSRES_EFFECT or RSRES_VEHICLE or RSRES_GADGET && entry[ZSOP_ID] != -1;
+        if (!named) return resource.GetImage(sprite[Seb.SP_TEX_ID]);
+        ResourceManager? pictures = entry[ZSOP_IMG_RES] == -1 ? resource : GetResourceManager(entry[ZSOP_IMG_RES]);
+        Image? image = pictures == null || (uint)entry[ZSOP_ID] >= (uint)pictures.img.Length ? null : pictures.img[entry[ZSOP_ID]];
+        if (image == null && Config.DEBUG)
+            Log.Info($"res = {entry[ZSOP_RES]}, imgRes = {entry[ZSOP_IMG_RES]}, img = {entry[ZSOP_ID]}, seb = {entry[ZSOP_SEB]}, layer = {entry[ZSOP_LAYER]}");
+        return image;
+    }
+
+    /// <summary>Below 1000 a plain strength; 1000 more blends, 2000 more darkens, 3000 more glows.</summary>
+    private static bool PushAlpha(Graphics g, int value)
+    {
+        if (value == NO_ALPHA) return false;
+        int strength = value % 1000;
+        switch (value)
+        {
+            case >= -999 and <= 999: g.PushRenderMode(Graphics.OP_REPL, strength, 0); return true;
+            case >= 1000 and <= 2999: g.PushRenderMode(value / 1000, strength, 255 - strength); return true;
+            case >= 3000 and <= 3999: g.PushRenderMode(Graphics.OP_ADD, strength, 255); return true;
+            default: return false;
+        }
+    }
+}

@@ -1,0 +1,159 @@
+using data;
+using main;
+using Lib = ext.util.Lib;
+
+namespace lumet.tarn.map;
+
+/// <summary>Grows land cell by cell, paints zones of terrain on it, and lets the sea darken away from the shore.</summary>
+public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
+{
+    /// <summary>The chance of a cell to live, by how many of its neighbours are dead.</summary>
+    private static readonly int[] RATES = [100, 90, 80, 80, 70, 10, 10, 10, 0];
+
+    private static readonly int[][] ZONES =
+    [
+        [5, 5, 6, 6, 7, 7, 7, 7], [5, 5, 6, 6, 7, 7, 7, 7], [6, 6, 6, 6, 4, 4, 4, 4], [6, 6, 6, 6, 4, 4, 4, 4],
+        [3, 3, 3, 3, 3, 3, 4, 4], [3, 3, 3, 3, 3, 3, 2, 2], [2, 2, 2, 2, 2, 2, 2, 2], [2, 2, 2, 2, 2, 2, 2, 1],
+    ];
+    private static readonly int[][] SMALL_ZONES = [[2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 1]];
+
+    private const int FULL_SIZE = 160;
+    private const int BORDER = 3, LAND_RATE = 56, LAND_STEPS = 50, ZONE_STEPS = 10, MAX_DEPTH = 4;
+    private const int START_SITE = 23;
+    private const int NONE = -1;
+    /// <summary>The sea by its distance from the land.</summary>
+    private const int COAST = 0, SHALLOW = 1, MIDDLE = 2, DEEP = 3;
+
+    public override Map Generate(int width, int height)
+    {
+        CollectTextures();
+        int[][] land = MakeLand(width, height);
+        int[][][] chips = Lib.CreateArray(height, () => new int[width][]);
+        ForEach(land, (x, y) => chips[y][x] = land[y][x] == 1 ? TEXTURES[TYPE_GROUND][Lib.Random(TEXTURES[TYPE_GROUND].Count)] : TEXTURES[TYPE_WATER][DEEP]);
+        int[][] zones = AppData.MAP_SIZE == FULL_SIZE ? ZONES : SMALL_ZONES;
+        for (int row = 0; row < zones.Length; row++)
+            for (int column = 0; column < zones.Length; column++)
+                if (zones[row][column] != TYPE_GROUND)
+                    PaintZone(land, chips, zones[row][column], column * (width / zones.Length), row * (height / zones.Length), width / zones.Length, height / zones.Length);
+        ShadeSea(land, chips);
+        return new Map(chips, Lib.CreateArray(height, () => new int[width]));
+    }
+
+    private static void ForEach(int[][] grid, Action<int, int> action)
+    {
+        for (int y = 0; y < grid.Length; y++)
+            for (int x = 0; x < grid[y].Length; x++)
+                action(x, y);
+    }
+
+    private static int[][] MakeLand(int width, int height)
+    {
+        int[][] initial = Lib.CreateArray(height, () => new int[width]);
+        ForEach(initial, (x, y) =>
+        {
+            if (x >= BORDER && y >= BORDER && x < width - BORDER && y < height - BORDER) initial[y][x] = Random.Choose(LAND_RATE, 1, 0);
+        });
+        int[][] land = Simulate(initial, 0, 0, width, height, 1, NONE, LAND_STEPS);
+        ForEach(land, (x, y) => AdjustState(land, x, y, 1, 0));
+        // The first town must find dry ground.
+        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL) is { } townHall) FillWaterWithGround(land, width - START_SITE, height - START_SITE, townHall);
+        return land;
+    }
+
+    internal static int[][] Simulate(int[][] initial, int sxi, int syi, int width, int height, int alive, int immutable, int itelation)
+    {
+        int[][] states = new int[height][];
+        for (int y = 0; y < height; y++) states[y] = initial[syi + y][sxi..(sxi + width)];
+        for (int step = 0; step < itelation; step++)
+            for (int y = 1; y < height - 1; y++)
+                for (int x = 1; x < width - 1; x++)
+                    states[y][x] = GetState(states, x, y, alive, immutable);
+        return states;
+    }
+
+    private static int GetState(int[][] states, int x, int y, int alive, int immutable)
+    {
+        if (states[y][x] == immutable) return immutable;
+        int dead = 0;
+        foreach ((int dx, int dy) in DIRECT)
+            if (states[y + dy][x + dx] == 0)
+                dead++;
+        return Random.Choose(RATES[dead], alive, 0);
+    }
+
+    /// <summary>Cells alone among the others become like them.</summary>
+    private static void AdjustState(int[][] states, int x, int y, int alive, int dead)
+    {
+        if (states[y][x] == dead && CheckNeighborAll(states, x, y, state => state == alive)) states[y][x] = alive;
+        else if (states[y][x] == alive && CheckNeighborAll(states, x, y, state => state == dead)) states[y][x] = dead;
+    }
+
+    private static bool CheckNeighborAny<T>(T[][] grid, int x, int y, Predicate<T> test)
+    {
+        for (int i = 0; i < 4; i++)
+            if (x + DIRECT[i].X is var nx && y + DIRECT[i].Y is var ny && ny >= 0 && ny < grid.Length && nx >= 0 && nx < grid[ny].Length && test(grid[ny][nx]))
+                return true;
+        return false;
+    }
+
+    private static bool CheckNeighborAll<T>(T[][] grid, int x, int y, Predicate<T> test) => !CheckNeighborAny(grid, x, y, value => !test(value));
+
+    private static void FillWaterWithGround(int[][] states, int x, int y, MapChipData data)
+    {
+        int range = data.facilityData.validRange;
+        for (int row = Math.Max(y - range, 0); row < Math.Min(y + data.sizeHeight + range, states.Length); row++)
+            for (int column = Math.Max(x - range, 0); column < Math.Min(x + data.sizeWidth + range, states[row].Length); column++)
+                states[row][column] = 1;
+    }
+
+    private static int GetSoil(int kind) => kind switch
+    {
+        TYPE_GRASS => TYPE_GRASSLAND_SOIL,
+        TYPE_SAND => TYPE_DESERT_SOIL,
+        TYPE_ROCK => TYPE_ROCKY_SOIL,
+        TYPE_VOLCANO => TYPE_VOLCANO_SOIL,
+        TYPE_SNOW => TYPE_SNOW_SOIL,
+        _ => TYPE_SWAMP_SOIL,
+    };
+
+    /// <summary>Terrain grows from the middle of a zone, with a ring of soil around it.</summary>
+    private static void PaintZone(int[][] land, int[][][] chips, int kind, int left, int top, int width, int height)
+    {
+        const int water = 1, alive = 2;
+        int[][] initial = Lib.CreateArray(height, () => new int[width]);
+        for (int y = 1; y < height - 1; y++)
+            for (int x = 1; x < width - 1; x++)
+                initial[y][x] = land[top + y][left + x] == 1 ? alive : water;
+        int[][] zone = Simulate(initial, 0, 0, width, height, alive, water, ZONE_STEPS);
+        ForEach(zone, (x, y) => AdjustState(zone, x, y, alive, 0));
+
+        const int inside = -2, outside = -1;
+        int[][] depths = Lib.CreateArray(height, () => new int[width]);
+        ForEach(zone, (x, y) => depths[y][x] = zone[y][x] == alive ? inside : outside);
+        for (int ring = 0; ring <= MAX_DEPTH; ring++)
+            ForEach(depths, (x, y) =>
+            {
+                if (depths[y][x] == inside && CheckNeighborAny(depths, x, y, depth => depth == ring - 1)) depths[y][x] = ring;
+            });
+        ForEach(zone, (x, y) =>
+        {
+            if (zone[y][x] == alive) chips[top + y][left + x] = TEXTURES[kind][depths[y][x] == inside ? MAX_DEPTH : depths[y][x]];
+            else if (zone[y][x] == 0 && land[top + y][left + x] == 1 && CheckNeighborAny(zone, x, y, state => state == alive))
+                chips[top + y][left + x] = TEXTURES[GetSoil(kind)][0];
+        });
+    }
+
+    private static void ShadeSea(int[][] land, int[][][] chips)
+    {
+        List<int[]> sea = TEXTURES[TYPE_WATER];
+        ForEach(land, (x, y) =>
+        {
+            if (land[y][x] == 0 && CheckNeighborAny(land, x, y, state => state == 1)) chips[y][x] = sea[COAST];
+        });
+        foreach ((int near, int next) in (ReadOnlySpan<(int, int)>)[(COAST, SHALLOW), (SHALLOW, MIDDLE)])
+            ForEach(land, (x, y) =>
+            {
+                if (chips[y][x] == sea[DEEP] && CheckNeighborAny(chips, x, y, record => record == sea[near])) chips[y][x] = sea[next];
+            });
+    }
+}

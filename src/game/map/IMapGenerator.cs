@@ -1,0 +1,6 @@
+namespace lumet.tarn.map;
+
+public interface IMapGenerator
+{
+    Map Generate(int width, int height);
+}

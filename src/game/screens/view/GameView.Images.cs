@@ -1,0 +1,85 @@
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace surface;
+
+// The pictures of the standard controls, all in three image files.
+public sealed partial class GameView
+{
+    public const int TEX_LEFT_ARW = 0;
+    public const int TEX_RIGHT_ARW = 1;
+    public const int TEX_LEFT_ARW_L = 2;
+    public const int TEX_RIGHT_ARW_L = 3;
+    public const int TEX_MINUS = 4;
+    public const int TEX_PLUS = 5;
+    public const int TEX_MINUS_L = 6;
+    public const int TEX_PLUS_L = 7;
+    public const int TEX_MARKER_LEFT = 8;
+    public const int TEX_MARKER_CENTER = 9;
+    public const int TEX_MARKER_RIGHT = 10;
+    public const int TEX_TRACK_BAR = 11;
+    public const int TEX_NOTES = 12;
+    public const int TEX_TOUCH = 13;
+
+    private const float DESIGN_SCALE = 0.75f;
+
+    public static readonly string[] FILENAMES = ["buttoneffect.png", "notes.png", "touch_effect.png"];
+
+    /// <summary>What the places below are measured in.</summary>
+    private static readonly int[] IMAGE_WIDTH = [128, 63, 80];
+
+    /// <summary>The image, where it is drawn, and where it is in the image. Those named _L are pressed.</summary>
+    private static readonly (int Image, int X, int Y, int U, int V, int W, int H)[] TEXTURES =
+    [
+        (0, -5, -8, 0, 57, 15, 20),
+        (0, -4, -8, 15, 57, 15, 20),
+        (0, -9, -12, 31, 57, 20, 26),
+        (0, -6, -12, 52, 57, 20, 26),
+        (0, -11, -11, 1, 85, 22, 21),
+        (0, -11, -11, 24, 85, 22, 21),
+        (0, -14, -14, 47, 85, 28, 28),
+        (0, -14, -14, 76, 85, 28, 28),
+        (0, 0, 0, 70, 1, 7, 26),
+        (0, 0, 0, 78, 1, 8, 26),
+        (0, 0, 0, 87, 1, 7, 26),
+        (0, -2, -13, 73, 57, 9, 23),
+        (1, 0, 0, 0, 0, 63, 22),
+        (2, 0, 0, 0, 0, 80, 80),
+    ];
+
+    private static readonly Image?[] images_ = new Image?[FILENAMES.Length];
+    private static readonly float[] GetImageRect_result = new float[4];
+
+    /// <summary>Those that the archive has.</summary>
+    public static void Load(JarInflater jar) => LoadImages(jar, FILENAMES, images_);
+
+    internal static void LoadImages(JarInflater jar, string[] files, Image?[] images)
+    {
+        for (int i = 0; i < files.Length; i++)
+            if (jar.GetData(files[i]) is { } data)
+                images[i] = Image.Load(data, 0, 0);
+    }
+
+    /// <summary>Where a picture lies around its point, in a shared array.</summary>
+    public static float[] GetImageRect(int tex)
+    {
+        (_, int x, int y, _, _, int w, int h) = TEXTURES[tex];
+        float[] rect = GetImageRect_result;
+        (rect[0], rect[1], rect[2], rect[3]) = (x * DESIGN_SCALE, y * DESIGN_SCALE, w * DESIGN_SCALE, h * DESIGN_SCALE);
+        return rect;
+    }
+
+    public static void DrawImage(Graphics g, float x, float y, int tex) =>
+        DrawScaledImage(g, x, y, TEXTURES[tex].W * DESIGN_SCALE, TEXTURES[tex].H * DESIGN_SCALE, tex);
+
+    public static void DrawScaledImage(Graphics g, float x, float y, float w, float h, int tex)
+    {
+        (int index, int dx, int dy, int u, int v, int sourceWidth, int sourceHeight) = TEXTURES[tex];
+        if (images_[index] is not { } image) return;
+        float scale = (float)image.GetWidth() / IMAGE_WIDTH[index];
+        g.DrawScaledImage(
+            image, x + dx * DESIGN_SCALE, y + dy * DESIGN_SCALE, w, h, Scale(u), Scale(v), Scale(sourceWidth), Scale(sourceHeight));
+
+        int Scale(int value) => (int)(value * scale + 0.5f);
+    }
+}

@@ -1,0 +1,106 @@
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+
+namespace surface;
+
+// What a list adds when a frame has been drawn: larger lines at its ends, and areas beyond them in which it scrolls by itself.
+public sealed partial class GameView
+{
+    private const int END_REACH = 10;
+    private const int BELOW = 240;
+
+    /// <summary>The areas of a list's first and last line in the latest frame.</summary>
+    private static readonly List<TouchComponent> firstList_ = [], lastList_ = [];
+
+    public override void EndTouchRegist(Graphics g)
+    {
+        if (GetComponentLength() > 0)
+        {
+            float scale = g.scale_;
+            g.PushOrigin(GetX(), GetY(), false);
+            FinishLists();
+            DrawMarks(g);
+            g.PopOrigin();
+            g.scale_ = scale;
+        }
+        marks_.Clear();
+        loopFrame_ = (loopFrame_ + 1) % int.MaxValue;
+        base.EndTouchRegist(g);
+    }
+
+    private void FinishLists()
+    {
+        TouchComponent? bar = null, first = null, last = null;
+        bool hasMarker = false;
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent area = GetComponent(i);
+            hasMarker |= area.Check(TouchOption.FLAG_MARKER);
+            if (area.id is ID_VSCROLLBAR or ID_VSCROLLBAR3 or ID_VSCROLLBAR4) bar = area;
+            if (area.id != ID_SLIST) continue;
+            if (first == null || (short)area.value < (short)first.value) first = area;
+            if (last == null || (short)area.value > (short)last.value) last = area;
+        }
+        firstList_.Clear();
+        lastList_.Clear();
+        if (first != null && last != null) ExtendEnds(bar, first.y, last.y + last.height);
+        if (bar?.option is { args: [var count, var visible, ..] } option && visible >= count)
+        {
+            option.flag |= TouchOption.FLAG_MIN_PRIORITY;
+            bar.x += BAR_REACH;
+            for (int i = 0; i < GetComponentLength(); i++)
+                if (GetComponent(i) is { id: ID_SLIST } line)
+                    line.width += BAR_REACH;
+        }
+        if (hasMarker) AddTouchComponent(ID_UNMARKER, 0, 0, GetGameWidth(), GetGameHeight(), 0, TouchOption.Create(TouchOption.FLAG_THROUGH));
+    }
+
+    private void ExtendEnds(TouchComponent? bar, int top, int bottom)
+    {
+        int left = int.MaxValue, right = int.MinValue;
+        bool isUp = false, isDown = false;
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent line = GetComponent(i);
+            if (line.id != ID_SLIST || (line.y != top && line.y + line.height != bottom)) continue;
+            left = Math.Min(left, line.x);
+            right = Math.Max(right, line.x + line.width);
+            bool isTouched = CheckTouch(ID_SLIST, line.value), isFirst = line.y == top;
+            if (line.y + line.height == bottom)
+            {
+                lastList_.Add(line);
+                line.height += END_REACH;
+                isDown |= isTouched;
+            }
+            if (!isFirst) continue;
+            firstList_.Add(line);
+            line.y -= END_REACH;
+            line.height += END_REACH;
+            isUp |= isTouched;
+        }
+        if (bar == null) return;
+        if (isUp || CheckTouch(ID_VSCROLLBTN, bar.value))
+            AddTouchComponent(ID_VSCROLLBTN, left, 0, right - left, top - END_REACH, bar.value, CopyArguments(bar));
+        if (isDown || CheckTouch(ID_VSCROLLBTN, bar.value | 1))
+            AddTouchComponent(ID_VSCROLLBTN, left, bottom + END_REACH, right - left, BELOW, bar.value | 1, CopyArguments(bar));
+    }
+
+    private static TouchOption CopyArguments(TouchComponent bar) => TouchOption.Create((int[]?)bar.option?.args?.Clone());
+
+    /// <summary>Whether an area of the list's last line answers to something.</summary>
+    public static bool CheckTouch(Func<TouchComponent, bool> predicate)
+    {
+        foreach (TouchComponent area in lastList_)
+            if (predicate(area))
+                return true;
+        return false;
+    }
+
+    public TouchComponent? GetComponent(int id, int value, int optionKey)
+    {
+        for (int i = 0; i < GetComponentLength(); i++)
+            if (GetComponent(i) is var area && area.id == id && area.value == value && area.option?.keys is [var key, ..] && key == optionKey)
+                return area;
+        return null;
+    }
+}

@@ -1,0 +1,75 @@
+using lumet.common.cfg;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace surface;
+
+/// <summary>The effects of touches that are just being seen. Effect objects are used again.</summary>
+public sealed class TouchEffectManager
+{
+    private static TouchEffectManager? instance_;
+
+    private readonly List<TouchEffect> effects_ = [];
+    private readonly Stack<TouchEffect> free_ = new();
+
+    private TouchEffectManager()
+    {
+    }
+
+    public IReadOnlyList<TouchEffect> effects => effects_;
+
+    public static TouchEffectManager GetInstance() => instance_ ??= new TouchEffectManager();
+
+    public TouchEffect AddEffect(SurfaceBase surface, int id, float x, float y, TouchComponent? component) =>
+        AddEffect(surface, id, x, y, component, null);
+
+    /// <param name="arg">What the kind of effect shows.</param>
+    public TouchEffect AddEffect(SurfaceBase surface, int id, float x, float y, TouchComponent? component, object? arg)
+    {
+        if (!free_.TryPop(out TouchEffect? effect)) effect = new TouchEffect();
+        effect.Init(surface, id, x, y, component, arg);
+        effects_.Add(effect);
+        return effect;
+    }
+
+    public void Clear() => Remove(_ => true);
+    public void RemoveEffect(TouchEffect effect) => Remove(other => other == effect);
+    public void RemoveId(int id) => Remove(effect => effect.id_ == id);
+    public void RemoveSurface(SurfaceBase surface) => Remove(effect => effect.surface_ == surface);
+
+    public void RemoveComponentId(SurfaceBase surface, int componentId) =>
+        Remove(effect => effect.surface_ == surface && TouchComponent.GetId(effect.key_) == componentId);
+
+    public void RemoveComponentKey(SurfaceBase surface, long key) => Remove(effect => effect.surface_ == surface && effect.key_ == key);
+
+    private void Remove(Predicate<TouchEffect> match)
+    {
+        for (int i = effects_.Count - 1; i >= 0; i--)
+        {
+            if (!match(effects_[i])) continue;
+            free_.Push(effects_[i]);
+            effects_.RemoveAt(i);
+        }
+    }
+
+    public void Draw(Graphics g)
+    {
+        foreach (TouchEffect effect in effects_)
+        {
+            try
+            {
+                effect.Draw(g);
+            }
+            catch (Exception e)
+            {
+                if (Config.PRINT) Log.Info(e);
+            }
+        }
+    }
+
+    public void Frame()
+    {
+        if (effects_.Count > 0) Remove(effect => effect.Frame());
+    }
+}

@@ -1,0 +1,63 @@
+using System.Linq;
+using data;
+using main;
+
+namespace ecs;
+
+// What chips cost, and how many are left. Both count in units of several cells.
+public sealed partial class ChipPlaceSystem
+{
+    private const int BASE_CONSTRUCT_MAX = 4;
+    private const int VALUABLE_MORE_CONSTRUCTIONS = 6;
+    /// <summary>The notices that there are too few points of a type follow one another.</summary>
+    private const int EVENT_NOT_ENOUGH_POINTS = 8;
+
+    public static int GetRequiredStock(int cells, MapChipData data) => Math.Max(cells / data.unitWidth / data.unitHeight, 1);
+
+    public static bool CheckStock(int cells, MapChipData data) => data.facilityData.CheckStock(GetRequiredStock(cells, data));
+
+    public static bool SubFacilityStock(int cells, MapChipData data)
+    {
+        if (data.facilityData.infiniteStock) return true;
+        if (!CheckStock(cells, data)) return false;
+        data.facilityData.SubStock(GetRequiredStock(cells, data));
+        return true;
+    }
+
+    /// <param name="paid">Called when the player has paid. The stock is its business.</param>
+    public static void PayCost(int cells, MapChipData data, Action paid)
+    {
+        if (!CheckStock(cells, data))
+        {
+            apdat_.ExecEvent(EVENT_OUT_OF_STOCK, null, data.name, -1);
+            return;
+        }
+        int units = GetRequiredStock(cells, data);
+        FacilityData facility = data.facilityData;
+        apdat_.PayCost(units * facility.GetFirstCost(), AppData.CURRENCY_POINT, facility.GetFirstCostType(),
+            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), ok =>
+            {
+                if (ok) paid();
+            });
+    }
+
+    /// <param name="house">A plot's entrance costs what its house costs.</param>
+    /// <param name="executesEvent">Whether to tell the player what is missing.</param>
+    public static bool CheckCost(int cells, MapChipData data, HouseData? house, bool executesEvent)
+    {
+        if (house != null && data.type == MapChipData.TYPE_ENTRANCE) return house.Costs.All(cost => apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType));
+        int units = GetRequiredStock(cells, data);
+        FacilityData facility = data.facilityData;
+        return CanPay(facility.GetFirstCostType(), units * facility.GetFirstCost()) && CanPay(facility.GetSecondCostType(), units * facility.GetSecondCost());
+
+        bool CanPay(int type, int value)
+        {
+            if (type == -1 || apdat_.CheckCost(value, AppData.CURRENCY_POINT, type)) return true;
+            if (executesEvent) apdat_.ExecEvent(type + EVENT_NOT_ENOUGH_POINTS, null, "", -1);
+            return false;
+        }
+    }
+
+    /// <summary>How many sites may be open at once.</summary>
+    public static int GetCurrentConstructMax() => BASE_CONSTRUCT_MAX + ValuableSystem.GetSpEffect(VALUABLE_MORE_CONSTRUCTIONS);
+}

@@ -1,0 +1,165 @@
+using System.Linq;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.resident;
+using parameter;
+using surface;
+
+namespace ecs;
+
+// The tool's controls beside the chip, and the assistant's explanation. Other tools use some of them too.
+public sealed partial class ChipPlaceSystem
+{
+    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int ENOUGH_FONT = 78, WARNING_FONT = 111;
+
+    public bool NeedsDraw() => enabled_ && mapChipData_ != null;
+
+    /// <summary>Where the controls of a tool are on the screen: at the lower right cell of what it holds.</summary>
+    internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data)
+    {
+        Vector2D<int> corner = Coordinate.CellLocationToIsometric(origin.x + data.sizeWidth - 1, origin.y + data.sizeHeight - 1, world.map.stepX, world.map.stepZ);
+        PositionComponent camera = world.camera.position;
+        int scale = apdat_.frmGame.scale_;
+        return new Pos((corner.x - (int)camera.x) * scale / 100, (corner.y - (int)camera.y) * scale / 100);
+    }
+
+    private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_, false));
+
+    public void Draw(Graphics g)
+    {
+        MapChipData data = mapChipData_!;
+        Pos pos = GetToolPosition(world_, endLocation_, data);
+        if (isConfirmMode)
+        {
+            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, 82, Graphics.ANCHOR_CENTER);
+            g.SetColor(AppData.ColorBlack);
+            g.DrawString(Language.LT("この位置でいいですか"), pos.x, pos.y + 9, CENTER);
+        }
+        else
+            SubForm.DrawChipCost(g, pos.x, pos.y + map_.stepZ / 2 + 12, IsDragChip(data) ? GetFreeRange().Count : 1, data,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
+        DrawBuildInfo(g, world_, 0, 0);
+        DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
+        DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
+        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_);
+    }
+
+    private void DrawButtons(Graphics g, int x, int y)
+    {
+        MapChipData data = mapChipData_!;
+        bool placable = CheckPlace(GetFreeRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
+        DrawButtons(g, x, y, placable, data.rotation != MapChipData.ROTATION_NONE);
+    }
+
+    /// <summary>Cancel, place and turn. What isn't possible now is drawn pale.</summary>
+    public static void DrawButtons(Graphics g, int x, int y, bool placable, bool rotatable)
+    {
+        DrawKeyButton(x - 51, 2, GameView.KEYID_SOFT3, true);
+        DrawKeyButton(x - 12, 0, GameView.KEYID_SELECT, placable);
+        DrawKeyButton(x + 27, 3, GameView.KEYID_USER1, rotatable);
+
+        void DrawKeyButton(int left, int frame, int key, bool available)
+        {
+            if (!available) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+            ButtonSystem.DrawButton(g, left, y, AppData.RSRES_GAME2, 13, frame, GameView.ID_KEYCLICK, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
+            if (!available) g.PopRenderMode();
+        }
+    }
+
+    /// <summary>How many sites are open, and how many may be.</summary>
+    public static void DrawBuildInfo(Graphics g, World world, int x, int y)
+    {
+        int count = world.GetSystem<ConstructionSystem>().GetConstructionCount(), max = GetCurrentConstructMax();
+        apdat_.resGame.DrawSeb(g, x, y, 133, 0);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(Language.LT("工事"), x + 4, y + 4);
+        g.SetColor(count < max ? AppData.ColorWhite : AppData.ColorRed);
+        g.DrawString(count + "/" + max, x + 64, y + 4);
+    }
+
+    private void DrawStock(Graphics g, int x, int y)
+    {
+        MapChipData data = mapChipData_!;
+        if (data.facilityData.infiniteStock) return;
+        int stock = data.stock;
+        int font = stock < 1 ? WARNING_FONT : ENOUGH_FONT;
+        if (isRangeMode_ && IsDragChip(data))
+        {
+            int needed = GetRequiredStock(GetFreeRange().Count, data);
+            if (stock < needed) font = WARNING_FONT;
+            stock = Math.Max(stock - needed, 0);
+        }
+        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x, y, font, Graphics.ANCHOR_CENTER, 0, 100, -1);
+    }
+
+    /// <summary>Whose house a piece of furniture goes into.</summary>
+    private void DrawHouseOwnerInfo(Graphics g, int x, int y)
+    {
+        if (mapChipData_!.type != MapChipData.TYPE_FURNITURE
+            || LandSystem.GetLandHits(world_, endLocation_.x, endLocation_.y) is not { isDestroyed: false, land.owner: { isDestroyed: false } owner }) return;
+        string text = owner.human.job.name + "  " + Language.LT("<0>さん", owner.human.name);
+        Family? family = MarriageSystem.IsMarried(owner) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(owner) : null;
+        g.PushFont(10);
+        int width = g.StringWidth(text), left = x - (width + 4) / 2;
+        g.FillRect(left, y, width + (family != null ? 20 : 4), 16, Graphics.GetColorOfRGB(0, 12, 25));
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(text, left + 2, y + 8, Graphics.ANCHOR_MIDDLE);
+        if (family != null) SubForm.DrawMarriedMark(g, left + 2 + width + 1, y, family, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        g.PopFont();
+    }
+
+    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode)
+    {
+        if (data.type == MapChipData.TYPE_ROAD)
+        {
+            SubForm.DrawAssistPopup(g, frame, (_, x, y) =>
+            {
+                g.PushFont(10);
+                g.SetColor(Graphics.GetColorOfRGB(80, 80, 80));
+                g.DrawString(data.name, x + 4, y + 4);
+                g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+                g.PopFont();
+            });
+            return;
+        }
+        SubForm.DrawAssistPopup(g, frame, data.name + "<br>" + GetExplanation(world, xi, yi, data), (_, x, y) => DrawWildLevel(g, world, xi, yi, data, x, y));
+    }
+
+    private static bool IsNear(World world, int xi, int yi, int radius, params int[] categories) =>
+        MapSystem.GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, null, null, true).Any();
+
+    private static string GetExplanation(World world, int xi, int yi, MapChipData data)
+    {
+        int radius = data.facilityData.validRange - 2;
+        return data.category switch
+        {
+            MapChipData.CATEGORY_SIGNBOARD when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE,
+                MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_ENTRANCE) => Language.LT("<co=ff0000>近くに看板がありません</co>"),
+            MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
+                => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
+            _ => data.GetExplain(),
+        };
+    }
+
+    /// <summary>What lives in the area decides what a feeding place attracts.</summary>
+    private static void DrawWildLevel(Graphics g, World world, int xi, int yi, MapChipData data, int x, int y)
+    {
+        if (data.category is not (MapChipData.CATEGORY_FEED or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT)) return;
+        if (world.GetSystem<AreaSystem>().GetArea(xi, yi) is not { isDestroyed: false, area: { state: AreaData.STATE_EXPLORED or AreaData.STATE_OPENED } area }
+            || MapSystem.GetMapChip(world.map, xi, yi, false).IsNullOrDestroyed()
+            || Array.Find(Data.terrainData, row => row?.type == area.data.terrain) is not { } terrain) return;
+        string level = Language.LT("Lv.<0>", area.data.level.ToString());
+        g.PushFont(9);
+        g.DrawString(level, x + 152, y + 15, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        int attribute = terrain.type switch { 8 => 6, 9 => 3, 10 => 5, 11 => 4, 12 => 7, 13 => 2, var type => type };
+        SubForm.DrawAttributeIcon(g, x - g.StringWidth(level) + 147, y + 3, attribute, Graphics.ANCHOR_RIGHT, 100);
+        g.PopFont();
+    }
+}

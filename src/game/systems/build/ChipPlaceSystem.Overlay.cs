@@ -1,0 +1,170 @@
+using System.Linq;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace ecs;
+
+// Marks on the map: which cells are free, what the chip will look like there, and what it will belong to.
+public sealed partial class ChipPlaceSystem
+{
+    private const int MARK_FREE = 9, MARK_TAKEN = 10, MARK_FIRST = 7, MARK_POSSIBLE = 5;
+    private const int BALL_SEB = 59;
+
+    /// <param name="chip">What stands on the cell.</param>
+    public delegate void DrawCellMethod(Graphics g, int x, int y, Entity? chip);
+
+    public bool NeedsDrawDynamic() => enabled_ && mapChipData_ != null;
+
+    public void DrawDynamic(Graphics g)
+    {
+        MapChipData data = mapChipData_!;
+        Vector2D<int> origin = isConfirmMode ? startLocation_ : endLocation_;
+        MarkPossibleEntrances(g, data);
+        List<Vector2D<int>> range = GetRange();
+        if (GetFreeRange().Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight) DrawPreview(g, world_, range, origin, data, dir_);
+        MarkCells(g, range, data);
+        if (BaseWallSystem.IsEntrance(data)) WarnOfBlockedEntrances(g, range);
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL) MarkTownHallRing(g, data, origin);
+        int reach = data.facilityData.validRange;
+        if (data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && reach > 0)
+            world_.GetSystem<TownAreaRenderSystem>().DrawArea(g, origin.x - reach, origin.y - reach, data.sizeWidth + 2 * reach, data.sizeHeight + 2 * reach,
+                map_.stepX, map_.stepZ);
+        if (data.category is MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT)
+            DrawBallLinesTo(g, reach - 2, [MapChipData.CATEGORY_BARRIER_ENTRANCE]);
+        else if (data.category == MapChipData.CATEGORY_SIGNBOARD)
+        {
+            DrawBallLinesTo(g, reach - 2, WAYPOINT_NEIGHBOR_CATEGORIES);
+            MarkWaypoints(g);
+        }
+    }
+
+    private static void DrawMark(Graphics g, int x, int y, int frame) => apdat_.resGame2.DrawSeb(g, x, y, 0, frame);
+
+    public static void DrawInCells(Graphics g, World world, IEnumerable<Vector2D<int>> cells, DrawCellMethod drawFunc)
+    {
+        PositionComponent camera = world.camera.position;
+        foreach (Vector2D<int> cell in cells)
+        {
+            Vector2D<int> pos = Coordinate.CellLocationToIsometric(cell.x, cell.y, world.map.stepX, world.map.stepZ);
+            drawFunc(g, pos.x - (int)camera.x, pos.y - (int)camera.y, MapSystem.GetMapChip(world.map, cell.x, cell.y, true));
+        }
+    }
+
+    public static void DrawInRange(Graphics g, World world, IEnumerable<Vector2D<int>> cells, DrawCellMethod drawFunc) => DrawInCells(g, world, cells, drawFunc);
+
+    private bool CanPlaceEntrance(int x, int y, MapChipData data) =>
+        CheckPlace(world_, x, y, Direction.UP, data, false) || CheckPlace(world_, x, y, Direction.RIGHT, data, false);
+
+    private void MarkPossibleEntrances(Graphics g, MapChipData data)
+    {
+        if (data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false } e)
+            DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, true).Where(cell =>
+                MapSystem.GetMapChip(map_, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip
+                && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => DrawMark(g, x, y, MARK_POSSIBLE));
+        else if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
+            foreach (Entity barrier in world_.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Facility)))
+                if (barrier.mapChip.data.type == MapChipData.TYPE_BARRIER && CanPlaceEntrance(barrier.cell.xi, barrier.cell.yi, data))
+                {
+                    Pos pos = AppData.ToScreenPos(world_, barrier.cell.xi, barrier.cell.yi, map_.stepX, map_.stepZ, true);
+                    DrawMark(g, pos.x, pos.y, MARK_POSSIBLE);
+                }
+    }
+
+    /// <summary>The chip itself, half transparent.</summary>
+    internal static void DrawPreview(Graphics g, World world, IEnumerable<Vector2D<int>> range, Vector2D<int> origin, MapChipData data, int dir)
+    {
+        if (apdat_.GetResourceManager(data.res) is not { } resource) return;
+        bool large = data.sizeWidth > 1 || data.sizeHeight > 1;
+        DrawInCells(g, world, range, (_, x, y, chip) =>
+        {
+            if (chip is not { isDestroyed: false, hasMapChip: true }) return;
+            if (large && (chip.cell.xi != origin.x + data.sizeWidth - 1 || chip.cell.yi != origin.y + data.sizeHeight - 1)) return;
+            g.PushRenderMode(Graphics.OP_ADD, 128, 127);
+            resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip), data.seb, 0, data.img, data.rotation != MapChipData.ROTATION_NONE ? dir : 0, 100,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            g.PopRenderMode();
+        });
+    }
+
+    private void MarkCells(Graphics g, List<Vector2D<int>> range, MapChipData data) => DrawInCells(g, world_, range, (_, x, y, chip) =>
+    {
+        if (chip is not { isDestroyed: false, hasMapChip: true }) return;
+        (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
+        bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y && yi < startLocation_.y + data.unitHeight;
+        DrawMark(g, x, y - chip.mapChip.data.height, first ? MARK_FIRST : CheckPlace(xi, yi) ? MARK_FREE : MARK_TAKEN);
+    });
+
+    private void WarnOfBlockedEntrances(Graphics g, List<Vector2D<int>> range)
+    {
+        foreach (Vector2D<int> cell in range)
+        {
+            if (!CheckPlace(cell) || !Array.TrueForAll(Direction.DIRECTIONS, dir => Blocks(MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir)))) continue;
+            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
+            FukidashiSystem.DrawFukidashi(g, pos.x, pos.y - 4 - frame_ / 10 % 2, Language.LT("通れない"), AppData.ColorOrange, 9);
+        }
+
+        static bool Blocks(Entity? neighbor) => neighbor is { isDestroyed: false, hasMapChip: true } && neighbor.mapChip.data is var data
+            && data.type != MapChipData.TYPE_ROAD
+            && (data.category == MapChipData.CATEGORY_WATER || data.type is not (MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY));
+    }
+
+    private void MarkTownHallRing(Graphics g, MapChipData data, Vector2D<int> origin)
+    {
+        MapChipData? boundary = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY);
+        foreach (Vector2D<int> cell in GetTownHallRing(data, origin))
+        {
+            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
+            DrawMark(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary, false) ? MARK_FREE : MARK_TAKEN);
+        }
+    }
+
+    private void DrawBallLinesTo(Graphics g, int radius, int[] categories) => DrawBallLines(g, endLocation_.x, endLocation_.y,
+        MapSystem.GetMapChipsOfCategoriesInRadius(world_, endLocation_.x, endLocation_.y, radius, categories, null, null, true));
+
+    private void MarkWaypoints(Graphics g)
+    {
+        foreach ((Entity facility, bool hasNeighbor) in waypointFacilityStates_)
+        {
+            if (facility.isDestroyed) continue;
+            Pos pos = AppData.ToScreenPos(facility, true);
+            if (!apdat_.IsInOffscreen(pos.x, pos.y, 48, 48)) continue;
+            g.PushRenderMode(Graphics.OP_ADD, (int)((MathF.Sin(20 * loopCounter_ % 360 * MathF.PI / 180) + 1) * 0.5f * 127) + 128, 255);
+            DrawMark(g, pos.x, pos.y, hasNeighbor ? MARK_POSSIBLE : MARK_TAKEN);
+            g.PopRenderMode();
+        }
+    }
+
+    public static void DrawBallLines(Graphics g, int xi, int yi, IEnumerable<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+        {
+            MapComponent map = chip.world.map;
+            Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ, true), to = AppData.ToScreenPos(chip, true);
+            DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, 0, 0, 100, true);
+        }
+    }
+
+    /// <summary>Balls that wander from one point to another.</summary>
+    /// <param name="ballsNum">0 for as many as fit the distance.</param>
+    /// <param name="fades">Whether the first ball appears and the last one vanishes on the way.</param>
+    public static void DrawBallLine(Graphics g, int sx, int sy, int ex, int ey, int offX, int offY, int frame, int ballsNum, int loopCounter, int ballsNumRate, bool fades)
+    {
+        if (ballsNum == 0) ballsNum = Math.Max(ballsNumRate * ((int)MathF.Sqrt((ex - sx) * (ex - sx) + (ey - sy) * (ey - sy)) / 20) / 100, 1);
+        int n = ballsNum - 1, step = loopCounter % 10;
+        for (int k = 1; k <= n; k++)
+        {
+            float x = Graph.Easing((float)Graph.Easing(sx, ex, n, k - 1, 0), Graph.Easing(sx, ex, n, k, 0), 10f, step, 0);
+            float y = Graph.Easing((float)Graph.Easing(sy, ey, n, k - 1, 0), Graph.Easing(sy, ey, n, k, 0), 10f, step, 0);
+            int strength = !fades ? 255 : k == 1 ? Graph.Easing(0, 255, 10, step, 100) : k == n ? Graph.Easing(255, 0, 10, step, 156) : 255;
+            if (strength < 255) g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
+            apdat_.resGame.DrawSeb(g, offX + x, offY + y, BALL_SEB, frame);
+            if (strength < 255) g.PopRenderMode();
+        }
+    }
+}

@@ -1,0 +1,289 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using parameter;
+
+namespace ecs;
+
+// The one operation that puts chips on the map.
+public sealed partial class ChipPlaceSystem
+{
+    /// <summary>What one call of PlaceChip was asked for, and what it has placed.</summary>
+    private sealed class Placement
+    {
+        public required World World;
+        public required int Xi, Yi, Dir;
+        public required MapChipData Asked;
+        /// <summary>What comes to stand there now: the chip asked for, its building site or burn marks.</summary>
+        public required MapChipData Data;
+        public required List<Vector2D<int>> Range;
+        public required bool ConstructStart, Animation;
+        public int LimitLevel;
+        public readonly List<Entity> Placed = [];
+        /// <summary>Makes chips pop up one after another.</summary>
+        public int Stagger;
+    }
+
+    public bool PlaceChip(int xi, int yi) =>
+        PlaceChip(world_, xi, yi, dir_, mapChipData_!, GetRange(), true, false, true, -1, -1, false, false, false, false);
+
+    /// <param name="range">The cells to cover.</param>
+    /// <param name="constructStart">Opens a building site if the chip needs one.</param>
+    /// <param name="constructEnd">Ends a building: the cells were checked when it began.</param>
+    /// <param name="overrideUnitWidth">−1 for the chip's own.</param>
+    /// <param name="force">Places on all cells of the range, without a check.</param>
+    /// <param name="skipConstruction">A site that is opened now is finished at once.</param>
+    /// <param name="rebuild">Opens a site that takes half the time, among burn marks.</param>
+    /// <param name="hide">Dims what is placed.</param>
+    /// <returns>False when nothing could be placed.</returns>
+    public static bool PlaceChip(World world, int xi, int yi, int dir, MapChipData data, IEnumerable<Vector2D<int>> range, bool constructStart, bool constructEnd,
+        bool animation, int overrideUnitWidth, int overrideUnitHeight, bool force, bool skipConstruction, bool rebuild, bool hide)
+    {
+        MapComponent map = world.map;
+        int uw = overrideUnitWidth == -1 ? data.unitWidth : overrideUnitWidth, uh = overrideUnitHeight == -1 ? data.unitHeight : overrideUnitHeight;
+        if (!MapSystem.CheckLocationInRange(map, xi, yi, uw, uh)) return false;
+        List<Vector2D<int>> asked = [.. range];
+        List<Vector2D<int>> cells = force ? asked : asked.FindAll(cell => CheckPlace(world, cell.x, cell.y, dir, data, constructEnd));
+        if (!force && cells.Count < data.sizeWidth * data.sizeHeight) return false;
+
+        bool needsConstruction = data.needsConstruction && data.category != MapChipData.CATEGORY_GATE && !(data.category == MapChipData.CATEGORY_SIGNBOARD
+            && MapSystem.GetMapChip(map, xi, yi, true) is { isDestroyed: false, hasMapChip: true } road && road.mapChip.data.type == MapChipData.TYPE_ROAD);
+        MapChipData now = data;
+        if (needsConstruction && constructStart)
+        {
+            if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_CONSTRUCTION) is not { } site)
+            {
+                Log.Info("工事現場のマップチップデータが見つかりません。");
+                return false;
+            }
+            List<int>? oldIds = data.layer == MapChipData.LAYER_BOTTOM ? null
+                : cells.ConvertAll(cell => MapSystem.GetMapChip(map, cell.x, cell.y, false)!.mapChip.dataId);
+            OpenSite(data.facilityData.constructionTime, oldIds);
+            now = site;
+        }
+        else if (rebuild)
+        {
+            OpenSite(Math.Max(data.facilityData.constructionTime / 2, 1), null);
+            now = DataCache.burnmarkData!;
+        }
+        else if (data.type == MapChipData.TYPE_BUILDING && data.category is not (MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_FEED
+            or MapChipData.CATEGORY_ENEMY_GENERATOR or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT))
+            foreach (Vector2D<int> cell in cells)
+                PlaceChip(world, cell.x, cell.y, dir, MapSystem.RandomGround(), [cell], false, true, false, overrideUnitWidth, overrideUnitHeight, false, false,
+                    false, false);
+
+        var placement = new Placement
+        {
+            World = world, Xi = xi, Yi = yi, Dir = dir, Asked = data, Data = now, Range = asked, ConstructStart = constructStart, Animation = animation,
+            LimitLevel = world.GetSystem<TownSystem>().SearchTown(xi, yi) is { isDestroyed: false } town ? town.parameter.GetValue(Param.Rank) : 0,
+        };
+        bool large = now.sizeWidth > 1 || now.sizeHeight > 1;
+        foreach (Vector2D<int> cell in cells)
+        {
+            // A large chip belongs to the lower right cell of those that it covers.
+            if (large && (cell.x != xi + now.sizeWidth - 1 || cell.y != yi + now.sizeHeight - 1)) continue;
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground) continue;
+            if (now.layer == MapChipData.LAYER_BOTTOM) ChangeGround(placement, cell, ground);
+            else PlaceObject(placement, cell, ground);
+        }
+        world.Send(EventType.PlaceMapChips, placement.Placed);
+        if (hide)
+            foreach (Entity e in placement.Placed)
+                if (!e.hasColor) e.AddColor(0, 0, 0, 128);
+        return true;
+
+        void OpenSite(int endFrame, List<int>? oldIds)
+        {
+            int width = data.sizeWidth * data.unitWidth, height = data.sizeHeight * data.unitHeight;
+            if (Direction.IsRightOrLeft(dir)) (width, height) = (height, width);
+            Entity parent = MapSystem.GetMapChip(map, xi, yi, true)!;
+            if (parent.hasConstruction) parent.RemoveConstruction();
+            parent.AddConstruction(data.id, dir, cells, oldIds, 0, skipConstruction ? 0 : endFrame, 0, 0, 0, -1, overrideUnitWidth, overrideUnitHeight, -1, xi, yi);
+            SetRect(parent, xi, yi, width, height);
+            foreach (Vector2D<int> cell in cells)
+            {
+                if (MapSystem.GetMapChip(map, cell.x, cell.y, true) is not { isDestroyed: false, hasConstruction: false } chip) continue;
+                chip.AddConstruction(0, 0, null, null, 0, 0, 0, 0, 0, -1, -1, -1, -1, xi, yi);
+                if (data.unitWidth > 1 || data.unitHeight > 1) SetRect(chip, xi, yi, width, height);
+            }
+        }
+    }
+
+    private static void SetRect(Entity e, int xi, int yi, int width, int height)
+    {
+        if (e.hasMapChipRect) e.RemoveMapChipRect();
+        e.AddMapChipRect(xi, yi, width, height);
+    }
+
+    internal static void PopIn(Entity e, int frame = 0, int maxFrame = 20) =>
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.Pop, maxFrame, frame, scaleY: 0);
+
+    private static void ChangeGround(Placement p, Vector2D<int> cell, Entity ground)
+    {
+        MapChipData old = ground.mapChip.data;
+        MapChipData data = p.Data.category == MapChipData.CATEGORY_RECLAIM ? MapSystem.RandomGround() : p.Data;
+        MapSystem.ChangeMapChip(p.World.map, cell.x, cell.y, data.id, true);
+        if (p.ConstructStart && p.Asked.Check(MapChipData.FLAG_OVERRIDABLE) && old.Check(MapChipData.FLAG_PLACABLE) && old.Check(MapChipData.FLAG_OVERRIDABLE))
+            old.AddStock(1);
+        if (ground.hasDirection) ground.direction.dir = p.Dir;
+        else ground.AddDirection(p.Dir);
+        if (p.Animation)
+        {
+            int delay = data.type == MapChipData.TYPE_ROAD ? p.Stagger++ : 0;
+            PopIn(ground, -delay);
+            // The chip rises from nothing, so something must lie beneath it until then.
+            foreach (Vector2D<int> under in p.Range) p.World.CreateDummyGround(under.x, under.y, 20 + delay);
+        }
+        if (data.type == MapChipData.TYPE_BURNMARK) ground.seb.frame = Random.Rand(3);
+        if (data.category == MapChipData.CATEGORY_WAREHOUSE) SetupWarehouse(ground, cell, p.Xi, p.Yi, p.LimitLevel);
+        p.Placed.Add(ground);
+        p.World.Send<object[]>(EventType.ChangeMapChip, [ground, old.id, data.id]);
+    }
+
+    private static void PlaceObject(Placement p, Vector2D<int> cell, Entity ground)
+    {
+        (World world, MapComponent map, MapChipData data) = (p.World, p.World.map, p.Data);
+        int height = MapSystem.GetHeight(ground), delay = p.Stagger++;
+        List<Entity> stacked = [];
+        Entity? e = data.type switch
+        {
+            MapChipData.TYPE_FURNITURE => world.CreateFurniture(cell.x, cell.y, height, data.res, data.seb, data.img, map.stepX, map.stepZ, false, data.id, p.Dir,
+                p.LimitLevel),
+            MapChipData.TYPE_BRIDGE or MapChipData.TYPE_BUILDING => CreateBuilding(p, cell, height, data, p.Dir),
+            MapChipData.TYPE_DOOR => ReplaceWallByDoor(p, cell, height, ground),
+            _ => world.CreateMapChip(cell.x, cell.y, height, data.res, data.seb, 0, 0, data.img, map.stepX, map.stepZ, false, data.id, 10, p.LimitLevel),
+        };
+        if (e == null) return;
+        if (data.type == MapChipData.TYPE_BUILDING) CompleteBuilding(p, cell, e, height, delay, stacked);
+        if (data.category == MapChipData.CATEGORY_MATERIAL_PLACE)
+            CellSystem.AddChild(ground, CreatePile(world, cell, data.height + (int)e.position.y, Data.materialData[data.facilityData.dataId], p.LimitLevel));
+        Register(map, e, cell, data);
+        foreach (Entity part in stacked) Register(map, part, cell, part.mapChip.data);
+        SetRect(e, cell.x - data.sizeWidth + 1, cell.y - data.sizeHeight + 1, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+        if (p.Animation) PopIn(e, -delay);
+        world.Send(EventType.PlaceMapChip, e);
+        p.Placed.Add(e);
+    }
+
+    private static Entity CreateBuilding(Placement p, Vector2D<int> cell, int height, MapChipData data, int layer) =>
+        p.World.CreateBuilding(cell.x, cell.y, height, data.res, data.seb, layer, data.img, p.World.map.stepX, p.World.map.stepZ,
+            data.Check(MapChipData.FLAG_SYNC_ANIMATION), data.id, p.Dir, p.LimitLevel);
+
+    /// <summary>Hangs a chip under the ground of all cells that it covers. The upper left one is its parent.</summary>
+    private static void Register(MapComponent map, Entity e, Vector2D<int> cell, MapChipData data)
+    {
+        Entity? parent = null;
+        for (int y = cell.y - data.sizeHeight + 1; y <= cell.y; y++)
+            for (int x = cell.x - data.sizeWidth + 1; x <= cell.x; x++)
+                if (MapSystem.GetMapChip(map, x, y, false) is { isDestroyed: false } ground)
+                {
+                    CellSystem.AddChild(ground, e);
+                    parent ??= ground;
+                }
+        e.cell.parent = parent;
+    }
+
+    /// <summary>A door stands in place of a wall, on this cell or on the one in front of it.</summary>
+    private static Entity? ReplaceWallByDoor(Placement p, Vector2D<int> cell, int height, Entity ground)
+    {
+        if (WallPlaceSystem.DestroyWall(ground, p.Dir)) return CreateDoor(ground, cell.x, cell.y, p.Dir);
+        int invert = Direction.Invert(p.Dir);
+        return MapSystem.GetNeighborMapChip(p.World.map, cell.x, cell.y, p.Dir) is { isDestroyed: false } front && WallPlaceSystem.DestroyWall(front, invert)
+            ? CreateDoor(front, front.cell.xi, front.cell.yi, invert) : null;
+
+        Entity CreateDoor(Entity wallBearer, int x, int y, int dir) => p.World.CreateWall(x, y, height, p.Data.res, p.Data.seb,
+            wallBearer.mapChip.data.wallData.img, p.World.map.stepX, p.World.map.stepZ, dir, true);
+    }
+
+    private static void CompleteBuilding(Placement p, Vector2D<int> cell, Entity building, int height, int delay, List<Entity> stacked)
+    {
+        (World world, MapChipData data) = (p.World, p.Data);
+        FacilityData facility = data.facilityData;
+        if (facility.combinatoin == FacilityData.COMBINATION_STACK) StackParts(p, cell, building, height, delay, stacked);
+        else if (facility.combinatoin == FacilityData.COMBINATION_NEIGHBOR) PlaceNeighbors(p, cell, building);
+
+        if (data.category == MapChipData.CATEGORY_WAREHOUSE) SetupWarehouse(building, cell, p.Xi, p.Yi, p.LimitLevel);
+        else if (data.category == MapChipData.CATEGORY_TOWN_HALL)
+        {
+            List<Entity> extras = world.realmEntity.parameter.extras ??= [];
+            if (!extras.Contains(building)) extras.Add(building);
+        }
+        else if (data.category == MapChipData.CATEGORY_TORCH)
+            CellSystem.AddChild(building, world.CreateEffect(building.position.x, height + data.height, building.position.z, EffectIds.TORCH_FLAME, true, 100));
+    }
+
+    private static void StackParts(Placement p, Vector2D<int> cell, Entity building, int height, int delay, List<Entity> stacked)
+    {
+        int y = height + p.Data.height;
+        foreach (int chipId in p.Data.facilityData.chips ?? [])
+        {
+            MapChipData data = Data.mapChipData[chipId];
+            Entity part = CreateBuilding(p, cell, y, data, data.rotation == p.Data.rotation ? p.Dir : 0);
+            y += data.height;
+            if (p.Animation) PopIn(part, -(20 + delay + 20 * stacked.Count), 15);
+            if (part.hasFacility) part.facility.parent = building;
+            stacked.Add(part);
+            p.World.Send(EventType.PlaceMapChip, part);
+        }
+    }
+
+    /// <summary>Lays the other blocks of a building that is a square of several.</summary>
+    private static void PlaceNeighbors(Placement p, Vector2D<int> cell, Entity building)
+    {
+        int[] chips = p.Data.facilityData.chips ?? [];
+        int n = (chips.Length + 1) / 2;
+        for (int block = 1; block < n * n && block <= chips.Length; block++)
+        {
+            MapChipData data = Data.mapChipData[chips[block - 1]];
+            int x = cell.x + 2 * (block % n) + 1 - data.sizeWidth, y = cell.y + 2 * (block / n) + 1 - data.sizeHeight;
+            PlaceChip(p.World, x, y, p.Dir, data, CellUtil.GetRange(x, y, 2, 2, Direction.DOWN), false, true, true, -1, -1, true, true, false, false);
+            if (MapSystem.GetMapChip(p.World.map, x, y, true) is { isDestroyed: false, hasFacility: true } neighbor) neighbor.facility.parent = building;
+        }
+    }
+
+    /// <summary>The heap that shows how much lies in a store. It starts empty.</summary>
+    private static Entity? CreatePile(World world, Vector2D<int> cell, int height, MaterialData? material, int limitLevel)
+    {
+        if (material == null || MapChipData.FirstDataTypeOf(MapChipData.TYPE_MATERIAL) is not { } data) return null;
+        Entity pile = world.CreateMapChip(cell.x, cell.y, height, AppData.RSRES_MATERIAL, material.seb, 0, 0, material.GetWarehouseImgId(), world.map.stepX,
+            world.map.stepZ, false, data.id, 10, limitLevel);
+        int layers = apdat_.GetResourceManager(AppData.RSRES_MATERIAL)?.seb[material.seb].GetLayersNum() ?? 1;
+        pile.seb.layers = [.. Enumerable.Repeat(-1, Math.Max(layers, 2))];
+        return pile;
+    }
+
+    public static void SetupWarehouse(Entity e, Vector2D<int> cell, int xi, int yi, int limitLevel)
+    {
+        World world = e.world;
+        MapChipData data = e.mapChip.data;
+        WarehouseData warehouse = GetWarehouse(data);
+        if (data.layer == MapChipData.LAYER_BOTTOM && warehouse.dataStructure == WarehouseData.DATA_STRUCTURE_VALUE)
+            CellSystem.AddChild(e, CreatePile(world, cell, data.height, Array.Find(Data.materialData, row => row?.type == warehouse.materialType), limitLevel));
+        if (e.hasParameter) e.parameter.paramSet = Param.Create(data, limitLevel);
+        else e.AddParameter(Param.Create(data, limitLevel), null);
+        TownSystem.AddWarehouseToRealmOrTownParam(e, world.GetSystem<TownSystem>().SearchTown(xi, yi));
+    }
+
+    /// <summary>Turns a facility into what it can become. It stays the same entity.</summary>
+    public static bool EvolveChip(World world, int xi, int yi, MapChipData destination)
+    {
+        if (MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasFacility: true } e) return false;
+        if (e.facility.data.evolutionChipId != destination.id) return false;
+        e.mapChip.dataId = destination.id;
+        e.facility.dataId = destination.facilityData.id;
+        e.image.texId = destination.img;
+        PopIn(e);
+        return true;
+    }
+
+    public static Entity PlaceFence(Entity e, int dir, int texId, int sebId)
+    {
+        MapComponent map = e.world.map;
+        Entity fence = e.world.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_CHIP, sebId, texId, map.stepX, map.stepZ, dir, true);
+        CellSystem.AddChild(e, fence);
+        return fence;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+
+namespace ecs;
+
+// Residents on their way follow signboards and gates; the tool shows which of them have another one near.
+public sealed partial class ChipPlaceSystem
+{
+    private static readonly int[] WAYPOINT_CATEGORIES =
+        [MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE, MapChipData.CATEGORY_ENTRANCE];
+    private static readonly int[] WAYPOINT_NEIGHBOR_CATEGORIES = [.. WAYPOINT_CATEGORIES, MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_AIR_DEPOT];
+
+    private (Entity Facility, bool HasNeighbor)[] waypointFacilityStates_ = [];
+
+    public void UpdateWaypointFacilityStatesCache()
+    {
+        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD) is not { } signboard) return;
+        int radius = signboard.facilityData.validRange - 2;
+        List<(Entity, bool)> states = [];
+        foreach (Entity e in world_.GetSubSet(Filter.And(ComponentType.Facility, ComponentType.MapChip)))
+            if (WAYPOINT_CATEGORIES.Contains(e.mapChip.data.category))
+                states.Add((e, MapSystem.GetMapChipsOfCategoriesInRadius(world_, e.cell.xi, e.cell.yi, radius, WAYPOINT_NEIGHBOR_CATEGORIES, [e], null, true).Any()));
+        waypointFacilityStates_ = [.. states];
+    }
+
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        if (chips.Exists(e => e.hasMapChip && WAYPOINT_NEIGHBOR_CATEGORIES.Contains(e.mapChip.data.category)
+            || e.hasConstruction && WAYPOINT_NEIGHBOR_CATEGORIES.Contains(e.construction.data.category)))
+            UpdateWaypointFacilityStatesCache();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using parameter;
+
+namespace ecs;
+
+// Who builds where. Those who have learnt to build come first, and any number of them may work for one town.
+public sealed partial class ConstructionSystem
+{
+    /// <summary>Builders without a skill that one town, or the land outside all towns, may have at work.</summary>
+    public const int MAX_WORKERS = 3;
+
+    private const int OUTSIDE = -1;
+
+    private readonly List<Entity> priorityResidents_ = [];
+    private readonly Dictionary<int, int> townsBuildersNumTable_ = new() { [OUTSIDE] = 0 };
+
+    private static SkillData? FindBuildSkill(Entity worker) =>
+        worker.hasSkill ? worker.skill.SearchSkills((SkillData skill) => skill.type == SkillData.TYPE_BUILD).FirstOrDefault() : null;
+
+    public void SearchAndConstruction()
+    {
+        CountBuilders();
+        CreatePriorityResidents();
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity site in subset_)
+        {
+            if (priorityResidents_.Count == 0) return;
+            if (!IsConstructionParent(site) || HasWorker(site)) continue;
+            Entity? town = towns.SearchTown(site.cell.xi, site.cell.yi);
+            int key = town.IsAlive() ? town.town.id : OUTSIDE;
+            int builders = townsBuildersNumTable_.GetValueOrDefault(key);
+            int index = priorityResidents_.FindIndex(worker => (builders < MAX_WORKERS || FindBuildSkill(worker) != null)
+                && (key == OUTSIDE || worker.resident.town == town));
+            if (index == -1) continue;
+            AttachWorker(site, priorityResidents_[index]);
+            priorityResidents_.RemoveAt(index);
+            townsBuildersNumTable_[key] = builders + 1;
+        }
+    }
+
+    private void CountBuilders()
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        townsBuildersNumTable_[OUTSIDE] = 0;
+        foreach (Entity town in towns.townsCache)
+        {
+            int inTowns = 0;
+            foreach (Entity resident in TownSystem.GetResidents(world_, town, false))
+            {
+                if (resident.ai.state != HumanComponent.STATE_CONSTRUCT) continue;
+                if (resident.ai.subject is { isDestroyed: false, hasCell: true } site && towns.IsTownTerritory(site.cell.xi, site.cell.yi)) inTowns++;
+                else townsBuildersNumTable_[OUTSIDE]++;
+            }
+            townsBuildersNumTable_[town.town.id] = inTowns;
+        }
+    }
+
+    /// <summary>Frees a site whose builder has gone elsewhere.</summary>
+    private bool HasWorker(Entity site)
+    {
+        if (site.construction.workerId == -1) return false;
+        if (world_.GetEntity(site.construction.workerId) is { isDestroyed: false, hasAI: true } worker && worker.ai.subject == site) return true;
+        site.construction.workerId = -1;
+        return false;
+    }
+
+    public List<Entity> CreatePriorityResidents()
+    {
+        priorityResidents_.Clear();
+        foreach (Entity e in world_.GetSubSet(ComponentType.Resident))
+        {
+            if (!IsFree(e)) continue;
+            if (FindBuildSkill(e) != null) priorityResidents_.Insert(0, e);
+            else priorityResidents_.Add(e);
+        }
+        return priorityResidents_;
+    }
+
+    private static bool IsFree(Entity e) => e is { hasHuman: true, hasAI: true, hasParameter: true } && e.parameter.GetValue(Param.HP) >= 1 && e.ai.priorityState == 0
+        && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE | HumanComponent.FLAG_SLEEPY)
+        && e.ai.state is not (HumanComponent.STATE_CONSTRUCT or HumanComponent.STATE_BATTLE or HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN
+            or HumanComponent.STATE_EXPLORE or HumanComponent.STATE_RESCUE or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_GO_HOME
+            or HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_RECOVERY or HumanComponent.STATE_FARMING or HumanComponent.STATE_CATPTURE_ANIMAL
+            or HumanComponent.STATE_LIFT or HumanComponent.STATE_CRAFTING or HumanComponent.STATE_SUPPLY_MATERIAL or HumanComponent.STATE_CONQUERING
+            or HumanComponent.STATE_BILLING or HumanComponent.STATE_RAIDING);
+
+    public Entity? SearchConstructionWithoutWorker(Entity worker)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity site in subset_)
+            if (site.construction.workerId == -1 && (towns.SearchTown(site.cell.xi, site.cell.yi) is not { } town || town == worker.resident.town))
+                return site;
+        return null;
+    }
+
+    public static void AttachWorker(Entity constructionEntity, Entity workerEntity)
+    {
+        constructionEntity.construction.workerId = workerEntity.id;
+        workerEntity.speed.vx = workerEntity.speed.vz = 0;
+        workerEntity.ai.scripts.Clear();
+        AISystem.ChangeState(workerEntity, HumanComponent.STATE_CONSTRUCT, 0);
+        workerEntity.ai.subject = constructionEntity;
+    }
+
+    public static void DetachWorker(Entity? constructionEntity, Entity workerEntity)
+    {
+        workerEntity.ai.subject = null;
+        if (constructionEntity is { isDestroyed: false, hasConstruction: true }) constructionEntity.construction.workerId = -1;
+    }
+
+    /// <returns>Whether the site is finished, or gone.</returns>
+    public static bool ProgressConstruction(Entity? constructionEntity, Entity workerEntity)
+    {
+        if (constructionEntity is not { isDestroyed: false, hasConstruction: true }) return true;
+        ConstructionComponent work = constructionEntity.construction;
+        work.passingFrame += FindBuildSkill(workerEntity) is { } skill ? skill.value / 100 : 1;
+        return work.passingFrame > work.endFrame;
+    }
+
+    public static void CompleteConstructionImmediately(Entity? construction)
+    {
+        if (construction is { isDestroyed: false, hasConstruction: true }) construction.construction.passingFrame = construction.construction.endFrame + 1;
+    }
+}

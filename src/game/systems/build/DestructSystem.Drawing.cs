@@ -1,0 +1,74 @@
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace ecs;
+
+public sealed partial class DestructSystem
+{
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g)
+    {
+        if (mapChipData_ is not { } data) return;
+        Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
+        DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
+        DrawPopup(g);
+    }
+
+    private void DrawButtons(Graphics g, int x, int y)
+    {
+        ButtonSystem.DrawButton(g, x - 51, y, AppData.RSRES_GAME2, 13, 2, GameView.ID_KEYCLICK, GameView.VALUE_KEY + GameView.KEYID_SOFT3, Graphics.ANCHOR_LEFT);
+        bool possible = CheckDestruct(world_, endLocation_.x, endLocation_.y, false);
+        if (!possible) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        ButtonSystem.DrawButton(g, x - 12, y, AppData.RSRES_GAME2, 13, 0, GameView.ID_KEYCLICK, GameView.VALUE_KEY + GameView.KEYID_SELECT, Graphics.ANCHOR_LEFT);
+        if (!possible) g.PopRenderMode();
+    }
+
+    private void DrawPopup(Graphics g)
+    {
+        string text = Language.LT(isRangeMode ? "どこまで撤去しますか?" : "何を撤去しますか?");
+        if (CheckDestruct(world_, endLocation_.x, endLocation_.y, false)) text += "<br>" + mapChipData_!.name;
+        SubForm.DrawAssistPopup(g, popupFrame_, text);
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        if (mapChipData_ is not { } data) return;
+        ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, chip) => DrawMark(g, x, y, chip));
+        if (data.category != MapChipData.CATEGORY_TOWN_HALL || GetChip(endLocation_.x, endLocation_.y) is not { } townHall) return;
+        Pos pos = AppData.ToScreenPos(townHall, true);
+        DrawConditionsOfTownHallDestruction(g, pos.x, pos.y, townHall);
+    }
+
+    private void DrawMark(Graphics g, int x, int y, Entity? chip)
+    {
+        if (chip is not { isDestroyed: false, hasMapChip: true }) return;
+        y -= (chip.cell.parent is { hasMapChip: true } parent ? parent : chip).mapChip.data.height;
+        bool possible = CheckDestruct(world_, chip.cell.xi, chip.cell.yi, false);
+        if (possible)
+        {
+            int strength = (int)((MathF.Sin(frame_ * 10 * MathF.PI / 180) + 1) * 0.5f * 64) + 128;
+            g.PushRenderMode(Graphics.OP_ADD, strength, 255);
+            apdat_.resGame2.DrawSeb(g, x, y, 0, isRangeMode && IsInFirstUnit(chip.cell.xi, chip.cell.yi) ? 7 : 10);
+            g.PopRenderMode();
+        }
+        if (possible || !isRangeMode) apdat_.resGame2.DrawSeb(g, x, y, 0, 0);
+    }
+
+    private bool IsInFirstUnit(int x, int y)
+    {
+        MapChipData data = mapChipData_!;
+        return IsIn(x, startLocation_.x, endLocation_.x, data.sizeWidth * data.unitWidth)
+            && IsIn(y, startLocation_.y, endLocation_.y, data.sizeHeight * data.unitHeight);
+
+        static bool IsIn(int v, int start, int end, int size) => end >= start ? v >= start && v < start + size : v > start - size && v <= start;
+    }
+}

@@ -1,0 +1,126 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+
+namespace ecs;
+
+// How things come down.
+public sealed partial class DestructSystem
+{
+    private const int SE_DESTRUCT = 14;
+
+    public bool DestructChip(int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke, bool playSe, bool rangeMode, bool addStock, bool building, bool byAttack) =>
+        DestructChip(world_, xi, yi, range, smoke, playSe, rangeMode, addStock, building, byAttack);
+
+    /// <summary>Demolishes the chips of some cells.</summary>
+    /// <param name="rangeMode">Whether each of them goes back into stock, and not just the first.</param>
+    /// <param name="building">Whether to take what stands on the ground rather than the ground.</param>
+    public static bool DestructChip(World world, int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke, bool playSe, bool rangeMode, bool addStock,
+        bool building, bool byAttack)
+    {
+        MapComponent map = world.map;
+        List<Vector2D<int>> cells = [.. range];
+        List<Entity> victims = [];
+        foreach (Vector2D<int> cell in cells)
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building) is { isDestroyed: false, hasMapChip: true } chip && IsTarget(chip) && !victims.Contains(chip))
+                victims.Add(chip);
+        if (addStock && MapSystem.GetMapChip(map, xi, yi, building) is { hasMapChip: true } first && first.mapChip.data is var firstData
+            && firstData.Check(MapChipData.FLAG_PLACABLE))
+            // Ground is laid and paid for in blocks of several cells.
+            firstData.AddStock(rangeMode ? ChipPlaceSystem.GetRequiredStock(victims.Count, firstData) : 1);
+        if (victims.Count > 0)
+        {
+            world.Send(EventType.DestructMapChips, victims, byAttack);
+            if (smoke)
+                foreach (Vector2D<int> cell in cells)
+                    CreateSmoke(world, cell.x * map.stepX, cell.y * map.stepZ);
+            if (playSe) apdat_.PlaySe(SE_DESTRUCT, victims[0]);
+        }
+        foreach (Entity victim in victims) RemoveOrDestroyChildren(victim);
+        foreach (Vector2D<int> cell in cells)
+        {
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground || !IsTarget(ground)) continue;
+            if (ground.hasMapChipRect) ground.RemoveMapChipRect();
+            if (ground.hasConstruction) ground.RemoveConstruction();
+            foreach (Entity victim in victims) CellSystem.RemoveChild(ground, victim);
+        }
+        foreach (Entity victim in victims) Remove(world, victim);
+        End(world, cells.Select(cell => new Location(cell.x, cell.y)));
+        return true;
+
+        bool IsTarget(Entity chip) => !byAttack || chip.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET);
+    }
+
+    public static bool DestructChip(Entity chip, bool addStock, bool smoke, bool playSe)
+    {
+        World world = chip.world;
+        if (addStock && chip.mapChip.data.Check(MapChipData.FLAG_PLACABLE)) chip.mapChip.data.AddStock(1);
+        world.Send(EventType.DestructMapChips, new List<Entity> { chip }, false);
+        if (smoke) CreateSmoke(world, chip.position.x, chip.position.z);
+        if (playSe) apdat_.PlaySe(SE_DESTRUCT);
+        var cell = new Location(chip.cell.xi, chip.cell.yi);
+        Remove(world, chip);
+        End(world, [cell]);
+        return true;
+    }
+
+    private static void CreateSmoke(World world, float x, float z) => ModifyAnimatinSystem.Play(
+        world.CreateEffect(x, 12, z, EffectIds.DESTROY, false, 100), ModifyAnimationComponent.Type.None, 10);
+
+    private static void End(World world, IEnumerable<Location> cells)
+    {
+        world.Send(EventType.DestructedMapChips, cells);
+        apdat_.frmGame.UpdateStaticRender();
+    }
+
+    /// <summary>Ground can't vanish: it becomes plain.</summary>
+    private static void Remove(World world, Entity victim)
+    {
+        MapChipData data = victim.mapChip.data;
+        if (data.layer == MapChipData.LAYER_BOTTOM)
+        {
+            (int x, int y) = (victim.cell.xi, victim.cell.yi);
+            if (DataCache.groundData.Length > 0)
+                ChipPlaceSystem.PlaceChip(world, x, y, Direction.DOWN, MapSystem.RandomGround(), [new Vector2D<int>(x, y)], false, true, false, -1, -1, false, false,
+                    false, false);
+            return;
+        }
+        if (data.type == MapChipData.TYPE_BRIDGE) RestoreGroundUnder(world, victim);
+        victim.Destroy();
+    }
+
+    /// <summary>Where a bridge has stood, the water comes back.</summary>
+    private static void RestoreGroundUnder(World world, Entity bridge)
+    {
+        (int x, int y) = (bridge.cell.xi, bridge.cell.yi);
+        if (MapSystem.GetMapChip(world.map, x, y, false) is not { isDestroyed: false } ground || ground.mapChip.data.category != MapChipData.CATEGORY_GROUND) return;
+        (int dataId, _) = world.GetSystem<MapSystem>().GetDefaultMapChipData(x, y);
+        if (dataId == -1) return;
+        int oldId = ground.mapChip.dataId;
+        MapSystem.ChangeMapChip(world.map, x, y, dataId, false);
+        world.Send<object[]>(EventType.ChangeMapChip, [ground, oldId, dataId]);
+    }
+
+    /// <summary>Takes down everything that stands on a chip.</summary>
+    public static void RemoveOrDestroyChildren(Entity parent)
+    {
+        while (parent is { isDestroyed: false, hasCell: true } && parent.cell.children.Count > 0)
+        {
+            Entity child = parent.cell.children[0];
+            if (child.IsNullOrDestroyed())
+            {
+                parent.cell.children.RemoveAt(0);
+                continue;
+            }
+            if (child.hasCell && child.cell.HasChildren()) RemoveOrDestroyChildren(child);
+            if (child.hasMapChip)
+            {
+                CellSystem.RemoveChild(parent, child);
+                DestructChip(child, true, true, false);
+            }
+            else CellSystem.DestroyChild(parent, child);
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.graphics;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace ecs;
+
+// A town hall goes only when its town is empty and at rest.
+public sealed partial class DestructSystem
+{
+    public readonly record struct ConditionOfTownHallDestruciton(string Text, bool IsMet);
+
+    private static readonly int[] PANEL_COLORS = [Color(62, 46, 31), Color(183, 162, 142), Color(125, 114, 97), Color(125, 114, 97), Color(201, 190, 169)];
+
+    private static Dictionary<int, ConditionOfTownHallDestruciton[]> conditionsOfTownHallDestrucitonTable_ = [];
+
+    private static int Color(int r, int g, int b) => Graphics.GetColorOfRGB(r, g, b);
+
+    public static ConditionOfTownHallDestruciton[] CreateConditionsOfTownHallDestruction(Entity townHall)
+    {
+        World world = townHall.world;
+        TownSystem towns = world.GetSystem<TownSystem>();
+        Entity town = towns.SearchTown(townHall)!;
+        return
+        [
+            new(Language.LT("街が複数ある"), towns.townsCount > 1),
+            new(Language.LT("街の住民 0人 (引越し等)"), TownSystem.CountResidents(world, town) == 0),
+            new(Language.LT("街の拡張施設を撤去済み"), town.town.territoryChips is [var only] && only == townHall),
+            new(Language.LT("街の施設がﾚﾍﾞﾙｱｯﾌﾟ中ではない"), !AnyUpgrading(world, town)),
+            new(Language.LT("街同士で物資を移動中ではない"), !AnyTransportTo(towns, town)),
+            new(Language.LT("街に工事が必要な施設がない"), !world.GetSystem<ConstructionSystem>().EnumerateConstructionsInTown(town).Any()),
+            new(Language.LT("ﾓﾝｽﾀｰが襲撃中ではない"), !world.GetSystem<EnemyBaseSystem>().IsTownBeingAttacked(town)),
+        ];
+    }
+
+    private static bool AnyUpgrading(World world, Entity town)
+    {
+        foreach (Entity e in world.GetSubSet(ComponentType.Facility))
+            if (e.facility.belongTown == town && e.facility.isUpgrading)
+                return true;
+        return false;
+    }
+
+    private static bool AnyTransportTo(TownSystem towns, Entity destination) => towns.townsCache.Any(town => town != destination && (towns.GetBuildings(town.town.id) ?? [])
+        .Any(e => e is { isDestroyed: false, hasFacility: true } && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK
+            && e.facility.GetFirstStaff() is { hasAI: true } driver && driver.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, -1) == destination.id));
+
+    /// <summary>Null for a town hall without a town.</summary>
+    public static ConditionOfTownHallDestruciton[]? UpdateConditionsOfTownHallDestruction(Entity townHall) =>
+        townHall.world.GetSystem<TownSystem>().SearchTown(townHall) is not { isDestroyed: false } town ? null
+            : conditionsOfTownHallDestrucitonTable_[town.town.id] = CreateConditionsOfTownHallDestruction(townHall);
+
+    private static ConditionOfTownHallDestruciton[]? GetConditions(Entity townHall) =>
+        townHall.world.GetSystem<TownSystem>().SearchTown(townHall) is { isDestroyed: false } town
+            ? conditionsOfTownHallDestrucitonTable_.GetValueOrDefault(town.town.id) : null;
+
+    public static bool CanDestructTownHall(Entity townHall) =>
+        (GetConditions(townHall) ?? UpdateConditionsOfTownHallDestruction(townHall)) is { } conditions && Array.TrueForAll(conditions, condition => condition.IsMet);
+
+    public static void DrawConditionsOfTownHallDestruction(Graphics g, int x, int y, Entity townHall)
+    {
+        if (GetConditions(townHall) is not { } conditions) return;
+        int height = 16 * conditions.Length;
+        Shape.DrawBox(g, x - 85, y - height - 64, 170, height + 64, PANEL_COLORS);
+        g.PushFont(10);
+        g.SetColor(Color(241, 236, 223));
+        g.FillRect(x - 81, y - height - 60, 162, 14);
+        g.SetColor(AppData.ColorBlack);
+        g.DrawString(Language.LT("タウンホール撤去条件"), x, y - height - 53, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        for (int i = 0; i < conditions.Length; i++)
+        {
+            int row = y - height - 41 + 16 * i;
+            apdat_.resCom.DrawSeb(g, x - 80, row, 159, conditions[i].IsMet ? 0 : 1);
+            g.SetColor(AppData.ColorBlack);
+            g.DrawString(conditions[i].Text, x - 69, row + 1);
+        }
+        TextLayout.Draw(g, Language.LT("銅貨箱や仲間ﾓﾝｽﾀｰも<br>あらかじめ避難ください。"), x - 81, y - 42, 162, 36, AppData.ColorBlack, 2,
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true);
+        g.PopFont();
+    }
+}

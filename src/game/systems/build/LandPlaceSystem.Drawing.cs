@@ -1,0 +1,41 @@
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace ecs;
+
+public sealed partial class LandPlaceSystem
+{
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g)
+    {
+        if (mapChipData_ is not { } data) return;
+        Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ, true);
+        int scale = apdat_.frmGame.scale_;
+        int x = scale * cursor.x / 100, y = scale * cursor.y / 100 + map_.stepZ * (height_ / 2) / 2 + 15;
+        bool moves = mode_ == MODE_REPLACE;
+        if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,
+            CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, false) && ChipPlaceSystem.CheckStock(1, data)), false);
+        ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
+        if (!moves && !data.facilityData.infiniteStock)
+            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, 78, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        SubForm.DrawAssistPopup(g, frame_, data.name + "<br>" + data.GetExplain());
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g) => ChipPlaceSystem.DrawInCells(g, world_, cellLocations_, (_, x, y, chip) =>
+    {
+        if (chip.IsNullOrDestroyed()) return;
+        y -= MapSystem.GetHeight(chip);
+        if (frame_ / 10 % 2 == 0)
+            apdat_.GetResourceManager(AppData.RSRES_CHIP)?.DrawSebImg(g, x, y, 0, 0, 36, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        apdat_.resGame2.DrawSeb(g, x, y, 0, CheckPlace(chip.cell.xi, chip.cell.yi) ? 9 : 10);
+    });
+}

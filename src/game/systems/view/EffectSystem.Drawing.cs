@@ -1,0 +1,222 @@
+using data;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+using static ecs.EffectComponent;
+
+namespace ecs;
+
+public sealed partial class EffectSystem
+{
+    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TOP_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    /// <summary>Frames for which numbers fade.</summary>
+    private const int FADE = 10;
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity e in subset_)
+        {
+            Pos pos = AppData.ToScreenPos(e, true);
+            Draw(g, e, e.effect, pos.x, pos.y);
+        }
+    }
+
+    private void Draw(Graphics g, Entity e, EffectComponent effect, int x, int y)
+    {
+        int frame = effect.frame;
+        switch (effect.type)
+        {
+            case TYPE_NORMAL:
+                if (frame >= 0 && !effect.depth) apdat_.GetResourceManager(e.seb.res)?.DrawSeb(g, x, y, e.seb.id, frame);
+                break;
+            case TYPE_DAMAGE_NUM:
+                // Shakes at first, ever less.
+                int shake = frame > 5 ? 0 : frame % 2 == 0 ? 2 * frame - 12 : 12 - 2 * frame;
+                int size = frame < 3 ? Graph.Easing(50, 200, 3, frame, 100) : Graph.Easing(200, 100, 5, frame - 3, 80);
+                DrawFading(g, effect, () => apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, true, size * effect.scale / 100));
+                break;
+            case TYPE_RECOVERY_NUM:
+                DrawFading(g, effect, () => apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, true,
+                    Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100));
+                break;
+            case TYPE_JUMP_NUM:
+                DrawFading(g, effect, () => apdat_.GetResourceManager(e.seb.res)?.DrawNum(g, effect.value1, x, y, e.seb.id, Graphics.ANCHOR_CENTER, 0, 100, -1));
+                break;
+            case TYPE_TIME:
+                int seconds = effect.value1 / 20 % 60, minutes = effect.value1 / 1200;
+                apdat_.DrawNumImage(g, minutes != 0 ? $"{minutes}:{seconds:D2}" : seconds.ToString(), AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER, false, 100);
+                break;
+            case TYPE_NUMBER:
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, false, 100);
+                break;
+            case TYPE_LEVEL_UP when effect.parent is { isDestroyed: false, hasParameter: true } parent:
+                Pos at = AppData.ToScreenPos(parent, true);
+                DrawLevelUpEffect(g, at.x - 30, at.y - 55, frame, effect.value1, parent.parameter.Get(effect.value1)?.level ?? 0);
+                break;
+            case TYPE_WAREHOUSE_BALLOON: DrawWarehouseBalloon(g, effect, x, y + frame / 10 % 2); break;
+            case TYPE_COLLECT_STAMINA: DrawCollectedStamina(g, effect, x, y); break;
+            case TYPE_HOWAN: DrawPuff(g, e, x, y); break;
+            case TYPE_ATTACK_STR:
+                int sunk = effect.value1 switch { >= 1 and <= 4 => (int)Easing.ElasticOut(10, 0, 15, frame), 0 => (int)Easing.ElasticOut(0, 10, 15, frame), _ => 0 };
+                apdat_.resGame.DrawSebAnchor(g, x, y + sunk, e.seb.id, effect.value1, e.seb.layer, CENTER);
+                break;
+            case TYPE_SKILL_BALLOON: DrawSkillBalloon(g, e, x, y + Graph.Easing(0, -5, 5, frame, 80)); break;
+            case TYPE_TRAIL:
+                PositionComponent camera = world_.camera.position;
+                g.SetColor(255, 255, 255, Graph.Easing(128, 0, effect.maxFrame, frame, -100));
+                g.DrawLine(x, y, effect.value1 - (int)camera.x, effect.value2 - (int)camera.y, 2);
+                break;
+            case TYPE_EQUIP_LEVEL_UP:
+                if (!apdat_.IsInOffscreen(e, CENTER)) break;
+                DrawWithAlpha(g, Graph.Easing(255, 0, effect.maxFrame, frame, -100), () => apdat_.resCom.DrawSebAnchor(g, x, y, e.seb.id, CENTER));
+                break;
+            case TYPE_AROUND_EFFECT:
+                if (frame >= 0 && apdat_.IsInOffscreen(e, Graphics.ANCHOR_CENTER)) DrawAroundEffect(g, effect, x, y);
+                break;
+            default:
+                if (IsGetEffect(effect.type)) DrawGetEffect(g, effect, x, y);
+                break;
+        }
+    }
+
+    private static void DrawWithAlpha(Graphics g, int alpha, Action draw)
+    {
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        draw();
+        g.PopRenderMode();
+    }
+
+    private static void DrawFading(Graphics g, EffectComponent effect, Action draw)
+    {
+        if (effect.maxFrame - effect.frame >= FADE) draw();
+        else DrawWithAlpha(g, Graph.Easing(255, 0, FADE, effect.frame - effect.maxFrame + FADE, 100), draw);
+    }
+
+    private static int GetFadeOfGain(EffectComponent effect) => Graph.Easing(255, 0, 10, effect.frame - 30, 80);
+
+    /// <summary>An icon of what was gained, and how many.</summary>
+    private static void DrawGetEffect(Graphics g, EffectComponent effect, int x, int y)
+    {
+        if (!apdat_.IsInOffscreen(x - 15, y, 30, 12)) return;
+        int half = (apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16) / 2;
+        DrawWithAlpha(g, GetFadeOfGain(effect), () =>
+        {
+            DrawGainedIcon(g, effect.type, effect.value2, x - half, y);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y + 1, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+        });
+    }
+
+    private static void DrawGainedIcon(Graphics g, int type, int id, int x, int y)
+    {
+        switch (type)
+        {
+            case TYPE_GET_POINT: apdat_.resCom.DrawSeb(g, x, y, AppData.RESCOM_SEB_MATERIAL_ICON, id); break;
+            case TYPE_GET_EQUIP: SubForm.DrawEquipIcon(g, x, y, Data.equipData[id], TOP_LEFT, 100); break;
+            case TYPE_GET_FURNITURE: SubForm.DrawFurnitureIcon(g, x + 10, y + 5, Data.mapChipData[id], TOP_LEFT, 100); break;
+            case TYPE_GET_ITEM: SubForm.DrawItemIcon(g, x, y, Data.itemData[id], TOP_LEFT, 100); break;
+            case TYPE_GET_VALUABLE: SubForm.DrawValuable(g, x, y, Data.valuableData[id], TOP_LEFT, 100); break;
+            case TYPE_GET_SKILL: SubForm.DrawSkillIcon(g, x, y, Data.skillData[id], TOP_LEFT, 100); break;
+            case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TOP_LEFT, 100); break;
+            case TYPE_GET_JOB:
+                for (int gender = 0; gender < 2; gender++)
+                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, 1, 0, 100, -1, -1);
+                break;
+        }
+    }
+
+    private static void DrawCollectedStamina(Graphics g, EffectComponent effect, int x, int y)
+    {
+        int width = apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16, half = width / 2;
+        if (!apdat_.IsInOffscreen(x - half, y, width, 12)) return;
+        DrawWithAlpha(g, GetFadeOfGain(effect), () =>
+        {
+            apdat_.resEffect.DrawSeb(g, x - half + 7, y + 5, AppData.RESEFFECT_SEB_STAMINA, 0);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+        });
+    }
+
+    /// <summary>How much more a town can store.</summary>
+    private static void DrawWarehouseBalloon(Graphics g, EffectComponent effect, int x, int y)
+    {
+        if (!apdat_.IsInOffscreen(x - 24, y - 45, 48, 40)) return;
+        MapChipData chip = Data.mapChipData[effect.value1];
+        WarehouseData warehouse = Data.warehouseData[chip.facilityData.dataId];
+        apdat_.resGame.DrawSeb(g, x, y - 5, AppData.RESGAME_SEB_WAREHOUSE_BALLOON);
+        g.DrawString("<pic=" + Param.PicKeys[warehouse.materialType] + ">", x - 20, y - 36, TOP_LEFT);
+        g.PushFont(10);
+        g.SetColor(AppData.ColorBlack);
+        g.DrawString(Language.LT("上限"), x - 6, y - 35, TOP_LEFT);
+        g.PopFont();
+        int capacity = chip.sizeWidth * chip.unitWidth * chip.sizeHeight * chip.unitHeight * warehouse.capacity;
+        apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
+    }
+
+    private static void DrawPuff(Graphics g, Entity e, int x, int y)
+    {
+        if (!apdat_.IsInOffscreen(e, CENTER)) return;
+        EffectComponent effect = e.effect;
+        float size = Easing.BackOut(1f, 4f, effect.maxFrame, effect.frame);
+        DrawWithAlpha(g, Math.Clamp(Easing.BackOut(255, 0, effect.maxFrame, effect.frame), 0, 255), () =>
+        {
+            g.PushMatrix(Matrix.ScaleTemporary(size, size, x, y));
+            apdat_.GetResourceManager(e.seb.res)?.DrawSebAnchor(g, x, y, e.seb.id, CENTER);
+            g.PopMatrix();
+        });
+    }
+
+    private static void DrawSkillBalloon(Graphics g, Entity e, int x, int y)
+    {
+        EffectComponent effect = e.effect;
+        DrawWithAlpha(g, Graph.Easing(0, 255, 5, effect.frame, 80), () =>
+        {
+            apdat_.resGame.DrawSebAnchor(g, x, y, e.seb.id, effect.value2, Graphics.ANCHOR_CENTER);
+            g.PushFont(9);
+            g.SetColor(effect.value2 == 0 ? AppData.ColorYellow : AppData.ColorWhite);
+            g.DrawString(Data.skillData[effect.value1].name + "!", x, y + 11, CENTER);
+            g.PopFont();
+        });
+    }
+
+    /// <summary>First what a facility gains, then how much.</summary>
+    private static void DrawAroundEffect(Graphics g, EffectComponent effect, int x, int y)
+    {
+        apdat_.resGame.DrawSebAnchor(g, x, y, AppData.RESGAME_SEB_AROUND_EFFECT_BOARD, Graphics.ANCHOR_CENTER);
+        int category = effect.value1 >> 16, parameter = effect.value1 & 0xFFFF;
+        g.PushFont(8);
+        g.SetColor(AppData.ColorBlack);
+        if (effect.frame < 20) g.DrawString(Language.LT(FacilityData.AroundEffect.CategoryNames[category]), x, y + 19, CENTER);
+        else
+        {
+            string value = Language.LT(FacilityData.AroundEffect.CategoryValueFormats[category], effect.value2.ToString());
+            if (category == FacilityData.AroundEffect.CategoryExp)
+            {
+                int half = (g.StringWidth(value) + 8) / 2;
+                SubForm.DrawParameterIcon(g, x - half, y + 17, parameter, false, 50);
+                g.DrawString(value, x + half, y + 19, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
+            }
+            else g.DrawString(value, x, y + 19, CENTER);
+        }
+        g.PopFont();
+    }
+
+    /// <summary>The old level turns into the new one.</summary>
+    public static void DrawLevelUpEffect(Graphics g, int x, int y, int frame, int paramId, int newLevel)
+    {
+        int narrow = MyFormBase.ZhCN() ? 4 : 0;
+        apdat_.resGame.DrawSeb(g, x - narrow, y, AppData.RESGAME_SEB_LEVEL_UP_FRAME, frame);
+        if (apdat_.resGame.seb[AppData.RESGAME_SEB_LEVEL_UP_FRAME].GetSprite(frame, 0) is not { } sprite) return;
+        (int dx, int dy) = (x + sprite[Seb.SP_TRANS_X], y + sprite[Seb.SP_TRANS_Y]);
+        SubForm.DrawParameterIcon(g, dx + 8 - narrow, dy + 18, paramId, false, 100);
+        bool old = frame < 4;
+        apdat_.DrawNumImage(g, old ? newLevel - 1 : newLevel, old ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_YELLOW, dx + 35 + narrow, dy + 21,
+            Graphics.ANCHOR_LEFT, false, 100);
+    }
+}

@@ -1,0 +1,153 @@
+using System.Linq;
+using ai;
+using data;
+using form;
+using game.popupBar;
+using game.slideBar;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace ecs;
+
+// What a tap on the map shows, and what the buttons of bars do.
+public sealed partial class InfoSystem
+{
+    private void RegisterTouches(World world)
+    {
+        world.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
+        world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+        world.AddEventHandler<Entity>(EventType.TownAttack, town => AddSlideBar(CreateAttackNoticeBar(town)));
+    }
+
+    /// <summary>Whether a finger is on somebody, who may stand on a bridge or fly.</summary>
+    private static bool IsHit(Entity e, Vector2D<int> touch)
+    {
+        (int x, int z) = ((int)e.position.x, (int)e.position.z);
+        return LumetMath.CheckHitPointRect(touch.x, touch.y, Coordinate.TopViewToIsometricX(x, z) - 20,
+            Coordinate.TopViewToIsometricY(x, z) - (int)e.position.y - 35, 40, 40);
+    }
+
+    private void OnCameraTouchClick(Vector2D<int> touch)
+    {
+        if (world_.systemManager.isPause) return;
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
+        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } found ? found : null;
+        if (RealmSystem.GetResidents(world_, true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
+        {
+            AddPopupBar(CreateResidentInfo(resident));
+            return;
+        }
+        if (chip == null || chip.mapChip.data.category != MapChipData.CATEGORY_EXHIBITION_SHELF)
+            foreach (Entity monster in world_.GetSubSet(ComponentType.Monster))
+                if (IsHit(monster, touch))
+                {
+                    OnMonsterTouch(monster);
+                    return;
+                }
+        if (chip != null) OnChipTouch(chip);
+    }
+
+    private void OnMonsterTouch(Entity monster)
+    {
+        if (!monster.hasAlly)
+        {
+            AddPopupBar(CreateMonsterInfo(monster));
+            return;
+        }
+        Entity? room = world_.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, -1));
+        if (room is { isDestroyed: false, hasCell: true } && room.cell.xi == monster.cell.xi && room.cell.yi == monster.cell.yi)
+            apdat_.Push(SubForm.CreateSelectMonsterFarm(monster, room));
+    }
+
+    private void OnChipTouch(Entity chip)
+    {
+        if (chip.hasConstruction || chip.cell.parent?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null
+            || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return;
+        if (!chip.hasFacility || !chip.facility.data.forMonster) AddPopupBar(CreateFacilityInfo(chip));
+        else if (chip.facility.GetFirstStaff() is { isDestroyed: false } monster) apdat_.Push(SubForm.CreateAllyMonsterProfile(monster));
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
+        int id = value & 0xFFFF;
+        switch (value & ~0xFFFF)
+        {
+            case GameView.VALUE_POPUP_BAR_INFO_BUTTON:
+                if (SearchPopupBar(id) is ResidentInfoBar { resident.isDestroyed: false } resident)
+                    apdat_.Push(SubForm.CreateResidentProfile(resident.resident, 0, 0, 1, null, null, null));
+                else if (SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } facility) apdat_.Push(SubForm.CreateFacilityInfo(facility.facility));
+                break;
+            case GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON when SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } bar:
+                Ask(Language.LT("<0>を撤去しますか?", bar.facility.mapChip.data.name), "いいえ\tはい", 0, result =>
+                {
+                    if (result == 1 && !bar.facility.isDestroyed) Destruct(bar, bar.facility);
+                });
+                break;
+            case GameView.VALUE_MISSION_CANCEL_BUTTON:
+                Ask(Language.LT("今日のミッションを中断しますか？"), Language.LT("はい\tいいえ"), 1, result =>
+                {
+                    if (result != 0) return;
+                    apdat_.save.ints![AppData.SAVEI_CHALLENGE_MISSION_ID] = -1;
+                    DropPopupBar(SearchPopupBarTypeOf(PopupBarIds.TypeMission));
+                });
+                break;
+            case GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON when SearchSlideBar(id) is AttackNoticeBar { town: { isDestroyed: false } town }:
+                CellComponent hall = town.town.townhall.cell;
+                Vector2D<int> target = Coordinate.CellLocationToIsometric(hall.xi, hall.yi, world_.map.stepX, world_.map.stepZ);
+                apdat_.Push(SubForm.CreateCameraMove(target.x, target.y, null, 20));
+                break;
+            case GameView.VALUE_MISSION_COMPLETE:
+                apdat_.Push(SubForm.CreateMissionSelect());
+                break;
+        }
+    }
+
+    private static void Ask(string text, string buttons, int defaultSelect, Action<int> answer) =>
+        apdat_.Push(SubForm.MakeDialog(text, buttons, defaultSelect, "メッセージ", null, result => answer(result), -1, null, 12, 10));
+
+    private void Destruct(PopupBar bar, Entity chip)
+    {
+        MapChipData data = chip.mapChip.data;
+        if (data.category == MapChipData.CATEGORY_BARRIER_ENTRANCE) DestructGate(bar, chip, data);
+        else if (data.Check(MapChipData.FLAG_AREA_MERGE) && chip.hasMapChipRect) DestructArea(chip, data);
+        else if (data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE) && !Array.Exists(Direction.DIRECTIONS, dir =>
+            MapSystem.GetNeighborMapChip(world_.map, chip.cell.xi, chip.cell.yi, dir) is { isDestroyed: false, hasMapChip: true } neighbor
+            && neighbor.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY))
+            DestructCell(chip.cell.xi, chip.cell.yi, false);
+    }
+
+    private bool DestructCell(int x, int y, bool addStock) =>
+        DestructSystem.DestructChip(world_, x, y, [new Vector2D<int>(x, y)], true, true, false, addStock, true, false);
+
+    /// <summary>The other half of a double gate goes with it.</summary>
+    private void DestructGate(PopupBar bar, Entity gate, MapChipData data)
+    {
+        int across = gate.hasDirection && Direction.IsRightOrLeft(gate.direction.dir) ? Direction.UP : Direction.RIGHT;
+        foreach (int dir in (int[])[across, Direction.Invert(across)])
+        {
+            if (MapSystem.GetNeighborMapChip(world_.map, gate.cell.xi, gate.cell.yi, dir) is not { isDestroyed: false, hasMapChip: true } other
+                || other.mapChip.data.category != MapChipData.CATEGORY_BARRIER_ENTRANCE
+                || !DestructSystem.CheckDestruct(world_, other.cell.xi, other.cell.yi, data, false, false, false)) continue;
+            DestructCell(other.cell.xi, other.cell.yi, false);
+            break;
+        }
+        if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data, false, false, false) && DestructCell(gate.cell.xi, gate.cell.yi, true))
+            RemovePopupBar(bar);
+    }
+
+    private void DestructArea(Entity chip, MapChipData data)
+    {
+        MapChipRectComponent rect = chip.mapChipRect;
+        var cells = CellUtil.GetRange(rect.xi, rect.yi, rect.width, rect.height, Direction.DOWN).FindAll(cell =>
+            MapSystem.GetMapChipBuild(world_.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasMapChipRect: true } part
+            && part.mapChip.dataId == data.id && part.mapChipRect is var r
+            && (r.xi, r.yi, r.width, r.height) == (rect.xi, rect.yi, rect.width, rect.height));
+        foreach (Vector2D<int> cell in cells) DestructCell(cell.x, cell.y, false);
+        if (cells.Count > 0) data.AddStock(1);
+    }
+}

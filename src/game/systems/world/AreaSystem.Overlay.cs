@@ -1,0 +1,121 @@
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+using Index = lumet.tarn.math.Index;
+
+namespace ecs;
+
+// Names of the areas under touched smoke, and treasure chests to open.
+public sealed partial class AreaSystem
+{
+    private const int TREASURE_VALUE = 22;
+    private const int TREASURE_SEB = 130, LABEL_SEB = 101;
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
+        world_.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+    }
+
+    public override void OnDisabled()
+    {
+        world_.RemoveEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
+        world_.RemoveEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+        base.OnDisabled();
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (frame_ < 0 || ++frame_ < HIDE_BALLOON_FRAME) return;
+        frame_ = -1;
+        touchedHide_ = null;
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    /// <summary>Up by a pixel for ten frames, down again for ten.</summary>
+    private static int Bob(int frame) => frame / 10 - 2 * (frame / 20);
+
+    public void DrawDynamic(Graphics g)
+    {
+        if (!world_.systemManager.isPause) DrawTreasures(g);
+        if (world_.GetSystem<DispatchAreaSelectSystem>().enabled) DrawClosedAreas(g);
+        else if (touchedHide_ is { isDestroyed: false } hide && GetArea(hide.cell.xi, hide.cell.yi) is { isDestroyed: false } area)
+        {
+            Pos pos = AppData.ToScreenPos(hide, true);
+            DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
+        }
+    }
+
+    private void DrawTreasures(Graphics g)
+    {
+        foreach (Entity chest in world_.GetSubSet(ComponentType.Treasure))
+        {
+            if (!IsSpecialTreasure(chest) || !chest.treasure.isOpenable) continue;
+            Pos pos = AppData.ToScreenPos(chest, true);
+            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 40, 50, 46)) continue;
+            int[] args = [AppData.RSRES_GAME, TREASURE_SEB, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
+            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), TREASURE_SEB, 0, TREASURE_VALUE,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, TouchOption.Create(args).Margin(5, 5, 5, 5), 100, 34, false, false, -1);
+        }
+    }
+
+    private void DrawClosedAreas(Graphics g)
+    {
+        MapComponent map = world_.map;
+        for (int row = 0; row < areaRowsNum; row++)
+            for (int column = 0; column < areaColsNum; column++)
+            {
+                Entity? area = Areas[row][column];
+                if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_CLOSED) continue;
+                Location center = GetCenter(new Index(column, row));
+                Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y, map.stepX, map.stepZ, true);
+                if (apdat_.IsInOffscreen(pos.x, pos.y - 30, 102, 30)) DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
+            }
+    }
+
+    private static void DrawLabel(Graphics g, int x, int y, Entity area)
+    {
+        apdat_.resGame.DrawSeb(g, x, y - 30, LABEL_SEB);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString("Lv." + area.area.data.level + " " + Language.LT("未開拓地"), x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+    }
+
+    private void OnCameraTouchClick(Vector2D<int> pos)
+    {
+        touchedHide_ = null;
+        var cell = Coordinate.IsometricToCellLocation(pos.x, pos.y, world_.map.stepX, world_.map.stepZ);
+        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { isDestroyed: false, hasMapChip: true } chip) return;
+        touchedHide_ = chip.mapChip.data.type == MapChipData.TYPE_HIDE ? chip : FindSmoke(chip);
+        if (touchedHide_ == null) return;
+        frame_ = 0;
+        if (GetArea(cell.x, cell.y) is { isDestroyed: false } area)
+        {
+            InfoSystem info = world_.GetSystem<InfoSystem>();
+            info.AddPopupBar(info.CreateAssistCommentBar(area.area.data.comment));
+        }
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: TREASURE_VALUE, option.args: { } args } }) return;
+        if (world_.GetEntity((uint)args[4] | (long)args[5] << 32) is not { isDestroyed: false } chest) return;
+        var results = new Queue<TreasureData.TreasureResult>();
+        foreach (TreasureData.TreasureChance chance in chest.treasure.data.treasureChanceList)
+            if (Random.Hits(chance.Rate))
+                results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
+        apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, results));
+        world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, EffectIds._13, false, 100);
+        chest.Destroy();
+    }
+}

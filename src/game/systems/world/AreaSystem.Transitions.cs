@@ -1,0 +1,242 @@
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using model.conquest;
+using parameter;
+using Index = lumet.tarn.math.Index;
+
+namespace ecs;
+
+// Areas open, are completed, close again, or rise from the sea.
+public sealed partial class AreaSystem
+{
+    private const int WAITING_ANIMATION = 22;
+    private const int BOSS_MAX_LEVEL = 5000;
+    private const int DIMMED = 128;
+    private const int REWARD_TOWN_EVENT = 94;
+
+    public bool OpenArea(int xi, int yi) => OpenArea(GetArea(xi, yi));
+
+    public bool OpenArea(int dataId) => FindData(dataId) is { } data && OpenArea(GetArea(data));
+
+    /// <summary>Thins the smoke over a closed area and places what waits in it.</summary>
+    public bool OpenArea(Entity? area)
+    {
+        if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_CLOSED) return false;
+        area.area.state = AreaData.STATE_OPENED;
+        if (GetAreaIndex(area) is not { } index) return false;
+        List<Entity> uncovered = [];
+        foreach (Location cell in EnumerateCells(index))
+        {
+            Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, false);
+            if (FindSmoke(ground) is not { } smoke) continue;
+            smoke.seb.frame = 0;
+            AddParameterToHideSmoke(smoke);
+            MapHideSystem.Show(ground);
+            MapHideSystem.Show(ground!.cell.parent);
+            foreach (Entity child in ground.cell.children) MapHideSystem.Show(child);
+            uncovered.Add(ground);
+        }
+        PlaceContents(area.area.data, index);
+        world_.Send(EventType.OpenArea, uncovered);
+        return true;
+    }
+
+    private void PlaceContents(AreaData data, Index index)
+    {
+        MapComponent map = world_.map;
+        Location center = GetCenter(index);
+        if (data.secretChipId != -1)
+        {
+            MapChipData secret = Data.mapChipData[data.secretChipId];
+            int x = center.x - secret.sizeWidth, y = center.y - secret.sizeHeight;
+            ChipPlaceSystem.PlaceChip(world_, x, y, 1, secret, CellUtil.GetRange(x, y, secret.sizeWidth, secret.sizeHeight, 2), false, true, true, -1, -1,
+                true, true, false, true);
+        }
+        if (data.treasureId != -1)
+            world_.CreateTreasure(center.x * map.stepX, 0, center.y * map.stepZ, data.treasureId).AddColor(0, 0, 0, DIMMED);
+
+        LazyEntityCreationSystem creation = world_.GetSystem<LazyEntityCreationSystem>();
+        (int jobId, int gender) = data.rewardType switch
+        {
+            AreaData.REWARD_JOB when data.jobId != -1 => (data.jobId, data.gender),
+            AreaData.REWARD_TOWN => (DataCache.kingData!.id, Random.Rand(2)),
+            _ => (-1, 0),
+        };
+        if (jobId != -1)
+            creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, 2, jobId, gender, WAITING_ANIMATION, HumanComponent.FLAG_POW);
+        if (data.boss != -1)
+            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, 2, data.boss, 1, data.bossLevel, BOSS_MAX_LEVEL,
+                MonsterComponent.FLAG_BOSS, index.x, index.y);
+    }
+
+    /// <summary>Thicker over higher areas.</summary>
+    public void AddParameterToHideSmoke(Entity hideSmoke)
+    {
+        if (hideSmoke.hasParameter) return;
+        MapChipData data = DataCache.hideData!;
+        hideSmoke.AddParameter(Param.Create(data, 0), null);
+        int areaLevel = GetArea(hideSmoke.cell.xi, hideSmoke.cell.yi) is { isDestroyed: false } area ? area.area.data.level : 1;
+        int hp = data.facilityData.GetMaxHp(Math.Clamp(1 + 99 * (areaLevel - 1) / 499, 1, 100), 0);
+        Parameter parameter = hideSmoke.parameter[Param.HP];
+        parameter.SetMaxValue(hp);
+        parameter.Full();
+    }
+
+    /// <summary>Clears a cell and adds it to the realm.</summary>
+    /// <param name="animFrame">Below 0 to fold the smoke away later.</param>
+    public static bool ToTerritory(World world, int xi, int yi, int animFrame)
+    {
+        TerritorySystem territory = world.GetSystem<TerritorySystem>();
+        if (territory.IsTerritory(xi, yi)) return false;
+        territory.SetTerritory(xi, yi, 1);
+        if (MapSystem.GetMapChip(world.map, xi, yi, false) is not { isDestroyed: false } ground) return true;
+        if (FindSmoke(ground) is { } smoke)
+        {
+            smoke.image.texId = -1;
+            smoke.seb.frame = 2;
+            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, true);
+            CellSystem.RemoveChild(ground, smoke);
+        }
+        MapHideSystem.Show(ground);
+        foreach (Entity child in ground.cell.children) MapHideSystem.Show(child);
+        if (!ground.hasParameter && ground.mapChip.data.Check(MapChipData.FLAG_PARAMETER)) ground.AddParameter(Param.Create(ground.mapChip.data, 0), null);
+        world.Send(EventType.ToTerritory, ground);
+        return true;
+    }
+
+    public bool CompleteArea(int dataId, bool showEvent) =>
+        FindData(dataId) is { } data && GetAreaIndex(GetArea(data)) is { } index && CompleteArea(index, null, showEvent);
+
+    /// <summary>Ends the exploration of an area: all of it becomes the realm's, and its reward is paid.</summary>
+    /// <param name="human">Whose town gains from it.</param>
+    public bool CompleteArea(Index index, Entity? human, bool showEvent)
+    {
+        if (GetArea(index) is not { isDestroyed: false } area || area.area.state == AreaData.STATE_EXPLORED) return false;
+        area.area.state = AreaData.STATE_EXPLORED;
+        AreaData data = area.area.data;
+        int counter = 0;
+        foreach (Location cell in EnumerateCells(index))
+            if (ToTerritory(world_, cell.x, cell.y, -(counter++ / 4)) && human.IsAlive())
+                LaunchTownExpStar(world_, cell.x, cell.y, data.townExpCloud, human);
+        foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);
+        int raise = GetPeaceRaiseRatePerArea();
+        world_.realmEntity.realm.peaceRate += raise;
+        JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
+        if (showEvent) ShowCompletion(GetCenter(index), job, raise);
+        else if (job is { isFound: false }) job.Find(true);
+        return true;
+    }
+
+    private void ReleaseContents(AreaData data, Location cell)
+    {
+        Entity[] entities = [.. world_.GetSystem<CellCullingSystem>().GetCellEntities(cell.x, cell.y)];
+        if (Array.Find(entities, IsBoss) is { } boss)
+        {
+            ModifyAnimatinSystem.Play(boss, ModifyAnimationComponent.Type.Blink, 20, destroy: true);
+            world_.CreateEffect(boss.position.x, boss.position.y + 10, boss.position.z, EffectIds.FIREWORK_01, false, 100);
+        }
+        if (Array.Find(entities, e => e is { isDestroyed: false, hasHuman: true } && e.human.Check(HumanComponent.FLAG_POW)) is { } waiting)
+        {
+            if (data.rewardType == AreaData.REWARD_JOB && data.jobId != -1) Data.jobData[data.jobId].Find(true);
+            else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(REWARD_TOWN_EVENT, null, "", -1);
+            ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: 34, destroy: true);
+        }
+        if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();
+    }
+
+    private static bool IsBoss(Entity e) => e is { isDestroyed: false, hasMonster: true } && e.monster.isBoss;
+
+    private static bool IsSpecialTreasure(Entity e) => e is { isDestroyed: false, hasTreasure: true } && e.treasure.data.isSpecial;
+
+    private void ShowCompletion(Location center, JobData? job, int raise)
+    {
+        var cursor = Coordinate.CellLocationToIsometric(center.x, center.y, world_.map.stepX, world_.map.stepZ);
+        apdat_.frmGame.SetCursor(cursor.x, cursor.y);
+        // The last one pushed shows first.
+        if (job != null) apdat_.Push(SubForm.CreateNewJobFind(job.id, 1));
+        apdat_.Push(SubForm.CreatePeaceRate(raise));
+        apdat_.Push(SubForm.CreateAreaOpen());
+    }
+
+    public bool CloseArea(int dataId) => FindData(dataId) is { } data && CloseArea(GetArea(data));
+
+    /// <summary>Lays the smoke of an opened area anew; what waits in it is dim again.</summary>
+    public bool CloseArea(Entity? area)
+    {
+        if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_OPENED || GetAreaIndex(area) is not { } index) return false;
+        BossConquestSystem conquests = world_.GetSystem<BossConquestSystem>();
+        foreach (Location cell in EnumerateCells(index))
+        {
+            Entity[] entities = [.. world_.GetSystem<CellCullingSystem>().GetCellEntities(cell.x, cell.y)];
+            if (Array.Find(entities, IsBoss) is { } boss)
+            {
+                if (!boss.hasColor) boss.AddColor(0, 0, 0, DIMMED);
+                if (conquests.SearchConquest(boss) is { } conquest) conquests.ChangeState(conquest, BossConquest.State.Hidden);
+            }
+            if (Array.Find(entities, IsSpecialTreasure) is { hasColor: false } treasure) treasure.AddColor(0, 0, 0, DIMMED);
+            Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, false);
+            if (ground.IsNullOrDestroyed() || FindSmoke(ground) != null) continue;
+            CoverWithSmoke(ground, area.area.state);
+            world_.GetSystem<TerritorySystem>().SetTerritory(cell.x, cell.y, 0);
+        }
+        return true;
+    }
+
+    private void CoverWithSmoke(Entity ground, int state)
+    {
+        Entity smoke = MapHideSystem.CreateHideSmoke(world_, ground.cell.xi, ground.cell.yi, state);
+        CellSystem.AddChild(ground, smoke);
+        smoke.On(Entity.FLAG_NOT_SERIALIZE);
+    }
+
+    public bool ToPlayable(int areaGroup)
+    {
+        foreach (AreaData? data in Data.areaData)
+            if (data?.group == areaGroup)
+                ToPlayable(data);
+        return true;
+    }
+
+    public bool ToPlayable(AreaData data) => ToPlayable(GetArea(data));
+
+    /// <summary>Turns an area that was deep sea into land that can be found.</summary>
+    public bool ToPlayable(Entity? area)
+    {
+        if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_UNPLAYABLE) return false;
+        area.area.state = AreaData.STATE_CLOSED;
+        if (GetAreaIndex(area) is not { } index) return false;
+        MapComponent map = world_.map;
+        MapSystem mapSystem = world_.GetSystem<MapSystem>();
+        foreach (Location cell in EnumerateCells(index))
+        {
+            MapSystem.DestroyChildren(world_, cell.x, cell.y);
+            MapSystem.GetMapChip(map, cell.x, cell.y, false)?.Destroy();
+        }
+        Location corner = AreaIndexToLocation(index);
+        mapSystem.CreateMapChips(world_, corner.x, corner.y, map.areaWidth, map.areaHeight, MapSystem.MapChipCreationFlags.AreaToPlayable);
+        foreach (Location cell in EnumerateCells(index))
+        {
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground) continue;
+            MapHideSystem.Hide(ground);
+            CoverWithSmoke(ground, AreaData.STATE_CLOSED);
+            mapSystem.SetModifyState(cell.x, cell.y, ModifyState.None);
+        }
+        apdat_.frmGame.UpdateStaticRender();
+        return true;
+    }
+
+    /// <summary>A star that carries experience from a cell to the town hall of somebody's town.</summary>
+    public static void LaunchTownExpStar(World world, int xi, int yi, int exp, Entity human)
+    {
+        if (human.resident.town is not { isDestroyed: false } town || town.town.townhall.IsNullOrDestroyed()) return;
+        PositionComponent to = town.town.townhall.position;
+        float x = xi * world.map.stepX, z = yi * world.map.stepZ;
+        float distance = MathF.Sqrt((to.x - x) * (to.x - x) + to.y * to.y + (to.z - z) * (to.z - z));
+        world.CreateEffect(x, 0, z, EffectComponent.TYPE_NORMAL, exp, 28, 39, true, false, 42, 0, null, -1, true, 0, 100)
+            .AddProjectile(new Vector3(x, 0, z), new Vector3(to.x, to.y, to.z), (int)(distance / 40), (int)(distance * 0.5f), 40, 0, human)
+            .AddColor(255, 255, 255, 3255);
+    }
+}

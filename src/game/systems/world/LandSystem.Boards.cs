@@ -1,0 +1,187 @@
+using data;
+using form;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace ecs;
+
+// Boards over plots that wait for the player, and what touches on them do.
+public sealed partial class LandSystem
+{
+    private const int BUTTON_HIDE_FRAME = 100;
+    private const int BOARD_SEB = 74, BOARD_WIDTH = 102, BOARD_HEIGHT = 30;
+
+    /// <summary>Under the cursor.</summary>
+    private Entity? currentLand;
+    /// <summary>The last one that was under the cursor; menus act on it.</summary>
+    private Entity? lastSelectLand;
+    private Entity? infoButton;
+
+    public Entity? GetLastSelectLand() => lastSelectLand;
+
+    public static bool IsLandInView(World world, Entity land)
+    {
+        MapComponent map = world.map;
+        PositionComponent camera = world.camera.position;
+        GameForm screen = apdat_.frmGame;
+        LandComponent l = land.land;
+        Vector2D<int> corner = Coordinate.CellLocationToIsometric(l.xi, l.yi, map.stepX, map.stepZ);
+        return LumetMath.CheckHitRect(corner.x - l.height * map.stepX, corner.y, (l.width + l.height) * map.stepX, l.height * map.stepZ,
+            (int)camera.x, (int)camera.y, screen.GetGameWidth(), screen.GetGameHeight());
+    }
+
+    public static IEnumerable<Entity> GetLandsInView(World world)
+    {
+        foreach (Entity land in world.GetSubSet(ComponentType.Land))
+            if (IsLandInView(world, land))
+                yield return land;
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        PositionComponent camera = world_.camera.position;
+        foreach (Entity e in lands_)
+        {
+            LandComponent land = e.land;
+            if (!land.Check(Land.FLAG_GIVE | Land.FLAG_PLACE_ENTRANCE) || !IsLandInView(world_, e)) continue;
+            Vector2D<int> center = Coordinate.CellLocationToIsometric(land.xi + land.width / 2, land.yi + land.height / 2, map_.stepX, map_.stepZ);
+            int x = center.x - (int)camera.x - 51, y = center.y - (int)camera.y - 15 - map_.stepZ;
+            if (land.Check(Land.FLAG_GIVE))
+            {
+                DrawLandBoard(g, GameView.VALUE_LAND_GIVE | land.id, x, y - 15, Language.LT("土地を与える"));
+                DrawLandBoard(g, GameView.VALUE_UNASSIGNED_LAND_DESTRUCT | land.id, x, y + 14, Language.LT("撤去する"));
+            }
+            if (land.Check(Land.FLAG_PLACE_ENTRANCE))
+                DrawLandBoard(g, GameView.VALUE_LAND_PLACE_ENTRANCE | land.id, x, y - 15, Language.LT("玄関を建てる"));
+        }
+    }
+
+    private static void DrawLandBoard(Graphics g, int value, int x, int y, string text)
+    {
+        if (!apdat_.IsInOffscreen(x, y, BOARD_WIDTH, BOARD_HEIGHT)) return;
+        apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, BOARD_SEB, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, true, null, 100, 34, false,
+            true, -1);
+        g.SetColor(AppData.ColorBlack);
+        g.DrawText(text, x + 23, y + 14, 76, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+    }
+
+    private void OnCameraTouch(Vector2D<int> pos)
+    {
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(pos.x, pos.y, map_.stepX, map_.stepZ);
+        Entity? land = SearchLand(cell.x, cell.y);
+        if (land == null)
+        {
+            if (currentLand == null) return;
+            world_.Send(EventType.CursorLeaveLand, currentLand);
+            RemoveInfoButton();
+            currentLand = null;
+            return;
+        }
+        if (currentLand != land)
+        {
+            RemoveInfoButton();
+            world_.Send(EventType.CursorEnterLand, land);
+        }
+        if (!world_.systemManager.isPause && infoButton.IsNullOrDestroyed()) PlaceInfoButton(land.land);
+        currentLand = lastSelectLand = land;
+    }
+
+    private void RemoveInfoButton()
+    {
+        if (infoButton.IsAlive()) infoButton.Destroy();
+    }
+
+    private void PlaceInfoButton(LandComponent land)
+    {
+        Entity? corner = MapSystem.GetMapChip(map_, land.xi + land.width - 1, land.yi + land.height - 1, true);
+        if (corner.IsNullOrDestroyed() || corner.hasConstruction || !land.isHouseSetupFinished) return;
+        infoButton = world_.CreateButton(0, 0, AppData.RSRES_GAME2, 13, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, false, false, 100, null, 0, 0, corner,
+            -12, -12, false).AddGarbage(BUTTON_HIDE_FRAME);
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
+        int id = value & 0xFFFF;
+        switch (value & ~0xFFFF)
+        {
+            case GameView.VALUE_BUTTON when id == 1 && entity.IsAlive(): OpenLandMenu(entity); break;
+            case GameView.VALUE_LAND_GIVE: GiveLand(SearchLand(id)); break;
+            case GameView.VALUE_LAND_PLACE_ENTRANCE when SearchLand(id) is { } land:
+                world_.GetSystem<TownSystem>().SetCurrentTown(FindTown(land));
+                ChangeToEntranceBuildState(land);
+                break;
+            case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
+                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", 0, "メッセージ", null, result =>
+                {
+                    if (result == 1) DestroyLand(land);
+                }, -1, null, 12, 10));
+                break;
+        }
+    }
+
+    private void GiveLand(Entity? land)
+    {
+        if (land.IsNullOrDestroyed()) return;
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Vector2D<int> cell in EnumerateCells(land.land))
+            if (towns.IsOutOfTownTerritory(cell.x, cell.y))
+            {
+                Toast.Add(Language.LT("街の領域外です"));
+                return;
+            }
+        towns.SetCurrentTown(FindTown(land));
+        apdat_.Push(SubForm.CreateResidentList(1, land));
+    }
+
+    private void OpenLandMenu(Entity button)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        Entity? chip = button.button.parent;
+        Entity? town = chip.IsAlive() ? towns.SearchTown(chip.cell.xi, chip.cell.yi) : null;
+        towns.SetCurrentTown(town);
+        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
+            SubMenuIds.LandInfoMenuList));
+    }
+
+    private void DrawLandInfo(Graphics g, int dx, int dy, Entity? town)
+    {
+        if (lastSelectLand.IsNullOrDestroyed()) return;
+        world_.GetSystem<TownSystem>().SetCurrentTown(town);
+        const int right = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
+        g.PushFont(10);
+        g.SetColor(AppData.ColorBlack);
+        if (town.IsAlive()) g.DrawString(town.town.name, dx + 4, dy + 4);
+        g.DrawString(lastSelectLand.land.houseData.name, dx + 155, dy + 4, right);
+        if (lastSelectLand.land.owner is { isDestroyed: false } owner)
+        {
+            g.DrawString(owner.human.job.name, dx + 4, dy + 18);
+            g.DrawString(Language.LT("<0>さん", owner.human.name), dx + 155, dy + 18, right);
+        }
+        g.PopFont();
+    }
+
+    /// <summary>Lets the player build an entrance on a plot.</summary>
+    public static void ChangeToEntranceBuildState(Entity land)
+    {
+        ChipPlaceSystem tool = land.world.GetSystem<ChipPlaceSystem>();
+        tool.SetMapChipData(MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE));
+        tool.specifiedLand = land;
+        apdat_.frmGame.ChangeState(GameForm.STATE_BUILD);
+    }
+
+    public void DestroyLastSelectedLand()
+    {
+        if (!DestroyLand(lastSelectLand)) return;
+        currentLand = null;
+        RemoveInfoButton();
+    }
+}

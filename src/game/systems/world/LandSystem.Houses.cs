@@ -1,0 +1,152 @@
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+
+namespace ecs;
+
+// A plot becomes a house: floor and fence, then the entrance, then the furniture.
+public sealed partial class LandSystem
+{
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        // The floor that is laid here is announced to all anew.
+        foreach (Entity chip in chips.ToArray())
+        {
+            if (chip is not { isDestroyed: false, hasMapChip: true }) continue;
+            int type = chip.mapChip.data.type;
+            if (type == MapChipData.TYPE_LAND) OnPlaceLandChip(chip);
+            else if (type == MapChipData.TYPE_ENTRANCE || chip.hasConstruction && chip.construction.data.type == MapChipData.TYPE_ENTRANCE)
+            {
+                OnPlaceEntranceChip(chip);
+                return;
+            }
+            else if (type == MapChipData.TYPE_FURNITURE && SearchLand(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } land
+                && !land.land.furnitures.Contains(chip))
+                land.land.furnitures.Add(chip);
+        }
+    }
+
+    private void OnPlaceLandChip(Entity chip)
+    {
+        if (SearchLand(chip.cell.xi, chip.cell.yi) is not { } land) return;
+        ChipPlaceSystem.PlaceChip(world_, chip.cell.xi, chip.cell.yi, 0, Data.mapChipData[land.land.houseData.floorId],
+            [new Vector2D<int>(chip.cell.xi, chip.cell.yi)], true, false, true, 1, 1, false, false, false, false);
+    }
+
+    private void OnPlaceEntranceChip(Entity chip)
+    {
+        if (SearchLand(chip.cell.xi, chip.cell.yi) is not { } land) return;
+        if (chip.hasConstruction) land.land.FlagOff(Land.FLAG_PLACE_ENTRANCE);
+        else if (!land.land.isHouseSetupFinished)
+        {
+            SetupHouse(world_, land);
+            land.land.FlagOn(Land.FLAG_HOUSE_SETUP_FINISHED);
+        }
+        UpdateNodeCost(land.land);
+    }
+
+    private void UpdateNodeCost(LandComponent land) =>
+        PathFindingSystem.UpdateNodeCost(land.xi, land.yi, land.width, land.height);
+
+    private void OnChangeMapChip(object[] args)
+    {
+        var chip = (Entity)args[0];
+        if (Data.mapChipData[(int)args[2]].type is not (MapChipData.TYPE_LAND_BOUNDARY or MapChipData.TYPE_FLOOR)) return;
+        if (SearchLand(chip.cell.xi, chip.cell.yi) is not { } land || land.land.Check(Land.FLAG_PLACE_ENTRANCE)
+            || SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION) != null) return;
+        land.land.FlagOn(Land.FLAG_PLACE_ENTRANCE);
+        UpdateNodeCost(land.land);
+    }
+
+    private void OnDestructMapChips(List<Entity> chips, bool byAttack)
+    {
+        foreach (Entity chip in chips)
+        {
+            if (!IsFurniture(chip) || SearchLand(chip.cell.xi, chip.cell.yi) is not { isDestroyed: false } land) continue;
+            land.land.furnitures.Remove(chip);
+            if (!chip.hasFacility || !chip.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) continue;
+            foreach (Entity lodger in new List<Entity>(chip.facility.EnumerateAssignedStaffs())) LandPlaceSystem.RemoveLodger(land, lodger);
+        }
+    }
+
+    /// <summary>Places the furniture that belongs to a kind of house.</summary>
+    public void SetupHouse(World world, Entity landEntity)
+    {
+        LandComponent land = landEntity.land;
+        HouseData house = land.houseData;
+        (int left, int top, int right, int bottom) = (land.xi + 1, land.yi + 1, land.xi + land.width - 1, land.yi + land.height - 1);
+        List<Entity> placed = [];
+        Place(house.bedId, 2, _ => (left, top));
+        Place(house.studioId, 2, d => (right - d.sizeWidth, top));
+        Place(house.shelfId, 3, d => (left + 1 - d.sizeWidth, bottom - d.sizeHeight));
+        Place(house.storageId, 2, d => (right - d.sizeWidth, bottom - d.sizeHeight));
+        Place(house.regiId, 0, d => (left + (land.width - 2) / 2 - (d.sizeWidth + 1) / 2, top + (land.height - 2) / 2 - (d.sizeHeight + 1) / 2));
+
+        foreach (Entity furniture in placed)
+        {
+            if (!furniture.hasFacility) continue;
+            FacilityData facility = furniture.facility.data;
+            if (facility.useCountLimitUnlockItemId != -1) furniture.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+            if (land.owner != null && furniture.mapChip.data.category == MapChipData.CATEGORY_BED && !facility.Check(FacilityData.FLAG_FOR_ADVENTURER)
+                && !facility.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && !facility.Check(FacilityData.FLAG_GUEST_USABLE))
+                furniture.facility.AssignStaff(land.owner);
+        }
+        if (house.Check(HouseData.FLAG_CRAFTABLE) && land.owner is { } owner)
+        {
+            owner.ai.priorityState = HumanComponent.STATE_CRAFTING;
+            AISystem.ChangeState(owner, HumanComponent.STATE_SUPPLY_MATERIAL, 0);
+        }
+
+        void Place(int id, int dir, Func<MapChipData, (int X, int Y)> getCell)
+        {
+            if (id == -1) return;
+            MapChipData data = Data.mapChipData[id];
+            (int x, int y) = getCell(data);
+            ChipPlaceSystem.PlaceChip(world, x, y, dir, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, 2), false, true, true, -1, -1,
+                false, false, false, false);
+            if (MapSystem.GetMapChip(map_, x, y, true) is { } chip) placed.Add(chip);
+        }
+    }
+
+    internal static MapChipData? FindLandChip(LandComponent land) =>
+        Array.Find(Data.mapChipData, row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(LAND_SIZE_FLAGS[land.size]));
+
+    /// <summary>A dead owner leaves an empty plot of the same size.</summary>
+    private void OnHumanDied(HumanDiedEventArgs args)
+    {
+        Entity human = args.Human;
+        if (!human.hasResident || !human.resident.isLivingHouse) return;
+        Entity land = human.resident.land!;
+        if (IsHouseowner(human))
+        {
+            (int xi, int yi) = (land.land.xi, land.land.yi);
+            MapChipData? chip = FindLandChip(land.land);
+            DestroyLand(land);
+            if (chip != null) world_.GetSystem<LandPlaceSystem>().Place(chip, xi, yi, LandPlaceSystem.MODE_NEW_LAND, true);
+        }
+        else
+        {
+            foreach (Entity furniture in land.land.furnitures)
+                if (furniture is { isDestroyed: false, hasFacility: true } && furniture.facility.IsAssigned(human))
+                    furniture.facility.UnassignStaff(human);
+            LandPlaceSystem.RemoveLodger(land, human);
+        }
+        human.resident.land = null;
+    }
+
+    /// <summary>Clears a plot and gives its land chip back.</summary>
+    public bool DestroyLand(Entity? landEntity)
+    {
+        if (landEntity.IsNullOrDestroyed()) return false;
+        LandComponent land = landEntity.land;
+        if (Config.DEBUG && land.owner is { hasHuman: true } owner) Log.Info(owner.human.name + " の土地を撤去");
+        world_.GetSystem<DestructSystem>().DestructChip(land.xi, land.yi, CellUtil.GetRange(land.xi, land.yi, land.width, land.height, 2), true, true, false, true,
+            false, false);
+        FindLandChip(land)?.AddStock(1);
+        LandPlaceSystem.DetachOwner(landEntity);
+        landEntity.Destroy();
+        return true;
+    }
+}

@@ -1,0 +1,148 @@
+using data;
+using ext.util;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.io;
+using lumet.tarn.map;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+
+namespace ecs;
+
+// The ground of a new or a loaded world, its areas and its two harbours.
+public sealed partial class MapSystem
+{
+    private const string ARCHIVE = "map.dat", FILE = "map_160_160.map";
+    /// <summary>The corner in which a realm begins, in cells from the lower right.</summary>
+    private const int START_SIZE = 48;
+    private const int RES_MAP = 9;
+    private const int PORT_SIZE = 4;
+
+    [Flags]
+    public enum MapChipCreationFlags
+    {
+        Default = 0,
+        /// <summary>The cells were deep sea and become land that can be found.</summary>
+        AreaToPlayable = 1,
+    }
+
+    public void Init(World world)
+    {
+        map_ = world.map;
+        map_.mapChips = new Entity?[map_.height][];
+        for (int y = 0; y < map_.height; y++) map_.mapChips[y] = new Entity?[map_.width];
+        if (world.isLoaded) TakeSavedChips(world);
+        else CreateAreas(world);
+        LoadMapData();
+        CreateMapChips(world, 0, 0, map_.width, map_.height, MapChipCreationFlags.Default);
+        if (world.isLoaded) return;
+        PlacePort(world, map_.width - 8, 36);
+        PlacePort(world, map_.width - 8, 100);
+    }
+
+    private void TakeSavedChips(World world)
+    {
+        foreach (Entity chip in world.GetSubSet(ComponentType.MapChip))
+            if (chip.type == MyEntityType.MapChip && chip.cell.parent == null && GetModifyState(world, chip.cell.xi, chip.cell.yi) == ModifyState.Serialized)
+                SetMapChip(map_, chip.cell.xi, chip.cell.yi, chip);
+    }
+
+    /// <summary>Area 0 lies in the lower right corner; the others follow in shells around it, up the left side and along the top.</summary>
+    private void CreateAreas(World world)
+    {
+        int columns = map_.areaWidth == 0 ? 0 : map_.width / map_.areaWidth, rows = map_.areaHeight == 0 ? 0 : map_.height / map_.areaHeight;
+        map_.areas = new Entity?[rows][];
+        for (int row = 0; row < rows; row++)
+        {
+            map_.areas[row] = new Entity?[columns];
+            for (int column = 0; column < columns; column++)
+            {
+                int id = GetAreaId(columns - 1 - column, rows - 1 - row);
+                map_.areas[row][column] = world.CreateArea(id, Data.areaData[id].initState, -1);
+            }
+        }
+    }
+
+    /// <summary>By the distances from the right and the lower edge.</summary>
+    internal static int GetAreaId(int right, int bottom)
+    {
+        int shell = Math.Max(right, bottom);
+        return shell * shell + (right == shell ? bottom : 2 * shell - right);
+    }
+
+    public void LoadMapData()
+    {
+        byte[] archive = AssetReader.GetData(ARCHIVE) ?? throw new FileNotFoundException("The game's map is missing: " + ARCHIVE);
+        using var jar = new JarInflater(archive);
+        mapData_ = ReadMapData(jar.GetData(FILE) ?? throw new FileNotFoundException("The game's map is missing: " + FILE));
+        AppData.MAP_SIZE = mapData_.heights.Length;
+    }
+
+    public static Map ReadMapData(byte[] data)
+    {
+        var stream = new ByteArrayInputStream(data);
+        return new Map(StreamUtil2.ReadTripleIntArray(stream)!, StreamUtil2.ReadDoubleIntArray(stream)!);
+    }
+
+    public static byte[] WriteMapData(Map map)
+    {
+        var stream = new ByteArrayOutputStream();
+        StreamUtil2.WriteTripleIntArray(stream, map.chips);
+        StreamUtil2.WriteDoubleIntArray(stream, map.heights);
+        return stream.ToByteArray();
+    }
+
+    /// <summary>Lays the ground of a rectangle. Cells that the save holds stay as they are.</summary>
+    public void CreateMapChips(World world, int xi, int yi, int width, int height, MapChipCreationFlags flag)
+    {
+        Map data = mapData_ ??= new CellularAutomatonMapGenerator().Generate(width, height);
+        bool toPlayable = flag == MapChipCreationFlags.AreaToPlayable;
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        for (int y = yi; y < yi + height; y++)
+            for (int x = xi; x < xi + width; x++)
+            {
+                if (!toPlayable && GetModifyState(world, x, y) == ModifyState.Serialized && map_.mapChips[y][x] != null) continue;
+                int[] record = data.chips[y][x];
+                if (areas.GetAreaState(x, y) == AreaData.STATE_UNPLAYABLE) record = MakeRecord(Data.mapChipData[Define.WATER_MAPCHIP_DATA_IDS[^1]]);
+                else if (!toPlayable && GetModifyState(world, x, y) == ModifyState.NewGround) record = MakeRecord(RandomGround());
+                SetMapChip(map_, x, y, CreateGround(world, x, y, record, data.heights[y][x]));
+                if (x >= map_.width - START_SIZE && y >= map_.height - START_SIZE) world.GetSystem<TerritorySystem>().SetTerritory(x, y, 1);
+            }
+        for (int y = yi; y < yi + height; y++)
+            for (int x = xi; x < xi + width; x++)
+                DecorateWater(world, x, y);
+    }
+
+    private static int[] MakeRecord(MapChipData chip) => [0, chip.img, chip.seb, chip.Check(MapChipData.FLAG_SYNC_ANIMATION) ? 0 : 1, chip.id];
+
+    private Entity CreateGround(World world, int x, int y, int[] record, int height)
+    {
+        Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, RES_MAP, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX, map_.stepZ,
+            record[Map.STATIC] == 0, record[Map.CHIP], 0, 0);
+        AddGatherable(chip, chip.mapChip.data);
+        return chip;
+    }
+
+    /// <summary>Builds a harbour: a gate on solid ground, a way to the land and a pier at which ships moor.</summary>
+    public void PlacePort(World world, int xi, int yi)
+    {
+        TownSystem.FillWater(world, xi, yi, PORT_SIZE, PORT_SIZE);
+        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GATE) is { } gate)
+            Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, 2), true);
+        for (int y = yi; y < yi + PORT_SIZE; y++)
+            for (int x = xi - 1; x >= 1; x--)
+            {
+                if (GetMapChip(map_, x, y, false) is not { isDestroyed: false } ground || ground.mapChip.data.category != MapChipData.CATEGORY_WATER) break;
+                Place(world, RandomGround(), x, y, Direction.UP, [new Vector2D<int>(x, y)], false);
+            }
+        MapChipData? pier = Array.Find(Data.mapChipData, row => row?.type == MapChipData.TYPE_BRIDGE && row.category != MapChipData.CATEGORY_LOG_BRIDGE
+            && row.Check(MapChipData.FLAG_NO_DESTRUCT));
+        if (pier != null) Place(world, pier, xi + 4, yi + 1, Direction.RIGHT, CellUtil.GetRange(xi + 4, yi + 1, 4, 2, 2), false);
+        VisitorSystem visitors = world.GetSystem<VisitorSystem>();
+        (visitors.gateXi_, visitors.gateYi_) = (xi + 7, yi + 2);
+    }
+
+    private static void Place(World world, MapChipData chip, int xi, int yi, int dir, List<Vector2D<int>> range, bool construct) =>
+        ChipPlaceSystem.PlaceChip(world, xi, yi, dir, chip, range, construct, false, false, -1, -1, true, true, false, false);
+}

@@ -1,0 +1,118 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+
+namespace ecs;
+
+// What lies where. Cells outside the map have nothing.
+public sealed partial class MapSystem
+{
+    /// <summary>The ground of a cell, or with building what stands on it.</summary>
+    public static Entity? GetMapChip(MapComponent map, int xi, int yi, bool building) =>
+        building ? GetMapChipBuild(map, xi, yi) : xi < 0 || yi < 0 || xi >= map.width || yi >= map.height ? null : map.mapChips[yi][xi];
+
+    public static Entity? GetMapChip(World world, int xi, int yi, bool building) => GetMapChip(world.map, xi, yi, building);
+
+    public static Entity? GetMapChip(World world, Vector2D<int> loc, bool building) => GetMapChip(world.map, loc.x, loc.y, building);
+
+    public static Entity? GetMapChip(World world, Location loc, bool building) => GetMapChip(world.map, loc.x, loc.y, building);
+
+    /// <summary>The building, furniture, house, road or bridge of a cell, else its ground. A log bridge counts as ground.</summary>
+    public static Entity? GetMapChipBuild(MapComponent map, int xi, int yi)
+    {
+        if (GetMapChip(map, xi, yi, false) is not { } ground) return null;
+        Entity? child = ground.isDestroyed ? null : ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_BUILDING, MapChipData.TYPE_FURNITURE,
+            MapChipData.TYPE_HOUSE, MapChipData.TYPE_ROAD_WAY, MapChipData.TYPE_BRIDGE);
+        return child == null || child.mapChip.data.category == MapChipData.CATEGORY_LOG_BRIDGE ? ground : child;
+    }
+
+    public static Entity? GetMapChipBuild(World world, int xi, int yi) => GetMapChipBuild(world.map, xi, yi);
+
+    public static Entity? GetMapChipBuild(World world, Location location) => GetMapChipBuild(world.map, location.x, location.y);
+
+    public static void SetMapChip(MapComponent map, int xi, int yi, Entity mapChip)
+    {
+        if (CheckLocationInRange(map, xi, yi, 1, 1)) map.mapChips[yi][xi] = mapChip;
+    }
+
+    /// <summary>Whether a whole rectangle of cells lies on the map.</summary>
+    public static bool CheckLocationInRange(MapComponent map, int xi, int yi, int width, int height) =>
+        xi >= 0 && yi >= 0 && xi + width - 1 < map.width && yi + height - 1 < map.height;
+
+    public static Vector2D<int> GetRandomLocation(MapComponent map, int xi, int yi, int radius) =>
+        GetRandomLocation(map, xi - radius, yi - radius, 2 * radius, 2 * radius);
+
+    public static Vector2D<int> GetRandomLocation(MapComponent map, int xi, int yi, int width, int height) =>
+        new(Math.Clamp(xi + Random.Rand(width), 0, map.width - 1), Math.Clamp(yi + Random.Rand(height), 0, map.height - 1));
+
+    /// <summary>The first chip of a kind in a rectangle, row by row: the ground itself or something on it.</summary>
+    public static Entity? SearchMapChip(World world, int xi, int yi, int width, int height, int type, int category)
+    {
+        for (int y = yi; y < yi + height; y++)
+            for (int x = xi; x < xi + width; x++)
+            {
+                if (GetMapChip(world.map, x, y, false) is not { isDestroyed: false, hasMapChip: true } ground) continue;
+                MapChipData data = ground.mapChip.data;
+                if (data.type == type && data.category == category) return ground;
+                if (ground.cell.HasChildren() && ground.cell.SearchChildHasMapChipTypeAndCategoryOf(type, category) is { } child) return child;
+            }
+        return null;
+    }
+
+    /// <summary>What stands in a rectangle and is of one of the categories, read as it's walked.</summary>
+    public static IEnumerable<Entity> GetMapChipsOfCategoriesInRect(World world, int xi, int yi, int width, int height, IEnumerable<int> categories,
+        IEnumerable<Entity>? excludeLocations, IEnumerable<Entity>? excludeLands, bool includesConstruction)
+    {
+        for (int y = yi; y < yi + height; y++)
+            for (int x = xi; x < xi + width; x++)
+            {
+                if (GetMapChipBuild(world.map, x, y) is not { isDestroyed: false } chip) continue;
+                MapChipData data = includesConstruction && chip.hasConstruction ? Data.mapChipData[chip.construction.mapChipDataId] : chip.mapChip.data;
+                if (!categories.Contains(data.category) || excludeLocations?.Contains(chip) == true) continue;
+                if (excludeLands != null && LandSystem.GetLandHits(world, x, y) is { } land && excludeLands.Contains(land)) continue;
+                // Only gates that belong to something are places to go to.
+                if (data.category == MapChipData.CATEGORY_GATE && chip.mapChip.data.facilityData.parentChipId == -1) continue;
+                yield return chip;
+            }
+    }
+
+    public static IEnumerable<Entity> GetMapChipsOfCategoriesInRadius(World world, int xi, int yi, int radius, IEnumerable<int> categories,
+        IEnumerable<Entity>? excludeLocations, IEnumerable<Entity>? excludeLands, bool includesConstruction) =>
+        GetMapChipsOfCategoriesInRect(world, xi - radius, yi - radius, 2 * radius + 1, 2 * radius + 1, categories, excludeLocations, excludeLands,
+            includesConstruction);
+
+    public static Entity? GetMapChipOfCategoriesInRadiusRandomly(World world, int xi, int yi, int radius, IEnumerable<int> categories,
+        IEnumerable<Entity>? excludeLocations, IEnumerable<Entity>? excludeLands, bool includesConstruction)
+    {
+        List<Entity> found = [.. GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, excludeLocations, excludeLands, includesConstruction)];
+        return found.Count == 0 ? null : found[Random.Rand(found.Count)];
+    }
+
+    public static Entity? GetNeighborMapChip(MapComponent map, int xi, int yi, int dir) =>
+        GetMapChipBuild(map, xi + Direction.OFFSETS[dir].x, yi + Direction.OFFSETS[dir].y);
+
+    /// <summary>The surface on which things of this cell stand.</summary>
+    public static int GetHeight(Entity? mapChip)
+    {
+        if (mapChip.IsNullOrDestroyed() || !mapChip.hasMapChip) return 0;
+        int height = mapChip.mapChip.data.height + (int)mapChip.position.y;
+        if (mapChip.cell.HasChildren())
+            foreach (Entity child in mapChip.cell.children)
+                if (child is { isDestroyed: false, hasMapChip: true })
+                    height += child.mapChip.data.height;
+        return height;
+    }
+
+    /// <summary>Where a building's entrance looks, −1 for things without one.</summary>
+    public static int GetEntranceDir(Entity e)
+    {
+        if (e.hasDirection) return e.direction.dir;
+        return e.hasSeb && e.hasMapChip && e.mapChip.data.type == MapChipData.TYPE_BUILDING ? GetEntranceDir(e.seb.layer) : -1;
+    }
+
+    public static int GetEntranceDir(int sebLayer) => sebLayer switch { 0 => 2, 1 => 1, 2 => 0, 3 => 3, _ => -1 };
+
+    /// <summary>The sprite layer that shows a building looking this way.</summary>
+    public static int GetDirSebLayer(int dir) => GetEntranceDir(dir);
+}

@@ -1,0 +1,142 @@
+using System.Linq;
+using ai;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using model.research;
+using parameter;
+using system.coin;
+
+namespace ecs;
+
+public sealed partial class PatchSystem
+{
+    private const int FREE_INTRODUCTIONS = 67, INHERITANCE_MARKER = 68;
+    private const int CAMPAIGN_EVENT = 174, UNRELEASED_JOBS_EVENT = 176;
+    private const int SCRIPT_FIND_RESEARCH = 57, SCRIPT_GRANT_CHIP = 35;
+
+    private bool StandsSomewhere(MapChipData chip) =>
+        Array.Exists(GetAll(ComponentType.Facility, ComponentType.MapChip), e => e.mapChip.dataId == chip.id);
+
+    private void CompensateSecretFacilities()
+    {
+        AreaSystem areas = world_.GetSystem<AreaSystem>();
+        foreach (AreaData? area in Data.areaData)
+        {
+            if (area == null || area.secretChipId == -1 || areas.GetAreaState(area) != AreaData.STATE_EXPLORED) continue;
+            MapChipData chip = Data.mapChipData[area.secretChipId];
+            if (StandsSomewhere(chip)) continue;
+            chip.Find(true);
+            if (chip.stock == 1) continue;
+            if (chip.stock < 1) chip.AddStock(1);
+            else chip.SubStock(chip.stock - 1);
+            Note("失われた " + chip.name + " を追加");
+        }
+    }
+
+    private static void CompensateCampaign()
+    {
+        DateTime begun = DateTimeOffset.FromUnixTimeMilliseconds(apdat_.sysSave.lngs![AppData.SYSSAVEL_FIRST_BOOT_TIME_MILLIS]).LocalDateTime;
+        if (apdat_.CheckStartFlag((int)AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CAMPAIGN_EVENT, null, "", -1);
+    }
+
+    private static void CompensateTrialFriendStamina()
+    {
+        int[] ints = apdat_.save.ints!;
+        if (FirstInstallVersion <= 128 && ints[FREE_INTRODUCTIONS] == -1) ints[FREE_INTRODUCTIONS] = 10;
+    }
+
+    private void CompensateInheritanceCount()
+    {
+        int[] ints = apdat_.save.ints!;
+        if (FirstInstallVersion > 131 || ints[INHERITANCE_MARKER] != 1) return;
+        foreach (Entity master in world_.GetSystem<InheritSystem>().masterHumans) master.ai.bi[BKI.INHERIT_COUNT] = 3;
+        foreach (Entity resident in GetRealmResidents())
+            if (resident.parameter.ContainsId(Param.InhertNum))
+                Param.SetValue(resident, Param.InhertNum, 0, true);
+        ints[INHERITANCE_MARKER] = 0;
+        Note("*** 継承補償 ***");
+    }
+
+    /// <summary>Gives back what jobs cost that were withdrawn before their release.</summary>
+    private void CompensateUnreleasedJobPurchaseCost()
+    {
+        if (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) || !apdat_.IsFirstExecEvent(UNRELEASED_JOBS_EVENT)) return;
+        JobData[] withdrawn = Array.FindAll(Data.jobData, job => job is { type: JobData.TYPE_RESIDENT, isUnreleased: true });
+        if (withdrawn.Length == 0) return;
+        Entity[] hired = Array.FindAll(GetAll(ComponentType.Resident, ComponentType.Human), e => !e.hasOwnerPlayer && withdrawn.Contains(e.human.job));
+        int total = withdrawn.Where(job => job.recruitChancesNum > 0).Sum(job => JobData.CalcJobPurchaseCost(job.rank, false) * job.recruitChancesNum)
+            + hired.Sum(e => JobData.CalcJobPurchaseCost(e.human.job.rank, false));
+        if (total <= 0) return;
+        apdat_.ExecEvent(UNRELEASED_JOBS_EVENT, null, "", -1);
+        apdat_.AddCoin(total, MyCoin.LOGTYPE_GAME);
+        foreach (Entity e in hired) ChangeJob(e);
+        foreach (JobData job in withdrawn) job.NewGame();
+        Note($"[未公開職業購入費補償] {total}");
+    }
+
+    private static void ChangeJob(Entity e)
+    {
+        JobData old = e.human.job;
+        int group = old.category == JobData.CATEGORY_FIGHTER ? 13 : 1;
+        if (Array.Find(Data.jobData, row => row != null && row.group == group && row.jobRank == 2) is not { } job) return;
+        e.human.jobId = job.id;
+        int[] images = e.image.texIds;
+        images[HumanComponent.IMG_BODY] = job.imgBodys[e.human.gender];
+        images[HumanComponent.IMG_FOOT] = job.imgFoots[e.human.gender];
+        images[HumanComponent.IMG_FACE] = job.imgHeads[e.human.gender];
+        images[HumanComponent.IMG_HAND] = job.imgHands[e.human.gender];
+        AnimationSet.SetHumanImgs(e);
+        Note("[未公開職業から転職] " + e.human.name + " " + old.name + " -> " + job.name);
+    }
+
+    private void CompensateReplaceOnlyFacilities()
+    {
+        foreach (MapChipData? chip in Data.mapChipData)
+        {
+            if (chip is not { isFound: true } || !chip.Check(MapChipData.FLAG_REPLACE_ONLY) || chip.stock > 0 || StandsSomewhere(chip)) continue;
+            chip.AddStock(1 - chip.stock);
+            Note("失われた " + chip.name + " を追加");
+        }
+    }
+
+    private void FindResearchDataId306ForEN()
+    {
+        if (MyFormBase.Jp() || Data.researchData.Length <= 306 || Data.researchData[306] is not { isFound: false }) return;
+        JobData? santa = Array.Find(Data.jobData, row => row?.group == 26);
+        if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
+        apdat_.ExecuteScript([SCRIPT_FIND_RESEARCH, 306], "", -1);
+        string text = Language.GetLanguageCode() switch
+        {
+            "ko" => "후후후, 안녕하신지요.<br>S급 산타를 갖고 계신 분들께<br>새로운 연구를 준비해봤습니다.<br>부디 도전해주세요.",
+            "zh" or "zh-TW" => "呵呵呵，你好。<br>我為擁有S級 聖誕老人的國王們準備了新的研究項目哦。<br>趕緊試試吧。",
+            "zh-CN" => "呵呵呵，你好。<br>我为拥有S级 圣诞老人的国王们准备了新的研究项目哦。<br>赶紧试试吧。",
+            _ => "Hohoho, hello there.\tFor anyone who has S Rank Santa<br>Claus, I have prepared a new <br>research for you to challenge.<br>Feel free to do so okay? ",
+        };
+        apdat_.Push(SubForm.MakeTalkForm(14, text, "", 2));
+        Note("[パッチ 205] 研究 S/ｻﾝﾀｼｰﾙﾄﾞ 発見");
+    }
+
+    /// <summary>Each research of a facility owes one of it: built, in building or in stock.</summary>
+    private void CompensateResearchFacilities()
+    {
+        foreach (Research research in world_.GetSystem<ResearchSystem>().researches)
+        {
+            if (research.researchCount < 1 || research.data.category != ResearchData.CATEGORY_FACILITY) continue;
+            foreach (int[] line in research.data.effectScript ?? [])
+            {
+                if (line[0] != SCRIPT_GRANT_CHIP || Data.mapChipData[line[1]] is not { } chip || chip.category == MapChipData.CATEGORY_LAND) continue;
+                int unit = chip.unitWidth * chip.unitHeight;
+                int placed = unit == 0 ? 0
+                    : GetAll(ComponentType.Facility, ComponentType.MapChip).Count(e => !e.hasConstruction && e.mapChip.dataId == chip.id) / unit;
+                int building = GetAll(ComponentType.Construction).Count(e => e.construction.mapChipDataId == chip.id);
+                int missing = research.researchCount - placed - building - chip.stock;
+                if (missing <= 0) continue;
+                chip.AddStock(missing);
+                Note($"[{research.data.name}] 研究 {missing} 回分を補償, 設置数 {placed}, 工事数 {building}, 研究回数 {research.researchCount}");
+            }
+        }
+    }
+}

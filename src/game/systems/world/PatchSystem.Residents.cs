@@ -1,0 +1,182 @@
+using System.Linq;
+using ai;
+using data;
+using form;
+using game;
+using lumet.tarn.ecs;
+using lumet.tarn.form;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using model.research;
+using parameter;
+
+namespace ecs;
+
+public sealed partial class PatchSystem
+{
+    private const long DAY = 86400000, YEAR = 365 * DAY;
+    private const int MAX_SCRIPTS = 500;
+
+    private void FixKingRank()
+    {
+        if (apdat_.save_ == null || GetKing() is not { } king || king.human.job.jobRank >= 6) return;
+        int highest = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
+        if (highest < 15) return;
+        for (int rank = king.human.job.jobRank; rank < Math.Min(highest / 15 + 2, 6); rank++) apdat_.Push(SubForm.CreateKingRankUp(king));
+    }
+
+    private void DestroyRecoveryGauges() => DestroyAll([.. GetAll(ComponentType.Gauge).Where(e => e.gauge.gaugeType == GaugeComponent.TYPE_RECOVERY
+        && e.gauge.parent is { isDestroyed: false, hasAI: true } parent && !parent.ai.bl.ContainsKey(BKL.RECOVERY_GAUGE_ENTITY_ID))], "不要な回復ゲージを {0} 個削除");
+
+    private void FixBossConquest()
+    {
+        BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
+        foreach (BossConquest conquest in system.conquests.ToArray())
+        {
+            if (conquest.state != (int)BossConquest.State.Battling || IsInBattle()) continue;
+            system.CancelConquest(conquest);
+            Note("戦闘中のままのボス討伐をキャンセル");
+        }
+    }
+
+    private static bool IsInBattle()
+    {
+        foreach (FormBase form in AppData.formMan.EnumerateForms())
+            if (form.GetId() == AppData.FORMID_BATTLE)
+                return true;
+        return false;
+    }
+
+    /// <summary>A clock that was once set wrong leaves times that never come.</summary>
+    private void FixBrokenTime()
+    {
+        long now = AppData.GetTimeMillis();
+        bool changed = false;
+        foreach (Entity e in GetAll(ComponentType.Facility))
+        {
+            FacilityComponent facility = e.facility;
+            facility.recoveryFinishTimeMillis = Clamp(facility.recoveryFinishTimeMillis);
+            if (!facility.isUpgrading) continue;
+            facility.upgradeFinishTimeMillis = Clamp(facility.upgradeFinishTimeMillis);
+            facility.data.upgradeFinishTimeMillis = Clamp(facility.data.upgradeFinishTimeMillis);
+        }
+        foreach (Entity e in GetAll(ComponentType.Mining))
+        {
+            e.mining.lastUpdateTimeMillis = Reset(e.mining.lastUpdateTimeMillis);
+            e.mining.lastCollectTimeMillis = Reset(e.mining.lastCollectTimeMillis);
+        }
+        foreach (Research research in world_.GetSystem<ResearchSystem>().researches)
+        {
+            research.finishTimeMs = Clamp(research.finishTimeMs);
+            research.rebirthFinishTimeMs = Clamp(research.rebirthFinishTimeMs);
+        }
+        foreach (Ship ship in world_.GetSystem<VisitorSystem>().ships) ship.DepartureTimeMillis = Clamp(ship.DepartureTimeMillis);
+        foreach (Entity e in GetAll(ComponentType.Egg)) e.egg.hatchTimeMillis = Clamp(e.egg.hatchTimeMillis);
+        if (!changed) return;
+        apdat_.SaveGame(false, true);
+        Note("壊れた時刻を修正");
+
+        long Clamp(long time) => Replace(time, time >= now + YEAR, now + 10000);
+        long Reset(long time) => Replace(time, time > now, 0);
+        long Replace(long time, bool broken, long value)
+        {
+            changed |= broken;
+            return broken ? value : time;
+        }
+    }
+
+    private void RestoreResidentsOutOfMapRange()
+    {
+        MapComponent map = world_.map;
+        int count = 0;
+        foreach (Entity e in GetAll(ComponentType.Resident))
+        {
+            (int xi, int yi) = (e.cell.xi, e.cell.yi);
+            if (MapSystem.CheckLocationInRange(map, xi, yi, 1, 1)) continue;
+            e.cell.xi = Math.Clamp(xi, 0, map.width - 1);
+            e.cell.yi = Math.Clamp(yi, 0, map.height - 1);
+            if (e.cell.xi != xi) e.position.x = e.cell.xi * map.stepX;
+            if (e.cell.yi != yi) e.position.z = e.cell.yi * map.stepZ;
+            world_.Send(EventType.CellChange, e, CellCullingSystem.GetCellKey(map, xi, yi));
+            count++;
+        }
+        if (count > 0) Note($"マップの範囲外へ出てしまった人を {count} 人復旧");
+    }
+
+    private void FixKingParamMaxLevels()
+    {
+        if (GetKing() is not { } king || king.parameter.Get(Param.Potential)?.level is not > 1) return;
+        int potential = king.parameter[Param.Potential].level;
+        foreach (int id in JobData.PARAM_IDS)
+            if (king.parameter.Get(id) is { } parameter)
+                parameter.SetMaxLevel(Math.Max(parameter.maxLevel,
+                    Math.Min(potential * 30 + king.human.job.GetParamMaxLevel(id) - 30, JobData.PARAMETER_MAX_LEVEL)));
+    }
+
+    private void RemoveNeedlessEffects() => DestroyAll([.. GetAll(ComponentType.Effect, ComponentType.Position, ComponentType.Seb).Where(e =>
+        e.effect.type == EffectComponent.TYPE_NORMAL && e.position.parent.IsNullOrDestroyed() && e.seb.id == EffectIds.SebIds[EffectIds.MONSTER_AURA]
+        && e.image.texId == EffectIds.MONSTER_AURA)], "不要なエフェクトを {0} 個削除");
+
+    /// <summary>Goods that nobody carries and that lie nowhere.</summary>
+    private void RemoveNeedlessProducts() => DestroyAll([.. GetAll(ComponentType.Stock, ComponentType.Product).Where(e =>
+        !e.hasGatherable && !IsCarried(e) && !(e.hasCell && e.cell.parent.IsAlive()))], "不要な商品を {0} 個削除");
+
+    private static bool IsCarried(Entity e) => e.hasPosition && e.position.parent is { isDestroyed: false, hasAI: true } carrier
+        && (carrier.hasVisitor && carrier.ai.subject2 == e || carrier.hasResident && (carrier.ai.subject == e || carrier.ai.subject4 == e));
+
+    private void RemoveNeedlessZZZ() => DestroyAll([.. GetAll(ComponentType.Position, ComponentType.Speed, ComponentType.Cell, ComponentType.Depth, ComponentType.Seb)
+        .Where(e => e.seb.res == AppData.RSRES_GAME && e.seb.id == 83 && e.position.parent.IsNullOrDestroyed())], "不要な ZZZ を {0} 個削除");
+
+    private void FixStaffAssign()
+    {
+        Entity[] residents = [.. GetRealmResidents().Where(e => e.hasHuman)];
+        foreach (Entity resident in residents)
+        {
+            if (resident.human.staffId == -1 || IsStaffOf(resident, resident.human.staffId)) continue;
+            resident.human.staffId = -1;
+            Note("[staffId を解除] " + resident.human.name);
+        }
+        foreach (Entity resident in residents)
+        {
+            if (!resident.ai.bl.ContainsKey(BKL.LAB_ENTITY_ID) || IsStaffOf(resident, resident.ai.bl.Get(BKL.LAB_ENTITY_ID, -1))) continue;
+            resident.ai.bl.Remove(BKL.LAB_ENTITY_ID);
+            Note("[BKL.LAB_ENTITY_ID を解除] " + resident.human.name);
+        }
+    }
+
+    private bool IsStaffOf(Entity resident, long facilityId) =>
+        world_.GetEntity(facilityId) is { isDestroyed: false, hasFacility: true } facility && facility.facility.IsAssigned(resident);
+
+    private void FixCartSettingOption()
+    {
+        if (SaveVersion > 151) return;
+        foreach (Entity e in GetAll(ComponentType.AI, ComponentType.Resident))
+        {
+            int newValue = e.ai.bi.Get(BKI.TRANSPORT_CARGO_OPTION, 0) switch
+            {
+                0x4000 => ItemData.FLAG_TRANSPORT_FOOD,
+                0x2000 => ItemData.FLAG_TRANSPORT_EXCEPT_FOOD,
+                _ => -1,
+            };
+            if (newValue == -1) continue;
+            e.ai.bi[BKI.TRANSPORT_CARGO_OPTION] = newValue;
+            Note((newValue == ItemData.FLAG_TRANSPORT_FOOD ? "[運搬オプション値を修正 (食物)]  " : "[運搬オプション値を修正 (食物以外)] ") + e.human.name + " ");
+        }
+    }
+
+    private void FixTooManyScriptsResidents()
+    {
+        foreach (Entity e in GetAll(ComponentType.Resident))
+        {
+            if (!e.hasAI || e.ai.scripts.Count <= MAX_SCRIPTS) continue;
+            e.ai.scripts.Clear();
+            e.position.y = 0;
+            (e.speed.vx, e.speed.vy, e.speed.vz) = (0, 0, 0);
+            AISystem.ChangeState(e, HumanComponent.STATE_WANDER, 0);
+            Note("[溜まり過ぎたスクリプトを削除] " + e.human.name);
+        }
+    }
+}

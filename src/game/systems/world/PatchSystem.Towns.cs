@@ -1,0 +1,121 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+
+namespace ecs;
+
+public sealed partial class PatchSystem
+{
+    private void FixTownIds()
+    {
+        Entity[] towns = GetAll(ComponentType.Town);
+        foreach (Entity town in towns)
+        {
+            int oldId = town.town.id;
+            if (oldId <= MAX_TOWN_ID) continue;
+            int newId = Enumerable.Range(1, MAX_TOWN_ID).FirstOrDefault(id => !Array.Exists(towns, other => other.town.id == id));
+            if (newId == 0) continue;
+            fixedTownIds_.Add((oldId, newId));
+            town.town.id = newId;
+            Note($"ID {oldId} の街に新たな ID {newId} を設定");
+        }
+    }
+
+    private void FixReferencedTownIds()
+    {
+        if (fixedTownIds_.Count == 0) return;
+        world_.GetSystem<TownSystem>().FixCreatedTownsNum();
+        world_.GetSystem<TownSystem>().FixDictionariesTownIdKey(fixedTownIds_);
+        world_.GetSystem<VehicleRentalSystem>().FixDictionariesTownIdKey(fixedTownIds_);
+        world_.GetSystem<DungeonConquestSystem>().FixConquestsTownId(fixedTownIds_);
+        world_.GetSystem<BossConquestSystem>().FixConquestsTownId(fixedTownIds_);
+        world_.GetSystem<ResearchSystem>().FixResearchesTownId(fixedTownIds_);
+        world_.GetSystem<BlockSystem>().FixBlocksTownId(fixedTownIds_);
+    }
+
+    private void FixTownTerritoryChips()
+    {
+        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
+            if (town.town.territoryChips.RemoveAll(chip => chip.IsNullOrDestroyed()) is var count and > 0)
+                Note($"{town.town.name} の領域が広がるチップのリストから無効なチップを {count} 個削除");
+    }
+
+    private void FixTownsParameter()
+    {
+        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
+            if (town.parameter.extras?.RemoveAll(extra => extra is not { isDestroyed: false, hasParameter: true }) > 0)
+                Note(town.town.name + " の追加パラメータエンティティのリストから無効なエンティティを削除");
+    }
+
+    private void ToOpenableSpecialTreasuresInTown()
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity e in GetAll(ComponentType.Treasure))
+        {
+            if (!e.treasure.data.isSpecial || e.treasure.isOpenable || !towns.IsTownTerritory(e.cell.xi, e.cell.yi)) continue;
+            e.treasure.isOpenable = true;
+            e.seb.frame = 1;
+            world_.GetSystem<CameraScrollSystem>().StartScrollCamera(e.cell.xi, e.cell.yi,
+                () => world_.GetSystem<InfoSystem>().AddPopup(Language.LT("特別な宝箱を見つけました。")), 0, -1);
+        }
+    }
+
+    private void FixLandResidentList()
+    {
+        Entity[] lands = GetAll(ComponentType.Land);
+        foreach (Entity land in lands)
+        {
+            // The first place is the owner's and may be empty.
+            List<Entity> residents = land.land.residents;
+            if (land.land.owner is { isDestroyed: true }) land.land.owner = null;
+            int count = 0;
+            for (int i = residents.Count - 1; i >= 1; i--)
+                if (residents[i].IsNullOrDestroyed())
+                {
+                    residents.RemoveAt(i);
+                    count++;
+                }
+            if (count > 0) Note($"土地から無効な住民を {count} 人削除");
+        }
+        foreach (Entity land in lands)
+        {
+            int count = 0;
+            foreach (Entity bed in land.land.furnitures.ToArray())
+            {
+                if (bed is not { isDestroyed: false, hasMapChip: true, hasFacility: true } || bed.mapChip.data.category != MapChipData.CATEGORY_BED
+                    || !bed.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) continue;
+                if (bed.facility.GetFirstStaff() is not { isDestroyed: false } staff || land.land.IsLiving(staff)) continue;
+                if (staff.resident.isLivingHouse) bed.facility.UnassignStaff(staff);
+                else
+                {
+                    LandPlaceSystem.AddLodger(land, staff);
+                    count++;
+                }
+            }
+            if (count > 0) Note($"客用ベッドに設定されているけど、土地の住民じゃない人を {count} 人、住民として追加");
+        }
+    }
+
+    private void FixLandOwnerSetting()
+    {
+        foreach (Entity resident in GetRealmResidents())
+        {
+            if (!resident.resident.isLivingHouse) continue;
+            LandComponent land = resident.resident.land!.land;
+            HouseData house = land.houseData;
+            if (!land.isNonOwner || land.IsLiving(resident) || house.jobGroup != -1 && house.jobGroup != resident.human.job.group) continue;
+            if (land.residents is not { Count: > 0 } || land.residents is [null]) land.owner = resident;
+            Entity? bed = land.furnitures.Find(e =>
+                e is { isDestroyed: false, hasMapChip: true, hasFacility: true } && e.mapChip.dataId == house.bedId && e.facility.NotAnyStaff());
+            bed?.facility.AssignStaff(resident);
+            Note(resident.human.name + " を " + house.name + " へ再設定");
+        }
+    }
+
+    private void FixDateSpotSebId()
+    {
+        Entity? spot = Array.Find(GetAll(ComponentType.Facility), e => e.hasMapChip && e.mapChip.data.category == MapChipData.CATEGORY_DATE_SPOT);
+        if (spot.IsAlive() && spot.seb.id != 7) spot.seb.id = 7;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Linq;
+using content.check;
+using data;
+
+namespace content.balance;
+
+/// <summary>
+/// The hundred districts. They wind outwards from the first land in the lower right corner, ring by ring; each ring is
+/// stronger than the one inside it. Their comments are written by hand and stay.
+/// </summary>
+internal static class Districts
+{
+    private const int Home = 9, WithLargeLandlords = 36, FarSea = 97;
+    private const int FirstLandlord = 42, FirstStrongbox = 28;
+
+    /// <summary>The kind of land by district.</summary>
+    private const string Lands = "1222222222223222222333444222336444442223366644444222336666644444222336665666777772223366655566677777";
+
+    /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
+    private static readonly (int First, int Level, int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 3), (36, 62, 4), (49, 116, 5), (64, 192, 7), (81, 312, 10)];
+
+    private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
+
+    /// <summary>Somebody who joins when their district is won.</summary>
+    private static readonly Dictionary<int, int> jobs_ = new() { [12] = 28, [20] = 34, [29] = 31, [40] = 37, [50] = 36, [60] = 41, [71] = 43, [85] = 40, [99] = 42 };
+
+    private static readonly Dictionary<int, int> secrets_ = new() { [11] = 163, [24] = 164, [35] = 165, [48] = 166 };
+
+    public static IEnumerable<object[]> GetRows() => Enumerable.Range(0, Lands.Length).Select(id => id < Home ? GetHome(id) : GetDistrict(id));
+
+    private static object[] GetHome(int id) =>
+        [id, AreaData.STATE_EXPLORED, GetLand(id), 0, 1, 0, 0, -1, 0, AreaData.REWARD_NONE, -1, 0, -1, -1, new int[6], 1, 1, GetLand(id) - 1, ""];
+
+    private static object[] GetDistrict(int id)
+    {
+        int land = GetLand(id), level = GetLevel(id);
+        bool isTown = townRights_.Contains(id), isSea = id >= FarSea;
+        int job = jobs_.GetValueOrDefault(id, -1);
+        return
+        [
+            id,
+            isSea ? AreaData.STATE_UNPLAYABLE : AreaData.STATE_CLOSED,
+            land,
+            isSea ? 1 : 0,
+            level,
+            level + 2 + level / 5,
+            level / 4,
+            FirstLandlord + 2 * (land - 1) + (id >= WithLargeLandlords ? 1 : 0),
+            Math.Min(2 + level / 40, 12),
+            isTown ? AreaData.REWARD_TOWN : job >= 0 ? AreaData.REWARD_JOB : AreaData.REWARD_NONE,
+            job,
+            job >= 0 ? id % 2 : 0,
+            id % 3 == 0 ? FirstStrongbox + (int)Math.Sqrt(id) - 3 : -1,
+            secrets_.GetValueOrDefault(id, -1),
+            new[] { 0, level / 25, level / 25, level / 30, level / 40, level / 60 },
+            1 + level / 5,
+            1 + level / 20,
+            land - 1,
+            TableSet.Find<AreaData>(id)?.comment ?? "",
+        ];
+    }
+
+    private static int GetLand(int id) => Lands[id] - '0';
+
+    private static int GetLevel(int id)
+    {
+        (int first, int level, int step) = rings_.Last(ring => ring.First <= id);
+        return level + step * (id - first);
+    }
+}

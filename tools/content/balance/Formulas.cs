@@ -1,0 +1,63 @@
+using System.Linq;
+using content.check;
+using data;
+
+namespace content.balance;
+
+/// <summary>The tables whose figures follow a rule. Change the rule here and run "balance": it writes them anew.</summary>
+internal static class Formulas
+{
+    private const int HighestLevel = 5000, HighestTownRank = 99, HighestArenaRank = 100;
+    /// <summary>The last job group that children can come from; those behind it are guests.</summary>
+    private const int LastParentGroup = 32;
+
+    public static readonly (string Table, Func<IEnumerable<object[]>> GetRows)[] All =
+    [
+        ("Exp", GetLevels), ("Rank", GetTownRanks), ("PvPBattle", GetArenaRanks), ("JobPair", GetPairs), ("Area", Districts.GetRows),
+    ];
+
+    private static IEnumerable<object[]> GetLevels() =>
+        Enumerable.Range(0, HighestLevel + 1).Select(n => new object[] { n, "", n == 0 ? 0 : 20 + 10 * (n - 1) + (n - 1) * (n - 1) / 25, 60 + 20 * n });
+
+    /// <summary>Row 0 repeats rank 1.</summary>
+    private static IEnumerable<object[]> GetTownRanks() => Enumerable.Range(0, HighestTownRank + 1).Select(id =>
+    {
+        int n = Math.Max(id, 1), common = 2 + n / 3;
+        return new object[]
+        {
+            id,
+            n,
+            n == 1 ? 0 : 10 + 8 * (n - 2) + 3 * (n - 2) * (n - 2),
+            (int)(10 * Math.Pow(n, 1.6)),
+            n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
+            30 + 3 * (n - 1),
+            100 + 10 * (n - 1),
+            900,
+            n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20,
+            10,
+            Math.Min(1 + n / 5, 8),
+            6 + n,
+            2 + n / 10,
+            10 + n,
+            30 + 2 * n,
+            new[] { 0, common, common, common, 1 + n / 4, 1 + n / 5, 1 + n / 5, 2 + n / 5, 2 + n / 4, 1 + n / 6 },
+        };
+    });
+
+    private static IEnumerable<object[]> GetArenaRanks() =>
+        Enumerable.Range(0, HighestArenaRank + 1).Select(n => new object[] { n, "", 30 + 3 * n, 30 + 2 * n, 10, 5 + n / 10, n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]" });
+
+    /// <summary>Magic runs in families first, then courage; everybody else's child is a citizen.</summary>
+    private static IEnumerable<object[]> GetPairs()
+    {
+        int id = 0;
+        for (int a = 0; a <= LastParentGroup; a++)
+            for (int b = a; b <= LastParentGroup; b++)
+            {
+                int result = Any(a, b, JobGroupData.FLAG_CAN_EQUIP_ATTACK_MAGIC_SKILL) ? 15 : Any(a, b, JobGroupData.FLAG_CAN_EQUIP_ATTACK_SKILL) ? 13 : 1;
+                yield return [id++, a, b, result, a == b ? 90 : 50 + 10 * ((a + 3 * b) % 6)];
+            }
+    }
+
+    private static bool Any(int a, int b, int flag) => TableSet.Find<JobGroupData>(a)!.Check(flag) || TableSet.Find<JobGroupData>(b)!.Check(flag);
+}
