@@ -29,7 +29,7 @@ public sealed partial class FacilitySystem
             return;
         }
         isTouchedFriendBedButton_ = true;
-        apdat_.Show(ConnectForm.MakeConnectForm(() => RefreshFriends(bed), false, 0, false, null, -1));
+        apdat_.Show(ConnectForm.MakeConnectForm(() => RefreshFriends(bed), 0, 0, false, null, -1));
     }
 
     /// <summary>Runs on the connecting screen's thread.</summary>
