@@ -1,14 +1,70 @@
+using form;
+using lumet.common.cfg;
+using lumet.tarn.form;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 
 namespace main;
 
-/// <summary>The game as the framework runs it.</summary>
+/// <summary>The game as the framework runs it: 20 updates a second, and what happens when one of them fails.</summary>
 public sealed partial class Main : IApplication
 {
+    private const int FPS = 20, FPS_UNLIMITED = 120, FPS_FAST = 400, FPS_SLOW = 2;
+    private const int VIEWPORT_WIDTH = 240, VIEWPORT_HEIGHT = 320;
+    private const int JINGLE_WAIT = 20;
+    private const int VOLUME_STEP = 51;
+
     private static SoundBase? jingle_;
     private static int jingleWait_;
 
-    public static Main GetInstance() => (Main)IApplication.GetCurrentApp()!;
+    public Main() => Init(this);
+
+    public static Main GetInstance() => (Main)GetCurrentApp()!;
+
+    public override FormManagerBase GetFormManager() => FormManager.GetInstance();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetViewport(VIEWPORT_WIDTH, VIEWPORT_HEIGHT);
+        AppData state = AppData.GetInstance();
+        state.Init();
+        Canvas.GetInstance().SetBackground(0);
+        FormManager.GetInstance().ChangeCurrentForm(state.frmBoot_!, false);
+    }
+
+    protected override void OnUpdate()
+    {
+        FormManager forms = FormManager.GetInstance();
+        Canvas canvas = Canvas.GetInstance();
+        forms.tagFps = FPS;
+        try
+        {
+            forms.Execute();
+            UpdateSilence();
+            if (Config.FPS_UNLIMITED) forms.tagFps = FPS_UNLIMITED;
+            if (Config.DEBUG_FAST && canvas.CheckKeyState(Canvas.KEY_4)) forms.tagFps = FPS_FAST;
+            if (Config.DEBUG_SLOW && canvas.CheckKeyState(Canvas.KEY_ASTERISK)) forms.tagFps = FPS_SLOW;
+        }
+        catch (Exception e)
+        {
+            ReportFailure(e);
+        }
+    }
+
+    protected override void OnDraw()
+    {
+        try
+        {
+            FormManager.GetInstance().OnDraw();
+        }
+        catch (Exception e)
+        {
+            Log.Info(e);
+        }
+    }
+
+    // Jingles
 
     public static SoundBase? GetJingle() => jingle_;
 
@@ -18,14 +74,31 @@ public sealed partial class Main : IApplication
         jingle_ = sound;
         jingleWait_ = wait;
         int level = AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL];
-        SoundPlayer.GetInstance().SetVolume(SoundPlayer.TYPE_BGM, sound != null ? 0 : level * 51);
+        SoundPlayer.GetInstance().SetVolume(SoundPlayer.TYPE_BGM, sound != null ? 0 : level * VOLUME_STEP);
     }
 
-    protected override void OnUpdate()
+    private static void UpdateSilence()
     {
+        if (jingle_?.GetState() is SoundBase.PAUSED or SoundBase.NO_DATA && jingleWait_-- <= 0) SetJingle(null, JINGLE_WAIT);
     }
 
-    protected override void OnDraw()
+    // Failures
+
+    /// <summary>The forms as they are now can't go on: tells the player, and ends.</summary>
+    private void ReportFailure(Exception e)
     {
+        Log.Error(e);
+        FormManager forms = FormManager.GetInstance();
+        string stack = "";
+        foreach (FormBase form in forms.EnumerateForms()) stack += form + "\n";
+        AppData.GetInstance().AddErrorLog(e + ":" + stack);
+
+        var dialog = new Dialog(Dialog.DIALOG_INFO, Language.LT("ｴﾗｰ"));
+        dialog.SetText(Language.LT("エラーが発生しました。") + (Config.DEBUG ? "\n" + e : ""));
+        dialog.Show(_ =>
+        {
+            forms.RemoveAllForms();
+            if (forms.GetFormsNum() == 0) Terminate();
+        });
     }
 }

@@ -9,6 +9,8 @@ public sealed partial class SubForm
 {
     public const int TYPE_SAVE = 5;
     public const int TYPE_MENU = 10;
+    public const int TYPE_NEW_GAME = 19;
+    public const int TYPE_COIN_SHOP = 30;
 
     public int type_;
     public int winType_;
@@ -18,6 +20,12 @@ public sealed partial class SubForm
     public bool IsMenu() => false;
 
     public static SubForm? CreateMenu(int type) => null;
+
+    /// <summary>Asks for the ruler's name and gender.</summary>
+    public static SubForm? CreateNewgame() => null;
+
+    public string GetEnteredName() => "";
+    public int GetChosenGender() => 0;
 
     public static void CheckCreateFriendPresent() { }
 

@@ -14,4 +14,8 @@ public sealed partial class GameFriendManager
     public byte[] Write() => [];
 
     public GameFriend? GetGameFriend(int friendId) => null;
+
+    public void CgiRefreshFriend(bool all) { }
+
+    public void RemoveNotFriend() { }
 }

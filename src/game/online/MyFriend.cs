@@ -1,3 +1,5 @@
+using lumet.tarn.ecs;
+
 namespace system.friend;
 
 /// <summary>What friends see of the player.</summary>
@@ -8,4 +10,9 @@ public partial class MyFriend
     public static MyFriend GetInstance() => instance_ ??= new MyFriend();
 
     public void UpdatePlayTime() { }
+
+    /// <summary>Whether somebody's character belongs to a friend.</summary>
+    public bool IsFriend(Entity e) => false;
+
+    public bool IsFriend(int friendId) => false;
 }

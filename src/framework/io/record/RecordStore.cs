@@ -142,6 +142,12 @@ public partial class RecordStore : IDisposable
         return EncodeUtil.ByteAryToLong(content, true) == CRC64.GetValue(body) ? body.ToArray() : throw new IllegalFileException();
     }
 
+    /// <summary>As it is stored, also when it is damaged.</summary>
+    public void CopyRecord(int from, int to)
+    {
+        if (!IsResource && storage_.Read(GetName(rsId_, from)) is { } content) storage_.Write(GetName(rsId_, to), content);
+    }
+
     private static byte[]? ReadResource(int rcId)
     {
         if (GetResourceFile(rcId) is not { } file) return null;

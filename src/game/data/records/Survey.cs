@@ -4,7 +4,7 @@ using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
 using main;
-using Location = lumet.tarn.type.Location;
+using lumet.tarn.math;
 
 namespace model.survey;
 
@@ -41,8 +41,8 @@ public sealed class Survey : ISerializable
         StreamUtil2.WriteIntArray(stream, DataIds, 4);
         StreamUtil.WriteLong(stream, SurveyorEntityId);
         StreamUtil.WriteLong(stream, FinishTimeMillis);
-        StreamUtil.WriteInt(stream, Location.Xi);
-        StreamUtil.WriteInt(stream, Location.Yi);
+        StreamUtil.WriteInt(stream, Location.x);
+        StreamUtil.WriteInt(stream, Location.y);
     }
 
     public void Deserialize(InputStream stream)

@@ -2,7 +2,7 @@ using System.Linq;
 using data;
 using ecs;
 using lumet.tarn.ecs;
-using Location = lumet.tarn.type.Location;
+using lumet.tarn.math;
 
 namespace model.survey;
 

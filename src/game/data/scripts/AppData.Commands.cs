@@ -57,7 +57,8 @@ public sealed partial class AppData
 
     private FormBase? ShowGet(GetEventType type, int dataId, int num, int message) => Show(SubForm.CreateGetEvent(type, dataId, num, message));
 
-    private FormBase? Show(MyFormBase? form)
+    /// <summary>Shows a screen above the one that is at work; there are menus that exist only at times.</summary>
+    public FormBase? Show(MyFormBase? form)
     {
         if (form != null)
             Push(form);

@@ -39,6 +39,8 @@ public sealed partial class AppData
 
     public void SetSaveFlag(int bits, bool on) => SetFlag(SAVEI_FLAG, bits, on);
 
+    public bool CheckStartFlag(StartFlag flag) => CheckStartFlag((int)flag);
+
     public bool CheckStartFlag(int bits) => (save.ints![SAVEI_START_FLAG] & bits) != 0;
 
     public void SetStartFlag(int bits, bool on) => SetFlag(SAVEI_START_FLAG, bits, on);

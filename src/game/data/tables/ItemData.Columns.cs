@@ -5,6 +5,7 @@ namespace data;
 public sealed partial class ItemData
 {
     public const int CATEGORY_BONUS = 0;
+    public const int CATEGORY_DIA = 2;
     public const int CATEGORY_POINT = 3;
     public const int CATEGORY_GLOBAL_ITEM = 4;
     public const int CATEGORY_ITEM = 5;
@@ -17,6 +18,7 @@ public sealed partial class ItemData
     public const int TYPE_SHARE = 4;
     public const int TYPE_REVIEW = 5;
     public const int TYPE_CONSUME = 6;
+    public const int TYPE_DIA = 8;
     public const int TYPE_POINT_GRASS = 9;
     public const int TYPE_POINT_WOOD = 10;
     public const int TYPE_POINT_FOOD = 11;

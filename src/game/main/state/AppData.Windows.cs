@@ -109,7 +109,7 @@ public sealed partial class AppData
     public int[] DrawCommand(
         Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form, int frame, int selectTextColor)
     {
-        int width = g.StringWidth(str), height = g.GetFont(null).GetSize();
+        int width = g.StringWidth(str), height = g.GetFont(null).GetHeight();
         int[] pos = Graphics.GetAnchorPosition(x, y, width, height, anchor);
         int[] bar = Set(drawCommand_tmp, pos[0] - margin, pos[1] - 1, width + 2 * margin, height + 2);
         if (active && IsTopForm(form)) FillCommand(g, bar, selectTextColor);
@@ -119,7 +119,7 @@ public sealed partial class AppData
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, int w, int anchor, bool active, bool cursor, lumet.tarn.form.FormBase? form)
     {
-        int height = g.GetFont(null).GetSize();
+        int height = g.GetFont(null).GetHeight();
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y += height / 2;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y += height;
         int[] bar = Set(drawCommand_tmp, x, y - 1, w, height + 2);

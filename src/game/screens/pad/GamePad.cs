@@ -1,13 +1,27 @@
+using java.lang;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 
 namespace surface;
 
-/// <summary>The soft keys as buttons on the screen.</summary>
+/// <summary>The soft keys as buttons on the screen, and the switches of developers.</summary>
 public sealed partial class GamePad : SurfaceBase
 {
+    public const int MODE_FULL = 0;
+    public const int MODE_PLAIN = 1;
+    public const int MODE_OVERLAP = 2;
+
+    private const int SIZE_FULL = 160, SIZE_PLAIN = 90, SIZE_PLAIN_MIN = 40;
+    private const int LAYOUTS = 2;
+
     private static GamePad? instance_;
 
+    private readonly Canvas canvas_ = Canvas.GetInstance();
+    private readonly Font font_ = CreateFont();
+    private int mode_ = MODE_OVERLAP, layoutMode_;
+
+    /// <summary>Hides the pad and what developers see.</summary>
     public bool hide_;
     public bool visibleTouchRange_;
 
@@ -15,15 +29,45 @@ public sealed partial class GamePad : SurfaceBase
     {
     }
 
+    public bool IsVisible => !hide_;
+
     public static GamePad GetInstance() => instance_ ??= new GamePad();
 
     /// <summary>Starts afresh, for tests.</summary>
     internal static void Clear() => instance_ = null;
 
-    public bool IsVisible => !hide_;
+    private static Font CreateFont()
+    {
+        var font = new Font();
+        font.SetSize(14, false);
+        return font;
+    }
 
     public override bool IsGameSurface() => false;
-    public override void RotateClear() { }
-    public override void Draw(Graphics g) { }
-    protected override void OnTouchEvent(TouchEvent e) { }
+
+    public override void RotateClear()
+    {
+    }
+
+    public int GetMode() => mode_;
+
+    /// <summary>Where the keys are: in a band below the game, or over its lower corners.</summary>
+    public void SetMode(int mode) => mode_ = mode;
+
+    public int GetLayoutMode() => layoutMode_;
+
+    public void SetLayoutMode(int mode)
+    {
+        layoutMode_ = mode;
+        if (mode is not (0 or 1)) return;
+        SurfaceManager.GetInstance()?.SetLayoutMode(mode == 1);
+        if (mode == 0) IApplication.GetCurrentApp()?.SetScaleRatio(float.NaN);
+    }
+
+    /// <summary>The height of the band, in pixels; at most what the game leaves free, as far as the keys fit.</summary>
+    internal int GetRoom(int free)
+    {
+        float scale = GetScaleRatio() / 100;
+        return mode_ == MODE_FULL ? (int)(scale * SIZE_FULL + 0.01f) : Math.Max(Math.Min(free, (int)(scale * SIZE_PLAIN)), (int)(scale * SIZE_PLAIN_MIN + 0.01f));
+    }
 }

@@ -1,33 +1,142 @@
+using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using main;
+using parameter;
 
 namespace ecs;
 
-public sealed partial class MaterialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+/// <summary>
+/// Looks after what can be gathered: things on the ground vanish after a while, and nothing stays reserved for somebody who has
+/// turned to something else.
+/// </summary>
+public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    /// <summary>The chips are looked at in so many updates.</summary>
+    private const int Slices = 20;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private Subset drops_ = null!;
+    private Subset natures_ = null!;
+    private readonly List<Entity> removals_ = [];
+    private int loopCounter_;
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        drops_ = world.GetSubSet(Filter.And(ComponentType.Gatherable).Nor(ComponentType.MapChip));
+        natures_ = world.GetSubSet(Filter.And(ComponentType.Gatherable, ComponentType.MapChip));
+        removals_.Clear();
+        loopCounter_ = 0;
+        foreach (Entity drop in drops_.entities.ToArray())
+            MoveOntoMap(drop);
+        world.AddEventHandler<int, int>(EventType.ChangeMonth, OnChangeMonth);
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        foreach (Entity drop in drops_.Span)
+        {
+            UpdateGatherableStatus(drop);
+            if (drop.gatherable.isFree && !IsNature(drop) && !(drop.hasTreasure && drop.treasure.data.Check(TreasureData.FLAG_NON_LOST))
+                && --drop.gatherable.lifeFrame <= 0)
+                removals_.Add(drop);
+        }
+        int length = natures_.count / Slices;
+        foreach (Entity chip in natures_.Span.Slice(loopCounter_ % Slices * length, length))
+            UpdateGatherableStatus(chip);
+        foreach (Entity drop in removals_)
+        {
+            drop.RemoveGatherable();
+            ModifyAnimatinSystem.Play(drop, ModifyAnimationComponent.Type.Blink, 20, destroy: true);
+        }
+        removals_.Clear();
+    }
 
     public bool NeedsDrawDynamic() => false;
 
-    public void DrawDynamic(Graphics g) { }
+    public void DrawDynamic(Graphics g)
+    {
+    }
 
-    public void Pause(bool pauseStatus) { }
+    /// <summary>What lies on a cell and fills a parameter.</summary>
+    /// <param name="paramId">-1 for anything.</param>
+    /// <param name="excludeInvisible">Whether only hidden things are looked for.</param>
+    public static Entity? SearchMaterial(World world, int xi, int yi, int paramId, bool excludeInvisible)
+    {
+        foreach (Entity entity in world.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))
+            if (entity.hasGatherable && !entity.hasMapChip && (paramId == -1 || GetParamId(entity) == paramId)
+                && entity.seb?.res != AppData.RSRES_NATURE && (!excludeInvisible || entity.hasInvisible))
+                return entity;
+        return null;
+    }
 
-    public static Entity? SearchMaterial(World world, int xi, int yi, int paramId, bool excludeInvisible) => null;
+    public static bool CanGather(World world, Location location) => CanGather(world, location.x, location.y);
 
-    public static bool CanGather(World world, int xi, int yi) => false;
+    public static bool CanGather(World world, int xi, int yi) => CanGather(MapSystem.GetMapChip(world.map, xi, yi, false));
 
-    public static bool CanGather(Entity? entity) => false;
+    /// <summary>Whether a chip itself, not what stands on it, can be gathered.</summary>
+    public static bool CanGather(Entity? entity) =>
+        entity is { hasGatherable: true, gatherable.isFree: true, hasMapChip: true, mapChip.data: var data }
+        && data.type != MapChipData.TYPE_FARMING && data.Check(MapChipData.FLAG_WANDER_TARGET)
+        && entity.world.GetSystem<TerritorySystem>().IsTerritory(entity.cell.xi, entity.cell.yi);
 
-    public static Entity? GetNature(Entity? chip) => null;
+    /// <summary>The tree, rock or plant that stands on a chip.</summary>
+    public static Entity? GetNature(Entity? chip)
+    {
+        if (chip.IsAlive() && chip.cell?.children is { } children)
+            foreach (Entity child in children)
+                if (IsNature(child))
+                    return child;
+        return null;
+    }
 
-    public static bool HasNatureChild(Entity? chip) => false;
+    public static bool HasNatureChild(Entity? chip) => GetNature(chip).IsAlive();
 
-    public static bool IsNature(Entity? entity) => false;
+    public static bool IsNature(Entity? entity) => entity is { isDestroyed: false, hasGatherable: true, seb.res: AppData.RSRES_NATURE };
 
-    public static int GetParamId(Entity entity) => -1;
+    /// <summary>The parameter that a thing fills; -1 for none.</summary>
+    public static int GetParamId(Entity entity) =>
+        entity.hasTreasure ? Param.Treasure : entity.hasProduct ? Param.Item : entity.hasMaterial ? entity.material.data.GetParamId() : -1;
+
+    private static void UpdateGatherableStatus(Entity e)
+    {
+        GatherableComponent gatherable = e.gatherable;
+        if (gatherable.isBusy)
+        {
+            if (gatherable.carrier!.ai?.subject4 != e)
+                gatherable.carrier = null;
+        }
+        else if (e.position?.parent is { isDestroyed: false, hasAI: true } carrier && carrier.ai.subject4 == null)
+            e.position.parent = null;
+    }
+
+    private void OnChangeMonth(int oldMonth, int newMonth)
+    {
+        foreach (Entity chip in natures_)
+            if (chip.gatherable is { isBusy: true } gatherable && gatherable.carrier!.ai?.subject4 != chip)
+                gatherable.carrier = null;
+    }
+
+    private void MoveOntoMap(Entity drop)
+    {
+        MapComponent map = world_.map;
+        CellComponent cell = drop.cell;
+        int xi = Math.Clamp(cell.xi, 0, map.width - 1);
+        int yi = Math.Clamp(cell.yi, 0, map.height - 1);
+        if (xi == cell.xi && yi == cell.yi)
+            return;
+        int key = CellCullingSystem.GetCellKey(map, cell.xi, cell.yi);
+        if (xi != cell.xi)
+            drop.position.x = xi * map.stepX;
+        if (yi != cell.yi)
+            drop.position.z = yi * map.stepZ;
+        cell.xi = xi;
+        cell.yi = yi;
+        world_.Send(EventType.CellChange, drop, key);
+    }
 }

@@ -1,15 +1,40 @@
+using System.Linq;
+using data;
+using form;
 using lumet.tarn.ecs;
 
 namespace ecs;
 
-public sealed partial class EventSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>Finds the events whose conditions hold while the player looks at the realm; the realm's screen runs them.</summary>
+public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    public const int EVENT_CHECK_EVERY_FRAME = 0;
+    public const int EVENT_CHECK_END = 1;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    /// <summary>A loaded world settles first.</summary>
+    private const int QuietUpdates = 5;
 
-    public void Update(int frameCount) { }
+    private readonly int[][] checkingEventIds_ = [[]];
+    private int loopCounter_;
 
     /// <summary>By kind of check, the events whose conditions held when they were last tested.</summary>
-    public int[][] executableEventIds { get; private set; } = [[]];
+    public int[][] executableEventIds { get; } = [[]];
+
+    public void Init(World world) => checkingEventIds_[EVENT_CHECK_EVERY_FRAME] =
+    [
+        .. Data.eventData.Where(row => row is { termScript.Length: > 0 } && !(row.onceLimit && row.isExecuted)).Select(row => row.id),
+    ];
+
+    public bool NeedsUpdate(int frameCount) => enabled_ && frameCount == 0 && apdat_.IsTopFormGame();
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (apdat_.frmGame_?.state_ == GameForm.STATE_MAIN && loopCounter_ > QuietUpdates)
+            CheckEvents(EVENT_CHECK_EVERY_FRAME);
+    }
+
+    public void CheckEvents(int checkType) => executableEventIds[checkType] = Array.FindAll(checkingEventIds_[checkType], CheckEvent);
+
+    public bool CheckEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] != null && apdat_.CheckTerm(id);
 }

@@ -1,39 +1,269 @@
 using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.ui;
+using lumet.tarn.surface;
+using lumet.tarn.util;
+using main;
+using parameter;
 
 namespace ecs;
 
+/// <summary>The player's facilities: their towns, their levels, and what the player can do with them on the map.</summary>
 public sealed partial class FacilitySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    private const int HIDE_SELECTED_FACILITY_BUTTON_TIME_FRAMES = 60;
+    private const int MaxLevel = 100;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private Subset facilitiesSet_ = null!;
+    /// <summary>What the player has touched last, for a while.</summary>
+    private Entity? selectFacility_;
+    private int selectButtonCounter_;
+    private int loopCounter_;
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        facilitiesSet_ = world.GetSubSet(ComponentType.Facility);
+        selectFacility_ = null;
+        selectButtonCounter_ = 0;
+        loopCounter_ = 0;
+        isTouchedFriendBedButton_ = false;
+        RemoveBrokenDoors();
+    }
 
-    public bool NeedsDrawDynamic() => false;
+    public override void OnEnabled()
+    {
+        world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+        world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
+    }
 
-    public void DrawDynamic(Graphics g) { }
+    public override void OnDisabled()
+    {
+        world_.RemoveEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.RemoveEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+        world_.RemoveEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
+    }
 
-    public static bool CanLevelUp(Entity? facility) => false;
+    public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public static bool LevelUp(Entity? facility) => false;
+    public void Update(int frameCount)
+    {
+        if (selectButtonCounter_ > 0 && --selectButtonCounter_ == 0)
+            selectFacility_ = null;
+        foreach (Entity facility in facilitiesSet_.Span)
+            if (facility.facility.isUseCountLocked && facility.mapChip?.data.type == MapChipData.TYPE_FURNITURE)
+                DrawLocks(facility);
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+    }
 
-    public static bool CheckLvupItems(Entity facility) => false;
+    public EntitySet GetFacilityList() => facilitiesSet_.entities;
 
-    public static bool UseLvupItems(Entity facility) => false;
+    /// <summary>The kind's level is shared by all towns, but only a facility whose town allows one more can raise it.</summary>
+    public static bool CanLevelUp(Entity? facility) =>
+        facility.IsAlive() && facility is { hasFacility: true, hasConstruction: false, hasMapChip: true }
+        && facility.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
+        && facility.facility.data.level < MaxLevel && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
 
-    public static void UpdateAndRecoveryFacilityMaxHp(Entity facility) { }
+    public static bool LevelUp(Entity facility)
+    {
+        if (!CanLevelUp(facility))
+            return false;
+        RaiseLevel(facility);
+        return true;
+    }
 
-    public static int GetUserDirection(MapChipData mapChipData, int facilityDir) => facilityDir;
+    /// <summary>For a level that has been paid for: no facility is asked whether it may.</summary>
+    internal static void RaiseLevel(Entity facility)
+    {
+        facility.facility.data.Levelup();
+        UpdateAndRecoveryFacilityMaxHp(facility);
+        facility.world.Send(EventType.LeveledFacilityUp, new LeveledFacilityUpEventArgs(facility));
+    }
 
-    public static int GetUserDirection(Entity? facility) => 0;
+    /// <summary>Whether the facility's town has what the next level needs.</summary>
+    public static bool CheckLvupItems(Entity facility)
+    {
+        Entity? town = facility.facility.belongTown;
+        foreach ((ItemData item, int num) in EnumerateLvupItems(facility))
+            if (!(item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, num) : apdat_.CheckItem(town, item, num)))
+                return false;
+        return true;
+    }
 
-    public static Vector3 GetUserPosition(Entity facility, int dir = -1) => default;
+    public static bool UseLvupItems(Entity facility)
+    {
+        if (!CheckLvupItems(facility))
+            return false;
+        Entity? town = facility.facility.belongTown;
+        foreach ((ItemData item, int num) in EnumerateLvupItems(facility))
+            if (item.IsCoinItem)
+                apdat_.SubCoinDeposit(town, item, num);
+            else
+                apdat_.SubItem(town, item, num);
+        return true;
+    }
 
-    public EntitySet GetFacilityList() => world_.GetSubSet(ComponentType.Facility).entities;
+    private static IEnumerable<(ItemData Item, int Num)> EnumerateLvupItems(Entity facility)
+    {
+        FacilityComponent component = facility.facility;
+        if ((uint)component.data.levelupItemGroupId >= (uint)Data.itemGroupData.Length)
+            yield break;
+        int[][][] items = Data.itemGroupData[component.data.levelupItemGroupId].items;
+        if ((uint)(component.level - 1) < (uint)items.Length)
+            foreach (int[] pair in items[component.level - 1])
+                yield return (Data.itemData[pair[0]], pair[1]);
+    }
 
-    public void InviteFriend(Entity friendBed) { }
+    /// <summary>Gives all facilities of a kind what their level allows; of the town halls only the one.</summary>
+    public static void UpdateAndRecoveryFacilityMaxHp(Entity facility)
+    {
+        if (Param.Get(facility, Param.HP) == null)
+            return;
+        if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL)
+        {
+            Update(facility);
+            return;
+        }
+        foreach (Entity other in facility.world.GetSubSet(ComponentType.Facility))
+            if (other.facility.dataId == facility.facility.dataId)
+                Update(other);
+
+        static void Update(Entity entity)
+        {
+            FacilityData data = entity.facility.data;
+            int limitLevel = entity.facility.limitLevel;
+            if (Param.Get(entity, Param.HP) is { } hp)
+            {
+                hp.SetMaxValue(data.GetMaxHp(limitLevel)
+                    + (data.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP)));
+                if (data.hpType == FacilityData.HP_TYPE_HP)
+                    hp.Full();
+            }
+            if (Param.Get(entity, Param.Deposit) is { } deposit)
+                deposit.SetMaxValue(data.GetProductCapacity(limitLevel));
+        }
+    }
+
+    /// <summary>Where somebody looks who uses a facility that faces a way.</summary>
+    public static int GetUserDirection(MapChipData mapChipData, int facilityDir)
+    {
+        int dir = facilityDir;
+        if (mapChipData.rotation == MapChipData.ROTATION_2_WAY)
+            dir = dir switch { Direction.UP => Direction.DOWN, Direction.LEFT => Direction.RIGHT, _ => dir };
+        FacilityData facility = mapChipData.facilityData;
+        if (facility.Check(FacilityData.FLAG_USER_FLIP_HORIZONTAL) && dir is >= 0 and < Direction.END)
+            dir = 3 - dir;
+        if (facility.Check(FacilityData.FLAG_USER_FLIP_FRONT_AND_BACK) && dir is >= 0 and < Direction.END)
+            dir = Direction.Invert(dir);
+        return dir;
+    }
+
+    public static int GetUserDirection(Entity? facility) =>
+        facility.IsAlive() && facility.hasMapChip && facility.hasDirection ? GetUserDirection(facility.mapChip.data, facility.direction.dir) : 0;
+
+    /// <param name="dir">-1 for the facility's own.</param>
+    public static Vector3 GetUserPosition(Entity facility, int dir = -1)
+    {
+        if (dir == -1)
+            dir = facility.direction?.dir ?? 0;
+        MapChipData chip = facility.mapChip.data;
+        MapComponent map = facility.world.map;
+        return new Vector3(
+            facility.position.x - map.stepX * (chip.sizeWidth - 1) / 2 + facility.facility.GetOffsetX(dir, chip.rotation),
+            0,
+            facility.position.z - map.stepZ * (chip.sizeHeight - 1) / 2 + facility.facility.GetOffsetZ(dir, chip.rotation));
+    }
+
+    /// <summary>Gives each new facility the town in which it stands.</summary>
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+        {
+            if (!chip.IsAlive() || !chip.hasFacility || !chip.facility.isIndependence
+                || chip.facility.data.combinatoin != FacilityData.COMBINATION_NONE && chip.facility.parent == null)
+                continue;
+            chip.facility.belongTown = FindTown(chip);
+        }
+    }
+
+    private Entity? FindTown(Entity chip)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        if (towns.SearchTown(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } town)
+            return town;
+        if (chip.mapChipRect is { } rect)
+            foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
+                if (towns.SearchTown(cell.x, cell.y) is { isDestroyed: false } other)
+                    return other;
+        return null;
+    }
+
+    /// <summary>A touched facility shows its buttons for a while; a second touch opens its next level.</summary>
+    private void OnCameraTouchClick(Vector2D<int> position)
+    {
+        if (world_.systemManager.isPause)
+            return;
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
+        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, true);
+        if (chip.IsNullOrDestroyed() || !chip.hasMapChip)
+            return;
+        if (chip.mapChip.data.category == MapChipData.CATEGORY_GATE && chip.facility?.parent is { isDestroyed: false } gate)
+            chip = gate;
+        MapChipData data = chip.mapChip.data;
+        if (CanLevelUp(chip))
+        {
+            if (selectFacility_ == chip)
+                apdat_.Show(form.SubForm.CreateFacilityLvupConfirm(chip));
+            else if (data.Check(MapChipData.FLAG_SELECTABLE))
+                Select(chip);
+        }
+        else if (data.category is MapChipData.CATEGORY_LAB or MapChipData.CATEGORY_GATE or MapChipData.CATEGORY_EXHIBITION_SHELF
+            || data.Check(MapChipData.FLAG_AVAILABLE))
+            Select(chip);
+    }
+
+    private void Select(Entity facility)
+    {
+        selectFacility_ = facility;
+        selectButtonCounter_ = HIDE_SELECTED_FACILITY_BUTTON_TIME_FRAMES;
+    }
+
+    /// <summary>Old games hold doors of barriers that hang in the air.</summary>
+    private void RemoveBrokenDoors()
+    {
+        if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER_ENTRANCE) is not { } entrance)
+            return;
+        int wall = entrance.facilityData.wall;
+        if ((uint)wall >= (uint)Data.wallData.Length)
+            return;
+        int img = Data.wallData[wall].img;
+        IFilter doors = Filter.And(
+            ComponentType.Position, ComponentType.Seb, ComponentType.Depth, ComponentType.Cell, ComponentType.Image, ComponentType.Direction)
+            .Nor(ComponentType.MapChip);
+        foreach (Entity door in world_.GetSubSet(doors).entities.ToArray())
+        {
+            if (door.seb.res != AppData.RSRES_WALL || door.image.texId != img || !door.cell.parent.IsNullOrDestroyed())
+                continue;
+            door.Destroy();
+            if (Config.DEBUG)
+                Log.Info("壊れた防壁玄関のドアを破棄 " + door.id, null);
+        }
+    }
+
+    private void DrawLocks(Entity facility)
+    {
+        if (facility.mapChipRect is not { } rect)
+            return;
+        foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
+        {
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, false) is not { } ground)
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, ground.position, true);
+            int y = pos.y - facility.mapChip.data.height;
+            if (apdat_.IsInOffscreen(pos.x - 24, y - 50, 48, 50, null))
+                apdat_.InsertZSortObject(
+                    AppData.RSRES_GAME, facility.depth.depth + facility.depth.extra + 50, AppData.RESGAME_SEB_FACILITY_LOCK, pos.x, y);
+        }
+    }
 }

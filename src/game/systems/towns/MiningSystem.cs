@@ -1,17 +1,115 @@
+using data;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
 
 namespace ecs;
 
-public sealed partial class MiningSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
+/// <summary>Lets mines rest when they are empty, and brings their miners back.</summary>
+public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private readonly EntitySet mineSet_ = new();
+    private int loopCounter_;
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        mineSet_.Clear();
+        foreach (Entity building in world.GetSubSet(buildings_))
+            if (IsMine(building))
+                mineSet_.Add(building);
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
 
-    public bool NeedsDrawDynamic() => false;
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    public void DrawDynamic(Graphics g) { }
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        foreach (Entity mine in mineSet_.ToArray())
+        {
+            if (mine.IsNullOrDestroyed() || Param.Get(mine, Param.Deposit) is not { } deposit)
+                continue;
+            FacilityComponent facility = mine.facility;
+            if (facility.isRecovering)
+            {
+                if (facility.remainingRecoveryTimeMillis <= 0)
+                    Refill(mine, deposit);
+            }
+            else if (deposit.value < 1)
+            {
+                facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + facility.data.GetProductTimeMillis(facility.limitLevel);
+                facility.FlagOn(FacilityComponent.FLAG_RECOVERING);
+            }
+            else if (loopCounter_ % 20 == 1)
+                CallMinersBack(mine);
+        }
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity mine in mineSet_)
+        {
+            if (mine.IsNullOrDestroyed() || !mine.facility.isRecovering)
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, mine.position, true);
+            if (apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null))
+                UpgradeSystem.DrawTimer(g, pos, Math.Max(mine.facility.remainingRecoveryTimeSeconds, 0));
+        }
+    }
+
+    private static bool IsMine(Entity chip) => chip.mapChip?.data.category == MapChipData.CATEGORY_MINE && chip.hasFacility;
+
+    private static void Refill(Entity mine, Parameter deposit)
+    {
+        FacilityComponent facility = mine.facility;
+        facility.recoveryFinishTimeMillis = 0;
+        facility.FlagOff(FacilityComponent.FLAG_RECOVERING);
+        deposit.SetMaxValue(facility.data.GetProductCapacity(facility.limitLevel));
+        deposit.Full();
+        foreach (Entity? miner in facility.staffs)
+        {
+            if (!miner.IsAlive())
+                continue;
+            miner.ai.priorityState = HumanComponent.STATE_MINING;
+            if (miner.ai.state != HumanComponent.STATE_SLEEP)
+                miner.ai.AddCommandState(HumanComponent.STATE_MINING, 0, false);
+        }
+    }
+
+    private static void CallMinersBack(Entity mine)
+    {
+        Entity?[] staffs = mine.facility.staffs;
+        for (int i = 0; i < staffs.Length; i++)
+        {
+            if (staffs[i] is not { isDestroyed: false, hasHuman: true } miner || miner.human.Check(HumanComponent.FLAG_CONQUEST)
+                || miner.ai.priorityState == HumanComponent.STATE_MINING && miner.human.staffId != -1)
+                continue;
+            TownSystem.DetachStaff(mine, miner);
+            TownSystem.AttachStaff(mine, miner, i);
+            Log.Info("[MiningSystem] " + miner.human.name + " を " + mine.mapChip.data.name + " に再設定", null);
+        }
+    }
+
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+            if (IsMine(chip))
+                mineSet_.Add(chip);
+    }
+
+    private void OnDestructMapChips(List<Entity> chips, bool byAttack)
+    {
+        foreach (Entity chip in chips)
+            mineSet_.Remove(chip);
+    }
 }

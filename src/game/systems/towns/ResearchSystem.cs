@@ -1,60 +1,302 @@
-using model.research;
+using System.Linq;
+using ai;
 using data;
+using ext.util;
+using form;
+using java.io;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using model.research;
 
 namespace ecs;
 
-public sealed partial class ResearchSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
+/// <summary>
+/// The realm's research: each subject is found, gets a researcher and resources, and then takes its time in his laboratory at home.
+/// </summary>
+public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
-    public void Init(World world) { }
+    private readonly Dictionary<int, Research> researchTable_ = [];
+    private readonly List<Research> runningResearches_ = [];
+    private readonly List<Research> rebirthResearches_ = [];
+    private readonly List<Research> unfoundResearches_ = [];
 
-    public bool NeedsUpdate(int frameCount) => false;
+    public IReadOnlyCollection<Research> researches => researchTable_.Values;
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+        world.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, OnHumanDied);
+        foreach (ResearchData? data in Data.researchData)
+            if (data != null && !researchTable_.ContainsKey(data.id))
+                researchTable_[data.id] = new Research { dataId = data.id, points = new int[2] };
+        runningResearches_.AddRange(researches.Where(research => research.state == Research.State.Running));
+        rebirthResearches_.AddRange(researches.Where(research => research.state == Research.State.Rebirth));
+        unfoundResearches_.AddRange(researches.Where(research => research.data.isUnfound));
+    }
 
-    public void Pause(bool pauseStatus) { }
+    public override void OnEnabled() => world_.AddEventHandler<int, int>(EventType.ChangeHour, OnChangeHour);
 
-    public IReadOnlyCollection<Research> researches => [];
+    public override void OnDisabled() => world_.RemoveEventHandler<int, int>(EventType.ChangeHour, OnChangeHour);
 
-    public void AttachResearcher(Research? research, Entity researcher) { }
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    public bool StartResearch(Research? research) => false;
+    public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public void CancelResearch(Research? research) { }
+    public void Update(int frameCount)
+    {
+        unfoundResearches_.RemoveAll(research => research.data.isFound);
+        for (int i = rebirthResearches_.Count - 1; i >= 0; i--)
+        {
+            Research research = rebirthResearches_[i];
+            if (research.rebirthTimeMs < 1)
+                RebirthComplate(research);
+            if (research.state != Research.State.Rebirth)
+                rebirthResearches_.RemoveAt(i);
+        }
+        foreach (Research research in runningResearches_.ToArray())
+        {
+            if (!CanGoOn(research))
+                CancelResearch(research);
+            else if (research.remainingTimeMs < 1)
+                CompleteResearch(research);
+        }
+    }
 
-    public void CompleteResearch(Research research) { }
+    public void AttachResearcher(Research? research, Entity researcher)
+    {
+        if (research == null)
+            return;
+        research.researcherId = researcher.id;
+        research.townId = researcher.resident.town?.town.id ?? Research.NON_TOWN_ID;
+        research.state = Research.State.PreparingPoints;
+    }
 
-    public void RebirthComplate(Research research) { }
+    /// <summary>False when the researcher has no laboratory.</summary>
+    public bool StartResearch(Research? research)
+    {
+        if (research == null || research.state == Research.State.Running || research.researcher is not { isDestroyed: false } researcher)
+            return false;
+        if (!FindLab(researcher).IsAlive())
+        {
+            if (SearchAvailableLabAtHomeOf(researcher) is not { } lab)
+                return false;
+            researcher.ai.bl[BKL.LAB_ENTITY_ID] = lab.id;
+        }
+        researcher.ai.priorityState = researcher.ai.nextState = HumanComponent.STATE_RESEARCHING;
+        ClearPoints(research);
+        long time = research.data.GetTimeMillis();
+        if (researcher.skill?.SearchSkillTypeOf(SkillData.TYPE_RESEARCH) is { } skill)
+            time = Math.Max(time - time * skill.value / 100, 1000);
+        research.finishTimeMs = AppData.GetTimeMillis() + time;
+        research.state = Research.State.Running;
+        runningResearches_.Add(research);
+        return true;
+    }
 
-    public void CheckAndFindResearches() { }
+    /// <summary>What was put in is lost.</summary>
+    public void CancelResearch(Research? research)
+    {
+        if (research == null || research.state == Research.State.None)
+            return;
+        if (research.researcher is { isDestroyed: false, hasAI: true } researcher)
+        {
+            researcher.ai.priorityState = researcher.ai.nextState = 0;
+            if (researcher.ai.state == HumanComponent.STATE_RESEARCHING)
+            {
+                researcher.speed.vx = researcher.speed.vz = 0;
+                researcher.ai.RemoveAllCommands();
+                AISystem.ChangeState(researcher, HumanComponent.STATE_WANDER, 0);
+            }
+        }
+        ClearPoints(research);
+        runningResearches_.Remove(research);
+        Release(research);
+    }
 
-    public bool IsFindTermTextReleased(Research research) => false;
+    public void CompleteResearch(Research research)
+    {
+        if (research.state != Research.State.Running)
+            return;
+        apdat_.Show(SubForm.CreateResearchNotice(new Research
+        {
+            state = research.state,
+            dataId = research.dataId,
+            townId = research.townId,
+            researcherId = research.researcherId,
+            finishTimeMs = research.finishTimeMs,
+            points = new int[2],
+        }));
+        ApplyResearchResult(research);
+        world_.Send(EventType.ResearchCompleted, research.researcher);
+        research.data.LevelUp();
+        Release(research);
+        research.researchCount++;
+        if (research.data.rebirthTimeSeconds > 0)
+        {
+            research.rebirthFinishTimeMs = AppData.GetTimeMillis() + research.data.rebirthTimeSeconds * 1000L;
+            research.state = Research.State.Rebirth;
+            rebirthResearches_.Add(research);
+        }
+        runningResearches_.Remove(research);
+    }
 
-    public void FindResearch(Research research) { }
+    public static void ApplyResearchResult(Research research)
+    {
+        foreach (int[] script in research.data.effectScript ?? [])
+            apdat_.ExecuteScript(script, "", -1);
+    }
 
-    public static Entity? SearchAvailableLabAtHomeOf(Entity researcher) => null;
+    /// <summary>The subject can be researched again.</summary>
+    public void RebirthComplate(Research research)
+    {
+        if (research.state != Research.State.Rebirth)
+            return;
+        research.state = Research.State.None;
+        research.finishTimeMs = research.rebirthFinishTimeMs = 0;
+    }
 
-    public Research? SearchFacilityResearch(Entity? facility) => null;
+    public void CheckAndFindResearches()
+    {
+        foreach (Research research in unfoundResearches_.ToArray())
+        {
+            if (!IsFindTermTextReleased(research) || !apdat_.CheckTerm(research.data.findTermScript, true))
+                continue;
+            FindResearch(research);
+            unfoundResearches_.Remove(research);
+        }
+    }
 
-    public Research? SearchHumanResearch(Entity human) => null;
+    public bool IsFindTermTextReleased(Research research) =>
+        apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] >= research.data.findTermTextReleaseTownRank;
 
-    public Research? SearchResearch(ResearchData data) => null;
+    public void FindResearch(Research research)
+    {
+        apdat_.Show(SubForm.CreateResearchFind(research));
+        research.data.Find(true);
+    }
 
-    public bool IsRunningResearch(Entity? facility) => false;
+    /// <summary>The first laboratory of a house, unless it's locked.</summary>
+    public static Entity? SearchAvailableLabAtHomeOf(Entity researcher)
+    {
+        if (researcher.resident is not { isLivingHouse: true } resident)
+            return null;
+        Entity? lab = resident.land!.land.furnitures.Find(
+            furniture => furniture.facility?.data.Check(FacilityData.FLAG_RESEARCHABLE) ?? false);
+        return lab.IsAlive() && !lab.facility.isUseCountLocked ? lab : null;
+    }
 
-    public bool IsAttached(Entity researcher) => false;
+    /// <summary>What is researched at a laboratory.</summary>
+    public Research? SearchFacilityResearch(Entity? facility)
+    {
+        if (facility.IsNullOrDestroyed())
+            return null;
+        foreach (Research research in researches)
+            if (research.researcherId != Research.NON_RESEARCHER_ID && research.researcher is { isDestroyed: false, hasAI: true } researcher
+                && researcher.ai.bl.Get(BKL.LAB_ENTITY_ID, -1) == facility.id)
+                return research;
+        return null;
+    }
 
-    public int GetRunningResearchCount() => 0;
+    public Research? SearchHumanResearch(Entity human)
+    {
+        foreach (Research research in researches)
+            if (research.researcherId == human.id)
+                return research;
+        return null;
+    }
 
-    public int GetResearchCount(ResearchData data) => 0;
+    public Research? SearchResearch(ResearchData data) => researchTable_.GetValueOrDefault(data.id);
 
-    public bool IsResearched(ResearchData data) => false;
+    public bool IsRunningResearch(Entity? facility) => SearchFacilityResearch(facility)?.state == Research.State.Running;
 
-    public int TotalResearchCount() => 0;
+    public bool IsAttached(Entity researcher) => SearchHumanResearch(researcher) != null;
 
-    public static int CalcCostToCompleteImmediately(Research research) => 0;
+    public int GetRunningResearchCount() => runningResearches_.Count;
 
-    public static int CalcCostToRebirthImmediately(Research research) => 0;
+    public int GetResearchCount(ResearchData data) => SearchResearch(data)?.researchCount ?? 0;
 
-    public void FixResearchesTownId(IEnumerable<(int oldId, int newId)> pairs) { }
+    public bool IsResearched(ResearchData data) => GetResearchCount(data) > 0;
+
+    public int TotalResearchCount() => researches.Sum(research => research.researchCount);
+
+    /// <summary>In premium coins.</summary>
+    public static int CalcCostToCompleteImmediately(Research research) =>
+        Lib.CalcTimeShorteningCost(research.remainingTimeSeconds, Define.RESEARCH_SKIP_COST_RATE);
+
+    /// <inheritdoc cref="CalcCostToCompleteImmediately"/>
+    public static int CalcCostToRebirthImmediately(Research research) =>
+        Lib.CalcTimeShorteningCost(research.rebirthTimeSeconds, Define.REBIRTH_SKIP_COST_RATE);
+
+    /// <summary>For games in which towns got new numbers.</summary>
+    public void FixResearchesTownId(IEnumerable<(int oldId, int newId)> pairs)
+    {
+        foreach ((int oldId, int newId) in pairs)
+            foreach (Research research in researches)
+            {
+                if (research.townId != oldId)
+                    continue;
+                research.townId = newId;
+                if (Config.DEBUG)
+                    Log.Info("研究の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+            }
+    }
+
+    public override void SerializeExtra(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, researchTable_.Count);
+        foreach ((int dataId, Research research) in researchTable_)
+        {
+            StreamUtil.WriteInt(stream, dataId);
+            StreamUtil.WriteObject(stream, research);
+        }
+    }
+
+    public override void DeserializeExtra(InputStream stream)
+    {
+        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
+        {
+            int dataId = StreamUtil.ReadInt(stream);
+            if (StreamUtil.ReadObject<Research>(stream) is { } research)
+                researchTable_[dataId] = research;
+        }
+    }
+
+    private Entity? FindLab(Entity researcher) => world_.GetEntity(researcher.ai.bl.Get(BKL.LAB_ENTITY_ID, -1));
+
+    private bool CanGoOn(Research research) =>
+        research.researcher is { isDestroyed: false, hasHuman: true, hasSkill: true } researcher
+        && researcher.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)
+        && (FindLab(researcher) is { isDestroyed: false, mapChip.data.category: MapChipData.CATEGORY_LAB, hasFacility: true } lab
+            && lab.facility.data.Check(FacilityData.FLAG_RESEARCHABLE) || SearchAvailableLabAtHomeOf(researcher) != null);
+
+    private static void ClearPoints(Research research) => research.points = new int[2];
+
+    private static void Release(Research research)
+    {
+        research.state = Research.State.None;
+        research.townId = Research.NON_TOWN_ID;
+        research.researcherId = Research.NON_RESEARCHER_ID;
+        research.finishTimeMs = 0;
+    }
+
+    private void OnChangeHour(int oldHour, int newHour) => CheckAndFindResearches();
+
+    private void OnDestructMapChips(List<Entity> chips, bool byAttack)
+    {
+        foreach (Entity chip in chips)
+            if (chip.hasFacility)
+                CancelResearch(SearchFacilityResearch(chip));
+    }
+
+    private void OnHumanDied(HumanDiedEventArgs e)
+    {
+        if (SearchHumanResearch(e.Human) is not { } research)
+            return;
+        Entity? lab = FindLab(e.Human);
+        CancelResearch(research);
+        if (lab != null)
+            TownSystem.DetachStaff(lab, 0);
+    }
 }

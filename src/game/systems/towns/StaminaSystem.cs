@@ -1,37 +1,247 @@
+using data;
+using ext.util;
+using form;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+using resource;
+using surface;
 
 namespace ecs;
 
-public sealed partial class StaminaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
+/// <summary>
+/// The realm's stamina: pumps and town halls make it in real time, the player collects it, and warehouses and town halls store it.
+/// </summary>
+public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    private const int SOUND_COLLECT = 13;
+    /// <summary>After a collection the bubble stays away for a while.</summary>
+    private const int BubblePauseMillis = 3000;
+    private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private int loopCounter_;
 
-    public void Update(int frameCount) { }
+    private TownSystem towns => world_.GetSystem<TownSystem>();
 
-    public bool NeedsDraw() => false;
+    public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
 
-    public void Draw(Graphics g) { }
+    public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public bool NeedsDrawDynamic() => false;
+    /// <summary>Time that passed while the game was closed counts, too.</summary>
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        long now = AppData.GetTimeMillis();
+        foreach (Entity building in EnumerateProducers())
+        {
+            MiningComponent mining = building.mining;
+            long interval = GetUnitTimeMillis(building);
+            long elapsed = now - mining.lastUpdateTimeMillis;
+            if (interval <= 0 || elapsed < interval)
+                continue;
+            long units = elapsed / interval;
+            Param.AddValue(building, Param.StaminaStock, (int)Math.Min(units, int.MaxValue / 2));
+            mining.lastUpdateTimeMillis += units * interval;
+        }
+    }
 
-    public void DrawDynamic(Graphics g) { }
+    /// <summary>Whether there's enough to show a bubble.</summary>
+    public static bool CheckStaminaStock(Entity facility) =>
+        facility.hasMining && Param.GetValue(facility, Param.StaminaStock) >= 1
+        && Param.GetRate(facility, Param.StaminaStock) >= Define.MIN_STAMINA_COLLECTABLE_RATE
+        && AppData.GetTimeMillis() - facility.mining.lastCollectTimeMillis > BubblePauseMillis;
 
-    public static bool CheckStaminaStock(Entity facility) => false;
+    /// <summary>In premium coins.</summary>
+    public static int CalcRecoverCost()
+    {
+        int missing = apdat_.GetMaxStamina() - apdat_.GetStamina();
+        int[] rate = Define.STAMINA_RECOVER_COST_RATE;
+        return apdat_.DiscountCoinCost(Math.Max(missing / rate[0] * rate[1], 1));
+    }
 
-    public static int CalcRecoverCost() => 0;
+    public void CollectStaminaFrom(Entity? facility, bool playsSe, bool showsToast)
+    {
+        if (facility.IsNullOrDestroyed() || !facility.hasMining)
+            return;
+        facility.mining.lastCollectTimeMillis = AppData.GetTimeMillis();
+        if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100)
+        {
+            if (showsToast)
+                game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
+            return;
+        }
+        if (Param.Get(facility, Param.StaminaStock) is not { value: >= 1 } stock || towns.SearchTown(facility.cell.xi, facility.cell.yi) == null)
+            return;
+        int sum = 0;
+        WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
+        foreach (Entity town in towns.townsCache)
+        {
+            foreach (Entity warehouse in warehouses.SearchEmptyWarehouses(town, Param.Stamina))
+            {
+                int collected = CollectStamina(stock, warehouse.parameter[Param.Stamina]);
+                if (collected == 0)
+                    continue;
+                sum += collected;
+                WarehouseSystem.UpdateWarehouseMaterialSebLayer(world_, warehouse);
+            }
+            if (stock.value > 0)
+                sum += CollectStamina(stock, town.town.townhall.parameter[Param.Stamina]);
+        }
+        ShowCollected(facility.position, sum);
+        if (playsSe)
+            apdat_.PlaySe(SOUND_COLLECT);
+    }
 
-    public void CollectStaminaFrom(Entity? facility, bool playsSe, bool showsToast) { }
+    public void CollectStaminaFromAllFacilities()
+    {
+        foreach (Entity building in EnumerateProducers())
+            CollectStaminaFrom(building, false, false);
+    }
 
-    public void CollectStaminaFromAllFacilities() { }
+    /// <summary>Moves what fits, and answers how much that was.</summary>
+    public static int CollectStamina(Parameter stock, Parameter stamina)
+    {
+        int num = Math.Min(stock.value, stamina.maxValue - stamina.value);
+        if (num < 1)
+            return 0;
+        stock.Sub(num);
+        stamina.Add(num);
+        return num;
+    }
 
-    public int AddStamina(int value) => value;
+    /// <summary>Answers what found no room in any town.</summary>
+    public int AddStamina(int value)
+    {
+        foreach (Entity town in towns.townsCache)
+        {
+            if (value <= 0)
+                return 0;
+            value = AddStamina(value, town);
+        }
+        return Math.Max(value, 0);
+    }
 
-    public int AddStamina(int value, Entity town) => value;
+    public int AddStamina(int value, Entity town)
+    {
+        foreach (Entity warehouse in world_.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(town, Param.Stamina))
+        {
+            if (warehouse.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL)
+                continue;
+            value = warehouse.parameter[Param.Stamina].Add(value);
+            WarehouseSystem.UpdateWarehouseMaterialSebLayer(world_, warehouse);
+            if (value <= 0)
+                return 0;
+        }
+        return AddStaminaToTownhall(value, town.town.townhall);
+    }
 
-    public void DrawStaminaGauge(Graphics g) { }
+    public static int AddStaminaToTownhall(int value, Entity townhall)
+    {
+        Parameter stamina = townhall.parameter[Param.Stamina];
+        int num = Math.Min(value, stamina.maxValue - stamina.value);
+        if (num < 1)
+            return value;
+        stamina.Add(num);
+        return value - num;
+    }
 
-    public void DrawStaminaGauge(Graphics g, int x, int y) { }
+    public bool NeedsDraw() => enabled_ && towns.townsCount > 0 && apdat_.IsTopFormGame();
+
+    public void Draw(Graphics g) => DrawStaminaGauge(g);
+
+    public void DrawStaminaGauge(Graphics g) => DrawStaminaGauge(g, GameView.GetInstance().GetGameWidth() - 115, 50);
+
+    public void DrawStaminaGauge(Graphics g, int x, int y)
+    {
+        ParameterComponent realm = world_.realmEntity.parameter;
+        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, 0, x, y, realm.GetRate(Param.Stamina), 0);
+        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "/", x + 57, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
+        DrawButton(g, apdat_.resCom, x + 102, y, 215, ButtonIds.RecoverStamina << 16, false, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+    }
+
+    public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause;
+
+    /// <summary>A bubble over each facility whose stamina is worth collecting.</summary>
+    public void DrawDynamic(Graphics g)
+    {
+        int bob = loopCounter_ / 10 - loopCounter_ / 20 * 2;
+        foreach (Entity building in EnumerateProducers())
+        {
+            if (!CheckStaminaStock(building))
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, building.position, true);
+            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36, null))
+                continue;
+            int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
+            DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, 108, ButtonIds.CollectStamina << 16 | key & 0xFFFF, true, Graphics.ANCHOR_CENTER);
+            apdat_.resCom.DrawNum(
+                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, AppData.RESCOM_SEB_NUM_S_01, CENTER_MIDDLE, 0, 100, 0);
+        }
+    }
+
+    private static void DrawButton(Graphics g, ResourceManager res, int x, int y, int seb, int value, bool dynamic, int anchor) =>
+        res.DrawTouchButton(
+            g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, TouchOption.Create().Margin(5, 5, 5, 5), 100, anchor, false, true, -1);
+
+    private IEnumerable<Entity> EnumerateProducers()
+    {
+        foreach (Entity town in towns.townsCache)
+            if (towns.GetBuildings(town.town.id) is { } buildings)
+                for (int i = 0; i < buildings.Count; i++)
+                    if (buildings[i] is { isDestroyed: false, hasMining: true, hasMapChip: true } building
+                        && building.mapChip.data.Check(MapChipData.FLAG_MINING))
+                        yield return building;
+    }
+
+    /// <summary>How long a facility needs for one unit; 0 when it makes nothing.</summary>
+    private static long GetUnitTimeMillis(Entity building)
+    {
+        long time;
+        int capacity;
+        if (building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL)
+        {
+            if (building.facility.belongTown is not { isDestroyed: false } town)
+                return 0;
+            RankData rank = Data.rankData[town.parameter[Param.Rank].value];
+            (time, capacity) = (rank.staminaProductTimeSeconds * 1000L, rank.staminaPumpCapacity);
+        }
+        else
+        {
+            FacilityComponent facility = building.facility;
+            (time, capacity) = (facility.data.GetProductTimeMillis(facility.limitLevel), facility.data.GetProductCapacity(facility.limitLevel));
+        }
+        return capacity == 0 ? 0 : time / capacity;
+    }
+
+    private void ShowCollected(PositionComponent position, int sum)
+    {
+        world_.CreateEffect(
+            position.x, position.y + 83, position.z, EffectComponent.TYPE_COLLECT_STAMINA, 0, AppData.RSRES_COM, AppData.RESCOM_SEB_EFFECT_00, false, false,
+            0, 0, null, -1, true, 0, 100);
+        world_.CreateEffect(
+            position.x, position.y + 106, position.z, EffectComponent.TYPE_NUMBER, sum, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, false, false, 30, 0,
+            null, -1, false, 0, 100);
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } })
+            return;
+        if (value >> 16 == ButtonIds.CollectStamina)
+        {
+            int key = value & 0xFFFF;
+            MapComponent map = world_.map;
+            CollectStaminaFrom(
+                MapSystem.GetMapChip(map, CellCullingSystem.GetXiFromKey(map, key), CellCullingSystem.GetYiFromKey(map, key), true), true, true);
+        }
+        else if (value == ButtonIds.RecoverStamina << 16 && world_.realmEntity.parameter.GetRate(Param.Stamina) <= 99)
+            apdat_.Show(SubForm.MakeStaminaRecoverDialog(
+                Language.LT("<0>を最大まで回復します", Language.LT(Param.Names[Param.Stamina])), CalcRecoverCost()));
+    }
 }

@@ -1,15 +1,16 @@
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using lumet.tarn.ui;
+using main;
 
 namespace ecs;
 
-public sealed partial class StockSystem(World world) : BaseSystem(world), IInitSystem, IDynamicDrawSystem
+/// <summary>Merges and splits stacks of like things, and writes their number on them.</summary>
+public sealed class StockSystem(World world) : BaseSystem(world), IInitSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    private Subset subset_ = null!;
 
-    public bool NeedsDrawDynamic() => enabled_;
-
-    public void DrawDynamic(Graphics g) { }
+    public void Init(World world) => subset_ = world.GetSubSet(ComponentType.Stock);
 
     /// <summary>Puts one stack onto another.</summary>
     public static void PushStock(Entity srcEntity, Entity? dstEntity)
@@ -31,5 +32,22 @@ public sealed partial class StockSystem(World world) : BaseSystem(world), IInitS
         if (entity.cell?.parent is { } parent)
             CellSystem.RemoveChild(parent, entity);
         return entity;
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity entity in subset_.Span)
+        {
+            StockComponent stock = entity.stock;
+            if (stock.num < 2 || entity.hasInvisible || !entity.hasPosition)
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, entity.position, true);
+            int x = pos.x + ((stock.anchor & Graphics.ANCHOR_LEFT) != 0 ? -11 : (stock.anchor & Graphics.ANCHOR_RIGHT) != 0 ? 11 : 0);
+            int y = pos.y + ((stock.anchor & Graphics.ANCHOR_TOP) != 0 ? -10 : (stock.anchor & Graphics.ANCHOR_BOTTOM) != 0 ? 10 : 0);
+            if (apdat_.IsInOffscreen(x, y, 20, 10, null))
+                apdat_.resCom.DrawNum(g, stock.num, x, y, AppData.RESCOM_SEB_NUM_S_01, stock.anchor, 0, 100, 0);
+        }
     }
 }

@@ -1,40 +1,188 @@
-using model.survey;
+using System.Linq;
+using ai;
 using data;
+using ext.util;
+using form;
+using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.survey;
+using parameter;
+using resource;
+using surface;
 
 namespace ecs;
 
-public sealed partial class SurveySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+/// <summary>
+/// Residents who survey places: what comes of it is drawn when they set out, and shown when the player takes down their tent.
+/// </summary>
+public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    /// <summary>The last save version without surveys.</summary>
+    private const int VersionWithoutSurveys = 139;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private readonly List<Survey> runningSurveys_ = [];
+    private int loopCounter_;
 
-    public void Update(int frameCount) { }
+    public int runningSurveysCount => runningSurveys_.Count;
 
-    public bool NeedsDrawDynamic() => false;
+    public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
 
-    public void DrawDynamic(Graphics g) { }
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    public void Pause(bool pauseStatus) { }
+    public void StartSurvey(SurveyData[] surveyDatas, Entity surveyor, Location location)
+    {
+        long now = AppData.GetTimeMillis();
+        long seconds = surveyDatas.Sum(data => (long)data.GetAdditionTimeSeconds());
+        runningSurveys_.Add(new Survey(Array.ConvertAll(surveyDatas, data => data.id), surveyor, now + seconds * 1000, location));
+        foreach (SurveyData data in surveyDatas)
+        {
+            data.DecideResult(Param.GetValue(surveyor, Param.Love), surveyor.human.jobGroup);
+            data.ChangeSubState(SurveyData.SubState.Running);
+            data.cooldownFinishTimeMillis = now + data.cooldownTimeSeconds * 1000L;
+        }
+        surveyor.ai.priorityState = surveyor.ai.nextState = HumanComponent.STATE_SURVEYING;
+        surveyor.human.FlagOn(HumanComponent.FLAG_SURVEY);
+        apdat_.frmGame_?.ChangeState(GameForm.STATE_MAIN);
+        apdat_.Show(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_SURVEY, [surveyor], null));
+    }
 
-    public int runningSurveysCount => 0;
+    /// <summary>Shows what came of a survey; the surveyor is free once the player has seen it.</summary>
+    public void CompleteSurvey(Survey survey)
+    {
+        SurveyData[] datas = Array.ConvertAll(survey.DataIds ?? [], id => Data.surveyData[id]);
+        Entity? surveyor = survey.Surveyor is { isDestroyed: false } alive ? alive : null;
+        if (SubForm.CreateSurveyResult(new SurveyResult(survey)) is { } result)
+            apdat_.Push(result, _ => End(datas, surveyor));
+        else
+            End(datas, surveyor);
+        if (surveyor != null)
+            apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor));
+    }
 
-    public void StartSurvey(SurveyData[] surveyDatas, Entity surveyor, Location location) { }
+    public Survey? SearchSurvey(int xi, int yi) => runningSurveys_.Find(survey => survey.Location.x == xi && survey.Location.y == yi);
 
-    public void CompleteSurvey(Survey survey) { }
+    public Survey? SearchSurvey(Entity surveyor) => runningSurveys_.Find(survey => survey.SurveyorEntityId == surveyor.id);
 
-    public Survey? SearchSurvey(int xi, int yi) => null;
+    public Survey? GetRunningSurvey(int index) => (uint)index < (uint)runningSurveys_.Count ? runningSurveys_[index] : null;
 
-    public Survey? SearchSurvey(Entity surveyor) => null;
+    public bool AnySurveyCompleted() => runningSurveys_.Exists(IsComplete);
 
-    public Survey? GetRunningSurvey(int index) => null;
+    /// <summary>In premium coins.</summary>
+    public static int CalcCostToCompleteImmediately(Survey survey) =>
+        Lib.CalcTimeShorteningCost(survey.RemainingTimeSeconds, Define.SURVEY_SKIP_COST_RATE);
 
-    public bool AnySurveyCompleted() => false;
+    public static bool IsLivingInAvailableSurveyRoom(Entity resident) =>
+        LandSystem.IsHouseowner(resident)
+        && resident.resident.land!.land.furnitures.Find(e => e.facility?.data.Check(FacilityData.FLAG_SURVEYABLE) ?? false) is { isDestroyed: false } room
+        && !room.facility.isUseCountLocked;
 
-    public static int CalcCostToCompleteImmediately(Survey survey) => 0;
+    public bool NeedsUpdate(int frameCount) => enabled_ || IsChoosingPlace();
 
-    public static bool IsLivingInAvailableSurveyRoom(Entity resident) => false;
+    /// <summary>Only shows the tents: a survey that's over waits for the player.</summary>
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        MapComponent map = world_.map;
+        foreach (Survey survey in runningSurveys_)
+        {
+            (int x, int z) = (survey.Location.x * map.stepX, survey.Location.y * map.stepZ);
+            Pos pos = AppData.ToScreenPos(world_, x, 0, z, true);
+            if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 30, null))
+                continue;
+            int depth = world_.GetSystem<RenderSystem>().calcDepth(x, 0, z, survey.Location.x, survey.Location.y, map.width, 20, 0);
+            apdat_.InsertZSortObject(
+                AppData.RSRES_GAME, depth, AppData.RESGAME_SEB_TENT_GUEST, apdat_.GetHour() is >= 6 and <= 18 ? 1 : 0, pos.x, pos.y);
+        }
+    }
+
+    public bool NeedsDrawDynamic() => enabled_ || IsChoosingPlace();
+
+    public void DrawDynamic(Graphics g)
+    {
+        MapComponent map = world_.map;
+        foreach (Survey survey in runningSurveys_)
+        {
+            Pos pos = AppData.ToScreenPos(world_, survey.Location.x, survey.Location.y, map.stepX, map.stepZ, true);
+            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null))
+                continue;
+            int y = pos.y - 20 + loopCounter_ / 10 % 2;
+            apdat_.resGame.DrawTouchButton(
+                g, GameView.ID_BUTTON, pos.x, y, AppData.RESGAME_SEB_SURVEY_BUTTON, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true,
+                TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SURVEY_BUTTON, 0, 0, survey.Location.x, survey.Location.y]).Margin(5, 5, 5, 5),
+                100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, false, true, -1);
+            if (!IsComplete(survey))
+                apdat_.resCom.DrawNum(
+                    g, Lib.TimeToString((int)survey.RemainingTimeSeconds), pos.x + 3, y - 25, AppData.RESCOM_SEB_NUM_S_02,
+                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, 0, 100, 0);
+        }
+    }
+
+    public override void SerializeExtra(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, runningSurveys_.Count);
+        foreach (Survey survey in runningSurveys_)
+            StreamUtil.WriteObject(stream, survey);
+    }
+
+    public override void DeserializeExtra(InputStream stream)
+    {
+        runningSurveys_.Clear();
+        if (apdat_.GetSaveVersion() <= VersionWithoutSurveys)
+            return;
+        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
+            if (StreamUtil.ReadObject<Survey>(stream) is { } survey)
+                runningSurveys_.Add(survey);
+    }
+
+    private static bool IsComplete(Survey survey) => survey.RemainingTimeMillis < 1;
+
+    /// <summary>The tents stay in sight while the player picks a place for another expedition.</summary>
+    private static bool IsChoosingPlace() => apdat_.frmGame_?.state_ == GameForm.STATE_DISPATCH;
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: ButtonIds.Survey, option.args: { Length: >= 6 } args } }
+            || SearchSurvey(args[4], args[5]) is not { } survey)
+            return;
+        if (IsComplete(survey))
+        {
+            CompleteSurvey(survey);
+            runningSurveys_.Remove(survey);
+            return;
+        }
+        apdat_.Show(SubForm.MakeTimeShorteningDialog(
+            Language.LT("<0>を<br>すぐに完了します", Language.LT("調査")), CalcCostToCompleteImmediately(survey), () => (int)survey.RemainingTimeSeconds, () =>
+            {
+                survey.FinishTimeMillis = 1;
+                apdat_.ReserveAutoSave();
+            },
+            false));
+    }
+
+    private void End(SurveyData[] datas, Entity? surveyor)
+    {
+        foreach (SurveyData data in datas)
+        {
+            data.ResetResult();
+            data.ChangeSubState(SurveyData.SubState.Idling);
+        }
+        if (!surveyor.IsAlive())
+            return;
+        InfoSystem.AddPopup(world_, Language.LT("<0>さん 調査完了", surveyor.human.name));
+        surveyor.ai.priorityState = surveyor.ai.nextState = 0;
+        if (surveyor.ai.state == HumanComponent.STATE_SURVEYING)
+        {
+            surveyor.ai.RemoveAllCommands();
+            surveyor.speed.vx = surveyor.speed.vy = surveyor.speed.vz = 0;
+            AISystem.ChangeState(
+                surveyor, surveyor.ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? HumanComponent.STATE_GATHER : HumanComponent.STATE_THINKING, 0);
+        }
+        surveyor.human.FlagOff(HumanComponent.FLAG_SURVEY);
+    }
 }

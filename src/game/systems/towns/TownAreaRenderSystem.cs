@@ -1,21 +1,119 @@
+using data;
+using ext.util;
+using form;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using main;
+using resource;
+using surface;
 
 namespace ecs;
 
-public sealed partial class TownAreaRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
+/// <summary>Shows how far a touched chip widens its town, and offers to staff or move a touched facility.</summary>
+public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    private const int HIDE_AREA_FRAME = 60;
+    private const int MOVE_BUTTON_SEB = 13;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private Entity? focusEntity_;
+    private int frame_;
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        world.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
+        world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+    }
 
-    public bool NeedsDrawDynamic() => false;
+    public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public void DrawDynamic(Graphics g) { }
+    public void Update(int frameCount)
+    {
+        if (frame_ > 0)
+            frame_--;
+        else
+            focusEntity_ = null;
+    }
 
-    public void DrawArea(Graphics g, int xi, int yi, int width, int height, int stepX, int stepZ) { }
+    public bool NeedsDrawDynamic() => enabled_;
 
-    public Entity? CreateStaffSettingButton(Entity facility) => null;
+    public void DrawDynamic(Graphics g)
+    {
+        if (frame_ < 1 || focusEntity_.IsNullOrDestroyed() || apdat_.frmGame_?.IsCaptureState() == true)
+            return;
+        Rect area = TownSystem.GetTownAreaExpansionRect(focusEntity_);
+        DrawArea(g, area.x, area.y, area.width, area.height, world_.map.stepX, world_.map.stepZ);
+    }
+
+    /// <summary>Marks a rectangle of cells, its border more strongly.</summary>
+    public void DrawArea(Graphics g, int xi, int yi, int width, int height, int stepX, int stepZ)
+    {
+        foreach (Vector2D<int> cell in CellUtil.GetRect(xi, yi, width, height, false))
+            DrawCell(g, cell, stepX, stepZ, 1);
+        foreach (Vector2D<int> cell in CellUtil.EnumerateRange(xi + 1, yi + 1, width - 2, height - 2, Direction.DOWN))
+            DrawCell(g, cell, stepX, stepZ, 0);
+    }
+
+    private void DrawCell(Graphics g, Vector2D<int> cell, int stepX, int stepZ, int frame)
+    {
+        PositionComponent camera = world_.camera.position;
+        Vector2D<int> iso = Coordinate.CellLocationToIsometric(cell.x, cell.y, stepX, stepZ);
+        apdat_.resGame2.DrawSeb(g, iso.x - (int)camera.x, iso.y - (int)camera.y, AppData.RESGAME_SEB_TOWN_AREA_FRAME, frame);
+    }
+
+    public Entity CreateStaffSettingButton(Entity facility) => CreateButton(
+        facility, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_BUTTON, 0, ButtonIds.Assign, -14, 13);
+
+    private Entity CreateButton(Entity facility, int res, int seb, int frame, int button, int offsetX, int offsetY) => world_.CreateButton(
+        0, 0, res, seb, frame, GameView.ID_BUTTON, GameView.VALUE_BUTTON | button, true, false, 100, null, 0, 0, facility, offsetX, offsetY, true)
+        .AddGarbage(HIDE_AREA_FRAME);
+
+    private void OnCameraTouchClick(Vector2D<int> position)
+    {
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
+        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { isDestroyed: false, hasMapChip: true } chip)
+            return;
+        FacilityData data = chip.mapChip.data.facilityData;
+        if (data.validRange > 0 && data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))
+        {
+            focusEntity_ = chip;
+            frame_ = HIDE_AREA_FRAME;
+        }
+        if (!chip.hasFacility)
+            return;
+        if (data.Check(FacilityData.FLAG_ASSIGNABLE))
+        {
+            if (!world_.GetSystem<ResearchSystem>().IsRunningResearch(chip))
+                CreateStaffSettingButton(chip);
+        }
+        else if (ChipReplaceSystem.CanReplace(chip))
+            CreateButton(chip, AppData.RSRES_GAME2, MOVE_BUTTON_SEB, 4, ButtonIds.Replace, -14, 16);
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? button)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }
+            || value is not (GameView.VALUE_BUTTON | ButtonIds.Replace or GameView.VALUE_BUTTON | ButtonIds.Assign)
+            || button?.button?.parent is not { isDestroyed: false } facility)
+            return;
+        bool moves = value == (GameView.VALUE_BUTTON | ButtonIds.Replace);
+        if (moves && !CanMove(facility))
+            return;
+        if (facility.facility?.belongTown is { isDestroyed: false } town)
+            world_.GetSystem<TownSystem>().SetCurrentTown(town);
+        if (!moves)
+        {
+            apdat_.Show(SubForm.CreateStaffAssignForm(facility));
+            return;
+        }
+        world_.GetSystem<ChipReplaceSystem>().SetSrcFacility(facility);
+        apdat_.frmGame_?.ChangeState(GameForm.STATE_REPLACE);
+    }
+
+    /// <summary>An area's secret facility stays until the area is won.</summary>
+    private bool CanMove(Entity facility) =>
+        !facility.mapChip.data.facilityData.Check(FacilityData.FLAG_SPECIAL_FACILITY)
+        || Array.Find(Data.areaData, row => row?.secretChipId == facility.mapChip.dataId) is not { } area
+        || world_.GetSystem<AreaSystem>().GetAreaState(area) == AreaData.STATE_EXPLORED;
 }

@@ -1,9 +1,12 @@
 using System.Linq;
 using data;
+using game.friend;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.util;
+using main;
 using parameter;
+using system.friend.ui;
 
 namespace ecs;
 
@@ -85,6 +88,28 @@ public sealed partial class TownSystem
             resident.resident.town = null;
     }
 
+    /// <summary>Brings the character of a friend who isn't in the realm yet; null when there's none.</summary>
+    public Entity? AddRandomFriendResident(float x, float z, Entity town)
+    {
+        var staying = new HashSet<int>();
+        foreach (Entity guest in world_.GetSubSet(Filter.And(ComponentType.OwnerPlayer, ComponentType.Resident)))
+            staying.Add(guest.ownerPlayer.GetFrindIdInt());
+        var friends = new List<GameFriend>();
+        foreach (FriendData.Friend friend in FriendData.GetInstance().friendList)
+            if (!staying.Contains(friend.friendIdInt) && GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt) is { } gameFriend)
+                friends.Add(gameFriend);
+        return friends.Count == 0 ? null : AddFriendResident(friends[Random.Rand(friends.Count)], x, z, town);
+    }
+
+    public static Entity? AddFriendResident(GameFriend gameFriend, float x, float z, Entity town)
+    {
+        if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human)
+            return null;
+        human.AddResident(town, null, null, null, null);
+        human.human.name = gameFriend.name;
+        return human;
+    }
+
     /// <summary>A pasture of the town that takes one more animal.</summary>
     public static Entity? SearchEmptyPasture(Entity town)
     {
@@ -92,7 +117,7 @@ public sealed partial class TownSystem
         foreach (Entity block in town.world.GetSystem<BlockSystem>().SearchBlocks(town.town.id, MapChipData.TYPE_PASTURE))
             if (block.block.entities.Find(HasRoomForAnimal) is { } pasture)
                 pastures.Add(pasture);
-        return pastures.Count == 0 ? null : pastures[lumet.tarn.math.Random.Rand(pastures.Count)];
+        return pastures.Count == 0 ? null : pastures[Random.Rand(pastures.Count)];
     }
 
     /// <summary>Does nothing for whoever has no town.</summary>
@@ -139,6 +164,19 @@ public sealed partial class TownSystem
                 continue;
             Log.Info("負傷者を再登録", null);
             AddWounded(entity);
+        }
+    }
+
+    private void DrawRescueFlags()
+    {
+        foreach (Entity entity in GetResidents(world_, currentTown, true))
+        {
+            if (!entity.hasAI || !IsDown(entity) || !IsBeingRescued(entity))
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, entity.position, true);
+            if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38, null))
+                apdat_.InsertZSortObject(
+                    AppData.RSRES_GAME, entity.depth.depth + entity.depth.extra - 1, AppData.RESGAME_SEB_RESCUE_FLAG, pos.x, pos.y);
         }
     }
 

@@ -91,6 +91,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
             RegisterLostWoundeds();
             RepairStaffs();
         }
+        DrawRescueFlags();
     }
 
     public bool NeedsLateUpdate() => enabled_;

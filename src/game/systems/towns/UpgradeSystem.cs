@@ -1,27 +1,202 @@
+using System.Linq;
+using data;
+using ext.util;
+using form;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+using resource;
+using surface;
 
 namespace ecs;
 
-public sealed partial class UpgradeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+/// <summary>
+/// Levels, unlockings and ranks that take their time. All facilities of a kind rise together, so one of them stands for the kind
+/// and carries its clock; each town hall has its own.
+/// </summary>
+public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    /// <summary>With less time left it's free to finish at once, so there's no button.</summary>
+    private const int FreeSeconds = 21;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private readonly List<Entity> upgradingFacilities_ = [];
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        upgradingFacilities_.Clear();
+        foreach (IGrouping<int, Entity> kind in world.GetSubSet(ComponentType.Facility).entities
+            .Where(e => e.hasMapChip && e.facility.isUpgrading).GroupBy(e => e.mapChip.dataId))
+        {
+            if (Data.mapChipData[kind.Key].category == MapChipData.CATEGORY_TOWN_HALL)
+                upgradingFacilities_.AddRange(kind);
+            else
+                upgradingFacilities_.Add(kind.FirstOrDefault(e => e.facility.Check(FacilityComponent.FLAG_UPGRADING)) ?? kind.First());
+        }
+        world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
 
-    public bool NeedsDrawDynamic() => false;
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    public void DrawDynamic(Graphics g) { }
+    public void StartUpgrade(Entity facilityEntity)
+    {
+        FacilityComponent facility = facilityEntity.facility;
+        if (facility.isUpgrading)
+            return;
+        if (IsTownHall(facilityEntity))
+        {
+            if (world_.GetSystem<TownSystem>().SearchTown(facilityEntity) is not { isDestroyed: false } town)
+                return;
+            facility.upgradeFinishTimeMillis = AppData.GetTimeMillis() + Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis();
+        }
+        else
+            facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + facility.data.GetLevelupTimeMillis(facility.limitLevel);
+        facility.data.isUpgrading = true;
+        facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
+        if (!upgradingFacilities_.Contains(facilityEntity))
+            upgradingFacilities_.Add(facilityEntity);
+    }
 
-    public void Pause(bool pauseStatus) { }
+    public void FinishUpgrade(Entity facilityEntity)
+    {
+        FacilityComponent facility = facilityEntity.facility;
+        if (!facility.isUpgrading)
+            return;
+        facility.upgradeFinishTimeMillis = 0;
+        facility.data.isUpgrading = false;
+        facility.FlagOff(FacilityComponent.FLAG_UPGRADING);
+        if (IsTownHall(facilityEntity))
+        {
+            if (TownSystem.Rankup(world_, world_.GetSystem<TownSystem>().SearchTown(facilityEntity)))
+                apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, false));
+            return;
+        }
+        facility.data.upgradeFinishTimeMillis = 0;
+        bool wasLocked = facility.Check(FacilityComponent.FLAG_LOCK);
+        if (wasLocked)
+            facility.FlagOff(FacilityComponent.FLAG_LOCK);
+        else
+            FacilitySystem.RaiseLevel(facilityEntity);
+        apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, wasLocked));
+    }
 
-    public void StartUpgrade(Entity facilityEntity) { }
+    /// <summary>In premium coins.</summary>
+    public static int CalcSpeedUpCost(long remainingTimeSeconds) =>
+        Lib.CalcTimeShorteningCost(remainingTimeSeconds, Define.TOWN_RANK_UP_SKIP_COST_RATE);
 
-    public void FinishUpgrade(Entity facilityEntity) { }
+    public bool IsThereUpgradingFacilityInTown(Entity town) => upgradingFacilities_.Exists(e => e.facility?.belongTown == town);
 
-    public static int CalcSpeedUpCost(long remainingTimeSeconds) => 0;
+    public bool NeedsUpdate(int frameCount) => enabled_;
 
-    public bool IsThereUpgradingFacilityInTown(Entity town) => false;
+    public void Update(int frameCount)
+    {
+        for (int i = 0; i < upgradingFacilities_.Count; i++)
+        {
+            Entity entity = upgradingFacilities_[i];
+            if (entity.IsAlive() && entity.hasFacility)
+            {
+                if (entity.facility.isUpgrading && entity.facility.remainingUpgradeTimeMillis < 1)
+                {
+                    FinishUpgrade(entity);
+                    apdat_.frmGame_?.UpdateStaticRender();
+                }
+                if (entity.facility.isUpgrading)
+                    continue;
+            }
+            upgradingFacilities_.Remove(entity);
+            i--;
+        }
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity entity in upgradingFacilities_)
+        {
+            if (entity.IsNullOrDestroyed())
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, entity.position, true);
+            if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null))
+                continue;
+            int seconds = entity.facility.remainingUpgradeTimeSeconds;
+            DrawTimer(g, pos, seconds);
+            if (seconds >= FreeSeconds)
+                apdat_.resGame.DrawTouchButton(
+                    g, GameView.ID_BUTTON, pos.x, pos.y + 1, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, ButtonIds.SpeedUp,
+                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, true,
+                    TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, 0, AppData.PackXY(entity.cell.xi, entity.cell.yi)])
+                        .Margin(5, 5, 5, 5),
+                    100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, false, true, -1);
+        }
+    }
+
+    /// <summary>A frame with the time that is left.</summary>
+    internal static void DrawTimer(Graphics g, Pos pos, int seconds)
+    {
+        apdat_.resGame.DrawSeb(g, pos.x - 20, pos.y - 31, AppData.RESGAME_SEB_TIME_FRAME, 0);
+        apdat_.resCom.DrawNum(
+            g, Lib.TimeToString(seconds), pos.x + 3, pos.y - 25, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+    }
+
+    private static bool IsTownHall(Entity facility) => facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: ButtonIds.SpeedUp, option.args: { Length: >= 5 } args } })
+            return;
+        Pos cell = AppData.UnPackXY(args[4]);
+        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { isDestroyed: false, facility.isUpgrading: true } facility)
+            return;
+        apdat_.Show(SubForm.MakeTimeShorteningDialog(
+            Language.LT("<0>を<br>すぐに完了します", Language.LT("ランクアップ")),
+            CalcSpeedUpCost(facility.facility.remainingUpgradeTimeSeconds),
+            () => facility.facility?.remainingUpgradeTimeSeconds ?? 0,
+            () =>
+            {
+                if (facility.IsAlive())
+                    facility.facility.upgradeFinishTimeMillis = 1;
+            },
+            false));
+    }
+
+    /// <summary>A kind that lost its last facility goes on with the next one.</summary>
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+        {
+            if (!chip.hasFacility || !chip.hasMapChip || !chip.facility.isUpgrading || IsTownHall(chip)
+                || upgradingFacilities_.Exists(e => e.mapChip?.dataId == chip.mapChip.dataId))
+                continue;
+            Register(chip);
+            if (Config.DEBUG)
+                Log.Info("アップグレード中リストに " + chip.mapChip.data.name + " を追加", null);
+        }
+    }
+
+    private void OnDestructMapChips(List<Entity> chips, bool byAttack)
+    {
+        foreach (Entity chip in chips)
+        {
+            if (!upgradingFacilities_.Remove(chip))
+                continue;
+            if (Config.DEBUG)
+                Log.Info("アップグレード中リストから " + chip.mapChip.data.name + " を削除", null);
+            if (!IsTownHall(chip) && world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(
+                e => e != chip && !chips.Contains(e) && e.mapChip?.dataId == chip.mapChip.dataId) is { isDestroyed: false } next)
+                Register(next);
+        }
+    }
+
+    private void Register(Entity facility)
+    {
+        facility.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
+        upgradingFacilities_.Add(facility);
+    }
 }

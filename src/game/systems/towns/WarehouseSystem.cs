@@ -1,63 +1,205 @@
 using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
 
 namespace ecs;
 
+/// <summary>
+/// Knows the storage buildings of each town by what they store. Materials and stamina are numbers; treasures, items and eggs lie
+/// in their warehouse as entities. Nothing here is saved: the tables are made anew from the buildings.
+/// </summary>
 public sealed partial class WarehouseSystem(World world) : BaseSystem(world), IInitSystem, IDynamicDrawSystem
 {
-    public void Init(World world) { }
+    /// <summary>The parameters that something stores.</summary>
+    public static readonly int[] WAREHOUSE_PARAM_IDS =
+        [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone, Param.Stamina, Param.Treasure, Param.Item, Param.Egg];
 
-    public bool NeedsDrawDynamic() => false;
+    private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 
-    public void DrawDynamic(Graphics g) { }
+    private Dictionary<int, WarehouseTable> townWarehouseTable_ = [];
+    private ItemSystem itemSystem_ = null!;
 
-    public static readonly int[] WAREHOUSE_PARAM_IDS = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+    public void Init(World world)
+    {
+        itemSystem_ = world.GetSystem<ItemSystem>();
+        townWarehouseTable_ = [];
+        foreach (Entity town in world.GetSystem<TownSystem>().towns)
+            townWarehouseTable_[town.town.id] = CreateWarehouseTable(town);
+        foreach (Entity warehouse in EnumerateWarehouses())
+            FixDataId(warehouse);
+        foreach (WarehouseTable table in townWarehouseTable_.Values)
+            foreach (Entity warehouse in table[Param.Item])
+                RemoveStrangers(warehouse);
+        if (apdat_.IsPriorityDrawing())
+            RemoveInvisibleFromAllItems();
+        else
+            AddInvisibleToAllItems();
+        world.AddEventHandler<BelongToTownEventArgs>(EventType.BelongToTown, OnBelongToTown);
+        world.AddEventHandler<RemovingTownEventArgs>(EventType.RemovingTown, OnRemoveTown);
+    }
 
-    public static bool IsWarehouse(Entity entity) => false;
+    public override void OnEnabled()
+    {
+        world_.AddEventHandler<Entity>(EventType.TownCreate, AddTownToWarehouseTable);
+        world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
 
-    public static WarehouseData? GetWarehouseData(Entity warehouse) => null;
+    public override void OnDisabled()
+    {
+        world_.RemoveEventHandler<Entity>(EventType.TownCreate, AddTownToWarehouseTable);
+        world_.RemoveEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world_.RemoveEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
 
-    public static int AddMaterialToWarehouse(World world, Entity warehouse, int paramId, int num) => num;
+    /// <summary>A town hall counts, too: it stores stamina.</summary>
+    public static bool IsWarehouse(Entity entity) =>
+        entity.mapChip?.data.category is MapChipData.CATEGORY_WAREHOUSE or MapChipData.CATEGORY_TOWN_HALL;
 
-    public static int DropMaterialToWarehouse(World world, Entity warehouse, int paramId, Entity gatherable) => 0;
+    public static WarehouseData? GetWarehouseData(Entity warehouse) =>
+        warehouse.facility?.data.dataId is { } id && (uint)id < (uint)Data.warehouseData.Length ? Data.warehouseData[id] : null;
 
-    public static bool PushGatherableToWarehouse(World world, Entity warehouse, Entity gatherable) => false;
+    public IEnumerable<Entity> GetAllWarehouses()
+    {
+        foreach (Entity building in world_.GetSubSet(buildings_))
+            if (IsWarehouse(building))
+                yield return building;
+    }
 
-    public static Entity? PickupMaterialFromWarehouse(World world, Entity warehouse, int paramId, int num) => null;
+    public WarehouseTable CreateWarehouseTable(Entity town)
+    {
+        var table = new WarehouseTable();
+        foreach (int paramId in WAREHOUSE_PARAM_IDS)
+            table[paramId] = CreateWarehouseSet(town, paramId);
+        return table;
+    }
 
-    public static Entity? PopEggFromWarehouse(Entity warehouse) => null;
+    public EntitySet CreateWarehouseSet(Entity town, int paramId)
+    {
+        var set = new EntitySet();
+        foreach (Entity warehouse in GetAllWarehouses())
+            if (warehouse.facility.belongTown == town && Stores(warehouse, paramId))
+                set.Add(warehouse);
+        return set;
+    }
 
-    public static Entity? PopEggFromWarehouse(Entity warehouse, Entity egg) => null;
+    public void AddTownToWarehouseTable(Entity town) => townWarehouseTable_.TryAdd(town.town.id, CreateWarehouseTable(town));
 
-    public static Entity? PopTreasureFromWarehouse(Entity warehouse) => null;
+    public void RemoveTownFromWarehouseTable(Entity town)
+    {
+        if (townWarehouseTable_.Remove(town.town.id) && Config.DEBUG)
+            Log.Info("[WarehouseSystem] " + town.town.name + " を倉庫セットテーブルから削除", null);
+    }
 
-    public static void UpdateWarehouseMaterialSebLayer(World world, Entity? warehouse) { }
+    public void AddWarehouseToSet(Entity warehouse)
+    {
+        if (warehouse.facility.belongTown is not { } town)
+            return;
+        AddTownToWarehouseTable(town);
+        foreach ((int paramId, EntitySet set) in townWarehouseTable_[town.town.id])
+            if (Stores(warehouse, paramId))
+                set.Add(warehouse);
+    }
 
-    public IEnumerable<Entity> SearchEmptyWarehouses(Entity town, int paramId) => [];
+    public void RemoveWarehouseFromSet(Entity warehouse)
+    {
+        if (warehouse.facility.belongTown is not { hasTown: true } town || GetWarehouseTable(town) is not { } table)
+            return;
+        foreach ((int paramId, EntitySet set) in table)
+            if (Stores(warehouse, paramId))
+                set.Remove(warehouse);
+        Log.Info(warehouse.mapChip.data.name + " を倉庫セットから削除", null);
+    }
 
-    public IEnumerable<Entity> SearchWarehousesHasStock(Entity town, int paramId) => [];
+    public WarehouseTable? GetWarehouseTable(Entity town) => townWarehouseTable_.GetValueOrDefault(town.town.id);
 
-    public Entity? ChooseRandomlyWarehouseHasStock(Entity town, int paramId) => null;
+    /// <summary>A warehouse of several parameters comes once for each.</summary>
+    public IEnumerable<Entity> EnumerateWarehouses()
+    {
+        foreach (WarehouseTable table in townWarehouseTable_.Values)
+            foreach (int paramId in WAREHOUSE_PARAM_IDS)
+                foreach (Entity warehouse in table[paramId])
+                    yield return warehouse;
+    }
 
-    public Vector2D<int>? ChooseRandomlyWarehousePositionHasStock(Entity town, int paramId) => null;
+    public bool NeedsDrawDynamic() => enabled_;
 
-    public Vector2D<int>? SearchEmptyWarehousePosition(Entity town, int paramId) => null;
+    /// <summary>Writes its stock over each warehouse whose kind wants it.</summary>
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity warehouse in EnumerateWarehouses())
+        {
+            if (GetWarehouseData(warehouse) is not { } kind || !kind.Check(WarehouseData.FLAG_DISPLAY_STOCK))
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
+            int top = pos.y - 53;
+            if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7, null))
+                apdat_.resCom.DrawNum(
+                    g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        }
+    }
 
-    public IEnumerable<Entity> SearchInStockItemWarehouses(Entity town, Predicate<ItemData> predicate) => [];
+    private static bool Stores(Entity warehouse, int paramId) => Param.Get(warehouse, paramId) != null;
 
-    public IEnumerable<Entity> SearchInStockItemWarehouses(Entity town, ItemData itemData) => [];
+    private static void FixDataId(Entity warehouse)
+    {
+        FacilityComponent facility = warehouse.facility;
+        MapChipData chip = warehouse.mapChip.data;
+        if (facility == null || facility.dataId == chip.relatedDataId)
+            return;
+        if (Config.DEBUG)
+            Log.Info(chip.name + " (" + warehouse.cell.xi + ", " + warehouse.cell.yi + ") の facility.dataId を修正 " + facility.dataId
+                + " -> " + chip.relatedDataId, null);
+        facility.dataId = chip.relatedDataId;
+    }
 
-    public bool IsItemWarehousesFull(Entity town) => true;
+    /// <summary>Throws goods out that aren't items: old games let them in.</summary>
+    private static void RemoveStrangers(Entity warehouse)
+    {
+        int removed = warehouse.cell.children.RemoveAll(child => child.hasProduct && child.product.itemData == null);
+        if (removed == 0)
+            return;
+        Param.SubValue(warehouse, Param.Item, removed);
+        AdjustGatherablesPosition(warehouse, child => child.hasProduct);
+        if (Config.DEBUG)
+            Log.Info("アイテム倉庫からアイテム以外のものを削除", null);
+    }
 
-    public int TotalCapacityOfWarehouse(Entity town, int paramId) => 0;
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+            if (IsWarehouse(chip) && chip.hasFacility)
+                AddWarehouseToSet(chip);
+    }
 
-    public int TotalStockInWarehouse(Entity town, int paramId) => 0;
+    /// <summary>A warehouse that the player removes leaves its goods on the ground.</summary>
+    private void OnDestructMapChips(List<Entity> chips, bool byAttack)
+    {
+        foreach (Entity chip in chips)
+        {
+            if (!IsWarehouse(chip) || !chip.hasFacility)
+                continue;
+            if (!byAttack)
+                PopAndDropGatherableFromWarehouse(chip);
+            RemoveWarehouseFromSet(chip);
+        }
+    }
 
-    public IEnumerable<Entity> EnumerateWarehouses() => [];
+    private void OnBelongToTown(BelongToTownEventArgs e)
+    {
+        if (!IsWarehouse(e.Facility))
+            return;
+        AddWarehouseToSet(e.Facility);
+        Log.Info(e.Facility.mapChip.data.name + " を倉庫セットへ追加", null);
+    }
 
-    public void AddInvisibleToAllItems() { }
+    private void OnRemoveTown(RemovingTownEventArgs e) => RemoveTownFromWarehouseTable(e.Town);
 
-    public void RemoveInvisibleFromAllItems() { }
+    /// <summary>A town's warehouses by the parameter that they store.</summary>
+    public sealed class WarehouseTable : Dictionary<int, EntitySet>;
 }

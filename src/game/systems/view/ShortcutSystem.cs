@@ -125,6 +125,6 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;
         return world_.GetSystem<SurveySystem>().GetRunningSurvey(index - dispatches.dispatchsCount) is { } survey
-            ? new Location(survey.Location.Xi, survey.Location.Yi) : null;
+            ? new Location(survey.Location.x, survey.Location.y) : null;
     }
 }

@@ -1,0 +1,81 @@
+using form;
+using java.lang;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+
+namespace surface;
+
+// What the keys do.
+public sealed partial class GamePad
+{
+    private const long LONG_PRESS_MS = 5000;
+
+    /// <summary>When the left key went down, for what opens only after a while.</summary>
+    private long pressBegin_;
+
+    protected override void OnTouchEvent(TouchEvent e)
+    {
+        if (e.component is not { } c) return;
+        switch (c.id)
+        {
+            case ID_SKIP or ID_SLOW or ID_HIGH_SKIP:
+                Hold(e.type, c);
+                break;
+            case ID_SOFT1 or ID_WEB:
+                CheckLongPress(e.type, c.id);
+                if (e.type == TouchEvent.TYPE_CLICK) canvas_.KeyClick(c.value);
+                break;
+            case ID_HITTEST when e.type == TouchEvent.TYPE_CLICK:
+                visibleTouchRange_ = !visibleTouchRange_;
+                break;
+            case ID_HIDE when e.type == TouchEvent.TYPE_CLICK:
+                hide_ = !hide_;
+                break;
+            case ID_CAPTCHA when e.type == TouchEvent.TYPE_CLICK:
+                Capture();
+                break;
+            case ID_HITTEST or ID_HIDE or ID_CAPTCHA:
+                break;
+            default:
+                if (e.type == TouchEvent.TYPE_CLICK) canvas_.KeyClick(c.value);
+                break;
+        }
+        if (e.type == TouchEvent.TYPE_CLICK && c.paintX != int.MaxValue) AddPressEffect(c);
+    }
+
+    private void Hold(int type, TouchComponent c)
+    {
+        if (type == TouchEvent.TYPE_DOWN || (type == TouchEvent.TYPE_ON && !canvas_.CheckKeyState(c.value) && CheckFirstTouch(c.id)))
+            canvas_.KeyDown(c.value, true);
+        else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) canvas_.KeyUp(c.value);
+    }
+
+    /// <summary>The support screen of the title and of the coin shop.</summary>
+    private void CheckLongPress(int type, int id)
+    {
+        if (type == TouchEvent.TYPE_DOWN) pressBegin_ = JSystem.CurrentTimeMillis();
+        else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) pressBegin_ = 0;
+        if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= LONG_PRESS_MS || !CheckFirstTouch(id)) return;
+        string[] labels = SoftLabels.Names;
+        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_COIN_SHOP } shop && canvas_.GetSoftLabelL() == labels[AppData.SOFT_RIREKI])
+            shop.SetSoftLabel(labels[AppData.SOFT_SUPPORT], labels[AppData.SOFT_MODORU], null, null);
+        pressBegin_ = 0;
+    }
+
+    private static void Capture()
+    {
+        FormManager forms = FormManager.GetInstance();
+        if (forms.GetTopForm() is GameForm game) game.CaptureMode(false, false, -1, GameForm.CAPTURE_MODE_HIGHSCORE);
+        else forms.Capture(GameView.GetInstance(), null, null!, false, false);
+    }
+
+    private void AddPressEffect(TouchComponent c)
+    {
+        (int index, int u, int v, int w, int h) = TEXTURES[c.id >= ID_DEBUG ? TEX_SBUTTON_L : TEX_BUTTON_L];
+        if (images_[index] is not { } image) return;
+        float scale = (float)image.GetWidth() / IMAGE_WIDTH[index];
+        TouchEffectManager.GetInstance().AddEffect(
+            this, TouchEffect.ID_BUTTON, c.paintX, c.paintY, c, new TouchEffect.Picture(image, w, h, scale * u, scale * v, scale * w, scale * h));
+    }
+}

@@ -1,0 +1,156 @@
+using System.Runtime.InteropServices;
+using data;
+using ext.util;
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.ui;
+
+namespace form;
+
+// Birds, leaves in the wind, and people who walk along the bottom of the title.
+public sealed partial class BootForm
+{
+    private const int DECO_OBJ_TYPE_BIRD = 0, DECO_OBJ_TYPE_LEAF = 1, DECO_OBJ_TYPE_HUMAN = 2;
+    private const int BIRDS = 9, LEAVES = 79, PEOPLE = 14;
+    private const int BEYOND = 30;
+    private const int IMG_PEOPLE = 15;
+    private const float LEAF_ANGLE = 2.8125f;
+
+    private readonly List<DecorateObj> birds_ = [], leaf_ = [], humans_ = [];
+    private int leafWind_, leafWindFrame_;
+    private int decoWidth_, decoHeight_;
+
+    private struct DecorateObj
+    {
+        public int id, x, y, frame, vx, vy;
+    }
+
+    public void InitDecoObject()
+    {
+        birds_.Clear();
+        leaf_.Clear();
+        humans_.Clear();
+        leafWind_ = leafWindFrame_ = 0;
+        (decoWidth_, decoHeight_) = (view_.GetGameWidth(), view_.GetGameHeight());
+        for (int i = Lib.Random(4); i > 0; i--) birds_.Add(GenerateObjBird());
+        for (int i = Lib.Random(25) + 5; i > 0; i--) leaf_.Add(GenerateObjLeaf(true));
+        if (Data.jobData is not { Length: > 0 }) return;
+        for (int i = Lib.Random(5); i > 0; i--) humans_.Add(GenerateObjHuman(true));
+    }
+
+    private DecorateObj GenerateObjBird()
+    {
+        bool isRight = Lib.Random(2) == 1;
+        int id = Lib.Random(3), x = isRight ? -(Lib.Random(60) + 15) : decoWidth_ + Lib.Random(60), speed = Lib.Random(3) + 1;
+        return new DecorateObj
+        {
+            id = id, x = x, vx = isRight ? speed : -speed, y = Lib.Random(20, decoHeight_ - 170), vy = Lib.Random(3) - 1, frame = Lib.Random(10),
+        };
+    }
+
+    /// <param name="init">Anywhere in the picture, not only above it.</param>
+    private DecorateObj GenerateObjLeaf(bool init) => new()
+    {
+        id = Lib.Random(3), x = Lib.Random(-decoWidth_, 2 * decoWidth_), y = init ? Lib.Random(0, decoHeight_) : -Lib.Random(60), frame = Lib.Random(10),
+    };
+
+    private DecorateObj GenerateObjHuman(bool init)
+    {
+        bool isRight = Lib.Random(2) == 1;
+        int id = Random.Rand(0, 6), x = isRight ? -(Lib.Random(30) + 15) : decoWidth_ + Lib.Random(30) + 15, speed = Lib.Random(2) + 1;
+        if (init) x = Lib.Random(0, decoWidth_);
+        return new DecorateObj { id = id, x = x, vx = isRight ? speed : -speed, y = decoHeight_ + Lib.Random(20) - 25, frame = Lib.Random(10) };
+    }
+
+    public void UpdateDecoObject()
+    {
+        UpdateBirds();
+        UpdateLeaves();
+        UpdatePeople();
+        // Who is lower is nearer. The order of equals stays.
+        Order(birds_);
+        Order(leaf_);
+        Order(humans_);
+        if (leaf_.Count <= LEAVES && Lib.Hits(25)) leaf_.Add(GenerateObjLeaf(false));
+        if (birds_.Count <= BIRDS && Lib.Hits(5)) birds_.Add(GenerateObjBird());
+        if (Data.jobData is { Length: > 0 } && humans_.Count <= PEOPLE && Lib.Hits(3)) humans_.Add(GenerateObjHuman(false));
+    }
+
+    private static void Order(List<DecorateObj> list)
+    {
+        Span<DecorateObj> items = CollectionsMarshal.AsSpan(list);
+        for (int i = 1; i < items.Length; i++)
+            for (int j = i; j > 0 && items[j - 1].y > items[j].y; j--)
+                (items[j - 1], items[j]) = (items[j], items[j - 1]);
+    }
+
+    private bool IsGone(in DecorateObj item) => item.x < -BEYOND || item.x > decoWidth_ + BEYOND;
+
+    private void UpdateBirds()
+    {
+        foreach (ref DecorateObj bird in CollectionsMarshal.AsSpan(birds_))
+        {
+            bird.x += bird.vx;
+            bird.y += bird.vy;
+            if (IsGone(bird) || ++bird.frame % 5 != 0 || !Lib.Hits(5)) continue;
+            int speed = bird.vx + Lib.Random(3) - 1;
+            bird.vx = bird.vx > 0 ? Math.Clamp(speed, 1, 2) : bird.vx < 0 ? Math.Clamp(speed, -2, -1) : speed;
+            bird.vy = bird.vy == 0 ? Lib.Random(3) - 1 : bird.vy > 0 ? Lib.Random(2) : Lib.Random(2) - 1;
+        }
+        birds_.RemoveAll(bird => IsGone(bird));
+    }
+
+    private void UpdateLeaves()
+    {
+        if (++leafWindFrame_ > Lib.Random(60) + 20)
+        {
+            leafWindFrame_ = 0;
+            leafWind_ = Math.Clamp(leafWind_ + Lib.Random(3) - 1, -3, 3);
+        }
+        int strength = Math.Abs(leafWind_);
+        foreach (ref DecorateObj leaf in CollectionsMarshal.AsSpan(leaf_))
+        {
+            float angle = leaf.frame * LEAF_ANGLE;
+            int dx = (int)(FastMath.Cos(angle) * (strength + 2)), dy = 2;
+            if (leafWind_ != 0) dy -= (int)(FastMath.Sin(angle) * Math.Max(strength - 1, 0));
+            leaf.y += dy;
+            if (leaf.y % 5 == 0) leaf.y += Lib.Random(2);
+            leaf.x += leafWind_ + dx;
+            leaf.frame += leafWind_ != 0 ? Lib.Random(strength) + 1 : 1;
+            (leaf.vx, leaf.vy) = (leafWind_ + dx, dy);
+        }
+        leaf_.RemoveAll(leaf => leaf.y > decoHeight_);
+    }
+
+    private void UpdatePeople()
+    {
+        foreach (ref DecorateObj human in CollectionsMarshal.AsSpan(humans_))
+        {
+            human.x += human.vx;
+            if (human.frame % 20 == 0) human.vy = Lib.Random(20) switch { 0 => -1, 1 => 1, _ => 0 };
+            human.y = Math.Clamp(human.y + human.vy, decoHeight_ - 25, decoHeight_ - 5);
+            human.frame++;
+        }
+        humans_.RemoveAll(human => IsGone(human));
+    }
+
+    public void DrawDecoObject(Graphics g, int type)
+    {
+        if (resTitle_ is not { } res) return;
+        foreach (DecorateObj item in type switch { DECO_OBJ_TYPE_BIRD => birds_, DECO_OBJ_TYPE_LEAF => leaf_, _ => humans_ })
+        {
+            if (item.x < -BEYOND || item.x > decoWidth_ + BEYOND || item.y < -BEYOND || item.y > decoHeight_ + BEYOND) continue;
+            if (type == DECO_OBJ_TYPE_HUMAN)
+            {
+                res.DrawSebImg(
+                    g, item.x, item.y, item.vx >= 1 ? SEB_PEOPLE_RIGHT : SEB_PEOPLE, item.frame, item.id + IMG_PEOPLE, -1, 100,
+                    Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+                continue;
+            }
+            bool isBird = type == DECO_OBJ_TYPE_BIRD;
+            // Birds fly head first.
+            if (isBird ? item.vx < 0 : item.vy < 0) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
+            res.DrawSebEx(g, item.x, item.y, isBird ? SEB_BIRD : SEB_LEAF, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER, item.id);
+            g.SetFlipMode(Graphics.FLIP_NONE);
+        }
+    }
+}

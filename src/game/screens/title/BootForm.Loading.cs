@@ -1,0 +1,185 @@
+using System.Linq;
+using System.Threading;
+using System.Threading.Tasks;
+using data;
+using game.friend;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace form;
+
+// Loading: first what the title and the rules need, then, when the player starts, all pictures of the realm.
+public sealed partial class BootForm
+{
+    private const int M3D_VERSION = 3;
+    private const int KEY_REPEAT = 10, KEY_DOUBLE = 4;
+    private const int LOADERS = 4;
+    private const string ARCHIVE = "load.dat";
+
+    private static readonly int[] firstSets_ = [AppData.RSRES_COM, AppData.RSRES_COM2, AppData.RSRES_GAME, AppData.RSRES_EVENT];
+
+    /// <summary>The largest first, so that none is left for last.</summary>
+    private static readonly int[] gameSets_ =
+    [
+        AppData.RSRES_SOUND, AppData.RSRES_GAME2, AppData.RSRES_BUILDING, AppData.RSRES_FURNITURE, AppData.RSRES_WALL, AppData.RSRES_NATURE,
+        AppData.RSRES_CHIP, AppData.RSRES_BODY, AppData.RSRES_SHADOW, AppData.RSRES_HAND, AppData.RSRES_SHOES, AppData.RSRES_FOOT, AppData.RSRES_EYE,
+        AppData.RSRES_MOUTH, AppData.RSRES_BODY_EX, AppData.RSRES_CHARA, AppData.RSRES_MATERIAL, AppData.RSRES_GAUGE, AppData.RSRES_NUM,
+        AppData.RSRES_FACE, AppData.RSRES_WEAPON, AppData.RSRES_FUKIDASHI, AppData.RSRES_VEHICLE, AppData.RSRES_EFFECT, AppData.RSRES_GADGET,
+        AppData.RSRES_MONSTER,
+    ];
+
+    private ResourceManager? resLoad_, resTitle_;
+    private Task? loading_;
+    private int loadMax_, loadCnt_;
+    private string error_ = "";
+    private Exception? e_;
+
+    public override bool Init()
+    {
+        base.Init();
+        LoadSystemSave();
+        RememberTimeZone();
+        LumetBase.GetInstance();
+        canvas_.SetKeyRepeatInterval(KEY_REPEAT);
+        canvas_.SetKeyDoubleInterval(KEY_DOUBLE);
+        Graphics.SetOutlineQuality(1);
+        Graphics.SetOutlineWidth(0.5f);
+        LoadResources();
+
+        selMenu_ = frame_ = frame2_ = loop_ = loadMax_ = loadCnt_ = 0;
+        (darkAlpha_, logoY_, menuY_) = (DARK, LOGO_ABOVE, 0);
+        (error_, e_) = ("", null);
+        name_ = ext.util.Define.DEFAULT_KING_NAME[gender_];
+        gender_ = 0;
+        ResetClouds();
+        offscreen_ ??= Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
+        SetBlur(BLUR);
+        ChangeState(STATE_BOOT);
+        Config.ADMOB_ENABLE = false;
+        SetVolume(SoundPlayer.TYPE_BGM, apdat_.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
+        SetVolume(SoundPlayer.TYPE_SE, apdat_.sysSave.ints[AppData.SYSSAVEI_SE_LEVEL]);
+        loading_ = Task.Run(Run);
+        return true;
+    }
+
+    /// <summary>The loading picture and the title's own set.</summary>
+    private void LoadResources()
+    {
+        if (JarInflater.CheckResourceAsStream(ARCHIVE))
+        {
+            using var jar = new JarInflater(JarInflater.GetResourceAsStream(ARCHIVE)!);
+            resLoad_ = new ResourceManager();
+            resLoad_.Load(jar, M3D_VERSION);
+        }
+        if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_TITLE) is not { } title) return;
+        resTitle_ = new ResourceManager();
+        resTitle_.Load(title, M3D_VERSION);
+    }
+
+    /// <summary>Beside the title's frames.</summary>
+    private void Run()
+    {
+        try
+        {
+            int[] ints = apdat_.sysSave.ints!;
+            ints[AppData.SYSSAVEI_VER] = Math.Max(ints[AppData.SYSSAVEI_VER], AppData.APPLI_VERSION);
+            state_ = STATE_LOAD;
+            Load();
+            apdat_.SaveSystem();
+            InitDecoObject();
+            app_.RunOnUiThread((Action)(() => ChangeState(STATE_BLUR_OUT)), false);
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
+    }
+
+    private void Fail(Exception e)
+    {
+        Log.Error(e);
+        e_ = e;
+        error_ = LT("読み込みに失敗しました。") + (e is TableException ? "\n" + e.Message : "");
+        state_ = STATE_ERROR;
+    }
+
+    private void Load()
+    {
+        apdat_.imageAnimationInfos = [];
+        (loadCnt_, loadMax_) = (0, firstSets_.Length + Data.num + 1);
+        LoadFirstSounds();
+        Interlocked.Increment(ref loadCnt_);
+        LoadSets(firstSets_);
+        byte[] tables = RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_XLS) ?? throw new FileNotFoundException("xls");
+        Data.GetInstance().Load(tables, ref loadCnt_);
+        Graphics.SetAutoTextLayout(true);
+        TextPictures.Register(apdat_);
+        Graphics.SetImageExpand(0);
+    }
+
+    /// <summary>The title's music and the click.</summary>
+    private void LoadFirstSounds()
+    {
+        var sounds = new ResourceManager(sndList: "snd_first.inf");
+        sounds.Load(ResourceIds.RSFILENAMESS[1][AppData.RSRES_SOUND], M3D_VERSION);
+        apdat_.resSound_ = sounds;
+        if (sounds.sound.Length <= AppData.RESSOUND_SND_SE_CLICK_LOW) return;
+        sounds.sound[BGM_TITLE]?.SetSoundType(SoundPlayer.TYPE_BGM);
+        sounds.sound[BGM_TITLE]?.SetLoop(-1);
+        sounds.sound[AppData.RESSOUND_SND_SE_CLICK_LOW]?.SetSoundType(SoundPlayer.TYPE_SE);
+    }
+
+    /// <summary>Several at a time. The first failure is passed on when all have been tried.</summary>
+    private void LoadSets(int[] ids)
+    {
+        try
+        {
+            Parallel.ForEach(ids, new ParallelOptions { MaxDegreeOfParallelism = LOADERS }, id =>
+            {
+                apdat_.LoadResource(id);
+                Interlocked.Increment(ref loadCnt_);
+            });
+        }
+        catch (AggregateException e)
+        {
+            throw e.Flatten().InnerExceptions.First();
+        }
+    }
+
+    private void Load2()
+    {
+        (loadCnt_, loadMax_) = (0, gameSets_.Length);
+        loading_ = Task.Run(() =>
+        {
+            try
+            {
+                LoadSets(gameSets_);
+            }
+            catch (Exception e)
+            {
+                Fail(e);
+            }
+        });
+    }
+
+    /// <summary>After a failed loading the game can only end.</summary>
+    private void ShowError()
+    {
+        if (errorShown_) return;
+        errorShown_ = true;
+        var dialog = new Dialog(Dialog.DIALOG_INFO, LT("ｴﾗｰ"));
+        dialog.SetText(error_);
+        dialog.Show(_ =>
+        {
+            errorShown_ = false;
+            if (e_ != null) apdat_.AddErrorLog("e:" + e_ + "\n");
+            formMan_.RemoveAllForms();
+        });
+    }
+
+    private bool errorShown_;
+}

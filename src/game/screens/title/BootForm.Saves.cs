@@ -1,0 +1,161 @@
+using System.Linq;
+using java.util;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace form;
+
+// The saves: repairing the shared one, and beginning or continuing a game.
+public sealed partial class BootForm
+{
+    private const int SMALL_RECORD = 4096;
+
+    /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept.</summary>
+    private void LoadSystemSave()
+    {
+        try
+        {
+            if (!apdat_.LoadSystem(null)) InitApp();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            if (!RestoreSystemSave())
+            {
+                KeepBroken();
+                apdat_.InitSystemSaveData();
+                apdat_.SaveSystem();
+            }
+        }
+        if (!apdat_.SaveDataExists() && (ReadGame(AppData.RSSYS_SAVE1) ?? ReadGame(AppData.RSSYS_SAVE1_BACKUP)) != null)
+            apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 0;
+    }
+
+    private bool RestoreSystemSave()
+    {
+        try
+        {
+            if (RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE_BACKUP) is not { Length: > 0 } backup || !apdat_.LoadSystem(backup)) return false;
+            RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE, backup);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return false;
+        }
+    }
+
+    private static void KeepBroken()
+    {
+        try
+        {
+            using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+            if (!store.ExistRecord(AppData.RSSYS_SYSSAVE_BROKEN)) store.CopyRecord(AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BROKEN);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+
+    /// <summary>The very first start.</summary>
+    private void InitApp()
+    {
+        RecordStore.CreateRecordStore();
+        using (RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM))
+        {
+            int half = (store.GetSizeAvailable() - RecordStore.GetRecordInfoSize()) / 2;
+            foreach (int size in (int[])[SMALL_RECORD, half, SMALL_RECORD, half]) store.AddRecord(size);
+        }
+        apdat_.InitSystemSaveData();
+        apdat_.SaveSystem();
+    }
+
+    /// <summary>Reports to the support tell when the zone has changed.</summary>
+    private void RememberTimeZone()
+    {
+        string zone = JTimeZone.GetDefault().GetID();
+        if (apdat_.sysSave.strs![AppData.SYSSAVES_TIME_ZONE] == zone) return;
+        apdat_.sysSave.strs[AppData.SYSSAVES_TIME_ZONE] = zone;
+        apdat_.sysSave.lngs![AppData.SYSSAVEL_TIME_ZONE_SAVE_TIME_MILLIS] = AppData.GetTimeMillis();
+        apdat_.SaveSystem();
+    }
+
+    public bool StartGame(string name, int gender)
+    {
+        Log.Println("slot = " + apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_SAVE_SLOT]);
+        if (apdat_.SaveDataExists()) return ContinueGame();
+        NewGame(0, name, gender);
+        return true;
+    }
+
+    private void NewGame(int map, string name, int gender)
+    {
+        apdat_.NewGame(map, name, gender, true);
+        formMan_.ChangeCurrentForm(apdat_.frmGame, false);
+    }
+
+    private bool ContinueGame()
+    {
+        if (!apdat_.SaveDataExists())
+        {
+            Push(LT("セーブデータがありません"));
+            return false;
+        }
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        try
+        {
+            if (apdat_.reservedAllInit_) apdat_.AllInit();
+            apdat_.InitGameData();
+            apdat_.LoadGame(null);
+            formMan_.ChangeCurrentForm(apdat_.frmGame, false);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            apdat_.save_ = null;
+            OfferBackup();
+            return false;
+        }
+    }
+
+    private void OfferBackup()
+    {
+        byte[]? game = ReadGame(AppData.RSSYS_SAVE1), backup = ReadGame(AppData.RSSYS_SAVE1_BACKUP);
+        if (backup != null && (game == null || !game.SequenceEqual(backup)))
+            Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), 0);
+        else
+        {
+            // Neither can be read: the next start begins a new game.
+            apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 1;
+            Push(LT("ロードに失敗しました"));
+        }
+    }
+
+    /// <summary>Null also when it's damaged.</summary>
+    private static byte[]? ReadGame(int record)
+    {
+        try
+        {
+            return RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return null;
+        }
+    }
+
+    /// <summary>The game goes back to the save before; the newer one takes its place.</summary>
+    private bool RestoreGame()
+    {
+        byte[]? game = ReadGame(AppData.RSSYS_SAVE1), backup = ReadGame(AppData.RSSYS_SAVE1_BACKUP);
+        if (backup != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, backup);
+        if (game != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, game);
+        return ContinueGame();
+    }
+}

@@ -1,0 +1,218 @@
+using lumet.common.cfg;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+using system.form;
+
+namespace form;
+
+/// <summary>The title: loads what the game needs, and begins or continues a game.</summary>
+public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
+{
+    public const int STATE_BOOT = 0;
+    public const int STATE_LOAD = 1;
+    public const int STATE_REGIST = 2;
+    public const int STATE_ERROR = 3;
+    public const int STATE_BLUR_OUT = 4;
+    public const int STATE_TITLE_IN = 5;
+    public const int STATE_MENU = 6;
+    public const int STATE_START_AD = 7;
+    public const int STATE_AD = 8;
+    public const int STATE_START_LOAD2 = 9;
+    public const int STATE_LOAD2 = 10;
+    public const int STATE_ATLAS = 11;
+    public const int STATE_FADE_OUT = 12;
+
+    private const int DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
+    private const int BGM_TITLE = 1;
+    private const int LOADING_FPS = 120;
+    private const int MAP_SIZE = 160;
+    private const int DARK = 128, BLUR = 3, LOGO_ABOVE = -175;
+    private const int FADE_FRAMES = 40, TITLE_FRAMES = 50, CLOUD_FRAMES = 89;
+    private const int MENU = GameView.VALUE_SELMENU;
+
+    /// <summary>Also read by the loading thread.</summary>
+    private volatile int state_;
+    private int frame_, frame2_, loop_;
+    private int darkAlpha_, logoY_, menuY_;
+    private int selMenu_;
+    private int dialogId_;
+    private string name_ = "";
+    private int gender_;
+    private bool isFirstGame_;
+
+    public void ChangeState(int state)
+    {
+        (int left, int right) = state == STATE_MENU ? (!string.IsNullOrEmpty(Config.URL_SITE) ? AppData.SOFT_SITE : AppData.SOFT_NONE, AppData.SOFT_SYURYOU) : (0, 0);
+        SetSoftLabel(left, right, -1, -1);
+        state_ = state;
+        frame_ = 0;
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        if (state_ == STATE_ERROR)
+        {
+            ShowError();
+            return true;
+        }
+        if (loading_ is { IsCompleted: false }) formMan_.tagFps = LOADING_FPS;
+        UpdateTitle();
+        return true;
+    }
+
+    private void UpdateTitle()
+    {
+        resTitle_?.seb[SEB_FRONT].Frame();
+        UpdateClouds();
+        if (state_ >= STATE_BLUR_OUT)
+        {
+            PlayBgm();
+            frame2_ = Math.Min(frame2_ + 1, Math.Max((resTitle_?.seb[SEB_FRONT_CLOUD].GetMaxFrame() ?? 0) - 1, 0));
+        }
+        if (state_ >= STATE_TITLE_IN) UpdateDecoObject();
+        if (state_ == STATE_MENU && UpdateMenu()) return;
+        UpdateState();
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_SYURYOU)) Ask(DLGID_EXIT, LT("ゲームを終了します"), 1);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_SITE)) Ask(DLGID_SITE, LT("<0>ルメットパークへ接続します", " "), 0);
+        else loop_++;
+    }
+
+    private void UpdateState()
+    {
+        bool isSkipped = state_ is STATE_BLUR_OUT or STATE_TITLE_IN && canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        switch (state_)
+        {
+            case STATE_BLUR_OUT:
+                if (isSkipped) frame_ = FADE_FRAMES;
+                darkAlpha_ = Graph.Easing(DARK, 0, 20, frame_, 100);
+                SetBlur(Graph.Easing(BLUR, 0, 20, frame_, 100));
+                if (frame_++ < FADE_FRAMES) break;
+                SetBlur(0);
+                menuY_ = view_.GetGameHeight() + 30;
+                ChangeState(STATE_TITLE_IN);
+                break;
+            case STATE_TITLE_IN:
+                if (isSkipped) (frame_, frame2_) = (TITLE_FRAMES, CLOUD_FRAMES);
+                int top = apdat_.IsPortrait() ? 20 : -5, height = view_.GetGameHeight();
+                logoY_ = Graph.Easing(LOGO_ABOVE, top, TITLE_FRAMES, frame_, 100);
+                menuY_ = height + Graph.Easing(30, (top - height - LOGO_ABOVE) / 2 - 25, 20, frame_ - 20, 100);
+                if (++frame_ < TITLE_FRAMES) break;
+                SetBlur(0);
+                ChangeState(STATE_MENU);
+                break;
+            case STATE_START_AD or STATE_AD:
+                // Without adverts the loading begins at once.
+                ChangeState(STATE_START_LOAD2);
+                break;
+            case STATE_START_LOAD2:
+                formMan_.tagFps = LOADING_FPS;
+                Load2();
+                ChangeState(STATE_LOAD2);
+                break;
+            case STATE_LOAD2:
+                formMan_.tagFps = LOADING_FPS;
+                if (loading_ is { IsCompleted: true } && state_ == STATE_LOAD2) ChangeState(STATE_FADE_OUT);
+                break;
+            case STATE_FADE_OUT:
+                formMan_.tagFps = LOADING_FPS;
+                if (!StartGame(name_, gender_)) ReturnToMenu();
+                break;
+        }
+    }
+
+    private void ReturnToMenu()
+    {
+        SetBlur(0);
+        ChangeState(STATE_MENU);
+    }
+
+    public void PlayBgm()
+    {
+        if (apdat_.resSound_?.sound.Length > 0) apdat_.PlayBgm(BGM_TITLE);
+    }
+
+    // The menu
+
+    /// <summary>True when a dialog was dealt with, which ends the frame.</summary>
+    private bool UpdateMenu()
+    {
+        if (dialog_ is { } answered)
+        {
+            dialog_ = null;
+            OnAnswered(answered);
+            return true;
+        }
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
+        apdat_.ChackTouchSound();
+        if (selMenu_ != 0) return false;
+        cfg.MyConfig.DEV_MODE = false;
+        AppData.MAP_SIZE = MAP_SIZE;
+        if (apdat_.SaveDataExists()) BeginLoading();
+        else if (SubForm.CreateNewgame() is { } newGame)
+        {
+            dialog_ = newGame;
+            Push(newGame);
+        }
+        return false;
+    }
+
+    private void BeginLoading()
+    {
+        SetBlur(BLUR);
+        ChangeState(STATE_START_AD);
+    }
+
+    private void OnAnswered(SubForm answered)
+    {
+        bool isYes = answered.GetResult() == 0;
+        int id = dialogId_;
+        dialogId_ = 0;
+        if (answered.type_ == SubForm.TYPE_NEW_GAME)
+        {
+            if (!isYes) return;
+            (name_, gender_) = (answered.GetEnteredName(), answered.GetChosenGender());
+            isFirstGame_ = true;
+            BeginLoading();
+        }
+        else if (id == DLGID_SAVE_RESTORE)
+        {
+            if (!isYes || !RestoreGame()) ReturnToMenu();
+        }
+        else if (id == DLGID_SITE && isYes) Canvas.OpenBrowser(Config.URL_SITE);
+        else if (id == DLGID_EXIT && isYes) formMan_.RemoveAllForms();
+    }
+
+    private void Ask(int dialogId, string text, int defaultSelect)
+    {
+        if (Push(text, LT("はい\tいいえ"), defaultSelect)) dialogId_ = dialogId;
+    }
+
+    // Touches
+
+    public override int GetTouchValue(int type, int index) => IsMenu(type) ? selMenu_ : base.GetTouchValue(type & ~0xFFFF, index);
+
+    public override void SetTouchValue(int type, int value)
+    {
+        if (IsMenu(type)) selMenu_ = value;
+        else base.SetTouchValue(type & ~0xFFFF, value);
+    }
+
+    private static bool IsMenu(int type) => (type & ~0xFFFF) == MENU;
+
+    public override bool Finish()
+    {
+        base.Finish();
+        resLoad_?.Dispose();
+        resTitle_?.Dispose();
+        resLoad_ = resTitle_ = null;
+        offscreen_?.Dispose();
+        offscreen_ = null;
+        return true;
+    }
+}

@@ -1,0 +1,233 @@
+using System.Linq;
+using data;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+using resource;
+using surface;
+
+namespace ecs;
+
+// The buttons that float over facilities.
+public sealed partial class FacilitySystem
+{
+    /// <summary>The chip at which priests marry.</summary>
+    private const int CHURCH_CHIP_ID = 242;
+    private const int TOUCH_MARGIN = 5;
+    private const int CENTER_BOTTOM = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
+    private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+
+    private int bob => loopCounter_ / 10 % 2;
+
+    public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause;
+
+    public void DrawDynamic(Graphics g)
+    {
+        if (world_.GetSystem<TownSystem>().townsCount == 0)
+            return;
+        foreach (Entity facility in facilitiesSet_.Span)
+        {
+            if (!facility.hasMapChip || !facility.hasCell)
+                continue;
+            if (!DrawFirstNeed(g, facility))
+                DrawUse(g, facility);
+            if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)
+                DrawExhibitionShelf(g, facility);
+        }
+        if (selectFacility_.IsAlive() && IsExplored(selectFacility_))
+            DrawSelected(g, selectFacility_);
+    }
+
+    private bool IsExplored(Entity facility) =>
+        world_.GetSystem<AreaSystem>().GetAreaState(facility.cell.xi, facility.cell.yi) == AreaData.STATE_EXPLORED;
+
+    /// <summary>A hint, a town to belong to, or a lock come before everything else.</summary>
+    private bool DrawFirstNeed(Graphics g, Entity entity)
+    {
+        FacilityComponent facility = entity.facility;
+        MapChipData chip = entity.mapChip.data;
+        if (facility.hintEvent is { isExecuted: false } && !facility.isUseCountLocked && IsExplored(entity))
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_HINT_BALLOON, 0, ButtonIds.FacilityHint, entity, null, -16, false);
+        else if (facility is { isIndependence: true, parent: null }
+            && (facility.data.Check(FacilityData.FLAG_BELONG) || chip.category == MapChipData.CATEGORY_WAREHOUSE) && IsExplored(entity))
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, entity, null, -16, false);
+        else if (facility.Check(FacilityComponent.FLAG_LOCK) && !facility.isUpgrading && IsExplored(entity))
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON, 0, ButtonIds.Unlock, entity, null, -16, false);
+        else
+            return false;
+        return true;
+    }
+
+    private void DrawUse(Graphics g, Entity entity)
+    {
+        FacilityComponent facility = entity.facility;
+        FacilityData data = facility.data;
+        MapChipData chip = entity.mapChip.data;
+        bool isBed = chip.category == MapChipData.CATEGORY_BED;
+        if (data.useCountLimitUnlockItemId != -1 && facility.isUseCountLocked)
+            DrawUseCountLock(g, entity);
+        else if (isBed && data.Check(FacilityData.FLAG_FOR_FRIEND) && facility.NotAnyStaff())
+            DrawFacilityButton(g, AppData.RSRES_COM, AppData.RESCOM_SEB_FRIEND_BED_CALL, 0, ButtonIds.FriendCall, entity, null, -16, false);
+        else if (data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.NotAnyStaff())
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNASSIGNED_BALLOON, 0, ButtonIds.Unassigned, entity, null, -16, false);
+        else if (chip.category == MapChipData.CATEGORY_LAB)
+            DrawResearch(g, entity);
+        else if (isBed && data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && facility.NotAnyStaff())
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_LODGER_BUTTON, 0, ButtonIds.AssignLodger, entity, null, -16, false);
+        else if (chip.category == MapChipData.CATEGORY_BABY_BED)
+            DrawBabyBed(g, entity);
+        else if (chip.Check(MapChipData.FLAG_AVAILABLE))
+            DrawSpecialFacility(g, entity);
+        else if (data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
+            DrawEggRoom(g, entity);
+        else if (isBed && data.Check(FacilityData.FLAG_FOR_ADVENTURER))
+        {
+            if (facility.NotAnyStaff())
+                DrawFacilityButton(
+                    g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ADVENTURER_BED_BUTTON, 0, ButtonIds.AdventurerBed, entity, null, -30, false);
+        }
+        else if (chip.id == CHURCH_CHIP_ID && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MARRIAGE_SELECT_BUTTON, 0, ButtonIds.MarriageSelect, entity, null, -26, false);
+    }
+
+    /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>
+    private void DrawFacilityButton(
+        Graphics g, int resId, int sebId, int frame, int buttonId, Entity facility, Action<int, int>? drawContent, int offsetY, bool drawsAllCells)
+    {
+        if (!drawsAllCells && facility.mapChipRect is { } rect
+            && (facility.cell.xi != rect.xi + rect.width - 1 || facility.cell.yi != rect.yi + rect.height - 1))
+            return;
+        Pos pos = GetButtonPos(facility);
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null))
+            return;
+        int y = pos.y + offsetY + bob;
+        DrawButton(g, resId, pos.x, y, sebId, frame, buttonId, facility, CENTER_BOTTOM);
+        drawContent?.Invoke(pos.x, y);
+    }
+
+    private static void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
+        apdat_.GetResourceManager(resId)!.DrawTouchButton(
+            g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, true,
+            TouchOption.Create([resId, sebId, 0, 0, (int)(facility.id >> 32), (int)facility.id]).Margin(TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN),
+            100, anchor, false, true, -1);
+
+    /// <summary>The middle of a facility's cells on the screen.</summary>
+    private Pos GetButtonPos(Entity facility)
+    {
+        PositionComponent position = facility.position;
+        if (facility.mapChipRect is not { } rect)
+            return AppData.ToScreenPos(world_, position, true);
+        MapComponent map = world_.map;
+        return AppData.ToScreenPos(
+            world_, position.x - map.stepX * (rect.width / 2) / 2, position.y, position.z - map.stepZ * (rect.height / 2) / 2, true);
+    }
+
+    private void DrawUseCountLock(Graphics g, Entity entity)
+    {
+        FacilityData data = entity.facility.data;
+        ItemData item = Data.itemData[data.useCountLimitUnlockItemId];
+        bool canUnlock = apdat_.CheckItem(entity.facility.belongTown, item, data.useCountLimitUnlockItemNum);
+        DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON_2, 0, ButtonIds.UseCountUnlock, entity, (x, y) =>
+        {
+            SubForm.DrawItemIcon(g, x, y - 25, item, CENTER_BOTTOM, 100);
+            if (canUnlock)
+                apdat_.resCom.DrawSebAnchor(g, x, y - 5, AppData.RESCOM_SEB_USE, 0, CENTER_BOTTOM);
+            else
+                apdat_.resCom.DrawSebAnchor(g, x, y - 10, AppData.RESCOM_SEB_SHORTAGE, 0, CENTER_BOTTOM);
+            apdat_.resCom.DrawSebAnchor(g, x, y + 1, AppData.RESCOM_SEB_LOCK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
+        }, -16, false);
+    }
+
+    private void DrawResearch(Graphics g, Entity entity)
+    {
+        Pos pos = AppData.ToScreenPos(world_, entity.position, true);
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
+            return;
+        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CENTER_BOTTOM);
+        bool isSmall = !Language.Japanese();
+        if (isSmall)
+            g.PushFont(10);
+        g.DrawString(
+            Language.LT("研究中") + new string('.', loopCounter_ / 10 % 4), pos.x - 24, pos.y + bob - 60, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE,
+            AppData.ColorWhite);
+        if (isSmall)
+            g.PopFont();
+    }
+
+    private void DrawBabyBed(Graphics g, Entity entity)
+    {
+        FamilySystem families = world_.GetSystem<FamilySystem>();
+        if (world_.GetSystem<LandSystem>().SearchLand(entity.cell.xi, entity.cell.yi) is { isDestroyed: false } land
+            && families.SearchFamilyInLand(land) is { } family && FamilySystem.CanGiveBirth(family)
+            && facilitiesSet_.entities.Any(e => e.mapChip?.data.category == MapChipData.CATEGORY_DAY_CARE_CENTER))
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.GiveBirth, entity, null, -16, false);
+    }
+
+    private void DrawEggRoom(Graphics g, Entity entity)
+    {
+        if (entity.facility.AnyStaff())
+            return;
+        (int frame, int button) = FindEgg(entity) switch
+        {
+            null => (0, ButtonIds.SetMonsterEgg),
+            { egg.remainingHatchTimeSeconds: < 1 } => (2, ButtonIds.HatchingMonsterEgg),
+            _ => (1, ButtonIds.GrowMonsterEgg),
+        };
+        DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MONSTER_EGG_BUTTON, frame, button, entity, null, -40, false);
+    }
+
+    private static Entity? FindEgg(Entity room) => room.cell.children.Find(child => child.IsAlive() && child.hasEgg);
+
+    private void DrawExhibitionShelf(Graphics g, Entity shelf)
+    {
+        if (!IsShelfOfHouse(shelf))
+            return;
+        if (AISystem.SearchExhibit(shelf) is { } exhibit)
+        {
+            if (Param.GetValue(shelf, Param.UseCount) <= AISystem.GetExhibitWatchCountLimit(exhibit))
+                return;
+            PositionComponent position = shelf.position;
+            Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 15, position.z, true);
+            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16, null))
+                apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, 0, 0);
+        }
+        if (shelf != selectFacility_)
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, shelf, null, -30, false);
+    }
+
+    private bool IsShelfOfHouse(Entity shelf) =>
+        world_.GetSystem<LandSystem>().SearchLand(shelf.cell.xi, shelf.cell.yi) is { isDestroyed: false } land
+        && land.land.houseData.shelfId == shelf.mapChip.dataId;
+
+    /// <summary>The touched facility offers its next level under its name.</summary>
+    private void DrawSelected(Graphics g, Entity facility)
+    {
+        bool isPort = VisitorSystem.IsPort(facility);
+        if (isPort)
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, facility, null, -105, false);
+        else if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && IsShelfOfHouse(facility))
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, facility, null, -30, false);
+        if (CanLevelUp(facility))
+        {
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.Lvup, facility, null, isPort ? -60 : 0, true);
+            string name = facility.mapChip.data.name + " " + Language.LT("Lv.<0>", facility.facility.data.level.ToString());
+            int width = g.StringWidth(name) + 18;
+            Pos pos = AppData.ToScreenPos(world_, facility.position, true);
+            Lib.FillAlpha(g, AppData.ColorBlack, pos.x - width / 2, pos.y, width, 14, 128);
+            g.DrawString(name, pos.x, pos.y + 7, CENTER_MIDDLE, AppData.ColorWhite);
+        }
+        else if (facility.mapChip.data.category == MapChipData.CATEGORY_LAB && world_.GetSystem<ResearchSystem>().IsRunningResearch(facility))
+        {
+            Pos pos = AppData.ToScreenPos(world_, facility.position, true);
+            DrawButton(
+                g, AppData.RSRES_GAME, pos.x, pos.y + bob - 8, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, ButtonIds.Research, facility,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using ai;
+using form;
+using game.friend;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using system.form;
+using system.friend;
+using system.friend.ui;
+
+namespace ecs;
+
+// Friends' characters can be asked to stay in the realm's inns.
+public sealed partial class FacilitySystem
+{
+    private const int SOUND_GAIN = 11;
+
+    /// <summary>Whether the friends have been asked for since the game began.</summary>
+    private bool isTouchedFriendBedButton_;
+
+    private void CallFriend(Entity bed)
+    {
+        if (!bed.facility.HasEmptyStaffSlot())
+            return;
+        if (isTouchedFriendBedButton_)
+        {
+            InviteFriend(bed);
+            return;
+        }
+        isTouchedFriendBedButton_ = true;
+        apdat_.Show(ConnectForm.MakeConnectForm(() => RefreshFriends(bed), 0, 0, false, null, -1));
+    }
+
+    /// <summary>Runs on the connecting screen's thread.</summary>
+    private void RefreshFriends(Entity bed)
+    {
+        try
+        {
+            FriendData friends = FriendData.GetInstance();
+            friends.RefreshFriendList();
+            GameFriendManager.GetInstance().CgiRefreshFriend(true);
+            GameFriendManager.GetInstance().RemoveNotFriend();
+            ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_FRIEND_NUM];
+            best = Math.Max(best, friends.friendList.Count);
+            IApplication.GetCurrentApp()?.RunOnUiThread(() => InviteFriend(bed), true);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+
+    public void InviteFriend(Entity friendBed)
+    {
+        if (FriendData.GetInstance().friendList.Count == 0)
+            apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待することが出来ます<br>フレンドを探そう"), Language.LT("了解")));
+        else
+            apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待しますか"), Language.LT("いいえ\tはい"), method: result =>
+            {
+                if (result == 1)
+                    AddFriend(friendBed);
+            }));
+    }
+
+    private void AddFriend(Entity bed)
+    {
+        if (bed.IsNullOrDestroyed() || bed.facility.belongTown is not { } town)
+            return;
+        (int xi, int yi) = bed.mapChipRect is { } rect ? (rect.xi + rect.width, rect.yi + rect.height / 2) : (bed.cell.xi + 1, bed.cell.yi);
+        if (world_.GetSystem<LandSystem>().SearchLand(xi, yi) is not { } land)
+            return;
+        if (world_.GetSystem<TownSystem>().AddRandomFriendResident(xi * world_.map.stepX, yi * world_.map.stepZ, town) is not { } friend)
+        {
+            apdat_.Show(SubForm.MakeDialog(0, Language.LT("招待できる人がいませんでした"), Language.LT("了解")));
+            return;
+        }
+        friend.ai.bl[BKL.FRIEND_STAYING_INN_ENTITY_ID] = land.id;
+        bed.facility.AssignStaff(friend);
+        apdat_.PlaySe(SOUND_GAIN);
+        apdat_.Show(SubForm.CreateEventNewResident(friend, 0));
+    }
+}

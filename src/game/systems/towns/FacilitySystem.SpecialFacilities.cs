@@ -1,0 +1,173 @@
+using System.Globalization;
+using System.Linq;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using model.resident;
+using resource;
+using system.friend.ui;
+
+namespace ecs;
+
+// The facilities that are a menu of their own.
+public sealed partial class FacilitySystem
+{
+    private const int GROWN = 1;
+    private const int GUERRILLA_CONQUEST_ID = int.MaxValue - 1;
+    private const int ENDLESS_CONQUEST_ID = -1;
+
+    private void DrawSpecialFacility(Graphics g, Entity facility)
+    {
+        Pos pos = AppData.ToScreenPos(world_, facility.position, true);
+        MapChipData chip = facility.mapChip.data;
+        if (!apdat_.IsInOffscreen(pos.x - 70, pos.y - 32, 140, 64, null) || !IsExplored(facility)
+            || chip.category == MapChipData.CATEGORY_DUNGEON_ENDLESS
+                && world_.GetSystem<DungeonConquestSystem>().SearchConquest(ENDLESS_CONQUEST_ID) != null)
+            return;
+        DrawButton(
+            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonIds.SpFacility, facility, CENTER_BOTTOM);
+        TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CENTER_MIDDLE, false);
+        switch (chip.category)
+        {
+            case MapChipData.CATEGORY_MISSION:
+                DrawMissions(g, pos);
+                break;
+            case MapChipData.CATEGORY_CAMPAIGN:
+                DrawCampaign(g, facility, pos);
+                break;
+            case MapChipData.CATEGORY_RANKING:
+                DrawRanking(g, pos);
+                break;
+            case MapChipData.CATEGORY_TROPHY:
+                DrawTrophies(g, pos);
+                break;
+            case MapChipData.CATEGORY_DAY_CARE_CENTER:
+                if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == GROWN))
+                    DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.Grown, facility, null, -77, false);
+                break;
+        }
+    }
+
+    private void DrawMissions(Graphics g, Pos pos)
+    {
+        (int done, int all) = MissionSystem.ToDayMissionCount();
+        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CENTER_MIDDLE);
+        apdat_.resCom.DrawNum(g, done + "/" + all, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CENTER_MIDDLE, 0, 100, 0);
+    }
+
+    private void DrawCampaign(Graphics g, Entity facility, Pos pos)
+    {
+        FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
+        if (FriendCampaignSystem.clearAnnounce)
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_CAMPAIGN_COMPLATE, 0, ButtonIds.Campaign, facility, null, -16, false);
+        if (campaigns.GetCurrentCampaignData() is not { } campaign)
+            return;
+        string text = campaign.IsRewardGet
+            ? Language.LT("達成 / また次回")
+            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), false, false);
+        g.PushFont(10);
+        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_CAMPAIGN_TIMER, 0, CENTER_MIDDLE);
+        g.DrawString(text, pos.x + 1, pos.y + 8, CENTER_MIDDLE, AppData.ColorWhite);
+        g.PopFont();
+    }
+
+    private void DrawRanking(Graphics g, Pos pos)
+    {
+        BattleScoreSystem scores = world_.GetSystem<BattleScoreSystem>();
+        apdat_.resCom.DrawNum(
+            g, scores.GetBattleScore().ToString("#,0", CultureInfo.InvariantCulture), pos.x + 36, pos.y - 30, AppData.RESCOM_SEB_NUM_M_02,
+            Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        if (scores.IsSentBattleScoreToday())
+            return;
+        g.PushFont(10);
+        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, AppData.RESGAME_SEB_RANKING_BOARD, 0, CENTER_MIDDLE);
+        g.DrawString(Language.LT("本日分を登録"), pos.x + 1, pos.y + bob - 100, CENTER_MIDDLE, AppData.ColorBlack);
+        g.PopFont();
+    }
+
+    private void DrawTrophies(Graphics g, Pos pos)
+    {
+        int count = world_.GetSystem<TrophySystem>().ReceivableCount;
+        if (count <= 0)
+            return;
+        int width = apdat_.resGame.GetImage(AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, 0)?.GetWidth() ?? 0;
+        (int left, int y) = (pos.x - width / 2, pos.y + bob + 8);
+        g.PushFont(10);
+        apdat_.resGame.DrawSebAnchor(g, left, y, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        g.DrawText(Language.LT("達成 <0>件", count.ToString()), left + 3, y, width - 6, CENTER_MIDDLE);
+        g.PopFont();
+    }
+
+    private void OpenSpecialFacility(Entity facility)
+    {
+        MapChipData chip = facility.mapChip.data;
+        switch (chip.category)
+        {
+            case MapChipData.CATEGORY_CAMPAIGN:
+                SubForm.PushSubFormWithCheckVersionUp(SubForm.CreateCampaign);
+                return;
+            case MapChipData.CATEGORY_COLOSSEUM:
+                SubForm.PushSubFormWithCheckVersionUp(SubForm.CreateArenaSelect);
+                return;
+            case MapChipData.CATEGORY_FRIEND_CENTER:
+                apdat_.Show(FriendForm.CreateFriendMenuSelect());
+                return;
+        }
+        apdat_.Show(chip.category switch
+        {
+            MapChipData.CATEGORY_VALUABLESHOP => SubForm.CreateValuableListShop(),
+            MapChipData.CATEGORY_TROPHY => SubForm.CreateTrophy(),
+            MapChipData.CATEGORY_MISSION => SubForm.CreateMissionSelect(),
+            MapChipData.CATEGORY_BLACKSMITH => SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH, true),
+            MapChipData.CATEGORY_RANKING => SubForm.CreateBattleScoreRankingSend(),
+            MapChipData.CATEGORY_JOB => SubForm.CreateJobShopList(),
+            MapChipData.CATEGORY_MATRIAL_SHOP => SubForm.CreateMaterialShopList(),
+            MapChipData.CATEGORY_TRIAL_SHOP => SubForm.CreateTrialShopSelect(),
+            MapChipData.CATEGORY_INHERIT => SubForm.CreateInheritSelect(),
+            MapChipData.CATEGORY_MONSTER_FARM => SubForm.CreateMonsterFarmList(0, facility, null),
+            MapChipData.CATEGORY_COIN_TRADE => SubForm.CreateCoinTradeShop(),
+            MapChipData.CATEGORY_MONSTER_MIX => SubForm.CreateMonsterGrow(null),
+            MapChipData.CATEGORY_MONSTER_SHOP => SubForm.CreateSelectMonsterShop(),
+            MapChipData.CATEGORY_DUNGEON_DADOD or MapChipData.CATEGORY_DUNGEON_LUMET => SubForm.CreateGuerrillaDungeon(facility, new BossConquest
+            {
+                id = GUERRILLA_CONQUEST_ID,
+                level = 1,
+                maxMembersNum = BossConquestSystem.GetMaxMembersNum(),
+            }),
+            MapChipData.CATEGORY_DUNGEON_ENDLESS => CreateEndlessDungeon(facility),
+            MapChipData.CATEGORY_SLOT_HOUSE => SubForm.CreateSlotHouse(),
+            MapChipData.CATEGORY_RELOCATION_SHOP => SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null),
+            MapChipData.CATEGORY_EQUIP_EXCHANGE => SubForm.CreateEquipExchange(),
+            MapChipData.CATEGORY_BUYER_SHOP => SubForm.CreateBuyerShop(),
+            MapChipData.CATEGORY_COLLECTOR_HALL => SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_READONLY, null, null),
+            MapChipData.CATEGORY_DAY_CARE_CENTER => SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null),
+            MapChipData.CATEGORY_DATE_SPOT => SubForm.CreateDateSpot(),
+            _ => null,
+        });
+    }
+
+    /// <summary>The way into one of the endless dungeons, a different one each time.</summary>
+    private static SubForm? CreateEndlessDungeon(Entity facility)
+    {
+        DungeonData[] rows = Array.FindAll(Data.dungeonData, row => row?.Check(DungeonData.FLAG_ENDLESS) == true);
+        if (rows.Length == 0)
+            return null;
+        DungeonData row = rows[Random.Rand(rows.Length)];
+        return SubForm.CreateConquestMemberSelect(new DungeonConquest
+        {
+            id = ENDLESS_CONQUEST_ID,
+            dataId = row.id,
+            dungeonId = facility.id,
+            level = row.minExtraLv + 1,
+            maxMembersNum = DungeonConquestSystem.GetMaxMembersNum(),
+            dungeonObjectQueue = new ext.util.PriorityQueue<GameObject>(new GameObjectComparer()),
+            effectList = [],
+            gotTreasureDataIds = new Queue<int>(),
+        });
+    }
+}

@@ -1,0 +1,202 @@
+using System.Linq;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+using resource;
+using surface;
+
+namespace ecs;
+
+// The rank of a town, and the buttons over its hall.
+public sealed partial class TownSystem
+{
+    private const int BASE_MAX_RANK = 30;
+    private const int HIGHEST_RANK = 99;
+    private const int EVENT_TOWN_RANK = 83;
+    /// <summary>From this town on, a rank pays its second bonus.</summary>
+    private const int FirstLaterTownId = 8;
+    private const int KingRankInterval = 15;
+    private const int HighestKingRank = 6;
+
+    private static readonly int[] abilityMaxIds_ = [Param.HP, Param.MP, Param.Energy];
+    private static readonly int[] abilityIds_ =
+    [
+        Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney, Param.Intelligence, Param.Dexterity, Param.Gathering,
+        Param.Movement, Param.Love,
+    ];
+
+    public static int GetMaxTownRank() => Math.Min(BASE_MAX_RANK + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HIGHEST_RANK);
+
+    public static bool IsMaxTownRank(Entity town) => town.parameter[Param.Rank].value >= GetMaxTownRank();
+
+    public static bool CanRankup(Entity town)
+    {
+        Parameter rank = town.parameter[Param.Rank];
+        return !town.town.townhall.facility.isUpgrading && rank.value < rank.maxValue && rank.exp >= rank.maxExp;
+    }
+
+    public bool AnyTownCanRankup() => Array.Exists(townsCache, town => CanRankup(town) && !IsMaxTownRank(town));
+
+    /// <summary>Raises a town's rank when its hall is ready, with all that the new rank brings.</summary>
+    public static bool Rankup(World world, Entity? town)
+    {
+        if (town.IsNullOrDestroyed() || !CanRankup(town))
+            return false;
+        Parameter rank = town.parameter[Param.Rank];
+        rank.exp = 0;
+        Param.AddValue(town, Param.Rank, 1);
+        int value = rank.value;
+        if (value < rank.maxValue)
+            rank.maxExp = Data.rankData[value + 1].exp;
+        RankData current = Data.rankData[value];
+        int bonusCoin = town.town.id < FirstLaterTownId ? current.bonusCoin : current.bonusCoin2;
+        int room = current.maxResidents - Data.rankData[value - 1].maxResidents;
+
+        Entity townhall = town.town.townhall;
+        townhall.parameter[Param.Stamina].SetMaxValue(current.staminaCapacity);
+        townhall.parameter[Param.StaminaStock].SetMaxValue(current.staminaPumpCapacity);
+        if (townhall.facility.data.level <= value)
+            townhall.facility.data.Levelup();
+        FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
+        if (value % 10 == 0)
+            apdat_.ExecEvent(EVENT_TOWN_RANK, null, "", -1);
+        if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
+        {
+            apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = value;
+            if (value % KingRankInterval == 0 && RealmSystem.GetKing(world) is { } king && king.human.job.rank != HighestKingRank)
+                apdat_.Show(SubForm.CreateKingRankUp(king));
+            if (value % 5 == 0)
+                apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
+        }
+        apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
+        return true;
+    }
+
+    public static int[] CalcHighscoreValues(World world, Entity town)
+    {
+        TownSystem towns = world.GetSystem<TownSystem>();
+        long defeats = Data.monsterData.Sum(monster => (long)(monster?.defeatCount ?? 0));
+        long points = 0;
+        long abilities = 0;
+        foreach (Entity each in towns.townsCache)
+        {
+            foreach (int id in each.parameter.keys)
+                if (id is not (Param.Coin or Param.Energy or Param.Rank))
+                    points += each.parameter.GetValue(id);
+            foreach (Entity resident in GetResidents(world, each, false))
+            {
+                foreach (int id in abilityMaxIds_)
+                    abilities += Param.GetMaxValue(resident, id);
+                foreach (int id in abilityIds_)
+                    abilities += Param.Get(resident, id)?.value ?? 0;
+            }
+        }
+        return
+        [
+            world.realmEntity.realm.peaceRate,
+            Clamp(defeats),
+            Clamp(points),
+            Clamp(abilities),
+            town.parameter[Param.Rank].value,
+            RealmSystem.CountResidnets(world, true),
+            Data.equipData.Count(row => row is { isFound: true } && row.GetTotalParamValue(null) > 0),
+            Data.itemData.Count(row => row is { isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM or ItemData.CATEGORY_ITEM }),
+            Data.mapChipData.Count(row => row is { isFound: true } && row.Check(MapChipData.FLAG_PLACABLE)),
+        ];
+
+        static int Clamp(long value) => (int)Math.Min(value, int.MaxValue);
+    }
+
+    /// <summary>Lets the points in that flew to the town.</summary>
+    private void OnGetExp(GetExpEventArgs e)
+    {
+        if (!e.Entity.hasTown || Param.Get(e.Entity, e.ParamId) is not { } parameter)
+            return;
+        int old = parameter.exp;
+        parameter.exp = (int)Math.Clamp((long)old + parameter.expBuf, 0, parameter.maxExp);
+        parameter.expBuf = 0;
+        if (parameter.exp >= parameter.maxExp && old < parameter.maxExp)
+            InfoSystem.AddPopup(world_, Language.LT("<0> ﾗﾝｸﾎﾟｲﾝﾄ満ﾀﾝ!", e.Entity.town.name));
+    }
+
+    public void DrawDynamic(Graphics g)
+    {
+        int bob = frame_ / 10 - 2 * (frame_ / 20);
+        foreach (Entity town in subset_)
+            if (CanRankup(town) && !IsMaxTownRank(town))
+                DrawButton(g, town, bob - 70, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));
+        if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd))
+            return;
+        foreach (Entity town in subset_)
+        {
+            bool isFull = IsResidentsFull(world_, town);
+            if (!isFull || buttonHideFrame_ >= 0)
+                DrawButton(
+                    g, town, bob - 70 + (CanRankup(town) ? 46 : 0), AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, false);
+        }
+    }
+
+    private void DrawButton(Graphics g, Entity town, int offsetY, int seb, int frame, int button, bool dark)
+    {
+        Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
+        int y = pos.y + offsetY;
+        if (apdat_.IsInOffscreen(pos.x - 25, y, 50, 46, null))
+            apdat_.resGame.DrawTouchButton(
+                g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, true,
+                TouchOption.Create().Margin(5, 5, 5, 5), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, dark, true, -1);
+    }
+
+    /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
+    private void OnTouchCamera(Vector2D<int> position)
+    {
+        if (SelectCurrentTown(position) is not { isDestroyed: false } town)
+            return;
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
+        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL
+            && IsResidentsFull(world_, town))
+            buttonHideFrame_ = 0;
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }
+            || value >> 16 is not (ButtonIds.AddResident or ButtonIds.RankTownUp) || SearchTown(value & 0xFFFF) is not { } town)
+            return;
+        if (value >> 16 == ButtonIds.RankTownUp)
+        {
+            SetCurrentTown(town);
+            apdat_.Show(SubForm.CreateFacilityLvupConfirm(town.town.townhall));
+        }
+        else if (apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd))
+        {
+            SetCurrentTown(town);
+            AddResident(town);
+            world_.Send(EventType.TownhallTouch, town);
+        }
+    }
+
+    private void AddResident(Entity town)
+    {
+        bool canRecruit = Array.Exists(
+            Data.jobData, job => job is { isKing: false, type: JobData.TYPE_RESIDENT, isFound: true, recruitChancesNum: > 0 });
+        if (canRecruit || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
+        {
+            if (IsResidentsEmpty(world_, town))
+                apdat_.Show(SubForm.CreateNewResidentSelect(town));
+            return;
+        }
+        apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), method: result =>
+        {
+            if (result == 1)
+                apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
+            else if (result == 0)
+                apdat_.Show(SubForm.CreateNewResidentSelect(town));
+        }));
+    }
+}
