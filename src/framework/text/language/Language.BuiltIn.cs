@@ -21,7 +21,7 @@ public static partial class Language
         ("^th", 5, "th", "th"),
     ];
 
-    private static readonly Dictionary<string, string[]> builtInLabels_ = MakeLabels();
+    private static Dictionary<string, string[]>? builtInLabels_;
     private static Dictionary<string, string>? builtInMultiLangTable_;
     private static string? builtInMultiLangCode_;
     private static Dictionary<string, string> consoleTextTable_ = [];

@@ -145,8 +145,7 @@ public static partial class Language
         langPackAuthor_ = pack?.Author ?? Maker;
         messages.CopyTo(BUILTIN_TRANSLATE_TABLE, 0);
         labels.CopyTo(BUILTIN_SOFTLABEL_TABLE, 0);
-        foreach (string[] row in labels) builtInLabels_[row[0]] = row;
-        builtInTextTable_ = null;
+        builtInLabels_ = builtInTextTable_ = null;
         langPackDefines_.Clear();
         langPackDefines_.UnionWith(defines);
         SetSoftLabelTable(softLabels);

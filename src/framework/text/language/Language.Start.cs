@@ -63,6 +63,7 @@ public static partial class Language
             if (!SetLanguagePack(PlayerPrefs.GetString(PREF_LANG_PACK), null, false)) SetLanguagePack(null, null, true);
             ClearCache();
         }
+        if (textTable_ == null && !Japanese()) LoadTranslateTable();
         IApplication.GetCurrentApp()?.AddUpdatedEvent(RemoveExpiredTranslateCache);
         CheckNewLanguage();
         MakeBuiltInMultiLangTable();

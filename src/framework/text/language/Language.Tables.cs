@@ -107,7 +107,7 @@ public static partial class Language
         {
             if (Storage.Read(Storage.MEDIA_RESOURCE, false, ResourceArchive) is not { } data) return;
             using var archive = new JarInflater(data);
-            LoadTables(archive);
+            LoadTranslateTable(archive);
         }
         catch (Exception e)
         {
@@ -115,7 +115,7 @@ public static partial class Language
         }
     }
 
-    private static void LoadTables(JarInflater archive)
+    public static void LoadTranslateTable(JarInflater archive)
     {
         if (ReadRows(archive, SoftLabelFile) is { } labels) SetSoftLabelTable(labels);
         if (ReadRows(archive, TextFile) is { } texts) SetTextTable(texts);

@@ -144,6 +144,7 @@ public static partial class Language
         if (softlabelTable_ != null && softlabelTable_.TryGetValue(label, out string? own)) return own;
         if (Japanese()) return label;
         if (pack_ != null && TranslateBuiltInMultiLangText(label, out string found)) return TranslateConsoleText(found);
+        builtInLabels_ ??= MakeLabels();
         return builtInLabels_.TryGetValue(label, out string[]? row) ? GetCell(row) : label;
     }
 
@@ -184,7 +185,7 @@ public static partial class Language
 
     // The cache
 
-    private static CacheKey GetKey(string source, string? args) => new(source, args, Canvas.GetInstance().GetCurrentInputDevice());
+    private static CacheKey GetKey(string source, string? args) => new(source, args, Canvas.GetInstance(false)?.GetCurrentInputDevice() ?? Canvas.InputDevices.Unknown);
 
     private static string? GetTranslateCache(string source, string? args)
     {
