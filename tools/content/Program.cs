@@ -5,6 +5,8 @@ internal static class Program
 {
     private static readonly (string Name, string Help, Func<string[], int> Run)[] commands_ =
     [
+        ("pack", "[all]: makes the game's files from what has changed, or all of them", pack.Commands.Pack),
+        ("missing", "[WORD]: pictures and animations that are still placeholders", pack.Commands.Missing),
         ("sound", "composes, checks and renders music and effects", args => synthesizer.Commands.Run(Path.Combine("content", "sounds"), args)),
         ("check", "[FOLDER]: tests the data tables; names file, line, column and rule of each fault", check.Commands.Check),
         ("balance", "writes the tables that follow a formula: levels, ranks, districts, pairs, arena", balance.Commands.Run),
@@ -14,7 +16,8 @@ internal static class Program
 
     private static int Main(string[] args)
     {
-        if (args.Length > 0 && Array.Find(commands_, c => c.Name == args[0]) is { Run: not null } command) return command.Run(args[1..]);
+        if (args.Length == 0) args = ["pack"];
+        if (Array.Find(commands_, c => c.Name == args[0]) is { Run: not null } command) return command.Run(args[1..]);
         foreach (var (name, help, _) in commands_) Console.WriteLine($"{name,-10}{help}");
         return 2;
     }

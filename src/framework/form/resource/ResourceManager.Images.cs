@@ -87,7 +87,12 @@ public sealed partial class ResourceManager
         if (!options.Raw && ((folderName_ == null ? null : atlases.LoadImageFromAtlas(folderName_ + "/" + file, data)) ?? atlases.LoadImageFromAtlas(file, data)) is { } ready)
             return ready;
         if (options.Palette != null && jar.GetData(options.Palette) is { } palette) data = Image.OverwritePaletteData(data, palette);
-        return options.Raw ? new Image(data, options.Format, options.Filter) : LoadImage(data, options.Format, options.Filter);
+        if (options.Raw) return new Image(data, options.Format, options.Filter);
+        Image image = LoadImage(data, options.Format, options.Filter);
+        // Of what it can't read, the picture makes a clear pixel.
+        if (image.Width != 1 || image.Height != 1 || Image.GetAreaSize(data) is [1, 1]) return image;
+        image.Dispose();
+        throw new InvalidDataException("This picture can't be read.");
     }
 
     /// <summary>Puts pictures that ask for it together on large ones.</summary>

@@ -20,7 +20,7 @@ static class Shadows
         return picture < 4 ? d <= 1 : d is > .82 and <= 1 || d is > 1.14 and < 1.24 && Noise.At((int)(Math.Atan2(dy, dx) * 4 + 20), picture) > .45;
     }
 
-    public static void Save(int picture, string path) => Png.Write(path, W, H, (x, y) => At(picture, x, y) ? picture < 4 ? Dark : Ring : 0);
+    public static byte[] ToPng(int picture) => Png.Encode(W, H, (x, y) => At(picture, x, y) ? picture < 4 ? Dark : Ring : 0);
 
     /// <summary>For scenes: the place of a shadow or ring, to be mixed with what is seen there.</summary>
     public static Sprite Mark(int picture) => new(new Canvas(W, H).Fill((x, y) => At(picture, x, y) ? new Ink((byte)(picture < 4 ? 255 : 254)) : default), X, Y);

@@ -98,6 +98,8 @@ public sealed class Canvas(int w, int h)
         return this;
     }
 
+    public byte[] ToPng() => Png.Encode(w, h, (x, y) => px[y * w + x] is { None: false } c ? 0xFF000000 | c.Rgb : 0);
+
     public void Save(string path, int scale = 1, uint back = 0) =>
         Png.Write(path, w * scale, h * scale, (x, y) =>
             px[y / scale * w + x / scale] is { None: false } c ? 0xFF000000 | c.Rgb : back);

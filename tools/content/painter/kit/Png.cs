@@ -3,10 +3,16 @@ using System.IO.Compression;
 
 namespace painter;
 
-/// <summary>Writes 8-bit RGBA PNG files; no package needed.</summary>
+/// <summary>Makes 8-bit RGBA PNG files; no package needed.</summary>
 static class Png
 {
     public static void Write(string path, int w, int h, Func<int, int, uint> argb)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        File.WriteAllBytes(path, Encode(w, h, argb));
+    }
+
+    public static byte[] Encode(int w, int h, Func<int, int, uint> argb)
     {
         var raw = new byte[h * (w * 4 + 1)];
         for (int y = 0, i = 0; y < h; y++)
@@ -21,8 +27,7 @@ static class Png
         var packed = new MemoryStream();
         using (var z = new ZLibStream(packed, CompressionLevel.SmallestSize, true)) z.Write(raw);
 
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var file = File.Create(path);
+        var file = new MemoryStream();
         file.Write([0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10]);
         var head = new byte[13];
         BinaryPrimitives.WriteInt32BigEndian(head, w);
@@ -31,6 +36,7 @@ static class Png
         Chunk(file, "IHDR", head);
         Chunk(file, "IDAT", packed.ToArray());
         Chunk(file, "IEND", []);
+        return file.ToArray();
     }
 
     static void Chunk(Stream file, string type, byte[] data)

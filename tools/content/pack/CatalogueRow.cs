@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Linq;
+using System.Text.RegularExpressions;
+
+namespace content.pack;
+
+/// <summary>
+/// A picture or animation that the game draws, or a range of numbers that the data tables may use. Sizes with "~" are judged from the
+/// room around; where there's no size, the painter is free.
+/// </summary>
+internal sealed partial record CatalogueRow(string Set, bool IsPicture, string Ids, string Name, string Cell, string Offset, string Frames, string Layers,
+    string Directions, int Tier, string Options)
+{
+    private const int CellSize = 16, MapCell = 48, HalfMapCell = 24;
+
+    public static CatalogueRow[] Read(string file) =>
+        [.. File.ReadLines(file).Skip(1).Select(line => line.Split('\t')).Select(c =>
+            new CatalogueRow(c[0], c[1] == "image", c[2], c[3], c[4], c[5], c[6], c[7], c[8], int.Parse(c[10], CultureInfo.InvariantCulture), c.ElementAtOrDefault(12) ?? ""))];
+
+    /// <summary>Its numbers; none for a picture that goes by a file name.</summary>
+    public IEnumerable<int> Numbers => Ids.Any(char.IsLetter) ? [] : Ids.Split(',').SelectMany(part =>
+    {
+        int[] ends = Array.ConvertAll(part.Split('-'), text => int.Parse(text, CultureInfo.InvariantCulture));
+        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
+    });
+
+    public bool IsRange => Ids.AsSpan().IndexOfAny(',', '-') >= 0;
+
+    /// <summary>How its files are called in the sources and in the archive.</summary>
+    public string GetFileName(int id) => IsRange ? $"{Name}-{id}" : Name;
+
+    /// <summary>The size of a cell, or of the whole picture.</summary>
+    public (int Width, int Height) Size
+    {
+        get
+        {
+            Match size = SizePattern().Match(Cell);
+            if (!size.Success) return Cell.StartsWith("24(w+h)", StringComparison.Ordinal) ? (MapCell, MapCell) : (CellSize, CellSize);
+            int width = int.Parse(size.Groups[1].ValueSpan, CultureInfo.InvariantCulture);
+            return (width, int.TryParse(size.Groups[2].ValueSpan, out int height) ? height : Math.Min(width, MapCell));
+        }
+    }
+
+    /// <summary>Whether the size stands for good.</summary>
+    public bool IsSizeExact => ExactSizePattern().IsMatch(Cell);
+
+    public int FrameCount => Count(Frames);
+
+    public int LayerCount => Count(Layers);
+
+    private static int Count(string text) => int.TryParse(text.TrimEnd('+'), out int count) ? count : 1;
+
+    /// <summary>Where a cell of the given size lies from the drawing point.</summary>
+    public (int X, int Y) GetOffset(int width, int height)
+    {
+        string[] parts = Offset.Split(',');
+        return (Get(parts[0], -width / 2), parts.Length > 1 ? Get(parts[1], HalfMapCell / 2 - height) : HalfMapCell / 2 - height);
+
+        int Get(string text, int free)
+        {
+            if (text == "?") return free;
+            int sum = 0;
+            foreach (Match term in TermPattern().Matches(text))
+            {
+                int value = term.Groups[2].Value switch
+                {
+                    "w" => width,
+                    "h" => height,
+                    "w/2" => width / 2,
+                    "h/2" => height / 2,
+                    // "24w" counts map cells: one is enough for what has no size of its own.
+                    var number => int.Parse(number.TrimEnd('w'), CultureInfo.InvariantCulture),
+                };
+                sum += term.Groups[1].Value == "-" ? -value : value;
+            }
+            return sum;
+        }
+    }
+
+    [GeneratedRegex(@"(\d+)x(\d+|\?)")]
+    private static partial Regex SizePattern();
+
+    [GeneratedRegex(@"^\d+x\d+$")]
+    private static partial Regex ExactSizePattern();
+
+    [GeneratedRegex(@"([+-]?)(\d+w?|[wh](?:/2)?)")]
+    private static partial Regex TermPattern();
+}

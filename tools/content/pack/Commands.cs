@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using System.Linq;
+
+namespace content.pack;
+
+/// <summary>The content build on the command line.</summary>
+internal static class Commands
+{
+    /// <summary>Packs what changed, or everything with the word "all".</summary>
+    public static int Pack(string[] args) => Guard(() =>
+    {
+        var watch = Stopwatch.StartNew();
+        int made = new ContentBuild(".").Run(args.Contains("all"));
+        Console.WriteLine($"{made} content files made in {watch.Elapsed.TotalSeconds:0.0} s.");
+    });
+
+    /// <summary>Lists what is still a placeholder; with a word, only the lines that hold it.</summary>
+    public static int Missing(string[] args) => Guard(() =>
+    {
+        foreach (CatalogueRow row in new ContentBuild(".").GetMissing())
+            if ($"tier {row.Tier}  {row.Set} {(row.IsPicture ? "picture" : "animation")} {row.Ids} {row.Name}" is var line && (args.Length == 0 || line.Contains(args[0])))
+                Console.WriteLine(line);
+    });
+
+    private static int Guard(Action action)
+    {
+        try
+        {
+            action();
+            return 0;
+        }
+        catch (ContentException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+}

@@ -1,0 +1,227 @@
+using System.Collections.Concurrent;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
+using System.Threading.Tasks;
+using content.check;
+using lumet.tarn.util;
+using painter;
+
+namespace content.pack;
+
+/// <summary>
+/// Turns the sources in <c>content</c> into the files that the game reads. A file is made again only when something that it's made of
+/// has changed: its sources, or the program that makes it.
+/// </summary>
+internal sealed class ContentBuild
+{
+    private const string Data = "Data", Digests = "digests", List = "filelist";
+
+    /// <summary>The archive of a set, and what its lists have behind their names where one archive has several.</summary>
+    private static (string Archive, string Suffix) GetArchive(string set) => set == "title-chara" ? ("title", "_chara") : (set, "");
+
+    /// <summary>The framework's own pictures: it reads them before it knows the key.</summary>
+    private const string Library = "duzarezu";
+
+    private sealed record Product(string File, string Digest, Func<byte[]> Make)
+    {
+        /// <summary>The pictures that have to be painted for it.</summary>
+        public Func<IEnumerable<Work>> Works { get; init; } = () => [];
+    }
+
+    private readonly string project_, source_, target_;
+    private readonly Dictionary<string, string> made_ = [];
+
+    // The code that makes the files. Built programs would differ between debugging and release.
+    private readonly string tool_, painter_, checker_;
+
+    /// <param name="project">the folder of the whole project</param>
+    public ContentBuild(string project)
+    {
+        (project_, source_, target_) = (project, Path.Combine(project, "content"), Path.Combine(project, "artifacts", "content"));
+        (tool_, painter_) = (GetCode("tools/content/pack") + Convert.ToHexString(main.RecordKey.Make()), GetCode("tools/content/painter"));
+        checker_ = GetCode("tools/content/check") + GetCode("src/game/data");
+    }
+
+    private string Catalogue => Path.Combine(source_, "pictures", "catalogue.tsv");
+
+    /// <summary>The pictures and animations that are still placeholders.</summary>
+    public IEnumerable<CatalogueRow> GetMissing()
+    {
+        CatalogueRow[] rows = CatalogueRow.Read(Catalogue);
+        Work[] works = [.. Gallery.All];
+        return rows.Select(row => row.Set).Distinct().SelectMany(set => new SetPacker(source_, set, rows, works, new Archive()).Missing);
+    }
+
+    /// <summary>Returns how many files were made.</summary>
+    public int Run(bool everything = false)
+    {
+        string digests = Path.Combine(target_, Digests);
+        if (!everything && File.Exists(digests))
+            foreach (string[] line in File.ReadLines(digests).Select(line => line.Split('\t'))) made_[line[0]] = line[1];
+        Product[] products = [.. GetProducts()];
+        Product[] changed = [.. products.Where(p => made_.GetValueOrDefault(p.File) != p.Digest || !File.Exists(GetPath(p.File)))];
+        try
+        {
+            Paint(changed.SelectMany(p => p.Works()));
+            ForEach(changed, p => Write(GetPath(p.File), p.Make()));
+        }
+        catch (AggregateException e) when (e.InnerExceptions.FirstOrDefault(inner => inner is ContentException) is { } fault)
+        {
+            throw fault;
+        }
+        Clean(products);
+        Write(GetPath(List), Encoding.UTF8.GetBytes(string.Join('\n', products.Select(p => p.File).Order(StringComparer.Ordinal))));
+        if (changed.Length > 0) File.WriteAllLines(digests, products.Select(p => p.File + "\t" + p.Digest));
+        return changed.Length;
+    }
+
+    /// <summary>Keeps what was painted as long as the painter stays the same: packing again takes no time.</summary>
+    private void Paint(IEnumerable<Work> works)
+    {
+        string folder = Path.Combine(target_, "painted"), stamp = Path.Combine(folder, "painter");
+        if (!File.Exists(stamp) || File.ReadAllText(stamp) != painter_)
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, true);
+            Directory.CreateDirectory(folder);
+            File.WriteAllText(stamp, painter_);
+        }
+        ForEach(works, work =>
+        {
+            string file = Path.Combine(folder, work.Set + "-" + work.Id);
+            if (File.Exists(file)) work.Painted = File.ReadAllBytes(file);
+            else File.WriteAllBytes(file, work.Painted);
+        });
+    }
+
+    /// <summary>One after another to whoever is free, as some take much longer than others.</summary>
+    private static void ForEach<T>(IEnumerable<T> things, Action<T> action) =>
+        Parallel.ForEach(Partitioner.Create(things, EnumerablePartitionerOptions.NoBuffering), action);
+
+    private string GetPath(string file) => Path.Combine(target_, Data, file);
+
+    private static void Write(string path, byte[] data)
+    {
+        if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(data)) return;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, data);
+    }
+
+    private void Clean(Product[] products)
+    {
+        HashSet<string> known = [Path.GetFullPath(GetPath(List)), .. products.Select(p => Path.GetFullPath(GetPath(p.File)))];
+        foreach (string file in Directory.GetFiles(Path.Combine(target_, Data), "*", SearchOption.AllDirectories))
+            if (!known.Contains(Path.GetFullPath(file))) File.Delete(file);
+    }
+
+    private string GetDigest(IEnumerable<string> files, params object[] also)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (object thing in also) hash.AppendData(Encoding.UTF8.GetBytes(thing + "\n"));
+        foreach (string file in files.Order(StringComparer.Ordinal))
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(project_, file)));
+            hash.AppendData(File.ReadAllBytes(file));
+        }
+        return Convert.ToHexString(hash.GetHashAndReset(), 0, 16);
+    }
+
+    private string GetCode(string folder) => GetDigest(Directory.GetFiles(Path.Combine(project_, folder), "*", SearchOption.AllDirectories)
+        .Where(file => !Path.GetRelativePath(project_, file).Split('/', '\\').Any(part => part is "bin" or "obj")));
+
+    private string[] GetFiles(string folder, string pattern = "*") =>
+        Directory.Exists(Path.Combine(source_, folder)) ? Directory.GetFiles(Path.Combine(source_, folder), pattern, SearchOption.AllDirectories) : [];
+
+    private IEnumerable<Product> GetProducts()
+    {
+        yield return MakeTables();
+        yield return MakeMap();
+        yield return MakeAtlases();
+        foreach (Product set in MakeSets()) yield return set;
+        foreach (Product sound in MakeSounds()) yield return sound;
+    }
+
+    /// <summary>An archive beside the program, enciphered as the game expects it.</summary>
+    private static Product MakeArchive(string name, string digest, Action<Archive> fill) => new(name + ".dat", digest, () =>
+    {
+        var archive = new Archive();
+        fill(archive);
+        byte[] data = archive.Write();
+        Encrypter.Encode(data, main.RecordKey.Make());
+        return data;
+    });
+
+    private Product MakeTables()
+    {
+        string tables = Path.Combine(source_, "tables"), texts = Path.Combine(source_, "texts");
+        return MakeArchive("xls", GetDigest([.. GetFiles("tables", "*.txt"), .. GetFiles("texts", "*.txt")], tool_, checker_), archive =>
+        {
+            if (GetFiles("tables", "*.txt").Length > 0)
+            {
+                TableSet set = Checker.Check(tables);
+                if (set.Faults.Count > 0) throw new ContentException(string.Join('\n', set.Faults.Select(fault => Path.Combine(tables, fault.ToString()))));
+                foreach ((string file, string text) in set.Files) archive.Add(file, Encoding.UTF8.GetBytes(text));
+            }
+            if (TextPacker.Join(texts, false) is { Length: > 0 } rows) archive.Add("text.txt", rows);
+            if (TextPacker.Join(texts, true) is { Length: > 0 } keys) archive.Add("softkey.txt", keys);
+        });
+    }
+
+    private Product MakeMap()
+    {
+        string[] files = GetFiles("map", "*.map");
+        return MakeArchive("map", GetDigest(files, tool_), archive =>
+        {
+            foreach (string file in files) archive.Add(Path.GetFileName(file), File.ReadAllBytes(file));
+        });
+    }
+
+    /// <summary>The game asks for the list of atlases; as no picture names one, there's one without a place for anything.</summary>
+    private Product MakeAtlases() => MakeArchive("image_atlas", tool_, archive =>
+    {
+        archive.Add("scr.inf", ["0\tempty.txt"]);
+        archive.Add("empty.txt", ["0", "0"]);
+    });
+
+    private IEnumerable<Product> MakeSets()
+    {
+        CatalogueRow[] rows = CatalogueRow.Read(Catalogue);
+        var works = new Lazy<Work[]>(() => [.. Gallery.All]);
+        foreach (IGrouping<string, string> sets in rows.Where(row => !row.Ids.StartsWith('*')).Select(row => row.Set).Distinct()
+            .GroupBy(set => GetArchive(set).Archive))
+        {
+            string name = sets.Key;
+            string digest = GetDigest(sets.SelectMany(set => GetFiles("pictures/" + set).Concat(GetFiles("animations/" + set))),
+                [tool_, painter_, .. rows.Where(row => sets.Contains(row.Set))]);
+            Action<Archive> fill = archive =>
+            {
+                foreach (string set in sets) new SetPacker(source_, set, rows, works.Value, archive).Pack(GetArchive(set).Suffix);
+            };
+            Product product = name != Library ? MakeArchive(name, digest, fill) : new Product(name, digest, () =>
+            {
+                var archive = new Archive();
+                fill(archive);
+                return archive.Write();
+            });
+            yield return product with { Works = () => works.Value.Where(work => work.Picture != null && sets.Contains(work.Set)) };
+        }
+    }
+
+    /// <summary>Sounds lie loose, as they're read while they play. The second list names what the title needs.</summary>
+    private IEnumerable<Product> MakeSounds()
+    {
+        string folder = Path.Combine(source_, "sounds"), catalogue = Path.Combine(folder, "catalogue.tsv");
+        string[][] rows = [.. File.ReadLines(catalogue).Skip(1).Select(line => line.Split('\t'))];
+        yield return MakeList("snd", rows);
+        yield return MakeList("snd_first", rows.Where(row => row[2] == "title"));
+        foreach (string[] row in rows)
+        {
+            string file = Path.Combine(folder, row[1] + ".ogg");
+            if (!File.Exists(file)) throw new ContentException($"{catalogue}: There's no recording of {row[1]}.");
+            yield return new Product($"sound/{row[1]}.ogg", GetDigest([file]), () => File.ReadAllBytes(file));
+        }
+
+        Product MakeList(string name, IEnumerable<string[]> list) => new($"sound/{name}.txt", GetDigest([catalogue], tool_),
+            () => Encoding.UTF8.GetBytes(string.Join('\n', list.Select(row => $"{row[0]}\t{row[1]}.ogg"))));
+    }
+}

@@ -1,0 +1,35 @@
+using System.Linq;
+
+namespace content.pack;
+
+/// <summary>
+/// Joins the English texts of all subjects: <c>residents.txt</c> holds the texts of its screens, <c>residents.softkeys.txt</c> the words
+/// on its soft keys. A line is a Japanese key as the code writes it, a tab and its English; "\n" breaks a line. Lines that begin with
+/// "# " are for people.
+/// </summary>
+internal static class TextPacker
+{
+    private const string SoftKeys = ".softkeys.txt";
+
+    public static string[] Join(string folder, bool softKeys)
+    {
+        var rows = new SortedDictionary<string, (string Row, string File)>(StringComparer.Ordinal);
+        if (!Directory.Exists(folder)) return [];
+        foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
+        {
+            if (path.EndsWith(SoftKeys, StringComparison.Ordinal) != softKeys) continue;
+            string file = Path.GetFileName(path);
+            int number = 0;
+            foreach (string line in File.ReadLines(path))
+            {
+                number++;
+                if (line == "" || line.StartsWith("# ", StringComparison.Ordinal)) continue;
+                string[] cells = line.Split('\t');
+                if (cells.Length < 2 || cells[1] == "") throw new ContentException($"{path}:{number}: A key, a tab and its English are needed.");
+                if (!rows.TryAdd(cells[0], (line, file)) && rows[cells[0]].Row != line)
+                    throw new ContentException($"{path}:{number}: \"{cells[0]}\" has another translation in {rows[cells[0]].File}.");
+            }
+        }
+        return [.. rows.Values.Select(row => row.Row)];
+    }
+}

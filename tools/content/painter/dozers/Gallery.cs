@@ -1,0 +1,33 @@
+namespace painter.dozers;
+
+/// <summary>Dozers, eggs and effects for the game. A Dozer's picture follows the number of its row in the table of monsters.</summary>
+static class Gallery
+{
+    const int FirstDozer = 10, FirstEgg = 200, Moves = 24;
+
+    public static IEnumerable<Work> All =>
+    [
+        .. Cast.All.Select(d => new Work("monster", $"{FirstDozer + d.Id}") { Picture = () => d.Sheet().ToPng() }),
+        .. Enumerable.Range(0, 6).Select(i => new Work("monster", $"{i}") { Picture = () => Shadows.ToPng(i) }),
+        .. Enumerable.Range(0, Moves).Select(i => new Work("monster", $"{i}") { Animation = () => Move(i) }),
+        .. Effects.All.Select((e, i) => new Work("effect", $"{e.Id}") { Picture = () => Effects.Sheet(i).ToPng() }),
+        new("effect", "0") { Animation = Effect },
+        .. Eggs.Names.Select((_, i) => new Work("material", $"{FirstEgg + i}") { Picture = () => Eggs.Sheet(i).ToPng() }),
+    ];
+
+    /// <summary>Standing and walking, wading, attack; each for S to L and for XL, each in four facings.</summary>
+    static Animation Move(int id)
+    {
+        var d = Cast.All.First(x => x.Size == Size.XL == (id / 4 % 2 == 1));
+        int facing = id % 4, kind = id / 8, sunk = kind == 1 ? Dozer.Sinks(d.Size) : 0, shadow = kind == 1 ? d.Size == Size.XL ? 5 : 4 : (int)d.Size;
+        var play = kind == 2 ? Motion.Attack : [.. Motion.Walk.Select(p => (p, 0))];
+        (int X, int Y) Slide(int by) => (facing < 2 ? by : -by, (facing is 1 or 2 ? by : -by) / 2);
+        return new Animation(play.Length)
+            .Add([.. play.Select(f => Slide(f.Slide)).Select(s => (Key?)new Key(0, $"{shadow}", Shadows.X + s.X, Shadows.Y + s.Y, Shadows.W, Shadows.H))])
+            .Add([.. play.Select(f => (f.Pose, At: Slide(f.Slide))).Select(f => (Key?)new Key(0, $"{FirstDozer + d.Id}",
+                d.Cell.X + f.At.X, d.Cell.Y + sunk + f.At.Y, d.Cell.W, sunk > 0 ? -d.Cell.Y - sunk : d.Cell.H, f.Pose * d.Cell.W, facing * d.Cell.H))]);
+    }
+
+    static Animation Effect() =>
+        new Animation(Effects.Frames).Add([.. Enumerable.Range(0, Effects.Frames).Select(f => (Key?)new Key(0, "2", -24, -24, 48, 48, f % 5 * 48, f / 5 * 48))]);
+}

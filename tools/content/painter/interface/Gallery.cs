@@ -1,0 +1,89 @@
+namespace painter.ui;
+
+/// <summary>The interface for the game.</summary>
+static class Gallery
+{
+    const int SheetWidth = 256;
+
+    /// <summary>The parameters whose signs the game shows, in the order of <see cref="Entry"/> 79.</summary>
+    static readonly int[] Parameters = [.. Enumerable.Range(10, 13), 35, 40, 41, 42, 43];
+
+    public static IEnumerable<Work> All
+    {
+        get
+        {
+            Work[] own = [Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts()];
+            return
+            [
+                .. own,
+                .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id)).Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
+                .. Entry.Pictures.Select(e => new Work(e.Set, e.Id) { Picture = () => e.Sheet[0].ToPng() }),
+            ];
+        }
+    }
+
+    static Canvas[] Find(string set, string id) => Entry.All.First(e => e.Set == set && e.Id == id).Sheet;
+
+    /// <summary>An animation by layers, each with what its frames show.</summary>
+    static Work Film(string set, string id, Func<Layer?[][]> draw)
+    {
+        var made = new Lazy<(Animation Animation, Canvas Sheet)>(() => Lay(draw()));
+        return new(set, id) { Animation = () => made.Value.Animation, Sheet = () => made.Value.Sheet };
+    }
+
+    static (Animation, Canvas) Lay(Layer?[][] layers)
+    {
+        var places = new Dictionary<Canvas, (int U, int V)>();
+        int x = 0, y = 0, high = 0;
+        foreach (var art in layers.SelectMany(l => l).Where(l => l != null).Select(l => l!.Art).Distinct())
+        {
+            if (x > 0 && x + art.W > SheetWidth) (x, y, high) = (0, y + high, 0);
+            places[art] = (x, y);
+            (x, high) = (x + art.W, Math.Max(high, art.H));
+        }
+        var sheet = new Canvas(places.Max(p => p.Value.U + p.Key.W), places.Max(p => p.Value.V + p.Key.H));
+        foreach (var (art, at) in places) sheet.Draw(art, at.U, at.V);
+        var animation = new Animation(layers.Max(l => l.Length));
+        foreach (var layer in layers)
+            animation.Add([.. Enumerable.Range(0, animation.Frames).Select(f => f < layer.Length && layer[f] is { } l
+                ? new Key(0, Animation.Sheet, l.X, l.Y, l.Art.W, l.Art.H, places[l.Art].U, places[l.Art].V) : (Key?)null)]);
+        return (animation, sheet);
+    }
+
+    /// <summary>Frame 0 is the window of nine pieces and its title bar of three; frames 1 to 3 hold buttons of three: plain, chosen, and the mark of the language in use.</summary>
+    static Work Dialogs() => Film("duzarezu", "14", () =>
+    {
+        const int piece = 16, markHeight = 20;
+        var frame = Windows.Pieces();
+        Canvas[] buttons = [Boxes.Row(3 * piece, piece, false), Boxes.Row(3 * piece, piece, true), Plates.Plaque(3 * piece, markHeight, 4, (x, y, d, lit) => Hue.Leaf[3])];
+        return [.. frame.Select((art, i) => (Layer?[])
+        [
+            i < 9 ? new(art, i % 3 * piece, i / 3 * piece) : new(art, (i - 9) * piece),
+            .. buttons.Select(b => i < 3 ? new Layer(b.Cut(i * piece, 0, piece, b.H), i * piece) : null),
+        ])];
+    });
+
+    static Work SettingsArrows() => Film("com", "8", () => [.. Find("com", "8").Select(a => (Layer?[])[new(a)])]);
+
+    /// <summary>The arrows breathe outwards.</summary>
+    static Work PageArrows() => Film("com", "40", () => [.. Find("com", "40").Select((a, side) =>
+        (Layer?[])[.. Enumerable.Range(0, 12).Select(f => new Layer(a, f < 6 ? 0 : side == 0 ? -1 : 1))])]);
+
+    static Work TownSign() => Film("com", "232", () => [[.. new Layer?[10], new(Marks.TownSign())]]);
+
+    /// <summary>By the number of the parameter; the second layer is dark, for what can't be used.</summary>
+    static Work ParameterSigns() => Film("game", "79", () =>
+    {
+        var plain = new Layer?[Parameters.Max() + 1];
+        foreach (var (art, id) in Find("game", "79").Zip(Parameters)) plain[id] = new(art);
+        return [plain, [.. plain.Select(l => l == null ? null : new Layer(l.Art.Copy().Map(c => c.Lit(-2))))]];
+    });
+
+    static Work Pep() => Film("gauge", "1", () => [.. Bars.Pep().Select(l => (Layer?[])[l])]);
+
+    static Work FastForward() => Film("game", "103", () =>
+        [.. Hud.FastForward().Zip(Hud.FastForward(true)).Select(p => (Layer?[])[p.First with { X = p.First.X - 40 }, p.Second with { X = p.Second.X - 40 }])]);
+
+    static Work Shortcuts() => Film("game", "163", () =>
+        [[.. Find("game", "163").Select(a => new Layer(a))], [.. Find("game", "163").Select(a => new Layer(a.Copy().Swap(Hue.Cream, Hue.Yellow)))]]);
+}
