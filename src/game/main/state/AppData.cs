@@ -80,6 +80,8 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>Prepares storage, records and the first screens; once, when the application starts.</summary>
     public void Init()
     {
+        Encrypter.SetEncryptionKey(RecordKey.Get());
+        AssetReader.SetSecurity(null, true);
         Config.Init(IApplication.GetProperty("MIDlet-Jar-URL"));
         RecordStore.SetResourceFiles(ResourceIds.RSFILENAMESS[1]);
         try

@@ -45,6 +45,9 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private int gender_;
     private bool isFirstGame_;
 
+    internal int State => state_;
+    internal Exception? Failure => e_;
+
     public void ChangeState(int state)
     {
         (int left, int right) = state == STATE_MENU ? (!string.IsNullOrEmpty(Config.URL_SITE) ? AppData.SOFT_SITE : AppData.SOFT_NONE, AppData.SOFT_SYURYOU) : (0, 0);
@@ -159,6 +162,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             dialog_ = newGame;
             Push(newGame);
         }
+        else BeginLoading();
         return false;
     }
 
