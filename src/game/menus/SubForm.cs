@@ -1,7 +1,9 @@
 using data;
 using ecs;
 using lumet.tarn.ecs;
+using lumet.tarn.ui;
 using main;
+using model.resident;
 
 namespace form;
 
@@ -30,6 +32,21 @@ public sealed partial class SubForm : MyFormBase
     public static SubForm? CreateNewJobFind(int jobId, int extraRecruitChance) => null;
 
     public static SubForm? CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => null;
+
+    public static SubForm? CreateEndOfLife(Entity entity) => null;
+
+    public static SubForm? CreateHumanBorn(Family family, Child child) => null;
+
+    public static SubForm? CreateDateResult(Date date) => null;
+
+    public static SubForm? CreateLose(string townName) => null;
+
+    public static SubForm? CreateFriendBye(int friendId) => null;
+
+    public static SubForm? CreateItemAddToTownSelect(ItemData itemData, int num) => null;
+
+    /// <summary>Draws what something costs in points. Answers the width.</summary>
+    public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding, Entity? town) => 0;
 
     public static SubForm? MakeTalkForm(int talkId, string arg) => null;
 

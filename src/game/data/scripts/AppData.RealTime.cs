@@ -1,19 +1,19 @@
+using java.util;
+
 namespace main;
 
 // The player's calendar and the game's clock, as conditions and pools read them.
 public sealed partial class AppData
 {
-    private static DateTimeOffset RealNow => DateTimeOffset.FromUnixTimeMilliseconds(GetTimeMillis()).ToLocalTime();
-
-    public int GetRealYear() => RealNow.Year;
+    public int GetRealYear() => GetReal(JCalendar.YEAR, GetTimeMillis());
 
     /// <summary>1 to 12.</summary>
-    public int GetRealMonth() => RealNow.Month;
+    public int GetRealMonth() => GetReal(JCalendar.MONTH, GetTimeMillis()) + 1;
 
-    public int GetRealDay() => RealNow.Day;
+    public int GetRealDay() => GetRealDay(GetTimeMillis());
 
     /// <summary>1 is Sunday.</summary>
-    public int GetRealDayOfWeek() => (int)RealNow.DayOfWeek + 1;
+    public int GetRealDayOfWeek() => GetReal(JCalendar.DAY_OF_WEEK, GetTimeMillis());
 
     /// <summary>The hour of the game's clock.</summary>
     public int GetHour() => save.ints![SAVEI_TIME] / 3600;

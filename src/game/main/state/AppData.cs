@@ -92,6 +92,9 @@ public sealed partial class AppData : SaveRecorder
         {
             Log.Info(e);
         }
+        // Records and data files are enciphered; the content build uses the same key.
+        Encrypter.SetEncryptionKey(RecordKey.Make());
+        AssetReader.SetSecurity(null, true);
         SurfaceManager.Setup();
         Gauge.ResourceSet = GetResourceManager;
         frmBoot_ = new BootForm();

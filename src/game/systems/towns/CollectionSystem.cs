@@ -1,12 +1,114 @@
+using System.Linq;
+using data;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using parameter;
 
 namespace ecs;
 
-public sealed partial class CollectionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+/// <summary>Replaces worn exhibits from the player's collection, dear ones first, while the player wants it.</summary>
+public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    public void Init(World world) { }
+    private const int TAKE_RATE = 70;
+    private const int SIDE_ANIMATION = 297;
 
-    public bool NeedsUpdate(int frameCount) => false;
+    private readonly List<ExhibitReplaceRequest> requests_ = [];
 
-    public void Update(int frameCount) { }
+    public void Init(World world)
+    {
+        world.AddEventHandler<AddedExhibitUseCountEventArgs>(EventType.AddedExhibitUseCount, OnAddedExhibitUseCount);
+        world.AddEventHandler<ChangedExhibitAutoReplaceSettingEventArgs>(EventType.ChangedExhibitAutoReplaceSetting, OnChangedSetting);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        foreach (ExhibitReplaceRequest request in requests_)
+            ReplaceExhibit(request.Shelf, request.Land);
+        requests_.Clear();
+    }
+
+    public void AddRequest(Entity shelf, Entity land) => requests_.Add(new ExhibitReplaceRequest(shelf, land));
+
+    /// <summary>Does nothing while the exhibit can still be watched.</summary>
+    public void ReplaceExhibit(Entity shelf, Entity land)
+    {
+        if (shelf.IsNullOrDestroyed() || land.IsNullOrDestroyed() || AISystem.SearchExhibit(shelf) is not { } old
+            || AISystem.GetExhibitWatchCountLimit(old) >= Param.GetValue(shelf, Param.UseCount) || ChooseRow(land.land.houseData.category) is not { } row)
+            return;
+        if (row is MonsterData monster)
+            monster.SubStock(1);
+        else
+            ((CollectionData)row).SubStock(1);
+        Param.SetValue(shelf, Param.UseCount, 0, true);
+        CellSystem.DestroyChild(shelf, shelf.cell.children.Find(child => child.hasProduct || child.hasMonster));
+        CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
+        if (Config.DEBUG)
+            Log.Info("展示物自動補充", null);
+    }
+
+    private static BaseData? ChooseRow(int houseCategory)
+    {
+        int collection = houseCategory switch
+        {
+            HouseData.CATEGORY_INSECTARIUM => CollectionData.CATEGORY_INSECT,
+            HouseData.CATEGORY_AQUARIUM => CollectionData.CATEGORY_FISH,
+            HouseData.CATEGORY_MUSEUM => CollectionData.CATEGORY_ART,
+            _ => -1,
+        };
+        BaseData[] rows = houseCategory == HouseData.CATEGORY_ZOO
+            ? [.. Data.monsterData.Where(row => row is { isFound: true, stock: > 0 } && row.Check(MonsterData.FLAG_FOR_ZOO)).OrderByDescending(row => row.silverPrice)]
+            : [.. Data.collectionData.Where(row => row is { isFound: true, stock: > 0 } && row.category == collection).OrderByDescending(row => row.silverPrice)];
+        return Array.Find(rows, _ => Random.Hits(TAKE_RATE)) ?? rows.FirstOrDefault();
+    }
+
+    private Entity CreateExhibit(Entity shelf, BaseData row)
+    {
+        (float x, float y, float z) = (shelf.position.x, shelf.position.y, shelf.position.z);
+        if (row is MonsterData)
+        {
+            Entity animal = world_.CreateAnimal(x, y + 10, z, Direction.DOWN, row.id, null, 1, 1, 1, 0, 0, 0, false);
+            animal.monster.flag |= MonsterComponent.FLAG_KEPT;
+            animal.ai.work1 = animal.ai.work2 = animal.ai.work3 = 0;
+            AISystem.ChangeState(animal, MonsterComponent.STATE_IDLE, 0);
+            return animal;
+        }
+        bool isSideways = shelf.hasDirection && Direction.IsRightOrLeft(shelf.direction.dir);
+        int category = ((CollectionData)row).category;
+        (y, z) = category == CollectionData.CATEGORY_ART ? (y + 19, z - 4) : (y + 15, z);
+        Entity exhibit = world_.CreateProduct(x - 6, y, z, (int)DataTypes.Collection, row.id, 1);
+        if (category == CollectionData.CATEGORY_INSECT && shelf.hasDirection)
+        {
+            exhibit.position.x += isSideways ? 6 : 0;
+            exhibit.position.z += isSideways ? -4 : 3;
+        }
+        else if (category == CollectionData.CATEGORY_ART && isSideways)
+            exhibit.seb.id = SIDE_ANIMATION;
+        return exhibit;
+    }
+
+    private static bool IsAutoReplaced() => apdat_.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE] != 1;
+
+    private void OnAddedExhibitUseCount(AddedExhibitUseCountEventArgs e)
+    {
+        if (IsAutoReplaced())
+            AddRequest(e.Shelf, e.Land);
+    }
+
+    private void OnChangedSetting(ChangedExhibitAutoReplaceSettingEventArgs e)
+    {
+        if (!e.Enabled)
+            return;
+        LandSystem lands = world_.GetSystem<LandSystem>();
+        foreach (Entity land in world_.GetSubSet(ComponentType.Land))
+            if (land.land.houseData.Check(HouseData.FLAG_COLLECTABLE))
+                foreach (Entity shelf in lands.GetMapChips(land, [MapChipData.CATEGORY_EXHIBITION_SHELF]))
+                    AddRequest(shelf, land);
+    }
+
+    private readonly record struct ExhibitReplaceRequest(Entity Shelf, Entity Land);
 }

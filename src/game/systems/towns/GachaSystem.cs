@@ -1,42 +1,228 @@
+using System.Linq;
+using data;
+using ext.util;
+using form;
 using game;
 using game.gacha;
-using data;
 using lumet.tarn.ecs;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using main;
+using surface;
 
 namespace ecs;
 
-public sealed partial class GachaSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem, IPausable
+/// <summary>The lotteries: which pool runs today, what it can give, what a draw costs and what it brings.</summary>
+public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem, IPausable
 {
-    public void Init(World world) { }
+    public enum LotCount
+    {
+        One = 1,
+        Ten = 10,
+    }
 
-    public bool NeedsDraw() => false;
+    /// <summary>By lottery, the kinds of prizes: numbers of <see cref="DataTypes"/>.</summary>
+    public static readonly Dictionary<GachaType, int[]> GachaTypePrizeTable = new()
+    {
+        [GachaType.Job] = [(int)DataTypes.Job],
+        [GachaType.Equip] = [(int)DataTypes.Equip],
+        [GachaType.MapChip] = [(int)DataTypes.MapChip],
+        [GachaType.Item] = [(int)DataTypes.Item],
+        [GachaType.Friend] = [(int)DataTypes.Job, (int)DataTypes.Equip, (int)DataTypes.MapChip, (int)DataTypes.Item],
+    };
 
-    public void Draw(Graphics g) { }
+    private static readonly GachaType[] ownTypes_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
-    public void Pause(bool pauseStatus) { }
+    /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
+    private const int MaxTries = 10000;
+    private const int BUTTON_SEB = 216;
+    private const int BUTTON_VALUE = GameView.VALUE_UI_BUTTON + 6;
 
-    public static readonly Dictionary<GachaType, int[]> GachaTypePrizeTable = [];
+    public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
 
-    public static int DataTypeToGachaType(int n) => -1;
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    public static int DataTypeToGachaCurrency(int n) => -1;
+    public static int DataTypeToGachaType(int n) => n is >= 0 and <= (int)GachaType.Friend ? n : -1;
 
-    public static int[]? DataTypeToGachaLotCount(int n) => null;
+    public static int DataTypeToGachaCurrency(int n) => DataTypeToGachaType(n) switch
+    {
+        -1 => -1,
+        (int)GachaType.Friend => AppData.CURRENCY_TICKET,
+        _ => AppData.CURRENCY_COIN,
+    };
 
-    public static int GetCoinCost(int gachaType, int count) => 0;
+    public static int[]? DataTypeToGachaLotCount(int n) => DataTypeToGachaType(n) switch
+    {
+        -1 => null,
+        (int)GachaType.Friend => [(int)LotCount.One],
+        _ => [(int)LotCount.One, (int)LotCount.Ten],
+    };
 
-    public static int GetBaseCoinCost(int gachaType, int count) => 0;
+    public static int GetCoinCost(int gachaType, int count) => apdat_.DiscountCoinCost(GetBaseCoinCost(gachaType, count));
 
-    public static BaseGacha[]? GetGachaDataArray(int gachaType) => null;
+    public static int GetBaseCoinCost(int gachaType, int count) => ((GachaType)gachaType, count == (int)LotCount.One) switch
+    {
+        (GachaType.Job, true) => Define.GACHA_JOB_ONE_TIME_COST,
+        (GachaType.Job, false) => Define.GACHA_JOB_TEN_TIMES_COST,
+        (GachaType.Equip, true) => Define.GACHA_EQUIP_ONE_TIME_COST,
+        (GachaType.Equip, false) => Define.GACHA_EQUIP_TEN_TIMES_COST,
+        (GachaType.MapChip, true) => Define.GACHA_CHIP_ONE_TIME_COST,
+        (GachaType.MapChip, false) => Define.GACHA_CHIP_TEN_TIMES_COST,
+        (GachaType.Item, true) => Define.GACHA_ITEM_ONE_TIME_COST,
+        (GachaType.Item, false) => Define.GACHA_ITEM_TEN_TIMES_COST,
+        (GachaType.Friend, true) => Define.GACHA_FRIEND_ONE_TIME_COST,
+        (GachaType.Friend, false) => Define.GACHA_FRIEND_TEN_TIMES_COST,
+        _ => 0,
+    };
 
-    public static BaseGacha? GetDuringGachaData(int gachaType) => null;
+    public static BaseGacha?[] GetGachaDataArray(int gachaType) => (GachaType)gachaType switch
+    {
+        GachaType.Job => Data.gachaJobData,
+        GachaType.Equip => Data.gachaEquipData,
+        GachaType.MapChip => Data.gachaChipData,
+        GachaType.Item => Data.gachaItemData,
+        GachaType.Friend => Data.gachaFriendData,
+        _ => [],
+    };
 
-    public static string GetGachaExplainText(int gachaType) => "---";
+    /// <summary>The pool of today, null when the lottery rests.</summary>
+    public static BaseGacha? GetDuringGachaData(int gachaType) => Array.FindLast(GetGachaDataArray(gachaType), row => row?.IsDuring == true);
 
-    public static GachaPrize[] GetPossiblePrizeList(int gachaType, bool isFriendGacha) => [];
+    public static string GetGachaExplainText(int gachaType) => GetDuringGachaData(gachaType)?.GetExplain() ?? "---";
 
-    public static int GetPrizeEarnNum(int prizeType, int dataId) => 1;
+    /// <summary>Whether a draw can bring anything: to be asked before the player pays.</summary>
+    public static bool CanLot(int gachaType) => GetPossiblePrizeList(gachaType, gachaType == (int)GachaType.Friend).Length > 0;
 
-    public static GachaPrize[] Lot(int gachaType, int count) => [];
+    /// <summary>All that the pools of today can give. What is in two groups comes twice.</summary>
+    public static GachaPrize[] GetPossiblePrizeList(int gachaType, bool isFriendGacha)
+    {
+        if (gachaType == (int)GachaType.Friend)
+            return [.. ownTypes_.SelectMany(type => GetPossiblePrizeList((int)type, true))];
+        if (GetDuringGachaData(gachaType) is not { } pool || GetRankRates(pool, isFriendGacha) is not { } rankRates)
+            return [];
+        int dataType = GachaTypePrizeTable[(GachaType)gachaType][0];
+        var prizes = new List<GachaPrize>();
+        foreach (int[] group in pool.GroupRateTable)
+        {
+            if (group[1] <= 0)
+                continue;
+            if (gachaType != (int)GachaType.Job)
+                prizes.AddRange(GetPrizes(dataType, group[0], GachaPrize.RANK_D));
+            for (int i = 0; i < rankRates.Length; i++)
+                if (rankRates[i] > 0)
+                    prizes.AddRange(GetPrizes(dataType, group[0], GachaPrize.RANK_C + i));
+        }
+        if (!isFriendGacha)
+            foreach (int[] group in pool.GroupSRankExtraRateTable)
+                prizes.AddRange(GetPrizes(dataType, group[0], GachaPrize.RANK_S));
+        return [.. prizes];
+    }
+
+    /// <summary>How many pieces a prize is.</summary>
+    public static int GetPrizeEarnNum(int prizeType, int dataId) =>
+        prizeType == (int)DataTypes.MapChip ? Data.mapChipData[dataId].gachaEarnNum : 1;
+
+    /// <summary>Empty when there's nothing to be won.</summary>
+    public static GachaPrize[] Lot(int gachaType, int count) => Lot(gachaType, count, gachaType == (int)GachaType.Friend);
+
+    public static GachaPrize[] Lot(int gachaType, int count, bool isFriendGacha)
+    {
+        GachaPrize[] possible = GetPossiblePrizeList(gachaType, isFriendGacha);
+        if (possible.Length == 0)
+            return [];
+        var prizes = new GachaPrize[count];
+        if (gachaType == (int)GachaType.Friend)
+        {
+            GachaType[] types = Array.FindAll(ownTypes_, type => GetPossiblePrizeList((int)type, true).Length > 0);
+            for (int i = 0; i < count; i++)
+                prizes[i] = Lot((int)types[Random.Rand(types.Length)], 1, true)[0];
+            return prizes;
+        }
+        BaseGacha pool = GetDuringGachaData(gachaType)!;
+        int[] rankRates = GetRankRates(pool, isFriendGacha)!;
+        for (int i = 0; i < count; i++)
+            prizes[i] = Draw(gachaType, pool, rankRates, isFriendGacha) ?? possible[Random.Rand(possible.Length)];
+        return prizes;
+    }
+
+    private static GachaPrize? Draw(int gachaType, BaseGacha pool, int[] rankRates, bool isFriendGacha)
+    {
+        for (int i = 0; i < MaxTries; i++)
+        {
+            int group = LotGroup(pool.GroupRateTable);
+            int rank;
+            if (group != -1)
+                rank = LotRank(rankRates, GetNoPrizeRank(gachaType));
+            else if (!isFriendGacha && LotGroup(pool.GroupSRankExtraRateTable) is var extra and not -1)
+                (group, rank) = (extra, GachaPrize.RANK_S);
+            else
+                continue;
+            if (GetPrizeData(DecidePrizeType(gachaType), group, rank) is { } prize)
+                return prize;
+        }
+        return null;
+    }
+
+    /// <summary>The rank of whoever wins none of the better ones.</summary>
+    public static int GetNoPrizeRank(int gachaType) => gachaType == (int)GachaType.Job ? GachaPrize.RANK_C : GachaPrize.RANK_D;
+
+    public static int DecidePrizeType(int gachaType) => Random.Pick(GachaTypePrizeTable[(GachaType)gachaType]);
+
+    /// <summary>Each group has its own chance, in an order drawn anew; -1 when none hits.</summary>
+    public static int LotGroup(List<int[]> table)
+    {
+        foreach (int[] pair in table.Shuffle())
+            if (Random.Hits10000(pair[1] * 10))
+                return pair[0];
+        return -1;
+    }
+
+    private static int LotRank(int[] rankRates, int noPrizeRank)
+    {
+        for (int i = 0; i < rankRates.Length; i++)
+            if (Random.Hits10000(rankRates[i] * 10))
+                return GachaPrize.RANK_C + i;
+        return noPrizeRank;
+    }
+
+    public static GachaPrize? GetPrizeData(int prizeType, int group, int rank) =>
+        GetPrizes(prizeType, group, rank).ToArray() is { Length: > 0 } prizes ? prizes[Random.Rand(prizes.Length)] : null;
+
+    private static IEnumerable<GachaPrize> GetPrizes(int dataType, int group, int rank)
+    {
+        foreach (BaseData? row in Data.GetData(dataType) ?? [])
+            if (row is IGroup grouped && grouped.group == group && row is IRank ranked && ranked.rank == rank)
+                yield return new GachaPrize(dataType, row.id, rank);
+    }
+
+    /// <summary>Draws for friendship points have the ranks of the friends' lottery.</summary>
+    private static int[]? GetRankRates(BaseGacha pool, bool isFriendGacha) =>
+        isFriendGacha ? GetDuringGachaData((int)GachaType.Friend)?.GetRankRates() : pool.GetRankRates();
+
+    public bool NeedsDraw() => enabled_ && apdat_.IsTopFormGame() && apdat_.CheckStartFlag(AppData.StartFlag.GachaStart);
+
+    public void Draw(Graphics g)
+    {
+        int top = world_.GetSystem<InfoSystem>().GetTopY();
+        apdat_.resCom.DrawTouchButton(
+            g, GameView.ID_BUTTON, 1, top - 33, BUTTON_SEB, 0, BUTTON_VALUE, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, null, 100,
+            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, true, -1);
+        if (!apdat_.IsPriorityDrawing())
+            return;
+        DrawCount(g, 7, top - 7, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
+        DrawCount(g, 27, top - 7, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
+    }
+
+    private static void DrawCount(Graphics g, int x, int y, int count)
+    {
+        if (count > 0)
+            apdat_.resCom.DrawNum(
+                g, count, x, y, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+    }
+
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: BUTTON_VALUE } })
+            apdat_.Show(SubForm.CreateGachaTypeSelect());
+    }
 }
