@@ -82,7 +82,7 @@ public partial class Graphics
             {
                 TextLayout.buttonVisible_ = false;
                 // Colours in the markup would show through the outline.
-                string outline = markup ? TextLayout.RemoveColorTag(text) : text;
+                string outline = markup ? Markup.RemoveColors(text) : text;
                 for (int i = 1; i <= outlineQuality_ + 1; i++)
                 {
                     float c = outlineWidth_ * i / (outlineQuality_ + 1);
