@@ -22,7 +22,7 @@ internal sealed class GameRun : IDisposable
     public global::main.Main App { get; }
 
     /// <summary>What went wrong in a frame; empty when all is well.</summary>
-    public string Errors => global::main.AppData.GetInstance().sysSave.strs![global::main.AppData.SYSSAVES_ERROR]!;
+    public string Errors => global::main.AppData.GetInstance().sysSave.strs![global::main.AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
 
     public void Step(int frames = 1)
     {
