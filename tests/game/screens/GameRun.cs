@@ -1,5 +1,10 @@
 using System.Threading;
+using ecs;
+using form;
+using global::main;
 using lumet.host;
+using lumet.tarn.ui;
+using surface;
 
 namespace tests.screens;
 
@@ -8,21 +13,33 @@ internal sealed class GameRun : IDisposable
 {
     public GameRun()
     {
+        Reset();
         Host = new NullHost(480, 800) { IsLogging = false };
         Platform.Host = Host;
-        App = new global::main.Main();
+        App = new Main();
         IHostApp app = App;
         app.Wake();
         app.Start();
         app.Focus(true);
     }
 
+    /// <summary>As if nothing had run in this process.</summary>
+    private static void Reset()
+    {
+        AppData.Reset();
+        FormManager.Clear();
+        GameView.Clear();
+        GamePad.Clear();
+        SurfaceManager.Clear();
+        Worlds.Reset();
+    }
+
     public NullHost Host { get; }
 
-    public global::main.Main App { get; }
+    public Main App { get; }
 
     /// <summary>What went wrong in a frame; empty when all is well.</summary>
-    public string Errors => global::main.AppData.GetInstance().sysSave.strs![global::main.AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
+    public string Errors => AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
 
     public void Step(int frames = 1)
     {

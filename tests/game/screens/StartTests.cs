@@ -6,7 +6,7 @@ namespace tests.screens;
 
 public class StartTests
 {
-    private static readonly AppData state_ = AppData.GetInstance();
+    private static AppData state_ => AppData.GetInstance();
 
     private static void ReachMenu(GameRun run) =>
         Assert.True(run.Await(() => state_.frmBoot_!.State == BootForm.STATE_MENU), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}");
@@ -20,7 +20,7 @@ public class StartTests
         Assert.True(run.Errors == "", run.Errors);
     }
 
-    [Fact(Skip = "The map isn't packed yet.")]
+    [Fact]
     public void A_game_begins_on_the_map()
     {
         using var run = new GameRun();
