@@ -1,0 +1,67 @@
+using System.Threading;
+using ecs;
+using form;
+using global::main;
+using lumet.host;
+using lumet.tarn.ui;
+using surface;
+
+namespace tests.screens;
+
+/// <summary>The whole game without a screen, frame by frame. Saves go to a folder of its own.</summary>
+internal sealed class GameRun : IDisposable
+{
+    public GameRun()
+    {
+        Reset();
+        Host = new NullHost(480, 800) { IsLogging = false };
+        Platform.Host = Host;
+        App = new Main();
+        IHostApp app = App;
+        app.Wake();
+        app.Start();
+        app.Focus(true);
+    }
+
+    /// <summary>As if nothing had run in this process.</summary>
+    private static void Reset()
+    {
+        AppData.Reset();
+        FormManager.Clear();
+        GameView.Clear();
+        GamePad.Clear();
+        SurfaceManager.Clear();
+        Worlds.Reset();
+    }
+
+    public NullHost Host { get; }
+
+    public Main App { get; }
+
+    /// <summary>What went wrong in a frame; empty when all is well.</summary>
+    public string Errors => AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
+
+    public void Step(int frames = 1)
+    {
+        IHostApp app = App;
+        for (int i = 0; i < frames; i++)
+        {
+            app.Update();
+            app.LateUpdate();
+            app.Repaint();
+        }
+    }
+
+    /// <summary>Until something is so; false when it isn't within so many frames.</summary>
+    public bool Await(Func<bool> condition, int frames = 2000)
+    {
+        for (int i = 0; i < frames && !condition(); i++)
+        {
+            Step();
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+        return condition();
+    }
+
+    public void Dispose() => ((IHostApp)App).Quit();
+}
