@@ -5,6 +5,7 @@ using System.Text;
 using System.Threading.Tasks;
 using content.check;
 using content.map;
+using lumet.tarn.io;
 using lumet.tarn.util;
 using painter;
 
@@ -40,7 +41,7 @@ internal sealed class ContentBuild
     public ContentBuild(string project)
     {
         (project_, source_, target_) = (project, Path.Combine(project, "content"), Path.Combine(project, "artifacts", "content"));
-        (tool_, painter_) = (GetCode("tools/content/pack") + Convert.ToHexString(main.RecordKey.Make()), GetCode("tools/content/painter"));
+        (tool_, painter_) = (GetCode("tools/content/pack") + Convert.ToHexString(RecordKey.Get()), GetCode("tools/content/painter"));
         map_ = GetCode("tools/content/map");
         checker_ = GetCode("tools/content/check") + GetCode("src/game/data");
     }
@@ -148,7 +149,7 @@ internal sealed class ContentBuild
         var archive = new Archive();
         fill(archive);
         byte[] data = archive.Write();
-        Encrypter.Encode(data, main.RecordKey.Make());
+        Encrypter.Encode(data, RecordKey.Get());
         return data;
     });
 

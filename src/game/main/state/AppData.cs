@@ -80,6 +80,9 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>Prepares storage, records and the first screens; once, when the application starts.</summary>
     public void Init()
     {
+        // Records and data files are enciphered; the content build uses the same key.
+        Encrypter.SetEncryptionKey(RecordKey.Get());
+        AssetReader.SetSecurity(null, true);
         Config.Init(IApplication.GetProperty("MIDlet-Jar-URL"));
         RecordStore.SetResourceFiles(ResourceIds.RSFILENAMESS[1]);
         try
@@ -90,9 +93,6 @@ public sealed partial class AppData : SaveRecorder
         {
             Log.Info(e);
         }
-        // Records and data files are enciphered; the content build uses the same key.
-        Encrypter.SetEncryptionKey(RecordKey.Make());
-        AssetReader.SetSecurity(null, true);
         SurfaceManager.Setup();
         Gauge.ResourceSet = GetResourceManager;
         frmBoot_ = new BootForm();

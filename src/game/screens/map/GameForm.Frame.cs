@@ -98,7 +98,7 @@ public partial class GameForm
         return null;
     }
 
-    private bool? OpenMenu(int type) => SubForm.CreateMenu(type) is { } menu ? Push(menu) : null;
+    private bool? OpenMenu(int type) => Push(new SubForm(type));
 
     /// <summary>To the menu from which a mode was begun.</summary>
     private void GoBack()
