@@ -10,6 +10,11 @@ public sealed class MyConfig : Config
     public static new readonly bool PTW = false;
     public static new readonly bool COUNT_ENABLE = false;
     public static new readonly bool PRINT = false;
+    public static new readonly int LANGUAGE = lumet.tarn.util.Language.ENGLISH;
+    public static new readonly bool MOUSE_ENABLE = true;
+    public static new readonly bool GUI_DIALOG = true;
+    public static new readonly bool GUI_INPUTPANEL = true;
+    public static new readonly bool FORM_LANGUAGESELECT = true;
     public static readonly string SHARE_URL_JP = "";
     public static readonly string SHARE_URL_EN = "";
 
