@@ -11,16 +11,15 @@ namespace tests.screens;
 /// <summary>The whole game without a screen, frame by frame. Saves go to a folder of its own.</summary>
 internal sealed class GameRun : IDisposable
 {
+    private readonly FrameLoop loop_;
+
     public GameRun()
     {
         Reset();
         Host = new NullHost(480, 800) { IsLogging = false };
         Platform.Host = Host;
-        App = new Main();
-        IHostApp app = App;
-        app.Wake();
-        app.Start();
-        app.Focus(true);
+        loop_ = new FrameLoop(Host, new Main());
+        loop_.Start();
     }
 
     /// <summary>As if nothing had run in this process.</summary>
@@ -36,20 +35,22 @@ internal sealed class GameRun : IDisposable
 
     public NullHost Host { get; }
 
-    public Main App { get; }
-
     /// <summary>What went wrong in a frame; empty when all is well.</summary>
     public string Errors => AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
 
     public void Step(int frames = 1)
     {
-        IHostApp app = App;
-        for (int i = 0; i < frames; i++)
-        {
-            app.Update();
-            app.LateUpdate();
-            app.Repaint();
-        }
+        for (int i = 0; i < frames; i++) loop_.Step();
+    }
+
+    /// <summary>A short press with the mouse, in pixels of the window.</summary>
+    public void Click(float x, float y)
+    {
+        Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
+        Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
+        Host.Script.Enqueue([]);
+        Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
+        Step(6);
     }
 
     /// <summary>Until something is so; false when it isn't within so many frames.</summary>
@@ -63,5 +64,5 @@ internal sealed class GameRun : IDisposable
         return condition();
     }
 
-    public void Dispose() => ((IHostApp)App).Quit();
+    public void Dispose() => ((IHostApp)Main.GetInstance()).Quit();
 }

@@ -21,6 +21,16 @@ public class StartTests
     }
 
     [Fact]
+    public void The_start_button_can_be_clicked()
+    {
+        using var run = new GameRun();
+        ReachMenu(run);
+        run.Step(60);
+        run.Click(240, 545);
+        Assert.True(state_.frmBoot_!.State > BootForm.STATE_MENU);
+    }
+
+    [Fact]
     public void A_game_begins_on_the_map()
     {
         using var run = new GameRun();
