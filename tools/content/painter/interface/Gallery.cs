@@ -12,7 +12,11 @@ static class Gallery
     {
         get
         {
-            Work[] own = [Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts()];
+            Work[] own =
+            [
+                Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
+                .. Library(), .. Title(),
+            ];
             return
             [
                 .. own,
@@ -62,6 +66,26 @@ static class Gallery
             .. buttons.Select(b => i < 3 ? new Layer(b.Cut(i * piece, 0, piece, b.H), i * piece) : null),
         ])];
     });
+
+    static Work Frames(string set, int id, Func<Canvas[]> frames, int scale = 1) => new(set, $"{id}") { Frames = () => [.. frames().Select(f => f.Enlarge(scale))] };
+    static Work Still(string set, int id, Func<Canvas> art, int scale = 1) => Frames(set, id, () => [art()], scale);
+    static Work Picture(string set, string id, Func<Canvas> art, int scale = 1) => new(set, id) { Picture = () => art().Enlarge(scale).ToPng() };
+
+    /// <summary>Numbers behind the pictures: how many times smaller the game draws them.</summary>
+    static IEnumerable<Work> Library() =>
+    [
+        Still("duzarezu", 0, () => ui.Library.Service(48, "quill", "ask"), 2), Still("duzarezu", 11, () => ui.Library.Service(28, "go"), 2),
+        Still("duzarezu", 5, () => ui.Library.Service(48, "trophy"), 2), Still("duzarezu", 28, () => Marks.Tool("cross"), 2),
+        Still("duzarezu", 6, () => new Canvas(32, 32).Draw(Signs.Of("lock"), 8, 7), 2), Still("duzarezu", 7, () => new Canvas(32, 32).Draw(Signs.Of("unlock"), 8, 7), 2),
+        Still("duzarezu", 1, ui.Library.Hub), Still("duzarezu", 2, ui.Library.Spinner), Frames("duzarezu", 3, ui.Library.Balloon), Frames("duzarezu", 21, ui.Library.New),
+        Frames("duzarezu", 15, () => [ui.Library.Link("PRIVACY", false), ui.Library.Link("PRIVACY", true)]),
+        Picture("duzarezu", "25", ui.Library.Ripple), Still("load", 0, ui.Library.Indicator, 4), Picture("system", "keypad01.png", ui.Library.PadBands),
+    ];
+
+    static IEnumerable<Work> Title() =>
+    [
+        Still("title", 5, TitleLife.CloudsAbove), Film("title", "7", TitleLife.Bank), Film("title", "8", TitleLife.Birds), Film("title", "9", TitleLife.Leaves),
+    ];
 
     static Work SettingsArrows() => Film("com", "8", () => [.. Find("com", "8").Select(a => (Layer?[])[new(a)])]);
 
