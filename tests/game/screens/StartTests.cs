@@ -27,7 +27,7 @@ public class StartTests
         ReachMenu(run);
         run.Step(60);
         run.Click(240, 545);
-        Assert.True(state_.frmBoot_!.State > BootForm.STATE_MENU);
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
     }
 
     [Fact]
@@ -36,6 +36,8 @@ public class StartTests
         using var run = new GameRun();
         ReachMenu(run);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+        ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
         Assert.True(run.Await(state_.IsTopFormGame), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}{run.Errors}");
         run.Step(100);
         Assert.True(run.Errors == "", run.Errors);

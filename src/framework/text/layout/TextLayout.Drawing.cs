@@ -43,6 +43,7 @@ public sealed partial class TextLayout
             Build();
         }
         if (renderRectVisible_ || textCheckSize_ != 0) DrawChecks(g, x, y);
+        int color = g.GetColor();
         bool translate = Language.InternalTranslateEnable, adjust = Language.AdjustTextCodeEnable, clipped = overArea_;
         if (clipped) g.ClipRect(x, y, width_, height_ == -1 ? 4096 : height_ + (Language.Japanese() || height_ <= 0 ? 0 : 2), true);
         Graphics.PushAutoTextLayout(false);
@@ -65,6 +66,7 @@ public sealed partial class TextLayout
             Font.PopLocalizeSetting();
             Graphics.PopAutoTextLayout();
             if (clipped) g.PopClip();
+            g.SetColor(color);
         }
         if (draw_ < int.MaxValue) draw_++;
     }

@@ -67,6 +67,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 18, 60, 200, 24, nameBoxBorder_, Lib.WHITE);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("国王の名前:"), 24, 66, Lib.BLACK, TopLeft);
+        g.SetColor(Lib.BLACK);
         g.DrawText(text_, 90, 66, 124, Graphics.ANCHOR_CENTER);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 18, 60, 200, 24, GameView.VALUE_KEY | KEY_BIT_USER2, TouchOption.Create().Margin(10, 10, 10, 10));
         for (int gender = 0; gender < 2; gender++) DrawKing(g, gender == 0 ? 87 : 144, 156, gender);

@@ -69,7 +69,7 @@ public sealed partial class SubForm
             g.DrawImage(apdat_.resCom2.GetImage(chara.img), 38 + cell[Seb.SP_TRANS_X], 127 + cell[Seb.SP_TRANS_Y], chara.imgU * cell[Seb.SP_W], chara.imgV * cell[Seb.SP_H],
                 cell[Seb.SP_W], cell[Seb.SP_H]);
         g.SetColor(Lib.WHITE);
-        if (text_ != "") g.DrawStringBold(LT(text_), winW_ / 2, 110, nameBorder_, Centre);
+        if (text_ != "") g.DrawStringBold(LT(text_), winW_ / 2, 110, nameBorder_, Graphics.ANCHOR_CENTER);
         if (textLay_.IsEnd()) apdat_.resCom.DrawSeb(g, 204, 87, NextSeb);
         AddScreenTouch(g);
     }
