@@ -1,3 +1,4 @@
+using ecs;
 using form;
 using global::main;
 using lumet.tarn.ui;
@@ -27,17 +28,44 @@ public class StartTests
         ReachMenu(run);
         run.Step(60);
         run.Click(240, 545);
-        Assert.True(state_.frmBoot_!.State > BootForm.STATE_MENU);
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+    }
+
+    private static void ReachMap(GameRun run)
+    {
+        ReachMenu(run);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(5);
+        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(state_.frmGame) >= 0), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}{run.Errors}");
+    }
+
+    /// <summary>The surf is another one each time.</summary>
+    private static int CountChips()
+    {
+        int count = 0;
+        foreach (lumet.tarn.ecs.Entity chip in Worlds.Instance.Main.GetSubSet(ComponentType.MapChip))
+            if (chip.cell.parent == null)
+                count++;
+        return count;
     }
 
     [Fact]
-    public void A_game_begins_on_the_map()
+    public void A_game_begins_on_the_map_and_goes_on_from_its_save()
     {
         using var run = new GameRun();
-        ReachMenu(run);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(run.Await(state_.IsTopFormGame), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}{run.Errors}");
+        ReachMap(run);
         run.Step(100);
         Assert.True(run.Errors == "", run.Errors);
+        state_.save.ints![AppData.SAVEI_TIME] = 12345;
+        int chips = CountChips();
+        state_.SaveGame(false, true);
+
+        var next = new GameRun(run.Host);
+        ReachMap(next);
+        Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
+        Assert.Equal(chips, CountChips());
+        next.Step(50);
+        Assert.True(next.Errors == "", next.Errors);
     }
 }

@@ -15,7 +15,7 @@ static class Gallery
             Work[] own =
             [
                 Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
-                .. Library(), .. Title(),
+                .. Library(), .. Title(), .. Talkers(),
             ];
             return
             [
@@ -81,6 +81,43 @@ static class Gallery
         Frames("duzarezu", 15, () => [ui.Library.Link("PRIVACY", false), ui.Library.Link("PRIVACY", true)]),
         Picture("duzarezu", "25", ui.Library.Ripple), Still("load", 0, ui.Library.Indicator, 4), Picture("system", "keypad01.png", ui.Library.PadBands),
     ];
+
+    /// <summary>Guides cut their moods from the assistant's sheet; the game puts another guide's picture in its place.</summary>
+    static IEnumerable<Work> Talkers()
+    {
+        const int assistant = 28, cell = Speakers.Cell;
+        yield return Picture("com_2", $"{assistant}", Speakers.Clerk);
+        yield return Picture("com_2", "34", () => Speakers.Guide("Good Neighbour", false));
+        yield return Picture("com_2", "37", () => Speakers.Guide("Gentry", false));
+        yield return Picture("com_2", "38", () => Speakers.Guide("Neighbour", true));
+        yield return Picture("com_2", "140", Speakers.Crowd);
+        for (int i = 0; i < Speakers.Portraits.Length; i++)
+            if (Speakers.Portraits[i] is { } portrait) yield return Picture("com_2", $"{Speakers.FirstPortrait + i}", portrait);
+
+        (int Cell, int Frames, int Up)[] idle = [(Speakers.Stand, 10, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 3, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 8, 0), (Speakers.Blink, 2, 0)];
+        (int Cell, int Frames, int Up)[] cheer = [(Speakers.CheerDown, 4, 0), (Speakers.CheerUp, 4, 0)];
+        yield return Play(38, false, idle);
+        yield return Play(39, true, idle);
+        yield return Play(41, false, (Speakers.Stand, 2, 0), (Speakers.Crouch, 2, 0), (Speakers.Jump, 1, 5), (Speakers.Jump, 1, 8), (Speakers.Jump, 1, 7), (Speakers.Jump, 1, 4), (Speakers.Crouch, 2, 0), (Speakers.Smile, 6, 0));
+        yield return Play(43, false, cheer);
+        yield return Play(44, true, cheer);
+        yield return Play(91, false, (Speakers.HeadDown, 1, 0));
+        yield return Play(140, false, (Speakers.Stand, 1, 0));
+        yield return Film("game", "143", () =>
+        {
+            Layer[] moods = [.. Enumerable.Range(0, 3).Select(mood => new Layer(Speakers.Mutter(mood), -cell / 2, -cell))];
+            return [[.. new[] { 0, 0, 0, 0, 0, 0, 1, 1, 0, 0, 1, 1, 0, 0, 0, 2 }.Select(mood => moods[mood])]];
+        });
+
+        Work Play(int id, bool left, params (int Cell, int Frames, int Up)[] play) => new("com_2", $"{id}")
+        {
+            Animation = () =>
+            {
+                Key?[] keys = [.. play.SelectMany(p => Enumerable.Repeat((Key?)new Key(0, $"{assistant}", -cell / 2, -cell - p.Up, cell, cell, p.Cell % 6 * cell, p.Cell / 6 * cell) { Mirrored = (left, false) }, p.Frames))];
+                return new Animation(keys.Length).Add(keys);
+            },
+        };
+    }
 
     static IEnumerable<Work> Title() =>
     [
