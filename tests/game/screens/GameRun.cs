@@ -13,10 +13,11 @@ internal sealed class GameRun : IDisposable
 {
     private readonly FrameLoop loop_;
 
-    public GameRun()
+    /// <param name="host">That of an earlier run, to find its saves again.</param>
+    public GameRun(NullHost? host = null)
     {
         Reset();
-        Host = new NullHost(480, 800) { IsLogging = false };
+        Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = Host;
         loop_ = new FrameLoop(Host, new Main());
         loop_.Start();

@@ -1,3 +1,4 @@
+using ecs;
 using form;
 using global::main;
 using lumet.tarn.ui;
@@ -30,16 +31,41 @@ public class StartTests
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
     }
 
-    [Fact]
-    public void A_game_begins_on_the_map()
+    private static void ReachMap(GameRun run)
     {
-        using var run = new GameRun();
         ReachMenu(run);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
-        ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        Assert.True(run.Await(state_.IsTopFormGame), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}{run.Errors}");
+        run.Step(5);
+        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(state_.frmGame) >= 0), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}{run.Errors}");
+    }
+
+    /// <summary>The surf is another one each time.</summary>
+    private static int CountChips()
+    {
+        int count = 0;
+        foreach (lumet.tarn.ecs.Entity chip in Worlds.Instance.Main.GetSubSet(ComponentType.MapChip))
+            if (chip.cell.parent == null)
+                count++;
+        return count;
+    }
+
+    [Fact]
+    public void A_game_begins_on_the_map_and_goes_on_from_its_save()
+    {
+        using var run = new GameRun();
+        ReachMap(run);
         run.Step(100);
         Assert.True(run.Errors == "", run.Errors);
+        state_.save.ints![AppData.SAVEI_TIME] = 12345;
+        int chips = CountChips();
+        state_.SaveGame(false, true);
+
+        var next = new GameRun(run.Host);
+        ReachMap(next);
+        Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
+        Assert.Equal(chips, CountChips());
+        next.Step(50);
+        Assert.True(next.Errors == "", next.Errors);
     }
 }

@@ -45,7 +45,6 @@ public sealed partial class AppData : SaveRecorder
 
     public BootForm? frmBoot_;
     public GameForm? frmGame_;
-    public ExpeditionBattleForm? frmExpeditionBattle_;
 
     /// <summary>Counts up while windows open.</summary>
     public int windowFrame_;

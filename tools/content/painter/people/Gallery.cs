@@ -23,8 +23,12 @@ static class Gallery
             yield return Part("hand", job.Group, () => job.Person(false)["hand"]);
             yield return Part("foot", job.Group, () => job.Person(false)["foot"]);
         }
-        foreach (int id in Gear.Painted) yield return Part("weapon", id, () => Gear.Weapon(id));
-        yield return Part("weapon", 53, () => Gear.Shield(53));
+        for (int i = 0; i <= Gear.LastShield; i++)
+        {
+            int id = i;
+            if (id is > Gear.NoShield and < Gear.FirstTool) continue;
+            yield return Part("weapon", id, () => id is Gear.NoShield or >= Gear.FirstShield ? Gear.Shield(id) : Gear.Weapon(id));
+        }
         for (int i = 0; i < Limbs.Terrains.Length; i++)
         {
             string terrain = Limbs.Terrains[i];
