@@ -5,7 +5,7 @@ using lumet.tarn.util;
 namespace benchmarks;
 
 /// <summary>Ten million ints, written to memory and read back: under 0.3 s, and without memory for each.</summary>
-[MemoryDiagnoser, ShortRunJob]
+[MemoryDiagnoser]
 public class StreamBenchmarks
 {
     private const int COUNT = 10_000_000;
