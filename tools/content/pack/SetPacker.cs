@@ -145,7 +145,7 @@ internal sealed class SetPacker
         if (File.Exists(text)) return (AnimationText.Read(text, File.ReadAllText(text)), sheet);
         if (sheet != null) return (Spread(row, row.FrameCount, row.LayerCount, GetColumns(row, sheet), row.Size), sheet);
         if (!animationWorks_.TryGetValue($"{id}", out Work? work)) return null;
-        return work.Frames is { } frames ? LaySheet(row, frames()) : (work.Animation!(), work.Sheet?.Invoke().ToPng());
+        return work.Frames is { } frames ? LaySheet(row, frames()) : (work.Animation!(), work.Sheet?.Invoke());
     }
 
     /// <summary>The cells of a drawn sheet: frame after frame, in rows.</summary>

@@ -52,7 +52,7 @@ public static partial class Language
 
     public static bool TranslateBuiltInMultiLangText(string text, out string to)
     {
-        if (builtInMultiLangCode_ != null && builtInMultiLangCode_ != GetLanguageCode()) MakeBuiltInMultiLangTable();
+        if (builtInMultiLangCode_ != GetLanguageCode()) MakeBuiltInMultiLangTable();
         to = text;
         if (builtInMultiLangTable_ == null || !builtInMultiLangTable_.TryGetValue(text, out string? found)
             && !builtInMultiLangTable_.TryGetValue(BreaksToTags(text), out found)) return false;

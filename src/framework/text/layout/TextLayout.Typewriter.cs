@@ -12,7 +12,7 @@ public sealed partial class TextLayout
     private int speed_ = Unit;
     // When the first letter began to show; 0 before that.
     private long beginTime_;
-    private int timeOffset_, lastAppFrame_;
+    private int timeOffset_, lastAppFrame_ = -1;
 
     /// <summary>Thousandths of a letter in 50 ms; languages with longer words go faster.</summary>
     public void SetSpeed(int speed) => speed_ = Language.IsShortWords() ? speed : speed * 3 / 2;
@@ -34,7 +34,7 @@ public sealed partial class TextLayout
     public void Reset()
     {
         pos_ = beginTime_ = 0;
-        timeOffset_ = lastAppFrame_ = 0;
+        (timeOffset_, lastAppFrame_) = (0, -1);
     }
 
     /// <summary>Shows all of it.</summary>

@@ -15,7 +15,7 @@ static class Gallery
             Work[] own =
             [
                 Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
-                .. Library(), .. Title(), .. Talkers(),
+                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(),
             ];
             return
             [
@@ -32,7 +32,7 @@ static class Gallery
     static Work Film(string set, string id, Func<Layer?[][]> draw)
     {
         var made = new Lazy<(Animation Animation, Canvas Sheet)>(() => Lay(draw()));
-        return new(set, id) { Animation = () => made.Value.Animation, Sheet = () => made.Value.Sheet };
+        return new(set, id) { Animation = () => made.Value.Animation, Sheet = () => made.Value.Sheet.ToPng() };
     }
 
     static (Animation, Canvas) Lay(Layer?[][] layers)
@@ -58,7 +58,7 @@ static class Gallery
     static Work Dialogs() => Film("duzarezu", "14", () =>
     {
         const int piece = 16, markHeight = 20;
-        var frame = Windows.Pieces();
+        var frame = ui.Windows.Pieces();
         Canvas[] buttons = [Boxes.Row(3 * piece, piece, false), Boxes.Row(3 * piece, piece, true), Plates.Plaque(3 * piece, markHeight, 4, (x, y, d, lit) => Hue.Leaf[3])];
         return [.. frame.Select((art, i) => (Layer?[])
         [
@@ -118,6 +118,62 @@ static class Gallery
             },
         };
     }
+
+    /// <summary>An animation of one soft picture.</summary>
+    static Work Soft(string set, int id, int w, int h, int x, int y, Func<byte[]> art) =>
+        new(set, $"{id}") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, x, y, w, h)]), Sheet = art };
+
+    static IEnumerable<Work> OverMap() =>
+    [
+        Still("game", 59, Overlay.Ball), Still("game", 82, () => Boxes.Slate(130, 18)), Frames("game", 83, Overlay.Sleep), Frames("game", 85, Overlay.Tents), Frames("game", 87, Overlay.LevelUp),
+        Still("game", 88, Overlay.Returned), Still("game", 90, () => Overlay.Button(28, 26, "people")), Still("game", 93, Overlay.Visitor), Still("game", 100, () => Overlay.Balloon(48, 40)),
+        Still("game", 111, () => Overlay.Button(36, 30, "hourglass")), Still("game", 115, Overlay.Rescue), Frames("game", 117, () => [Overlay.Button(40, 36, "hammer"), Overlay.Grey(Overlay.Button(40, 36, "hammer"))]),
+        Still("game", 120, Overlay.Padlock), Still("game", 136, () => Overlay.Speech(48, false)), Still("game", 137, () => Overlay.Speech(30, true)), Still("game", 162, () => Marks.Badge("FULL", Hue.Orange), 2),
+        Still("game", 168, () => Boxes.Sign(64, 28)), Picture("game", "80", () => new Canvas(14, 10).Draw(Extra.Tiny("EXP", Hue.Yellow[4], Hue.Ink[0]), 0, 1)),
+        Frames("game_2", 0, Overlay.CellMarks), Soft("game_2", 24, 120, 120, 0, 0, () => Overlay.Glow(120, 110)), Picture("game_2", "70", Festive.Sea), TownTiles(),
+        Frames("com", 0, Overlay.Cursor), Frames("com", 4, () => Entry.All.First(e => e.Set == "com" && e.Id == "3").Sheet), Frames("com", 125, Sparkle), Frames("com", 139, Hand),
+        Still("com", 269, () => new Canvas(16, 16).Draw(Signs.Icon("item"), 2, 4)), Frames("com", 299, () => Digits.Small.Cells()), Frames("effect", 37, () => [Signs.Of("pep"), Signs.Of("pep").Enlarge(2)]),
+        new("gauge", "0") { Animation = () => new Animation(1).Add([new Key(0, "5", 0, 0, 50, 4)]).Add([new Key(0, "5", 0, 0, 50, 4, 0, 4)]) },
+    ];
+
+    /// <summary>Half-transparent cells: inside of a town's ground and its border.</summary>
+    static Work TownTiles()
+    {
+        var cell = new Canvas(96, 24).Fill((x, y) => Math.Abs(x % 48 + .5 - 24) / 24 + Math.Abs(y + .5 - 12) / 12 > 1 ? default : x < 48 ? Hue.Foam[3] : Hue.Yellow[4]);
+        return new("game_2", "72")
+        {
+            Animation = () => new Animation(2).Add([.. new[] { 0, 48 }.Select((u, f) => (Key?)new Key(0, Animation.Sheet, -24, -12, 48, 24, u) { Blend = Blend.Alpha, Color = f == 0 ? 0x60FFFFFF : 0x90FFFFFF })]),
+            Sheet = () => cell.ToPng(),
+        };
+    }
+
+    /// <summary>The sparkle of the effects, cut to 40 x 40.</summary>
+    static Canvas[] Sparkle()
+    {
+        int sparkle = Array.FindIndex(dozers.Effects.All, e => e.Name == "sparkle");
+        return [.. Enumerable.Range(0, dozers.Effects.Frames).Select(f => dozers.Effects.Frame(sparkle, f).Cut(4, 4, 40, 40))];
+    }
+
+    /// <summary>It points and points.</summary>
+    static Canvas[] Hand()
+    {
+        var finger = Signs.Of("finger");
+        int[] push = [0, 0, 1, 2, 3, 3, 2, 1];
+        return [.. push.Select(p => new Canvas(20, 20).Draw(finger, 5 - p, (20 - finger.H) / 2))];
+    }
+
+    static IEnumerable<Work> Windows() =>
+    [
+        Picture("com", "147", () => Marks.Badge("NEW"), 4), Picture("com", "278", Festive.Square), Picture("com", "283", Festive.Pattern),
+        Still("com_2", 101, () => ui.Title.Landscape().Cut(167, 290, 226, 145)),
+    ];
+
+    static IEnumerable<Work> Events() =>
+    [
+        Frames("event", 0, Festive.Pair), Still("event", 1, Festive.Happy), Film("event", "3", Festive.Confetti), Still("event", 4, Festive.Frame), Still("event", 18, Festive.Prize),
+        Picture("event", "12", Festive.Banner), new("event", "12") { Animation = () => new Animation(1).Add([new Key(0, "12", 0, 0, 240, 96)]) },
+        Still("event", 16, Festive.ArrivalFront), Still("event", 17, Festive.ArrivalBack),
+    ];
 
     static IEnumerable<Work> Title() =>
     [

@@ -51,18 +51,22 @@ public static class Proof
         if (work.Picture != null) return Read(work.Id, work.Painted);
         if (work.Frames is { } frames) return Row(work.Id, [.. frames().Take(MostFrames).Select(f => Read("", f.ToPng()))]);
         var animation = work.Animation!();
-        var sheet = work.Sheet?.Invoke();
+        var sheet = work.Sheet is { } own ? Read("", own()) : null;
         // Without a sheet of its own it cuts other pictures: its cells tell enough.
         var keys = animation.Layers.SelectMany(l => l).Where(k => k.Picture != Animation.Nothing).ToList();
         int left = keys.Min(k => k.X), top = keys.Min(k => k.Y), w = keys.Max(k => k.X + k.W) - left, h = keys.Max(k => k.Y + k.H) - top;
         return Row(work.Id, [.. Pick(animation.Frames, Math.Clamp(200000 / (w * h), 3, 12)).Select(f =>
         {
-            var art = new Canvas(w, h);
+            var art = new Print("", w, h, new uint[w * h]);
             foreach (var layer in animation.Layers)
                 if (layer.LastOrDefault(k => k.Frame <= f) is { W: > 0 } k && k.Picture != Animation.Nothing && layer[^1].Frame >= f)
-                    if (sheet == null) art.Frame(k.X - left, k.Y - top, k.W, k.H, Hue.Ink[3]);
-                    else art.Draw(sheet.Cut(k.U, k.V, k.W, k.H), k.X - left, k.Y - top, k.Mirrored.X);
-            return Read("", art.ToPng());
+                    for (int j = 0; j < k.H; j++)
+                        for (int i = 0; i < k.W; i++)
+                        {
+                            uint ink = sheet == null ? i == 0 || j == 0 || i == k.W - 1 || j == k.H - 1 ? Word : 0 : sheet.Pixels[(k.V + j) * sheet.W + k.U + (k.Mirrored.X ? k.W - 1 - i : i)];
+                            if (ink >> 24 != 0) art.Pixels[(k.Y - top + j) * w + k.X - left + i] = ink;
+                        }
+            return art;
         })]);
     }
 

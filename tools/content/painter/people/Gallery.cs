@@ -3,7 +3,7 @@ namespace painter.people;
 /// <summary>The people for the game. The numbers of the parts are those of the tables of jobs and equipment.</summary>
 static class Gallery
 {
-    const int FirstLook = 10;
+    const int FirstLook = 10, FirstGadget = 4;
 
     public static IEnumerable<Work> All => [.. Parts(), .. Moves(), .. TitlePeople()];
 
@@ -38,6 +38,11 @@ static class Gallery
         yield return Part("body_ex", 0, Others.Wounded);
         yield return Part("gadget", 3, Others.Crutch);
         yield return Part("vehicle", 0, Others.Mount);
+        yield return Part("vehicle", 18, Tools.Cart);
+        yield return Part("vehicle", 19, Tools.Barrow);
+        yield return Part("body_ex", 1, Tools.Tucked);
+        yield return Part("body_ex", 4, Tools.Bath);
+        for (int i = 0; i < Tools.Gadgets.Length; i++) yield return Part("gadget", FirstGadget + i, Tools.Gadgets[i]);
     }
 
     /// <summary>Who walks over the title, and the two who may win the raffle: eight steps to the right, below them the same to the left.</summary>

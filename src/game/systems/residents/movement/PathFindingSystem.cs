@@ -20,7 +20,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         attackGraph_ = new AttackMapChipNodeGraph(world.map.width, world.map.height, world);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
-        world.AddEventHandler<IEnumerable<Vector2D<int>>>(EventType.DestructedMapChips, OnDestructedMapChips);
+        world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructedMapChips);
         world.AddEventHandler<Entity>(EventType.ToTerritory, OnToTerritory);
         world.AddEventHandler<object[]>(EventType.ChangeMapChip, OnChangeMapChip);
         world.AddEventHandler<object[]>(EventType.ChangeMapChips, OnChangeMapChips);
@@ -68,10 +68,10 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         OnPlaceMapChips(entities);
     }
 
-    public void OnDestructedMapChips(IEnumerable<Vector2D<int>> cells)
+    public void OnDestructedMapChips(IEnumerable<Location> cells)
     {
         var chips = new List<Entity>();
-        foreach (Vector2D<int> cell in cells)
+        foreach (Location cell in cells)
         {
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { } chip)
                 continue;
