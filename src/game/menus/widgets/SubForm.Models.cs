@@ -69,7 +69,7 @@ public sealed partial class SubForm
     private static void DrawWalled(Graphics g, MapChipData model, int x, int y, int dir, bool drawsDetail)
     {
         AppData apdat = AppData.GetInstance();
-        WallData? wall = drawsDetail ? model.wallData : null;
+        WallData? wall = drawsDetail && model.wallData != WallData.nullData ? model.wallData : null;
         if (wall is { type: WallData.TYPE_WALL })
             foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer, 100, TopLeft);
         if (wall != null && model.type == MapChipData.TYPE_BARRIER_ENTRANCE)
