@@ -34,12 +34,10 @@ public sealed partial class SubForm
     public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE);
     public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
     public static SubForm CreateStaffAssignForm(Entity facility) => new(TYPE_LOOKOUT_SETTING);
-    public static SubForm CreateAreaOpen() => new(TYPE_AREA_OPEN);
     public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
     public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
     public static SubForm CreateItemBox(int tab, int mode, bool switchesTown) => new(TYPE_ITEM_BOX);
-    public static SubForm CreateBuildComplete(int chipId) => new(TYPE_BUILD_COMPLETE);
     public static SubForm CreateFacilityInfo(Entity facility) => new(TYPE_FACILITY_INFO);
     public static SubForm CreateShopSelect() => new(TYPE_SHOP_SELECT);
     public static SubForm CreateResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) => new(TYPE_RESIDENT_GROW);
@@ -56,7 +54,6 @@ public sealed partial class SubForm
     public static SubForm CreateResearchNotice(Research research) => new(TYPE_RESEARCH_NOTICE);
     public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
     public static SubForm CreateResearchFind(Research research) => new(TYPE_RESEARCH_FIND);
-    public static SubForm CreateNewTownhall(Entity town) => new(TYPE_NEW_TOWN_HALL);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateTapjoy(int contentType) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
@@ -71,7 +68,6 @@ public sealed partial class SubForm
     public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
     public static SubForm CreateTrialShopSelect() => new(TYPE_TRIAL_SHOP_SELECT);
     public static SubForm CreatePotentialUp(Entity resident, int jobId, int gender) => new(TYPE_POTENTIAL_UP);
-    public static SubForm CreateStartRealm() => new(TYPE_START_REALM);
     public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);
