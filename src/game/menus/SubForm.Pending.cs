@@ -38,7 +38,6 @@ public sealed partial class SubForm
     public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
     public static SubForm CreateItemBox(int tab, int mode, bool switchesTown) => new(TYPE_ITEM_BOX);
-    public static SubForm CreateFacilityInfo(Entity facility) => new(TYPE_FACILITY_INFO);
     public static SubForm CreateShopSelect() => new(TYPE_SHOP_SELECT);
     public static SubForm CreateResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) => new(TYPE_RESIDENT_GROW);
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
@@ -63,7 +62,6 @@ public sealed partial class SubForm
     public static SubForm CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> results) => new(TYPE_TREASURE_BOX_OPEN);
     public static SubForm CreateBattleScoreRankingSend() => new(TYPE_BATTLE_SCORE_SEND);
     public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
-    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new(TYPE_ITEM_ADD_TO_TOWN_SELECT);
     public static SubForm CreateJobShopList() => new(TYPE_JOB_SHOP_LIST);
     public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
     public static SubForm CreateTrialShopSelect() => new(TYPE_TRIAL_SHOP_SELECT);
