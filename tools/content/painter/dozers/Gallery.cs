@@ -13,6 +13,7 @@ static class Gallery
         .. Effects.All.Select((e, i) => new Work("effect", $"{e.Id}") { Picture = () => Effects.Sheet(i).ToPng() }),
         new("effect", "0") { Animation = Effect },
         .. Loop(17, Signals.Dizzy, -15, -14), .. Loop(19, Signals.Sweat, -8, -16), .. Loop(24, Signals.Flame, -8, -24), .. Loop(35, Signals.Coin, -10, -10),
+        .. Signals.Missiles.SelectMany(m => Loop(m.Animation, m.Draw, m.Picture == 27 ? -10 : -12, m.Picture == 27 ? -4 : -12, m.Picture)),
         new("effect", "36") { Frames = Signals.Rise }, new("effect", "39") { Frames = Signals.Home }, new("effect", "43") { Frames = ui.Overlay.Pulse },
         new("effect", "38") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, -50, -50, 100, 100)]), Sheet = ui.Overlay.Rays },
         // chests and eggs: closed and open side by side
@@ -22,10 +23,11 @@ static class Gallery
     ];
 
     /// <summary>A loop whose frames are a picture of their own number: the game may put others into its cells.</summary>
-    static IEnumerable<Work> Loop(int id, Func<Canvas[]> draw, int x, int y)
+    static IEnumerable<Work> Loop(int id, Func<Canvas[]> draw, int x, int y, int picture = -1)
     {
+        if (picture < 0) picture = id;
         var frames = new Lazy<Canvas[]>(draw);
-        yield return new("effect", $"{id}")
+        yield return new("effect", $"{picture}")
         {
             Picture = () =>
             {
@@ -36,7 +38,7 @@ static class Gallery
         };
         yield return new("effect", $"{id}")
         {
-            Animation = () => new Animation(frames.Value.Length).Add([.. frames.Value.Select((f, i) => (Key?)new Key(0, $"{id}", x, y, f.W, f.H, i * f.W))]),
+            Animation = () => new Animation(frames.Value.Length).Add([.. frames.Value.Select((f, i) => (Key?)new Key(0, $"{picture}", x, y, f.W, f.H, i * f.W))]),
         };
     }
 

@@ -111,4 +111,77 @@ static class Signals
         if (f is 2 or 3) art.Draw(Spark, 9, 1);
         if (f is 6 or 7) art.Draw(Spark, 1, 10);
     });
+
+    // ---- what flies, always to the right ----
+
+    static Canvas Bolt(string rows) => PixelMap.Read(Missile, rows);
+
+    const string Missile = "w:cloud5 W:cloud4 y:yellow5 Y:yellow3 o:orange3 r:red3 R:red4 f:foam5 F:foam3 b:blue3 B:blue4 p:purple3 P:purple4 i:pink3 I:pink4 d:wood3 D:wood4 z:stone4 k:ink1";
+
+    static Canvas[] Wobble(Canvas art, int frames) => Film(frames, 24, 24, (c, f) =>
+    {
+        var bare = art.Cut(-1, -1, art.W + 2, art.H + 2).Outline();
+        c.Draw(bare, 12 - bare.W / 2, 12 - bare.H / 2 + (f % 4 is 1 or 2 ? 1 : 0));
+    });
+
+    /// <summary>Number of the picture, and of the animation that cuts it.</summary>
+    public static (int Picture, int Animation, Func<Canvas[]> Draw)[] Missiles =>
+    [
+        (27, 27, () => Film(1, 20, 8, (c, _) => c.Draw(Bolt("""
+            w...........z.
+            wwDDDDDDDDDDzzz
+            w...........z.
+            """).Cut(-2, -2, 20, 8).Outline(), 0, 0))),
+        (48, 20, () => Film(6, 24, 24, (c, f) => c.Fill((x, y) =>
+        {
+            double dx = x - 15, dy = y - 11.5, r = Math.Sqrt(dx * dx + dy * dy), tail = 11.5 + Math.Sin((x + f * 2) * .9) * 1.6;
+            return r < 3 ? Hue.Yellow[5] : r < 5 ? Hue.Yellow[3] : r < 6.4 ? Hue.Orange[3] : x < 13 && Math.Abs(y - tail) < (x - 1) * .38 ? Hue.Orange[x > 7 ? 3 : 2] : default;
+        }))),
+        (49, 21, () => Wobble(Bolt("""
+            ...ff...
+            ..fFFf..
+            .fffFFF.
+            fFfFFFFB
+            fFFFFFBB
+            .FFFFBB.
+            ..FFBB..
+            """), 4)),
+        (50, 22, () => Wobble(Bolt("""
+            ..wwww...
+            wwwwwwww.
+            WwwwwwwWW
+            .WWWyyWW.
+            ...yy....
+            ..yyyy...
+            ....yY...
+            ...yY....
+            """), 4)),
+        (51, 23, () => Wobble(Bolt("""
+            .PPPPPP.
+            PppppppP
+            PkkppkkP
+            PppppppP
+            PpkkkkpP
+            PkppppkP
+            .PPPPPP.
+            """), 4)),
+        (52, 25, () => Wobble(Bolt("""
+            ...BBBBB
+            ...B...B
+            ...B...B
+            ...B...B
+            .BBB.BBB
+            BBBbBBBb
+            .bb..bb.
+            """), 4)),
+        (53, 26, () => Wobble(Bolt("""
+            .II..II.
+            IiiIIiiI
+            IiiiiiiI
+            IiiiiiiI
+            .IiiiiI.
+            ..IiiI..
+            ...II...
+            """), 4)),
+    ];
 }

@@ -1,7 +1,7 @@
 namespace painter.ui;
 
 /// <summary>The interface for the game.</summary>
-static class Gallery
+static partial class Gallery
 {
     const int SheetWidth = 256;
 
@@ -15,12 +15,12 @@ static class Gallery
             Work[] own =
             [
                 Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
-                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(),
+                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Pads(), .. Away(),
             ];
             return
             [
                 .. own,
-                .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id)).Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
+                .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id && w.Picture == null)).Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
                 .. Entry.Pictures.Select(e => new Work(e.Set, e.Id) { Picture = () => e.Sheet[0].ToPng() }),
             ];
         }

@@ -38,6 +38,7 @@ static class Gallery
         yield return Part("body_ex", 0, Others.Wounded);
         yield return Part("gadget", 3, Others.Crutch);
         yield return Part("vehicle", 0, Others.Mount);
+        for (int i = 0; i < Mounts.All.Length; i++) yield return Part("vehicle", 1 + i, Mounts.All[i]);
         yield return Part("vehicle", 18, Tools.Cart);
         yield return Part("vehicle", 19, Tools.Barrow);
         yield return Part("body_ex", 1, Tools.Tucked);
