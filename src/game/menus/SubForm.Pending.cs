@@ -26,14 +26,12 @@ public sealed partial class SubForm
     public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT);
     public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE);
     public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
-    public static SubForm CreateStaffAssignForm(Entity facility) => new(TYPE_LOOKOUT_SETTING);
     public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
     public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
     public static SubForm CreateEquipment(Entity resident, List<Entity> residents) => new(TYPE_EQUIPMENT);
     public static void ChangeEquipment(Entity resident, int slot, int equipId) { }
     public static SubForm CreateInheritProduction(Entity master, Entity pupil) => new(TYPE_INHERIT_PRODUCTION);
-    public static SubForm CreateLandSetting(Entity resident, Entity land) => new(TYPE_LAND_SETTING);
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
     public static SubForm CreateItemBox(int tab, int mode, bool switchesTown) => new(TYPE_ITEM_BOX);
     public static SubForm CreateShopSelect() => new(TYPE_SHOP_SELECT);
@@ -42,15 +40,9 @@ public sealed partial class SubForm
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
     public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
-    public static SubForm CreateFacilityLevelup(Entity facility, bool unlocked) => new(TYPE_FACILITY_LEVELUP);
-    public static SubForm CreateBelongTownSelect(Entity facility) => new(TYPE_BELONG_TOWN_SELECT);
-    public static SubForm CreateFacilityLvupConfirm(Entity facility) => new(TYPE_FACILITY_LVUP_CONFIRM);
     public static SubForm CreateGachaCountSelect(int gachaType) => new(TYPE_GACHA_COUNT_SELECT);
     public static SubForm CreateGachaTypeSelect() => new(TYPE_GACHA_TYPE_SELECT);
-    public static SubForm CreateResearchSelect(int orderMode) => new(TYPE_RESEARCH_SELECT);
-    public static SubForm CreateResearchNotice(Research research) => new(TYPE_RESEARCH_NOTICE);
     public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
-    public static SubForm CreateResearchFind(Research research) => new(TYPE_RESEARCH_FIND);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateTapjoy(int contentType) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);

@@ -10,7 +10,7 @@ namespace form;
 // The ruler lands and begins the realm. frame_ counts the scene's updates.
 public sealed partial class SubForm
 {
-    private const int SceneWidth = 240, SceneHeight = 180, SceneSeb = 278, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100;
+    private const int SceneWidth = 240, SceneHeight = 180, SceneImage = 278, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100;
 
     private static readonly MenuMode startRealm_ = new(TYPE_START_REALM)
     {
@@ -35,7 +35,7 @@ public sealed partial class SubForm
     {
         Lib.DrawScreenFilter(g, Lib.BLACK, 128);
         apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
-        apdat_.resCom.DrawSeb(g, 0, 0, SceneSeb);
+        if (apdat_.resCom.GetImage(SceneImage) is { } scene) g.DrawImage(scene, 0, 0);
         if (frame_ >= TitleFrame) DrawRealmTitle(g);
         DrawStartingKing(g);
         if (frame_ >= 50) DrawStartingPeople(g);

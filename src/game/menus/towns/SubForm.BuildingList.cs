@@ -27,7 +27,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawBuildingList(g),
     };
 
-    private static readonly int headText_ = Graphics.GetColorOfRGB(0, 176, 240), rowBorder_ = Graphics.GetColorOfRGB(230, 213, 118);
+    private static readonly int headText_ = Graphics.GetColorOfRGB(0, 176, 240), buildingRow_ = Graphics.GetColorOfRGB(230, 213, 118);
 
     private BuildingListModel? buildingListModel_;
     private BuildingListModel[][] buildingPages_ = [];
@@ -43,7 +43,7 @@ public sealed partial class SubForm
         if (buildingListModel_ != null) entities_ = buildingListModel_.Entities;
         else
         {
-            array1_ = [.. Towns.Select(town => town.town.id), NoTown];
+            array1_ = [.. RealmTowns.Select(town => town.town.id), NoTown];
             ILookup<int, Entity> buildings = FindListedBuildings().ToLookup(e => e.facility.belongTown is { isDestroyed: false } town ? town.town.id : NoTown);
             buildingPages_ = Array.ConvertAll(array1_, id => GroupBuildings(buildings[id]));
         }
@@ -131,7 +131,7 @@ public sealed partial class SubForm
 
     private void DrawBuildingRow(Graphics g, int index, int x, int y)
     {
-        Lib.FillBox2(g, x, y, BuildingRowWidth, BuildingRowHeight, rowBorder_, noteFill_);
+        Lib.FillBox2(g, x, y, BuildingRowWidth, BuildingRowHeight, buildingRow_, remarkFill_);
         g.PushFont(10);
         g.SetColor(Lib.BLACK);
         int level;

@@ -109,9 +109,9 @@ public sealed partial class SubForm
         Entity? goods = shelf.cell.children?.Find(child => child is { isDestroyed: false, hasProduct: true });
         string coin = goods?.product.itemData?.type switch
         {
-            ItemData.TYPE_GOLD_COIN => "<pic=coin_gold>",
-            ItemData.TYPE_SILVER_COIN => "<pic=coin_silver>",
-            ItemData.TYPE_COPPER_COIN => "<pic=coin_copper>",
+            ItemData.TYPE_COIN_GOLD => "<pic=coin_gold>",
+            ItemData.TYPE_COIN_SILVER => "<pic=coin_silver>",
+            ItemData.TYPE_COIN_COPPER => "<pic=coin_copper>",
             _ => "",
         };
         DrawFacilityLine(g, 0, LT("販売商品"), goods?.product.name ?? LT("なし"));

@@ -14,7 +14,7 @@ namespace form;
 // value1_ the only one the resident takes, or −1.
 public sealed partial class SubForm
 {
-    private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseCellSeb = 106, HintSeb = 151, GroundImage = 9, HouseWallSeb = 6;
+    private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseCellSeb = 106, GroundImage = 9, HouseWallSeb = 6;
 
     private static readonly MenuMode housePolicy_ = new(TYPE_HOUSE_POLICY)
     {
@@ -62,7 +62,7 @@ public sealed partial class SubForm
     private void DrawHousePolicy(Graphics g)
     {
         DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE, 0);
-        apdat_.resCom.DrawSeb(g, 9, 25, HintSeb);
+        DrawAssistFace(g, 9, 27);
         g.DrawString2(LT("どのタイプの家にしましょう"), 40, 30, TopLeft, Lib.BLACK);
         DrawPanelBox(g, 11, 45, 213, 142);
         DrawScrollList(g, 12, 48);

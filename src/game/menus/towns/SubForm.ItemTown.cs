@@ -25,7 +25,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new(TYPE_ITEM_ADD_TO_TOWN_SELECT) { itemData_ = itemData, value1_ = num };
 
-    private Entity[] Towns => world_.GetSystem<TownSystem>().townsCache;
+    private Entity[] RealmTowns => world_.GetSystem<TownSystem>().townsCache;
 
     /// <summary>Goes around the pages by the right and left keys.</summary>
     private bool TurnPage(int pages)
@@ -39,15 +39,15 @@ public sealed partial class SubForm
     private void ShowItemTown()
     {
         WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
-        Entity town = Towns[page_];
+        Entity town = RealmTowns[page_];
         (value2_, value3_) = (warehouses.TotalStockInWarehouse(town, Param.Item), warehouses.TotalCapacityOfWarehouse(town, Param.Item));
     }
 
     private void UpdateItemTown()
     {
-        if (TurnPage(Towns.Length)) ShowItemTown();
+        if (TurnPage(RealmTowns.Length)) ShowItemTown();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.AddItem(Towns[page_], itemData_!, value1_);
+        apdat_.AddItem(RealmTowns[page_], itemData_!, value1_);
         SaveAndPop();
     }
 
@@ -65,7 +65,7 @@ public sealed partial class SubForm
     /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>
     private void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY)
     {
-        Entity[] towns = Towns;
+        Entity[] towns = RealmTowns;
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(question, 118, 57, Lib.BLACK, Centre);

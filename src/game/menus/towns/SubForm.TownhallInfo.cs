@@ -14,7 +14,7 @@ namespace form;
 // A town hall, with everybody who lives around it.
 public sealed partial class SubForm
 {
-    private const int CrowdSize = 25, CrowdSeb = 173, WalkPose = 12, RenameValue = GameView.VALUE_KEY | KEY_BIT_USER1;
+    private const int CrowdSize = 25, CrowdSeb = 173, TownFlagSeb = 151, WalkPose = 12, RenameValue = GameView.VALUE_KEY | KEY_BIT_USER1;
 
     private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192),
         renameBorder_ = Graphics.GetColorOfRGB(255, 230, 217), renameHeld_ = Graphics.GetColorOfRGB(255, 127, 64), renameFill_ = Graphics.GetColorOfRGB(239, 97, 34),
@@ -52,14 +52,14 @@ public sealed partial class SubForm
     private void DrawKingPlate(Graphics g, Entity king)
     {
         Lib.FillBox2(g, 5, 31, 164, 20, kingBorder_, kingFill_);
-        apdat_.resCom.DrawSeb(g, En() ? 11 : 23, 34, HintSeb);
+        apdat_.resCom.DrawSeb(g, En() ? 11 : 23, 34, TownFlagSeb);
         g.DrawString2(LT("王"), En() ? 31 : 43, 41, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
         g.DrawString2(king.human.name, En() ? 111 : 102, 41, Centre, Lib.BLACK);
     }
 
-    private static void DrawRenameButton(Graphics g)
+    private void DrawRenameButton(Graphics g)
     {
-        bool isHeld = GameView.CheckTouch(touch => touch.id == GameView.ID_KEYCLICK && touch.value == RenameValue);
+        bool isHeld = view_.CheckTouch(GameView.ID_KEYCLICK, RenameValue);
         (int x, int y, int w, int h) = isHeld ? (172, 32, 59, 15) : (171, 31, 61, 17);
         Lib.FillBox2(g, x, y, w, h, renameBorder_, isHeld ? renameHeld_ : renameFill_);
         g.PushFont(isHeld ? 9 : 10);
@@ -73,7 +73,7 @@ public sealed partial class SubForm
         RankData rank = Data.rankData[Param.GetValue(town, Param.Rank)];
         long unit = rank.staminaPumpCapacity == 0 ? 0 : rank.staminaProductTimeMillis / rank.staminaPumpCapacity;
         string rest = FormatRestTime(GetSecondsToFill(hall, unit)) is { Length: > 0 } time ? time : "--";
-        string pictures = string.Concat(town.parameter.Where(param => Param.PicKeys[param.id] != "").Select(param => $"<pic={Param.PicKeys[param.id]}>"));
+        string pictures = string.Concat(town.parameter.keys.Where(id => Param.PicKeys[id] != "").Select(id => $"<pic={Param.PicKeys[id]}>"));
         int line = 0;
         Draw("耐久度", Fraction(Param.HP));
         Draw("仲間の数", residents + "/" + TownSystem.GetMaxResidents(town));

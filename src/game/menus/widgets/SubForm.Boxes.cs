@@ -6,12 +6,12 @@ namespace form;
 // Boxes in the colours that the menus share.
 public sealed partial class SubForm
 {
-    private static readonly int noteOuter_ = Graphics.GetColorOfRGB(233, 173, 73), noteInner_ = Graphics.GetColorOfRGB(213, 160, 98),
-        noteFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248), specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
+    private static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
+        remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248), specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         stripLight_ = Graphics.GetColorOfRGB(214, 213, 211);
 
     /// <summary>Holds lists and remarks.</summary>
-    public static void DrawNoteBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox3(g, x, y, w, h, noteOuter_, noteInner_, noteFill_);
+    public static void DrawNoteBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox3(g, x, y, w, h, remarkOuter_, remarkInner_, remarkFill_);
 
     /// <summary>Lies below the content of a window.</summary>
     public static void DrawPanelBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, captionBorder_, captionBox_);
