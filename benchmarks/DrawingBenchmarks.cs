@@ -6,7 +6,7 @@ using lumet.tarn.ui;
 namespace benchmarks;
 
 /// <summary>A full frame of the screen without the graphics card's share: it must stay under 4 ms and allocate nothing.</summary>
-[MemoryDiagnoser, ShortRunJob]
+[MemoryDiagnoser]
 public class DrawingBenchmarks
 {
     private readonly Image[] images_ = new Image[24];

@@ -7,7 +7,7 @@ using Matrix4x4 = System.Numerics.Matrix4x4;
 namespace benchmarks;
 
 /// <summary>20,000 textured quads in 8 materials: filling them is ours and must stay under 3 ms; the whole frame is mostly the driver's.</summary>
-[MemoryDiagnoser, ShortRunJob]
+[MemoryDiagnoser]
 public class QuadBenchmarks
 {
     private const int Quads = 20000, Materials = 8;

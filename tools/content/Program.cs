@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace content;
 
 /// <summary>The content build and its tools. A new tool is a new row here.</summary>
@@ -11,6 +13,7 @@ internal static class Program
         ("check", "[FOLDER]: tests the data tables; names file, line, column and rule of each fault", check.Commands.Check),
         ("balance", "writes the tables that follow a formula: levels, ranks, districts, pairs, arena", balance.Commands.Run),
         ("columns", "[TABLE]: the columns of the data tables, or the header line of one", check.Commands.Columns),
+        ("proof", "SET [NUMBER …]: prints what is painted for a set into artifacts/look/SET.png", Proof),
         ("samples", "FOLDER [FAMILY …]: paints contact sheets and scenes to judge the art by", Samples),
     ];
 
@@ -20,6 +23,13 @@ internal static class Program
         if (Array.Find(commands_, c => c.Name == args[0]) is { Run: not null } command) return command.Run(args[1..]);
         foreach (var (name, help, _) in commands_) Console.WriteLine($"{name,-10}{help}");
         return 2;
+    }
+
+    private static int Proof(string[] args)
+    {
+        if (args.Length == 0) return 2;
+        painter.Proof.Save(Path.Combine("artifacts", "look", args[0] + ".png"), painter.Gallery.All.Where(work => work.Set == args[0] && (args.Length == 1 || args.Contains(work.Id))));
+        return 0;
     }
 
     private static int Samples(string[] args)

@@ -49,7 +49,7 @@ public abstract partial class IApplication : IHostApp
             ActionReplay.Init();
             OnCreate();
             LoadLibrary();
-            Language.SetTranslateEnable(Config.TRANSLATE && Config.LANG_EN_ENABLE);
+            Language.TranslateEnable = Config.TRANSLATE && Config.LANG_EN_ENABLE;
         }
         catch (Exception e)
         {

@@ -104,8 +104,8 @@ public class DialogForm : LibraryFormBase
         textLay_?.Dispose();
         textLay_ = new TextLayout(true, true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
-        textLay_.lineSpace = lineSpace;
-        textLay_.color = MESSAGE_COLOR;
+        textLay_.SetLineSpace(lineSpace);
+        textLay_.SetColor(MESSAGE_COLOR);
         textLay_.SetText(message_);
         textLay_.Flush();
     }

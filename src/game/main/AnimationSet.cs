@@ -62,6 +62,8 @@ public static class AnimationSet
     private const int DIRECTIONS = 4;
     private const int TIRED_PERCENT = 20;
     private const int NO_VEHICLE = -2;
+    /// <summary>The eyes of prisoners and of the worn-out.</summary>
+    private const int WEARY_EYES = 6;
 
     /// <summary>The first sprite of each behaviour, by type.</summary>
     public static readonly int[][] ANIMATION_SET =
@@ -156,11 +158,14 @@ public static class AnimationSet
         {
             imgs[HumanComponent.IMG_GADGET] = 3;
             imgs[HumanComponent.IMG_BODY] = 0;
-            imgs[HumanComponent.IMG_EYE] = 6;
+            imgs[HumanComponent.IMG_EYE] = WEARY_EYES;
             sebId = behavior == BEHAVIOR_TIRED_WAIT ? SEB_TIRED_WAIT : SEB_TIRED_WALK;
         }
         else
+        {
             imgs[HumanComponent.IMG_BODY] = behavior switch { BEHAVIOR_EQUIP_POW => 1, BEHAVIOR_BATH => 4, _ => human.job.imgBodys[human.gender] };
+            imgs[HumanComponent.IMG_EYE] = human.Check(HumanComponent.FLAG_POW) ? WEARY_EYES : -1;
+        }
 
         if (!IsWithVehicle(behavior)) imgs[HumanComponent.IMG_VEHICLE] = NO_VEHICLE;
         switch (behavior)

@@ -5,15 +5,44 @@ namespace cfg;
 /// <summary>The settings of this edition. The framework copies those that it knows when the game starts.</summary>
 public sealed class MyConfig : Config
 {
-    public static new readonly int APPLI_TYPE = 2;
+    public static new readonly int APPLI_VERSION = 265;
+    public static new readonly int LANGUAGE = 1;
+    public static new readonly int PID = 25;
+    public static new readonly string APPLI_NAME = "velmoria_en";
+    public static new readonly string OUTPUT_CSV_NAME = "Velmoria";
+
+    // What developers switch on
+
     public static new readonly bool DEBUG = false;
-    public static new readonly bool PTW = false;
-    public static new readonly bool COUNT_ENABLE = false;
     public static new readonly bool PRINT = false;
+    public static new readonly bool COUNT_ENABLE = false;
+    public static new readonly bool USE_UNUSE_CHECK = false;
+    public static new readonly bool DEBUG_CMD = false;
+    public static new readonly bool DEBUG_CMD_DEV = false;
+    public static new readonly bool DEBUG_SLOW = false;
+    public static new readonly bool DEBUG_FAST = false;
+    public static new readonly bool DEBUG_MONEYUP = false;
+    public static new readonly bool SHOW_DEBUG = false;
+    public static new readonly bool SHOW_FPS = false;
+    public static new readonly bool SHOW_GUIDEPOINT = false;
+
+    // The desktop: keys and mouse, and dialogs that the game draws itself
+
+    public static new readonly bool MOUSE_ENABLE = true;
+    public static new readonly bool NUMPADCONTROL = true;
+    public static new readonly bool GUI_DIALOG = true;
+    public static new readonly bool GUI_INPUTPANEL = true;
+    public static new readonly bool FORM_LANGUAGESELECT = true;
+    public static new readonly bool MUTE_SE = false;
+    public static new readonly bool HTTPS = true;
+
+    /// <summary>Where pictures that players share lead to. Without an address they lead nowhere.</summary>
     public static readonly string SHARE_URL_JP = "";
     public static readonly string SHARE_URL_EN = "";
 
     /// <summary>Our own page. While there is none, nothing leads to it.</summary>
     public static readonly string PORTAL_URL = "";
+
+    /// <summary>Worlds for trying things out. The title clears it before a game starts.</summary>
     public static bool DEV_MODE;
 }

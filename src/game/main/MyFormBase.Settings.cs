@@ -112,9 +112,12 @@ public partial class MyFormBase
     {
         map.SetScaleMin(isFast ? GameForm.PINCH_SCALE_MIN_PRIORITY_PERFORMANCE : GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
         apdat_.sysSave.ints![AppData.SYSSAVEI_IMAGE_ATLAS_ENABLE] = isFast ? 0 : 1;
-        WarehouseSystem warehouses = Worlds.Instance.Main.GetSystem<WarehouseSystem>();
-        if (isFast) warehouses.AddInvisibleToAllItems();
-        else warehouses.RemoveInvisibleFromAllItems();
+        // The setting is applied before the first world is there.
+        if (Worlds.Instance.Main.GetSystem<WarehouseSystem>() is { } warehouses)
+        {
+            if (isFast) warehouses.AddInvisibleToAllItems();
+            else warehouses.RemoveInvisibleFromAllItems();
+        }
         if (isFast && formMan_.GetTopForm() is SubForm { type_: 3 }) game.ui.Toast.Add("アイテム倉庫表示を変更");
         Redraw(map);
     }

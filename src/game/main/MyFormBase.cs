@@ -76,7 +76,7 @@ public partial class MyFormBase(int id) : FormBase(id)
         return base.Push(form);
     }
 
-    public new bool Pop()
+    public new virtual bool Pop()
     {
         OnPopMethod? onPop = OnPop;
         OnPop = null;

@@ -1,55 +1,116 @@
-using System.Linq;
 using data;
 using ecs;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using main;
+using model.conquest;
+using model.research;
 using model.resident;
+using model.survey;
 
 namespace form;
 
-// What the world asks of menus that aren't written yet. Whoever writes one strikes it here.
+// Menus that aren't written yet: opened, they say so. Whoever writes one strikes it here.
 public sealed partial class SubForm
 {
-    public delegate void CameraMovedMethod();
-    public delegate void PopupDrawMethod(Graphics g, int x, int y);
+    public const int ITEM_BOX_TAB_EQUIP = 2;
+    public const int ITEM_BOX_MODE_BLACK_SMITH = 2;
+    public const int RELOCATION_SELECT_MODE_NORMAL = 0;
+    public const int COLLECTION_LIST_MODE_READONLY = 0;
+    public const int COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
+    public const int DAY_CARE_CENTER_MODE_NORMAL = 0;
+    public const int RESIDENT_LIST_MODE_RESIDENTS_SWAP = 2;
+    public const int RESIDENT_LIST_MODE_DISPATCH = 3;
+    public const int RESIDENT_LIST_MODE_LODGER_SELECT = 7;
+    public const int DEPARTURE_MODE_DISPATCH = 0;
+    public const int DEPARTURE_MODE_SURVEY = 1;
 
-    public const int TYPE_BUILD = 7;
+    public static SubForm CreateResidentList(
+        int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, object? conquest = null, object? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new(TYPE_RESIDENT_LIST);
+    public static SubForm CreateResidentProfile(
+        Entity resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Entity? child) => new(TYPE_RESIDENT_PROFILE);
+    public static SubForm CreateDeparture(int mode, List<Entity> residents, List<Entity>? supporters) => new(TYPE_DEPARTURE);
+    public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT);
+    public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE);
+    public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
+    public static SubForm CreateStaffAssignForm(Entity facility) => new(TYPE_LOOKOUT_SETTING);
+    public static SubForm CreateAreaOpen() => new(TYPE_AREA_OPEN);
+    public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
+    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
+    public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
+    public static SubForm CreateItemBox(int tab, int mode, bool switchesTown) => new(TYPE_ITEM_BOX);
+    public static SubForm CreateBuildComplete(int chipId) => new(TYPE_BUILD_COMPLETE);
+    public static SubForm CreateFacilityInfo(Entity facility) => new(TYPE_FACILITY_INFO);
+    public static SubForm CreateShopSelect() => new(TYPE_SHOP_SELECT);
+    public static SubForm CreateResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) => new(TYPE_RESIDENT_GROW);
+    public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
+    public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
+    public static SubForm CreateTrophy() => new(TYPE_TROPHY);
+    public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
+    public static SubForm CreateFacilityLevelup(Entity facility, bool unlocked) => new(TYPE_FACILITY_LEVELUP);
+    public static SubForm CreateBelongTownSelect(Entity facility) => new(TYPE_BELONG_TOWN_SELECT);
+    public static SubForm CreateFacilityLvupConfirm(Entity facility) => new(TYPE_FACILITY_LVUP_CONFIRM);
+    public static SubForm CreateGachaCountSelect(int gachaType) => new(TYPE_GACHA_COUNT_SELECT);
+    public static SubForm CreateGachaTypeSelect() => new(TYPE_GACHA_TYPE_SELECT);
+    public static SubForm CreateResearchSelect(int orderMode) => new(TYPE_RESEARCH_SELECT);
+    public static SubForm CreateResearchNotice(Research research) => new(TYPE_RESEARCH_NOTICE);
+    public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
+    public static SubForm CreateResearchFind(Research research) => new(TYPE_RESEARCH_FIND);
+    public static SubForm CreateNewTownhall(Entity town) => new(TYPE_NEW_TOWN_HALL);
+    public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
+    public static SubForm CreateTapjoy(int contentType) => new(TYPE_TAPJOY);
+    public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
+    public static SubForm CreateFriendThank(int friendId, Entity? town) => new(TYPE_FRIEND_THANK);
+    public static SubForm CreateFriendBye(int friendId) => new(TYPE_FRIEND_BYE);
+    public static SubForm CreateBattleScoreRankingResult() => new(TYPE_BATTLE_SCORE_RESULT);
+    public static SubForm CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> results) => new(TYPE_TREASURE_BOX_OPEN);
+    public static SubForm CreateBattleScoreRankingSend() => new(TYPE_BATTLE_SCORE_SEND);
+    public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
+    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new(TYPE_ITEM_ADD_TO_TOWN_SELECT);
+    public static SubForm CreateJobShopList() => new(TYPE_JOB_SHOP_LIST);
+    public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
+    public static SubForm CreateTrialShopSelect() => new(TYPE_TRIAL_SHOP_SELECT);
+    public static SubForm CreatePotentialUp(Entity resident, int jobId, int gender) => new(TYPE_POTENTIAL_UP);
+    public static SubForm CreateStartRealm() => new(TYPE_START_REALM);
+    public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
+    public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
+    public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);
+    public static SubForm CreateArenaResultPointSrever(int won, int lost) => new(TYPE_ARENA_RESULT_POINT);
+    public static SubForm CreateInheritSelect() => new(TYPE_INHERIT_SELECT);
+    public static SubForm CreateMonsterFarmList(int mode, Entity? facility, List<Entity>? monsters) => new(TYPE_MONSTER_FRAM_LIST);
+    public static SubForm CreateSelectMonsterFarm(Entity monster, Entity room) => new(TYPE_MONSTER_FRAM_LIST);
+    public static SubForm CreateEggHatching(Entity egg) => new(TYPE_EGG_HATCHING);
+    public static SubForm CreateSelectEggRoom(Entity room) => new(TYPE_SELECT_FORM);
+    public static SubForm CreateMonsterBorn(Entity egg) => new(TYPE_MONSTER_BORN);
+    public static SubForm CreateCoinTradeShop() => new(TYPE_COIN_TRADE_SHOP);
+    public static SubForm CreateTrophyBonus(TrophyData[] trophies) => new(TYPE_TROPY_BONUS);
+    public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE);
+    public static SubForm CreateMonsterGrow(Entity? monster) => new(TYPE_MONSTER_GROW);
+    public static SubForm CreateSelectMonsterShop() => new(TYPE_MONSTER_SHOP);
+    public static SubForm CreateGuerrillaDungeon(Entity facility, BossConquest conquest) => new(TYPE_GUERRILLA_DUNGEON);
+    public static SubForm CreateSlotHouse() => new(TYPE_SLOT_HOUSE);
+    public static SubForm CreateBossBattleStart(Entity boss) => new(TYPE_BOSS_BATTLE_START);
+    public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
+    public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
+    public static SubForm CreateRelocationSelect(int mode, Entity? town) => new(TYPE_RELOCATION_SHOP);
+    public static SubForm CreateEquipExchange() => new(TYPE_EQUIP_EXCHANGE);
+    public static SubForm CreateBuyerShop() => new(TYPE_BUYER_SHOP);
+    public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
+    public static SubForm CreateSurveyResult(SurveyResult result) => new(TYPE_SURVEY_RESULT);
+    public static SubForm CreateReturnFromSurvey(Entity surveyor) => new(TYPE_RETURN_FROM_SURVEY);
+    public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST);
+    public static SubForm CreateMarriageSelect(Entity? town, Entity? priest) => new(TYPE_MARRIAGE_SELECT);
+    public static SubForm CreateHumanBorn(Family family, Child child) => new(TYPE_HUMAN_BORN);
+    public static SubForm CreateDayCareCenter(int mode, Entity? town) => new(TYPE_DAY_CARE_CENTER);
+    public static SubForm CreateDateSpot() => new(TYPE_DATE_SPOT);
+    public static SubForm CreateDateResult(Date date) => new(TYPE_DATE_RESULT);
 
-    public static SubForm? CreateInstall(int type) => null;
-    public static SubForm? MakeDialog(string text, string buttons, int defaultSelect, string title, object? arg, DialogResultMethod? resultMethod, int softLabelLeft,
-        Action? onSoftLabelLeft, int rightButtonFontSize, int rightButtonPaddingW) =>
-        MakeDialog(0, text, buttons, defaultSelect, title, arg, resultMethod, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW);
-    public static SubForm? MakeTimeShorteningDialog(string text, int cost, Func<int> getRemainingTimeSeconds, Action execute, bool isReconfirmation) => null;
-    public static SubForm? CreateCameraMove(int x, int y, CameraMovedMethod? cameraMovedMethod, int frameLength) => null;
-    public static SubForm? CreateSubMenu(int x, int y, bool blur, bool showNewsBanner, PopupDrawMethod? popupDrawFunc, int[] subMenuIds) => null;
-    public static SubForm? CreateCapture(ItemData item) => null;
-    public static SubForm? CreateAreaOpen() => null;
-    public static SubForm? CreatePeaceRate(int raise) => null;
-    public static SubForm? CreateFacilityInfo(Entity facility) => null;
-    public static SubForm? CreateKingRankUp(Entity king) => null;
-    public static SubForm? CreateShopSelect() => null;
-    public static SubForm? CreateResearchSelect(int orderMode) => null;
-    public static SubForm? CreateTrophyBonus(TrophyData[] trophies) => null;
-    public static SubForm? CreateMissionSelect() => null;
-    public static SubForm? CreateResidentList(int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, object? conquest = null,
-        object? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => null;
-    public static SubForm? CreateResidentProfile(Entity resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Entity? child) => null;
-    public static SubForm? CreateResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) => null;
-    public static SubForm? CreateAllyMonsterProfile(Entity monster) => null;
-    public static SubForm? CreateSelectMonsterFarm(Entity monster, Entity room) => null;
-    public static SubForm? CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> results) => null;
+    /// <summary>Opens a menu that talks to the server, after a look for a newer version.</summary>
+    public static void PushSubFormWithCheckVersionUp(Func<SubForm> create) => AppData.GetInstance().Push(create());
 
-    public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) { }
-    public static void DrawAssistPopup(Graphics g, int frame, PopupDrawMethod draw) { }
-    public static void DrawChipCost(Graphics g, int x, int y, int n, MapChipData chip, int anchor) { }
-    public static void DrawEquipIcon(Graphics g, int x, int y, EquipData? equip, int anchor, int scale) { }
-    public static void DrawFurnitureIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale) { }
-    public static void DrawItemIcon(Graphics g, int x, int y, ItemData? item, int anchor, int scale) { }
-    public static void DrawValuable(Graphics g, int x, int y, ValuableData? valuable, int anchor, int scale) { }
-    public static void DrawSkillIcon(Graphics g, int x, int y, SkillData? skill, int anchor, int scale) { }
-    public static void DrawCollectionIcon(Graphics g, int x, int y, CollectionData? collection, int anchor, int scale) { }
-    public static void DrawTrophyIcon(Graphics g, int x, int y, TrophyData trophy, int anchor, int scale) { }
-    public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark, int scale) { }
-    public static void DrawAttributeIcon(Graphics g, int x, int y, int attribute, int anchor, int scale) { }
-    public static void DrawMarriedMark(Graphics g, int x, int y, Family family, int anchor) { }
+    public static void CheckCreateFriendPresent() { }
+
+    public static void DrawHighscoreBox(Graphics g, int x, int y) { }
+
+    public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool selected) { }
 }

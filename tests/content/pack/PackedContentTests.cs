@@ -18,7 +18,7 @@ public sealed class PackedContentTests : IDisposable
         Platform.Host = new NullHost();
         Config.PRINT = false;
         AssetReader.Root = Repository.Path("artifacts", "content");
-        Encrypter.SetEncryptionKey(main.RecordKey.Make());
+        Encrypter.SetEncryptionKey(RecordKey.Get());
         AssetReader.SetSecurity(null, true);
     }
 

@@ -4,6 +4,8 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Threading.Tasks;
 using content.check;
+using content.map;
+using lumet.tarn.io;
 using lumet.tarn.util;
 using painter;
 
@@ -33,13 +35,14 @@ internal sealed class ContentBuild
     private readonly Dictionary<string, string> made_ = [];
 
     // The code that makes the files. Built programs would differ between debugging and release.
-    private readonly string tool_, painter_, checker_;
+    private readonly string tool_, painter_, checker_, map_;
 
     /// <param name="project">the folder of the whole project</param>
     public ContentBuild(string project)
     {
         (project_, source_, target_) = (project, Path.Combine(project, "content"), Path.Combine(project, "artifacts", "content"));
-        (tool_, painter_) = (GetCode("tools/content/pack") + Convert.ToHexString(main.RecordKey.Make()), GetCode("tools/content/painter"));
+        (tool_, painter_) = (GetCode("tools/content/pack") + Convert.ToHexString(RecordKey.Get()), GetCode("tools/content/painter"));
+        map_ = GetCode("tools/content/map");
         checker_ = GetCode("tools/content/check") + GetCode("src/game/data");
     }
 
@@ -134,8 +137,7 @@ internal sealed class ContentBuild
 
     private IEnumerable<Product> GetProducts()
     {
-        yield return MakeTables();
-        yield return MakeMap();
+        foreach (Product table in MakeTables()) yield return table;
         yield return MakeAtlases();
         foreach (Product set in MakeSets()) yield return set;
         foreach (Product sound in MakeSounds()) yield return sound;
@@ -147,32 +149,33 @@ internal sealed class ContentBuild
         var archive = new Archive();
         fill(archive);
         byte[] data = archive.Write();
-        Encrypter.Encode(data, main.RecordKey.Make());
+        Encrypter.Encode(data, RecordKey.Get());
         return data;
     });
 
-    private Product MakeTables()
+    /// <summary>All tables, sound. Reading them fills the game's own, which the map needs.</summary>
+    private TableSet CheckTables()
     {
-        string tables = Path.Combine(source_, "tables"), texts = Path.Combine(source_, "texts");
-        return MakeArchive("xls", GetDigest([.. GetFiles("tables", "*.txt"), .. GetFiles("texts", "*.txt")], tool_, checker_), archive =>
-        {
-            if (GetFiles("tables", "*.txt").Length > 0)
-            {
-                TableSet set = Checker.Check(tables);
-                if (set.Faults.Count > 0) throw new ContentException(string.Join('\n', set.Faults.Select(fault => Path.Combine(tables, fault.ToString()))));
-                foreach ((string file, string text) in set.Files) archive.Add(file, Encoding.UTF8.GetBytes(text));
-            }
-            if (TextPacker.Join(texts, false) is { Length: > 0 } rows) archive.Add("text.txt", rows);
-            if (TextPacker.Join(texts, true) is { Length: > 0 } keys) archive.Add("softkey.txt", keys);
-        });
+        string folder = Path.Combine(source_, "tables");
+        TableSet tables = Checker.Check(folder);
+        return tables.Faults.Count == 0 ? tables : throw new ContentException(string.Join('\n', tables.Faults.Select(fault => Path.Combine(folder, fault.ToString()))));
     }
 
-    private Product MakeMap()
+    private IEnumerable<Product> MakeTables()
     {
-        string[] files = GetFiles("map", "*.map");
-        return MakeArchive("map", GetDigest(files, tool_), archive =>
+        string[] tables = GetFiles("tables", "*.txt"), maps = GetFiles("map", "*.txt");
+        string texts = Path.Combine(source_, "texts");
+        var set = new Lazy<TableSet>(CheckTables);
+        yield return MakeArchive("xls", GetDigest([.. tables, .. GetFiles("texts", "*.txt")], tool_, checker_), archive =>
         {
-            foreach (string file in files) archive.Add(Path.GetFileName(file), File.ReadAllBytes(file));
+            foreach ((string file, string text) in set.Value.Files) archive.Add(file, Encoding.UTF8.GetBytes(text));
+            archive.Add("text.txt", TextPacker.Join(texts, false));
+            archive.Add("softkey.txt", TextPacker.Join(texts, true));
+        });
+        yield return MakeArchive("map", GetDigest([.. maps, .. tables.Where(file => Path.GetFileName(file) is "Terrain.txt" or "MapChip.txt")], tool_, checker_, map_), archive =>
+        {
+            _ = set.Value;
+            archive.Add(IslandMap.FileName, new IslandMap(File.ReadAllText(Path.Combine(source_, "map", "island.txt"))).Write());
         });
     }
 

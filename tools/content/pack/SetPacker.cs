@@ -38,7 +38,7 @@ internal sealed class SetPacker
         ? !row.Numbers.Any(id => HasArt(row, $"{id}", row.GetFileName(id)))
         : !row.Ids.StartsWith('*') && !HasArt(row, row.Ids, row.Name));
 
-    private bool HasArt(CatalogueRow row, string id, string file) => File.Exists(Path.Combine(pictures_, file + ".png"))
+    private bool HasArt(CatalogueRow row, string id, string file) => row.IsClear || File.Exists(Path.Combine(pictures_, file + ".png"))
         || !row.IsPicture && File.Exists(Path.Combine(animations_, file + ".txt"))
         || (row.IsPicture ? pictureWorks_ : animationWorks_).ContainsKey(id);
 
@@ -105,6 +105,7 @@ internal sealed class SetPacker
     private Canvas MakePlate(CatalogueRow row, string ids)
     {
         (int width, int height) = row.Size;
+        if (row.IsClear) return new Canvas(width, height);
         return Placeholder.Paint(width, height, $"{set_} {ids.Split(',', '-')[0]}");
     }
 
@@ -144,7 +145,7 @@ internal sealed class SetPacker
         if (File.Exists(text)) return (AnimationText.Read(text, File.ReadAllText(text)), sheet);
         if (sheet != null) return (Spread(row, row.FrameCount, row.LayerCount, GetColumns(row, sheet), row.Size), sheet);
         if (!animationWorks_.TryGetValue($"{id}", out Work? work)) return null;
-        return work.Frames is { } frames ? LaySheet(row, frames()) : (work.Animation!(), work.Sheet?.Invoke().ToPng());
+        return work.Frames is { } frames ? LaySheet(row, frames()) : (work.Animation!(), work.Sheet?.Invoke());
     }
 
     /// <summary>The cells of a drawn sheet: frame after frame, in rows.</summary>

@@ -46,14 +46,25 @@ public static class Samples
         Person Who(string job, bool woman = false) => Jobs.All.First(j => j.Name == job).Person(woman);
         Person Cast(string pose, int i)
         {
-            var who = Jobs.All[(i + 3) % 8].Person(i / 8 % 2 == 1);
+            var who = Jobs.All[(i * 7 + 5) % Jobs.All.Length].Person(i % 2 == 1);
             return pose switch
             {
                 "thrust-spear" => who.With(("weapon", Gear.Weapon(31))),
                 "shoot-bow" => who.With(("weapon", Gear.Weapon(46))),
                 "torch" => who.With(("weapon", Gear.Weapon(6))),
                 "dig" => who.With(("weapon", Gear.Weapon(11))),
-                "carry" => who.With(("load", Others.Load(0))),
+                "carry" or "carry-goods" or "ride-loaded" or "rescue" or "carry-animal" => who.With(("load", Others.Load(0))),
+                "cart" or "cart-loaded" => who.With(("vehicle", Tools.Cart()), ("load", Others.Load(0))),
+                "barrow" or "barrow-loaded" => who.With(("vehicle", Tools.Barrow()), ("load", Others.Load(0))),
+                "bathe" => who.With(("bodyex", Tools.Bath())),
+                "captive" => who.With(("bodyex", Tools.Tucked())),
+                "talk" => who.With(("gadget", Tools.Gadgets[1]())),
+                "cook-pan" => who.With(("gadget", Tools.Gadgets[2]())),
+                "cook-pot" => who.With(("gadget", Tools.Gadgets[3]())),
+                "cook-knife" => who.With(("gadget", Tools.Gadgets[4]())),
+                "level-ground" => who.With(("weapon", Gear.Weapon(10))),
+                "shoot-gun" => who.With(("weapon", Gear.Weapon(43))),
+                "fish-cast" or "fish-wait" or "fish-bite" or "fish-pull" => who.With(("weapon", Gear.Weapon(7))),
                 _ => who,
             };
         }

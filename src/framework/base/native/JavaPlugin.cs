@@ -20,7 +20,7 @@ public static partial class JavaPlugin
     /// <summary>Language and country; the country may be "".</summary>
     public static string[] GetDefaultLocale()
     {
-        string[] parts = Platform.Host.Device.Locale.Split('-', '_');
+        string[] parts = (Platform.HasHost ? Platform.Host.Device.Locale : System.Globalization.CultureInfo.CurrentCulture.Name).Split('-', '_');
         return [parts[0], parts.Length > 1 ? parts[^1] : ""];
     }
 

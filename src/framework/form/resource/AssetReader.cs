@@ -39,8 +39,9 @@ public static class AssetReader
     /// <summary>This device's density bucket.</summary>
     public static int Dpi { get; set; } = DPI_MDPI;
 
-    /// <summary>The folders of the languages in use, each with "/" at its end; the language service sets it.</summary>
-    public static Func<IReadOnlyList<string>> LanguageFolders { get; set; } = () => [];
+    /// <summary>The folders of the language in use, each with "/" at its end.</summary>
+    public static string[] LanguageFolders =>
+        Language.UseResourceLanguage ? Array.ConvertAll(Language.GetLanguagePackFolders(), folder => folder + "/") : [];
 
     /// <summary>From now on top-level data files are deciphered.</summary>
     public static void SetSecurity(long[]? crcTable, bool encrypt)
@@ -73,7 +74,7 @@ public static class AssetReader
         file = Config.ConvertExtension(file);
         var slash = file.LastIndexOf('/') + 1;
         var (folder, name) = (file[..slash], file[slash..]);
-        List<string> languages = [.. LanguageFolders(), ""];
+        List<string> languages = [.. LanguageFolders, ""];
         var files = new List<string>();
         for (var i = Dpi; i < DPI_FOLDERS.Length; i++) AddDensity(i);
         for (var i = Dpi - 1; i >= 0; i--) AddDensity(i);

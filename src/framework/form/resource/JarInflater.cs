@@ -18,9 +18,6 @@ public class JarInflater : IDisposable
 
     public record FileInfo(string Name, int Offset, int Size, byte Flag);
 
-    /// <summary>How a language pack changes files as they're read; the language service sets it.</summary>
-    public static Func<string, byte[], byte[]> ConvertLanguagePack { get; set; } = (_, data) => data;
-
     private readonly Dictionary<string, FileInfo> files_ = [];
     private byte[] data_ = [];
     private string? directory_;
@@ -122,7 +119,7 @@ public class JarInflater : IDisposable
         if (directory_ != null && FindAsset(directory_ + converted) is { } asset) return AssetReader.GetInputStream(asset);
         if (_search(name) is not { } file) return null;
         var data = GetCustom(file) ?? Extract(file);
-        return new ByteArrayInputStream(UseLanguagePack ? ConvertLanguagePack(name, data) : data);
+        return new ByteArrayInputStream(UseLanguagePack ? Language.ConvertLanguagePack(name, data) : data);
     }
 
     private byte[] Extract(FileInfo file)

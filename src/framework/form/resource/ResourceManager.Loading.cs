@@ -89,9 +89,9 @@ public sealed partial class ResourceManager
     private static string[] ReadList(JarInflater jar, string file)
     {
         if (Read() is not { } lines) return [];
-        if (AssetReader.LanguageFolders().Count == 0) return lines;
+        if (AssetReader.LanguageFolders.Length == 0) return lines;
         // A catalogue of a language may name only what differs.
-        jar.UseLanguagePack = false;
+        Language.UseResourceLanguage = false;
         try
         {
             if (Read() is not { } basis) return lines;
@@ -105,7 +105,7 @@ public sealed partial class ResourceManager
         }
         finally
         {
-            jar.UseLanguagePack = true;
+            Language.UseResourceLanguage = true;
         }
 
         string[]? Read() => jar.GetData(file) is { } data ? Array.ConvertAll(JString.New(data).TrimStart('\uFEFF').Split('\n'), line => line.Trim()) : null;

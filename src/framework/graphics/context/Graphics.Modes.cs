@@ -186,11 +186,7 @@ public partial class Graphics
 
     public void SetCameraDepth(int depth) => cameraDepth_ = depth;
 
-    public void Scale(float scaleRatio)
-    {
-        scale_ = scaleRatio;
-        UpdateWorldMatrix();
-    }
+    public void Scale(float scaleRatio) => scale_ = scaleRatio;
 
     public float GetScale() => scale_;
 

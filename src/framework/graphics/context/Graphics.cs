@@ -32,7 +32,7 @@ public partial class Graphics
     public int color_;
     public int flipmode_;
     /// <summary>Percent.</summary>
-    public float scale_ = 100;
+    public float scale_ { get; set { field = value; UpdateWorldMatrix(); } } = 100;
 
     internal Font font_ = null!;
     internal GUIStyle guiStyle_ = new();

@@ -82,10 +82,10 @@ public partial class Graphics
             {
                 TextLayout.buttonVisible_ = false;
                 // Colours in the markup would show through the outline.
-                string outline = markup ? TextLayout.RemoveColorTag(text) : text;
+                string outline = markup ? Markup.RemoveColors(text) : text;
                 for (int i = 1; i <= outlineQuality_ + 1; i++)
                 {
-                    float c = outlineWidth_ * i / (outlineQuality_ + 1);
+                    float c = GetOutlineStep(i);
                     foreach ((int dx, int dy) in places) DrawRun(outline, x + c * dx, y + c * dy, anchor, markup);
                 }
                 TextLayout.buttonVisible_ = buttons;
@@ -100,6 +100,13 @@ public partial class Graphics
             SetColor(old);
             ResetFont(locked, size);
         }
+    }
+
+    /// <summary>Letters of dots have whole ones around them: half a dot would fall on the letters on one side.</summary>
+    private float GetOutlineStep(int i)
+    {
+        float step = outlineWidth_ * i / (outlineQuality_ + 1);
+        return font_.GetFont() is { IsDots: true } ? MathF.Ceiling(step) : step;
     }
 
     private void DrawRun(string text, float x, float y, int anchor, bool markup)
@@ -176,7 +183,7 @@ public partial class Graphics
             TextLayout.pictographVisible_ = false;
             for (int i = 1; i <= outlineQuality_ + 1; i++)
             {
-                float d = outlineWidth_ * i / (outlineQuality_ + 1);
+                float d = GetOutlineStep(i);
                 foreach ((int dx, int dy) in places)
                     TextLayout.Draw(this, text, x + d * dx, y + d * dy, width, used, color, lineSpacing_, inner, false);
             }

@@ -27,6 +27,10 @@ public partial class Font
     public static bool LT_DISABLE_TEXTLAYOUT;
 
     private static int requestFontScale_ = 100;
+
+    /// <summary>The scale of all texts, in percent.</summary>
+    internal static int RequestScale => requestFontScale_;
+
     private static float requestFontOffset_;
 
     internal int size_, style_, face_, usedSize_, guiStyleId_ = -1, fontScale_;

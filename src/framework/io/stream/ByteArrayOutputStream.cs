@@ -42,11 +42,8 @@ public class ByteArrayOutputStream : OutputStream
     /// <summary>The bytes written so far, without a copy; valid until the next write.</summary>
     public ReadOnlySpan<byte> WrittenBytes => buffer_.AsSpan(0, count_);
 
-    public void Reset()
-    {
-        buffer_ = [];
-        count_ = 0;
-    }
+    /// <summary>Empties it; what it holds in memory serves the next writes.</summary>
+    public void Reset() => count_ = 0;
 
     public override void Flush()
     {

@@ -20,12 +20,9 @@ public static partial class StringUtil
     {
         if (value == null || string.IsNullOrEmpty(args)) return value!;
         var parts = args.Split('\t');
-        for (var i = 0; i < parts.Length; i++) value = value.Replace($"<{i}>", Translate(parts[i]), StringComparison.Ordinal);
+        for (var i = 0; i < parts.Length; i++) value = value.Replace($"<{i}>", Language.TranslateText(parts[i], false), StringComparison.Ordinal);
         return value;
     }
-
-    /// <summary>How arguments are translated; the language service sets it.</summary>
-    public static Func<string, string> Translate { get; set; } = text => text;
 
     // Splitting
 

@@ -56,6 +56,23 @@ public sealed partial class AIComponent
     /// <summary>Answers how many commands were removed. They don't go back to the pool.</summary>
     public int RemoveAllCommands(Predicate<int[]> match) => scripts.RemoveAll(match);
 
+    public bool HasCommand(int scr)
+    {
+        foreach (int[] command in scripts)
+            if (command[0] == scr)
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether a switch to this state is queued.</summary>
+    public bool HasCommandState(int state)
+    {
+        foreach (int[] command in scripts)
+            if (command[0] == AISystem.SCR_STATE && command[1] == state)
+                return true;
+        return false;
+    }
+
     /// <param name="x">World units, as <paramref name="y"/>, which is the world's z.</param>
     /// <param name="rapid">Speed; 0 for the creature's own.</param>
     public void AddCommandMove(int x, int y, int rapid, bool first) => Add(first, AISystem.SCR_MOVE, x, y, rapid);

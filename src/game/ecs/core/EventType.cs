@@ -30,7 +30,7 @@ public static class EventType
     public const int ChangeMapChips = 13;
     /// <summary>List of map chips, bool</summary>
     public const int DestructMapChips = 14;
-    /// <summary>Sequence of cells</summary>
+    /// <summary>Sequence of Location</summary>
     public const int DestructedMapChips = 15;
     /// <summary>List of map chips</summary>
     public const int ReplaceMapChips = 16;

@@ -41,7 +41,7 @@ public sealed partial class AppData
         game.ints[SAVEI_SEASON] = SPRING;
         game.ints[SAVEI_TIME] = Lib.ConvertHourToTime(MORNING);
         InitGameData();
-        service.NewGame(0);
+        service.NewGame(false);
         MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? MANY_COINS : FIRST_COINS, null);
 
         long now = GetTimeMillis();

@@ -32,7 +32,8 @@ public sealed partial class AppData
 
     private readonly object SaveSystemLockObj_ = new();
     private bool skipSaveBackup_;
-    private int saveLine_;
+    /// <summary>How many steps of a save were done.</summary>
+    internal int saveLine_;
 
     private static LumetService service => LumetService.GetInstance();
 

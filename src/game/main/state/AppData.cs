@@ -45,7 +45,6 @@ public sealed partial class AppData : SaveRecorder
 
     public BootForm? frmBoot_;
     public GameForm? frmGame_;
-    public ExpeditionBattleForm? frmExpeditionBattle_;
 
     /// <summary>Counts up while windows open.</summary>
     public int windowFrame_;
@@ -80,6 +79,9 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>Prepares storage, records and the first screens; once, when the application starts.</summary>
     public void Init()
     {
+        // Records and data files are enciphered; the content build uses the same key.
+        Encrypter.SetEncryptionKey(RecordKey.Get());
+        AssetReader.SetSecurity(null, true);
         Config.Init(IApplication.GetProperty("MIDlet-Jar-URL"));
         RecordStore.SetResourceFiles(ResourceIds.RSFILENAMESS[1]);
         try

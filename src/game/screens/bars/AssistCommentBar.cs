@@ -1,10 +1,14 @@
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
 
 namespace game.popupBar;
 
 /// <summary>What the assistant says about an area.</summary>
 public sealed class AssistCommentBar(int id, string comment) : PopupBar(id)
 {
+    private const int SEB_GROUND = 105;
+
     public readonly string comment = comment;
 
     public override int Category => PopupBarIds.CategoryBottomInfoBar;
@@ -16,7 +20,12 @@ public sealed class AssistCommentBar(int id, string comment) : PopupBar(id)
     public override int Duration => 100;
     public override bool Emphatic => true;
 
-    public override void Draw(Graphics g) { }
+    public override void Draw(Graphics g)
+    {
+        apdat_.resGame.DrawSeb(g, x, y, SEB_GROUND);
+        DrawAssistant(g, SEB_ASSISTANT, x + 14, y + 34);
+        TextLayout.Draw(g, comment, x + 31, y + 6, 204, 26, AppData.ColorBlack, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+    }
 
     public override bool Equals(PopupBar? other) => other is AssistCommentBar bar && bar.comment == comment;
 }

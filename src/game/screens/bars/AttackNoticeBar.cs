@@ -1,11 +1,19 @@
+using System.Linq;
+using ecs;
+using form;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
 
 namespace game.slideBar;
 
 /// <summary>A town is under attack.</summary>
 public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 {
+    private const int SEB_GROUND = 104;
+
     public readonly Entity town = town;
 
     public override int Category => SlideBarIds.CategorySlideBar;
@@ -14,7 +22,19 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
     public override int Height => 30;
     public override int Duration => 100;
 
-    public override void Draw(Graphics g) { }
+    public override void Draw(Graphics g)
+    {
+        apdat_.resGame.DrawSeb(g, x, y, SEB_GROUND);
+        if (town.IsNullOrDestroyed()) return;
+        // The king calls for help, or whoever is there.
+        Entity[] residents = [.. TownSystem.GetResidents(town.world, town, false)];
+        if ((residents.FirstOrDefault(resident => resident.human.job.isKing) ?? residents.FirstOrDefault()) is { } caller)
+            SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, 12, 1, frame, 100);
+        TextLayout.Draw(
+            g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 2,
+            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+        GameView.AddTouch(g, GameView.ID_BUTTON, x, y, Width, Height, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON | id);
+    }
 
     public override bool Equals(SlideBar? other) => other is AttackNoticeBar bar && bar.town == town;
 }

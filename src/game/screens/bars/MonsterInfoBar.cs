@@ -1,5 +1,10 @@
+using data;
+using form;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
 
 namespace game.popupBar;
 
@@ -10,5 +15,25 @@ public sealed class MonsterInfoBar(int id, Entity monster) : EntityBar(id, monst
 
     public override int Type => PopupBarIds.TypeMonsterInfo;
 
-    public override void Draw(Graphics g) { }
+    protected override void DrawContent(Graphics g)
+    {
+        MonsterData row = monster.monster.data;
+        int scale = row.size switch { 0 => 100, 1 => 50, 2 => 25, _ => 20 };
+        SubForm.DrawMonster(g, row, x + 13, y + 35, row.size == 3 ? 4 : 0, 1, 0, scale, -1);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(row.name, x + 27, y + 7);
+        if (row.type == 0)
+        {
+            g.DrawString(Language.LT("討伐数"), x + 27, y + 22, Graphics.ANCHOR_LEFT, AppData.ColorLightBlue);
+            g.DrawString(AppData.Comma(row.defeatCount), x + 128, y + 22, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
+        }
+        DrawLine(g, Param.HP, 7);
+        DrawLine(g, Param.MP, 22);
+    }
+
+    private void DrawLine(Graphics g, int param, int dy)
+    {
+        SubForm.DrawParameterIcon(g, x + Width - 107, y + dy, param, false, 100);
+        DrawNumber(g, GetFraction(monster, param), Width - 2, dy + 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+    }
 }

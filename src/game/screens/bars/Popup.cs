@@ -1,18 +1,34 @@
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
 
 namespace game.popupBar;
 
 /// <summary>One line of text, with a picture before it or without.</summary>
-public sealed class Popup(int id, string text, Popup.Header? header) : PopupBar(id)
+public sealed class Popup : PopupBar
 {
-    private readonly string text_ = text;
-    private readonly Header? header_ = header;
+    private const int SEB_GROUND = 99;
+
+    private readonly TextLayout textLayout_ = new();
+    private readonly Header? header_;
 
     /// <summary>A picture in the shape of a sprite.</summary>
     public sealed class Header(int resId, int sebId, int imgId)
     {
         public readonly int ResId = resId, SebId = sebId, ImgId = imgId;
         public int Width;
+    }
+
+    public Popup(int id, string text, Header? header) : base(id)
+    {
+        header_ = header;
+        if (header != null && apdat_.GetResourceManager(header.ResId)?.seb[header.SebId].GetSprite(0, 0) is { } cell)
+            header.Width = cell[Seb.SP_W] + cell[Seb.SP_TRANS_X] - 5;
+        textLayout_.SetAnchor(Graphics.ANCHOR_MIDDLE);
+        textLayout_.SetColor(AppData.ColorBlack);
+        textLayout_.SetFontSize(10);
+        textLayout_.SetSize(Width - (header?.Width ?? 0), Height);
+        textLayout_.SetText(text);
     }
 
     public override int Category => PopupBarIds.CategoryPopup;
@@ -24,7 +40,26 @@ public sealed class Popup(int id, string text, Popup.Header? header) : PopupBar(
     public override int Duration => 80;
     public override bool Emphatic => false;
 
-    public override void Draw(Graphics g) { }
+    public override void Wait()
+    {
+        base.Wait();
+        textLayout_.Frame();
+    }
 
-    public override bool Equals(PopupBar? other) => other is Popup bar && bar.text_ == text_;
+    public override void Draw(Graphics g)
+    {
+        apdat_.resGame.DrawSeb(g, x, y, SEB_GROUND);
+        if (header_ != null)
+            apdat_.GetResourceManager(header_.ResId)?.DrawSebImg(
+                g, x + 5, y + 6, header_.SebId, 0, header_.ImgId, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        // Behind the picture, whose width doesn't count its own margin.
+        textLayout_.Draw(g, x + (header_ != null ? header_.Width + 10 : 16), y + 1);
+        g.PushImageClip(x + 220, y, 20, 23);
+        DrawAssistant(g, SEB_ASSISTANT_SIDE, x + 228, y + 28);
+        g.PopImageClip();
+    }
+
+    public override void Dispose() => textLayout_.Dispose();
+
+    public override bool Equals(PopupBar? other) => other is Popup bar && bar.textLayout_.GetText() == textLayout_.GetText();
 }

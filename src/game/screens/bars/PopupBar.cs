@@ -82,6 +82,11 @@ public abstract class PopupBar(int id) : IDisposable
         this.state = state;
     }
 
+    protected const int SEB_ASSISTANT = 38, SEB_ASSISTANT_SIDE = 39;
+    private const int IMG_ASSISTANT = 28;
+
+    protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, IMG_ASSISTANT, 100);
+
     public abstract void Draw(Graphics g);
     public virtual void Dispose() { }
     /// <summary>Tells the same as another one.</summary>

@@ -1,12 +1,29 @@
 using data;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
 
 namespace game.popupBar;
 
 /// <summary>A step of the tutorial; it stays until the step is done.</summary>
-public sealed class TutorialBar(int id, TutorialData tutorial) : PopupBar(id)
+public sealed class TutorialBar : PopupBar
 {
-    private readonly TutorialData tutorial_ = tutorial;
+    private const int SEB_FIRST = 66, SEB_AGAIN = 127, SEB_CLOSE = 134;
+
+    private readonly TutorialData tutorial_;
+    private readonly TextLayout textLayout_ = new(true, true);
+
+    public TutorialBar(int id, TutorialData tutorial) : base(id)
+    {
+        tutorial_ = tutorial;
+        textLayout_.SetAnchor(Graphics.ANCHOR_MIDDLE);
+        textLayout_.SetColor(AppData.ColorBlack);
+        textLayout_.SetFontSize(10);
+        textLayout_.SetSize(Width - 56, Height - 6);
+        textLayout_.SetText(tutorial.isFirstTouch ? tutorial.firstExplain : tutorial.everyExplain);
+    }
 
     public TutorialData tutorial => tutorial_;
 
@@ -19,10 +36,32 @@ public sealed class TutorialBar(int id, TutorialData tutorial) : PopupBar(id)
     public override int Duration => DURATION_INFINITE;
     public override bool Emphatic => true;
 
-    public void SetSecondText() { }
-    public void ResetTextLayout() { }
+    public void SetSecondText() => textLayout_.SetText(tutorial_.everyExplain);
+    public void ResetTextLayout() => textLayout_.Reset();
 
-    public override void Draw(Graphics g) { }
+    public override void Wait()
+    {
+        base.Wait();
+        textLayout_.Frame();
+    }
+
+    public override void Draw(Graphics g)
+    {
+        Seb ground = apdat_.resGame.seb[tutorial_.isFirstTouch ? SEB_FIRST : SEB_AGAIN];
+        ground.Frame();
+        ground.Draw(g, x, y);
+        textLayout_.Draw(g, x + 33, y + 3);
+        DrawAssistant(g, SEB_ASSISTANT, x + 12, y + 45);
+        GameView.AddTouch(g, GameView.ID_BUTTON, x, y + 1, Width - 16, Height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | tutorial_.id_, CreateOption());
+        if (!tutorial_.isFirstTouch)
+            apdat_.resCom.DrawTouchButton(
+                g, GameView.ID_BUTTON, x + Width - 8, y + 1, SEB_CLOSE, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial_.id_,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, CreateOption(), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
+
+        static TouchOption CreateOption() => TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);
+    }
+
+    public override void Dispose() => textLayout_.Dispose();
 
     public override bool Equals(PopupBar? other) => other is TutorialBar bar && bar.tutorial_.id_ == tutorial_.id_;
 }

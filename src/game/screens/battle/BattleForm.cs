@@ -1,7 +1,169 @@
+using data;
+using ecs;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.io;
+using lumet.tarn.math;
+using lumet.tarn.ui;
 using main;
+using model.battle;
+using model.conquest;
 
 namespace form;
 
-public sealed partial class BattleForm() : GameForm(AppData.FORMID_BATTLE)
+/// <summary>A battle in a world of its own. The realm waits meanwhile.</summary>
+public sealed partial class BattleForm : MyFormBase
 {
+    private const int COLUMNS = 8, ROWS = 16, CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
+    private const int M3D_VERSION = 3;
+    private const int BGM = 2;
+    private const int BLUR_FRAMES = 4;
+    private const int HIGH_SPEED_PASSES = 3;
+
+    /// <summary>What the last battle was.</summary>
+    public static bool isPvP_, isGuerrilla_;
+
+    private readonly BossConquest? conquest_;
+    private readonly TeamMember[] members_;
+    private Pos oldCursorPos_;
+    private int frame_, blurFrame_ = -1;
+    private int captureStep_;
+    private bool isCapturing_;
+
+    public readonly World world_;
+    public BattleSystem battleSystem_ = null!;
+
+    private BattleForm(World world, TeamMember own, TeamMember opponent, BossConquest? conquest) : base(AppData.FORMID_BATTLE)
+    {
+        world_ = world;
+        members_ = [own, opponent];
+        conquest_ = conquest;
+    }
+
+    public static BattleForm CreatePvPBattle(World world, Entity ownLeader, Entity[] ownEntities, Entity opponentLeader, Entity[] opponentEntities)
+    {
+        (isPvP_, isGuerrilla_) = (true, false);
+        return new BattleForm(world, new TeamMember(ownLeader, ownEntities), new TeamMember(opponentLeader, opponentEntities), null);
+    }
+
+    public override bool Init()
+    {
+        base.Init();
+        int[] ints = apdat_.save.ints!;
+        oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
+        world_.CreateMap(COLUMNS, ROWS, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+        world_.AddSystems(Systems.CreateSystems(world_));
+        world_.Init();
+        if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
+        battleSystem_ = world_.GetSystem<BattleSystem>();
+        battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
+        LoadPictures();
+        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
+        Worlds.Instance.Main.Active = false;
+        apdat_.maxDepthLayer_ = 0;
+        return true;
+    }
+
+    private void LoadPictures()
+    {
+        DisposePictures();
+        if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_BATTLE) is not { } archive) return;
+        apdat_.resBattle_ = new ResourceManager();
+        apdat_.resBattle_.Load(archive, M3D_VERSION);
+        apdat_.AddImageAnimation(AppData.RSRES_BATTLE);
+    }
+
+    private void DisposePictures()
+    {
+        apdat_.RemoveImageAnimation(AppData.RSRES_BATTLE);
+        apdat_.resBattle_?.Dispose();
+        apdat_.resBattle_ = null;
+    }
+
+    public override bool Finish()
+    {
+        base.Finish();
+        offscreen_?.Dispose();
+        offscreen_ = null;
+        DisposePictures();
+        world_.Destroy();
+        Worlds.Instance.Main.Active = true;
+        apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
+        return true;
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        if (isCapturing_)
+        {
+            world_.GetSystem<CellCullingSystem>()?.LateUpdate();
+            world_.GetSystem<RenderSystem>()?.LateUpdate();
+            ExecuteCapture();
+            return true;
+        }
+        apdat_.PlayBgm(BGM);
+        frame_ = (frame_ + 1) % int.MaxValue;
+        UpdateBlur();
+        for (int i = 0, passes = GetPasses(); i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
+        world_.LateUpdate();
+        return true;
+    }
+
+    private int GetPasses()
+    {
+        int passes = apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1;
+        if (!Config.DEBUG) return passes;
+        if (canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6)) passes = Config.PTW ? 5 : 50;
+        return canvas_.CheckKeyState(Canvas.KEY_9) ? Config.PTW ? 15 : 250 : passes;
+    }
+
+    private bool _update(int frameCount)
+    {
+        if (dialog_ != null) return true;
+        if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
+        apdat_.UpdateImageAnimations();
+        world_.Update(frameCount);
+        return true;
+    }
+
+    /// <summary>The picture becomes clear.</summary>
+    public void UpdateBlur()
+    {
+        if (offscreen_ == null) return;
+        bool isFast = apdat_.GetPriority() == AppData.PRIORITY_PERFORMANCE;
+        if (!isFast && blurFrame_ < BLUR_FRAMES) blurFrame_++;
+        offscreen_.Blur = !isFast && blurFrame_ < BLUR_FRAMES;
+    }
+
+    public void CaptureMode()
+    {
+        captureStep_ = 0;
+        isCapturing_ = true;
+    }
+
+    public void FinishCapture()
+    {
+        isCapturing_ = false;
+        formMan_.DrawAllForms();
+        world_.systemManager.PauseSystems(false);
+    }
+
+    private void ExecuteCapture()
+    {
+        switch (captureStep_++)
+        {
+            case 0:
+                formMan_.DrawAllForms();
+                break;
+            case 2:
+                formMan_.Capture(view_, null, null!, false, true);
+                break;
+            case > 2 when !formMan_.IsCapturing:
+                FinishCapture();
+                break;
+        }
+    }
+
+    public override string ToString() => "BattleForm";
 }

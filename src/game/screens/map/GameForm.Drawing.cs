@@ -36,7 +36,6 @@ public partial class GameForm
             Log.Println("errLine = " + errLine_);
             throw;
         }
-        map.ui.Shortcut.RegisterTouches(g);
         g.SetOrigin(0, 0);
         errFunc_ = -1;
     }

@@ -6,6 +6,7 @@ using java.lang;
 using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using surface;
 
@@ -23,6 +24,9 @@ public partial class GameForm
     private const int FRAME_MS = 50;
     private const int BGM_DAY = 0, BGM_BATTLE = 2, BGM_NIGHT = 3;
     private const int MORNING = 6;
+    private const int SAVE_RETRY_FRAMES = 600;
+
+    private int saveRetry_;
 
     public override bool Update()
     {
@@ -40,7 +44,6 @@ public partial class GameForm
         }
         base.Update();
         CheckWidth();
-        map.ui.Shortcut.removeAllShortcuts();
         result_ = 0;
         foreach (FormBase form in delayForms_) Push(form);
         delayForms_.RemoveAllElements();
@@ -98,7 +101,7 @@ public partial class GameForm
         return null;
     }
 
-    private bool? OpenMenu(int type) => SubForm.CreateMenu(type) is { } menu ? Push(menu) : null;
+    private bool? OpenMenu(int type) => Push(new SubForm(type));
 
     /// <summary>To the menu from which a mode was begun.</summary>
     private void GoBack()
@@ -154,11 +157,22 @@ public partial class GameForm
     /// <summary>One frame after its mark, so that the player sees why the game stands still.</summary>
     private void SaveReserved()
     {
+        if (loopCounter_ < saveRetry_) return;
         if (autoSaveDispTime_ == 0) autoSaveDispTime_ = AUTO_SAVE_DISP_TIME;
         else if (!apdat_.debugAutoSaveOff)
         {
-            apdat_.SaveGame(false, true);
-            apdat_.ResetAutoSaveReservation();
+            try
+            {
+                apdat_.SaveGame(false, true);
+                apdat_.ResetAutoSaveReservation();
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // A full disk must not end the game. It tries again after a while.
+                Log.Error(e);
+                game.ui.Toast.Add(LT("セーブに失敗しました【<0>】<1>", [e.Message, ""]));
+                saveRetry_ = loopCounter_ + SAVE_RETRY_FRAMES;
+            }
         }
     }
 

@@ -17,6 +17,7 @@ public partial class GameForm
     private const int SHAKE = 3;
     private const int FAST_DRAG = 25;
     private const int FLING_MS = 500;
+    private const int WHEEL_SPEED = 4;
     private const int SCALE_MIN_ENLARGED = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>
@@ -158,7 +159,9 @@ public partial class GameForm
     private void Pinch(TouchEvent e)
     {
         touchBuildDrag_ = false;
-        int value = pinchScaleValue_ = AppData.Clamp(pinchScaleValue_ + (int)e.pinch, GetScaleMin() - PINCH_SACLE_PADDING, PINCH_MAX);
+        // Fingers move far in a frame, a notch of the wheel only a little.
+        int step = view_.Last.IsMousePointer() ? e.pinch * WHEEL_SPEED : e.pinch;
+        int value = pinchScaleValue_ = AppData.Clamp(pinchScaleValue_ + step, GetScaleMin() - PINCH_SACLE_PADDING, PINCH_MAX);
         int zoom = value switch
         {
             < 50 => Math.Min(value + PINCH_SACLE_PADDING, 50),

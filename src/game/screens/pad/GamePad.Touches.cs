@@ -67,6 +67,7 @@ public sealed partial class GamePad
     {
         FormManager forms = FormManager.GetInstance();
         if (forms.GetTopForm() is GameForm game) game.CaptureMode(false, false, -1, GameForm.CAPTURE_MODE_HIGHSCORE);
+        else if (forms.GetTopForm() is BattleForm battle) battle.CaptureMode();
         else forms.Capture(GameView.GetInstance(), null, null!, false, false);
     }
 

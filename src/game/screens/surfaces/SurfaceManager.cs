@@ -1,5 +1,5 @@
 using form;
-using lumet.tarn.native;
+using lumet.tarn.io;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -35,9 +35,9 @@ public sealed class SurfaceManager : SurfaceManagerBase
         instance_ = new SurfaceManager();
         Canvas.GetInstance().SetSurfaceManager(instance_);
         // Without its pictures the game can still be played.
-        if (JarInflater.CheckResourceAsStream(ARCHIVE))
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
         {
-            using var jar = new JarInflater(JarInflater.GetResourceAsStream(ARCHIVE)!);
+            using var jar = new JarInflater(archive);
             GameView.Load(jar);
             GamePad.Load(jar);
         }

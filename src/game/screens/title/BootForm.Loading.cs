@@ -69,11 +69,10 @@ public sealed partial class BootForm
     /// <summary>The loading picture and the title's own set.</summary>
     private void LoadResources()
     {
-        if (JarInflater.CheckResourceAsStream(ARCHIVE))
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
         {
-            using var jar = new JarInflater(JarInflater.GetResourceAsStream(ARCHIVE)!);
             resLoad_ = new ResourceManager();
-            resLoad_.Load(jar, M3D_VERSION);
+            resLoad_.Load(archive, M3D_VERSION);
         }
         if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_TITLE) is not { } title) return;
         resTitle_ = new ResourceManager();

@@ -45,10 +45,13 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private int gender_;
     private bool isFirstGame_;
 
+    internal int State => state_;
+    internal Exception? Failure => e_;
+
     public void ChangeState(int state)
     {
-        (int left, int right) = state == STATE_MENU ? (!string.IsNullOrEmpty(Config.URL_SITE) ? AppData.SOFT_SITE : AppData.SOFT_NONE, AppData.SOFT_SYURYOU) : (0, 0);
-        SetSoftLabel(left, right, -1, -1);
+        bool isMenu = state == STATE_MENU, hasSite = Uri.TryCreate(Config.URL_SITE, UriKind.Absolute, out Uri? site) && site.Host != "";
+        SetSoftLabel(isMenu && hasSite ? AppData.SOFT_SITE : AppData.SOFT_NONE, isMenu ? AppData.SOFT_SYURYOU : AppData.SOFT_NONE, -1, -1);
         state_ = state;
         frame_ = 0;
     }
@@ -159,6 +162,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             dialog_ = newGame;
             Push(newGame);
         }
+        else BeginLoading();
         return false;
     }
 

@@ -68,7 +68,7 @@ public sealed partial class ChipPlaceSystem
         void DrawKeyButton(int left, int frame, int key, bool available)
         {
             if (!available) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            ButtonSystem.DrawButton(g, left, y, AppData.RSRES_GAME2, 13, frame, GameView.ID_KEYCLICK, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
+            ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, left, y, AppData.RSRES_GAME2, 13, frame, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
             if (!available) g.PopRenderMode();
         }
     }

@@ -12,7 +12,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
 {
     private const int NO_LIMIT = -1;
 
-    private static readonly Balloon balloon_ = new("") { TextColor = unchecked((int)0xFF0C45FB) };
+    private static readonly Balloon balloon_ = new("", Balloon.COLOR_BLUE);
 
     private readonly Subset subset_ = world.GetSubSet(ComponentType.Fukidashi);
     private readonly HashSet<Entity> existsEntities_ = [];

@@ -196,11 +196,11 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case 1: return SubForm.CreateShopSelect();
             case RESEARCH: return SubForm.CreateResearchSelect(0);
             case RESIDENTS: return SubForm.CreateResidentList(3, townSwitch: true);
-            case BUILD: return SubForm.CreateMenu(SubForm.TYPE_BUILD);
-            case 5: return SubForm.CreateMenu(SubForm.TYPE_MENU);
+            case BUILD: return new SubForm(SubForm.TYPE_BUILD);
+            case 5: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
-                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
+                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, null, SubMenuIds.ListMenuList);
         }
     }
 }

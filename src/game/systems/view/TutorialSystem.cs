@@ -79,7 +79,9 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     public void ChangeTextLayoutText(bool first)
     {
         if (runningTutorial_ is not { } tutorial) return;
-        textLayout_ = new TextLayout(true, true) { anchor = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, color = AppData.ColorBlack };
+        textLayout_ = new TextLayout(true, true);
+        textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        textLayout_.SetColor(AppData.ColorBlack);
         textLayout_.SetSize(first ? 158 : 170, first ? 36 : 17);
         textLayout_.SetText(Language.LT(first ? tutorial.firstExplain : tutorial.everyExplain));
     }

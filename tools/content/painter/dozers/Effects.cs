@@ -420,10 +420,32 @@ static class Effects
 
     static void CutGrass(Canvas c, int f) => c.Throw(f / 16.0, 11, 20, 20, 12, 8, Blades);
 
+    /// <summary>Purple smoke: the mood is gone.</summary>
+    static void Sour(Canvas c, int f)
+    {
+        Smoke(c, f);
+        c.Swap(Hue.Cloud, Hue.Purple);
+    }
+
+    static readonly Canvas Snooze = PixelMap.Read("a:cloud5", """
+        aaaaa
+        ...a.
+        ..a..
+        .a...
+        aaaaa
+        """);
+
+    /// <summary>Letters that make one yawn.</summary>
+    static void Lull(Canvas c, int f)
+    {
+        for (int i = 0; i < 3; i++)
+            if (f - i * 4 is >= 0 and < 12 and var at) c.Draw(Snooze.Cut(-1, -1, 7, 7).Outline(Hue.Blue[1]), 13 + i * 7 + (int)(2 * Math.Sin(at)), 30 - at * 2);
+    }
+
     /// <summary>Picture number in set effect, name and painter.</summary>
     public static readonly (int Id, string Name, Action<Canvas, int> Paint)[] All =
     [
-        (1, "critical hit", (c, f) => Hit(c, f, true)), (2, "hit", (c, f) => Hit(c, f, false)), (5, "glint", Glint), (6, "smoke", Smoke),
+        (1, "critical hit", (c, f) => Hit(c, f, true)), (2, "hit", (c, f) => Hit(c, f, false)), (3, "sour look", Sour), (4, "lullaby", Lull), (5, "glint", Glint), (6, "smoke", Smoke),
         (7, "hammer dust", (c, f) => Dust(c, f, Hue.Cream, 1)), (12, "hearts", HeartsUp), (13, "puff", Puff), (14, "exclamation", Exclamation),
         (15, "stars", StarBurst), (16, "firework", Firework), (18, "hit on a wall", WallHit), (20, "fire", Fire), (21, "ice", Ice), (22, "thunder", Thunder),
         (23, "dig", Dig), (25, "cut grass", CutGrass), (26, "explosion", Explosion), (32, "sparkle", Sparkle), (33, "level up", LevelUp),

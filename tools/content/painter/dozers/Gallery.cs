@@ -12,8 +12,35 @@ static class Gallery
         .. Enumerable.Range(0, Moves).Select(i => new Work("monster", $"{i}") { Animation = () => Move(i) }),
         .. Effects.All.Select((e, i) => new Work("effect", $"{e.Id}") { Picture = () => Effects.Sheet(i).ToPng() }),
         new("effect", "0") { Animation = Effect },
+        .. Loop(17, Signals.Dizzy, -15, -14), .. Loop(19, Signals.Sweat, -8, -16), .. Loop(24, Signals.Flame, -8, -24), .. Loop(35, Signals.Coin, -10, -10),
+        .. Signals.Missiles.SelectMany(m => Loop(m.Animation, m.Draw, m.Picture == 27 ? -10 : -12, m.Picture == 27 ? -4 : -12, m.Picture)),
+        new("effect", "36") { Frames = Signals.Rise }, new("effect", "39") { Frames = Signals.Home }, new("effect", "43") { Frames = ui.Overlay.Pulse },
+        new("effect", "38") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, -50, -50, 100, 100)]), Sheet = ui.Overlay.Rays },
+        // chests and eggs: closed and open side by side
+        new("material", "0") { Animation = () => new Animation(2).Add([new Key(0, $"{FirstEgg}", -8, -16, 16, 16), new Key(0, $"{FirstEgg}", -8, -16, 16, 16, 16)]) },
+        new("material", "2") { Animation = () => new Animation(1).Add([new Key(0, $"{FirstEgg}", 0, 0, 16, 16)]) },
         .. Eggs.Names.Select((_, i) => new Work("material", $"{FirstEgg + i}") { Picture = () => Eggs.Sheet(i).ToPng() }),
     ];
+
+    /// <summary>A loop whose frames are a picture of their own number: the game may put others into its cells.</summary>
+    static IEnumerable<Work> Loop(int id, Func<Canvas[]> draw, int x, int y, int picture = -1)
+    {
+        if (picture < 0) picture = id;
+        var frames = new Lazy<Canvas[]>(draw);
+        yield return new("effect", $"{picture}")
+        {
+            Picture = () =>
+            {
+                var sheet = new Canvas(frames.Value.Sum(f => f.W), frames.Value[0].H);
+                for (int i = 0; i < frames.Value.Length; i++) sheet.Draw(frames.Value[i], i * frames.Value[0].W, 0);
+                return sheet.ToPng();
+            },
+        };
+        yield return new("effect", $"{id}")
+        {
+            Animation = () => new Animation(frames.Value.Length).Add([.. frames.Value.Select((f, i) => (Key?)new Key(0, $"{picture}", x, y, f.W, f.H, i * f.W))]),
+        };
+    }
 
     /// <summary>Standing and walking, wading, attack; each for S to L and for XL, each in four facings.</summary>
     static Animation Move(int id)

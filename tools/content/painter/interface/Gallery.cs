@@ -1,7 +1,7 @@
 namespace painter.ui;
 
 /// <summary>The interface for the game.</summary>
-static class Gallery
+static partial class Gallery
 {
     const int SheetWidth = 256;
 
@@ -12,11 +12,15 @@ static class Gallery
     {
         get
         {
-            Work[] own = [Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts()];
+            Work[] own =
+            [
+                Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
+                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Pads(), .. Away(),
+            ];
             return
             [
                 .. own,
-                .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id)).Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
+                .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id && w.Picture == null)).Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
                 .. Entry.Pictures.Select(e => new Work(e.Set, e.Id) { Picture = () => e.Sheet[0].ToPng() }),
             ];
         }
@@ -28,7 +32,7 @@ static class Gallery
     static Work Film(string set, string id, Func<Layer?[][]> draw)
     {
         var made = new Lazy<(Animation Animation, Canvas Sheet)>(() => Lay(draw()));
-        return new(set, id) { Animation = () => made.Value.Animation, Sheet = () => made.Value.Sheet };
+        return new(set, id) { Animation = () => made.Value.Animation, Sheet = () => made.Value.Sheet.ToPng() };
     }
 
     static (Animation, Canvas) Lay(Layer?[][] layers)
@@ -54,7 +58,7 @@ static class Gallery
     static Work Dialogs() => Film("duzarezu", "14", () =>
     {
         const int piece = 16, markHeight = 20;
-        var frame = Windows.Pieces();
+        var frame = ui.Windows.Pieces();
         Canvas[] buttons = [Boxes.Row(3 * piece, piece, false), Boxes.Row(3 * piece, piece, true), Plates.Plaque(3 * piece, markHeight, 4, (x, y, d, lit) => Hue.Leaf[3])];
         return [.. frame.Select((art, i) => (Layer?[])
         [
@@ -62,6 +66,119 @@ static class Gallery
             .. buttons.Select(b => i < 3 ? new Layer(b.Cut(i * piece, 0, piece, b.H), i * piece) : null),
         ])];
     });
+
+    static Work Frames(string set, int id, Func<Canvas[]> frames, int scale = 1) => new(set, $"{id}") { Frames = () => [.. frames().Select(f => f.Enlarge(scale))] };
+    static Work Still(string set, int id, Func<Canvas> art, int scale = 1) => Frames(set, id, () => [art()], scale);
+    static Work Picture(string set, string id, Func<Canvas> art, int scale = 1) => new(set, id) { Picture = () => art().Enlarge(scale).ToPng() };
+
+    /// <summary>Numbers behind the pictures: how many times smaller the game draws them.</summary>
+    static IEnumerable<Work> Library() =>
+    [
+        Still("duzarezu", 0, () => ui.Library.Service(48, "quill", "ask"), 2), Still("duzarezu", 11, () => ui.Library.Service(28, "go"), 2),
+        Still("duzarezu", 5, () => ui.Library.Service(48, "trophy"), 2), Still("duzarezu", 28, () => Marks.Tool("cross"), 2),
+        Still("duzarezu", 6, () => new Canvas(32, 32).Draw(Signs.Of("lock"), 8, 7), 2), Still("duzarezu", 7, () => new Canvas(32, 32).Draw(Signs.Of("unlock"), 8, 7), 2),
+        Still("duzarezu", 1, ui.Library.Hub), Still("duzarezu", 2, ui.Library.Spinner), Frames("duzarezu", 3, ui.Library.Balloon), Frames("duzarezu", 21, ui.Library.New),
+        Frames("duzarezu", 15, () => [ui.Library.Link("PRIVACY", false), ui.Library.Link("PRIVACY", true)]),
+        Picture("duzarezu", "25", ui.Library.Ripple), Still("load", 0, ui.Library.Indicator, 4), Picture("system", "keypad01.png", ui.Library.PadBands),
+    ];
+
+    /// <summary>Guides cut their moods from the assistant's sheet; the game puts another guide's picture in its place.</summary>
+    static IEnumerable<Work> Talkers()
+    {
+        const int assistant = 28, cell = Speakers.Cell;
+        yield return Picture("com_2", $"{assistant}", Speakers.Clerk);
+        yield return Picture("com_2", "34", () => Speakers.Guide("Good Neighbour", false));
+        yield return Picture("com_2", "37", () => Speakers.Guide("Gentry", false));
+        yield return Picture("com_2", "38", () => Speakers.Guide("Neighbour", true));
+        yield return Picture("com_2", "140", Speakers.Crowd);
+        for (int i = 0; i < Speakers.Portraits.Length; i++)
+            if (Speakers.Portraits[i] is { } portrait) yield return Picture("com_2", $"{Speakers.FirstPortrait + i}", portrait);
+
+        (int Cell, int Frames, int Up)[] idle = [(Speakers.Stand, 10, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 3, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 8, 0), (Speakers.Blink, 2, 0)];
+        (int Cell, int Frames, int Up)[] cheer = [(Speakers.CheerDown, 4, 0), (Speakers.CheerUp, 4, 0)];
+        yield return Play(38, false, idle);
+        yield return Play(39, true, idle);
+        yield return Play(41, false, (Speakers.Stand, 2, 0), (Speakers.Crouch, 2, 0), (Speakers.Jump, 1, 5), (Speakers.Jump, 1, 8), (Speakers.Jump, 1, 7), (Speakers.Jump, 1, 4), (Speakers.Crouch, 2, 0), (Speakers.Smile, 6, 0));
+        yield return Play(43, false, cheer);
+        yield return Play(44, true, cheer);
+        yield return Play(91, false, (Speakers.HeadDown, 1, 0));
+        yield return Play(140, false, (Speakers.Stand, 1, 0));
+        yield return Film("game", "143", () =>
+        {
+            Layer[] moods = [.. Enumerable.Range(0, 3).Select(mood => new Layer(Speakers.Mutter(mood), -cell / 2, -cell))];
+            return [[.. new[] { 0, 0, 0, 0, 0, 0, 1, 1, 0, 0, 1, 1, 0, 0, 0, 2 }.Select(mood => moods[mood])]];
+        });
+
+        Work Play(int id, bool left, params (int Cell, int Frames, int Up)[] play) => new("com_2", $"{id}")
+        {
+            Animation = () =>
+            {
+                Key?[] keys = [.. play.SelectMany(p => Enumerable.Repeat((Key?)new Key(0, $"{assistant}", -cell / 2, -cell - p.Up, cell, cell, p.Cell % 6 * cell, p.Cell / 6 * cell) { Mirrored = (left, false) }, p.Frames))];
+                return new Animation(keys.Length).Add(keys);
+            },
+        };
+    }
+
+    /// <summary>An animation of one soft picture.</summary>
+    static Work Soft(string set, int id, int w, int h, int x, int y, Func<byte[]> art) =>
+        new(set, $"{id}") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, x, y, w, h)]), Sheet = art };
+
+    static IEnumerable<Work> OverMap() =>
+    [
+        Still("game", 59, Overlay.Ball), Still("game", 82, () => Boxes.Slate(130, 18)), Frames("game", 83, Overlay.Sleep), Frames("game", 85, Overlay.Tents), Frames("game", 87, Overlay.LevelUp),
+        Still("game", 88, Overlay.Returned), Still("game", 90, () => Overlay.Button(28, 26, "people")), Still("game", 93, Overlay.Visitor), Still("game", 100, () => Overlay.Balloon(48, 40)),
+        Still("game", 111, () => Overlay.Button(36, 30, "hourglass")), Still("game", 115, Overlay.Rescue), Frames("game", 117, () => [Overlay.Button(40, 36, "hammer"), Overlay.Grey(Overlay.Button(40, 36, "hammer"))]),
+        Still("game", 120, Overlay.Padlock), Still("game", 136, () => Overlay.Speech(48, false)), Still("game", 137, () => Overlay.Speech(30, true)), Still("game", 162, () => Marks.Badge("FULL", Hue.Orange), 2),
+        Still("game", 168, () => Boxes.Sign(64, 28)), Picture("game", "80", () => new Canvas(14, 10).Draw(Extra.Tiny("EXP", Hue.Yellow[4], Hue.Ink[0]), 0, 1)),
+        Frames("game_2", 0, Overlay.CellMarks), Soft("game_2", 24, 120, 120, 0, 0, () => Overlay.Glow(120, 110)), Picture("game_2", "70", Festive.Sea), TownTiles(),
+        Frames("com", 0, Overlay.Cursor), Frames("com", 4, () => Entry.All.First(e => e.Set == "com" && e.Id == "3").Sheet), Frames("com", 125, Sparkle), Frames("com", 139, Hand),
+        Still("com", 269, () => new Canvas(16, 16).Draw(Signs.Icon("item"), 2, 4)), Frames("com", 299, () => Digits.Small.Cells()), Frames("effect", 37, () => [Signs.Of("pep"), Signs.Of("pep").Enlarge(2)]),
+        new("gauge", "0") { Animation = () => new Animation(1).Add([new Key(0, "5", 0, 0, 50, 4)]).Add([new Key(0, "5", 0, 0, 50, 4, 0, 4)]) },
+    ];
+
+    /// <summary>Half-transparent cells: inside of a town's ground and its border.</summary>
+    static Work TownTiles()
+    {
+        var cell = new Canvas(96, 24).Fill((x, y) => Math.Abs(x % 48 + .5 - 24) / 24 + Math.Abs(y + .5 - 12) / 12 > 1 ? default : x < 48 ? Hue.Foam[3] : Hue.Yellow[4]);
+        return new("game_2", "72")
+        {
+            Animation = () => new Animation(2).Add([.. new[] { 0, 48 }.Select((u, f) => (Key?)new Key(0, Animation.Sheet, -24, -12, 48, 24, u) { Blend = Blend.Alpha, Color = f == 0 ? 0x60FFFFFF : 0x90FFFFFF })]),
+            Sheet = () => cell.ToPng(),
+        };
+    }
+
+    /// <summary>The sparkle of the effects, cut to 40 x 40.</summary>
+    static Canvas[] Sparkle()
+    {
+        int sparkle = Array.FindIndex(dozers.Effects.All, e => e.Name == "sparkle");
+        return [.. Enumerable.Range(0, dozers.Effects.Frames).Select(f => dozers.Effects.Frame(sparkle, f).Cut(4, 4, 40, 40))];
+    }
+
+    /// <summary>It points and points.</summary>
+    static Canvas[] Hand()
+    {
+        var finger = Signs.Of("finger");
+        int[] push = [0, 0, 1, 2, 3, 3, 2, 1];
+        return [.. push.Select(p => new Canvas(20, 20).Draw(finger, 5 - p, (20 - finger.H) / 2))];
+    }
+
+    static IEnumerable<Work> Windows() =>
+    [
+        Picture("com", "147", () => Marks.Badge("NEW"), 4), Picture("com", "278", Festive.Square), Picture("com", "283", Festive.Pattern),
+        Still("com_2", 101, () => ui.Title.Landscape().Cut(167, 290, 226, 145)),
+    ];
+
+    static IEnumerable<Work> Events() =>
+    [
+        Frames("event", 0, Festive.Pair), Still("event", 1, Festive.Happy), Film("event", "3", Festive.Confetti), Still("event", 4, Festive.Frame), Still("event", 18, Festive.Prize),
+        Picture("event", "12", Festive.Banner), new("event", "12") { Animation = () => new Animation(1).Add([new Key(0, "12", 0, 0, 240, 96)]) },
+        Still("event", 16, Festive.ArrivalFront), Still("event", 17, Festive.ArrivalBack),
+    ];
+
+    static IEnumerable<Work> Title() =>
+    [
+        Still("title", 5, TitleLife.CloudsAbove), Film("title", "7", TitleLife.Bank), Film("title", "8", TitleLife.Birds), Film("title", "9", TitleLife.Leaves),
+    ];
 
     static Work SettingsArrows() => Film("com", "8", () => [.. Find("com", "8").Select(a => (Layer?[])[new(a)])]);
 

@@ -714,6 +714,19 @@ public static class Signs
         eD..........
         eD..........
 
+        hourglass
+        EEEEEEEEEE
+        .DDDDDDDd.
+        ..jGGGGj..
+        ..jqGGqj..
+        ...jGGj...
+        ....Gj....
+        ...jqGj...
+        ..jqGqqj..
+        ..jGGGGj..
+        .EEEEEEEd.
+        DDDDDDDDDd
+
         finger
         ......FFF...
         .....FFFFFCC

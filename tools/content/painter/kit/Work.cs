@@ -20,6 +20,6 @@ public sealed record Work(string Set, string Id)
     /// <summary>An animation that tells itself what it cuts and where that lands.</summary>
     public Func<Animation>? Animation { get; init; }
 
-    /// <summary>The picture that <see cref="Animation"/> calls its sheet.</summary>
-    public Func<Canvas>? Sheet { get; init; }
+    /// <summary>The picture that <see cref="Animation"/> calls its sheet: a PNG file.</summary>
+    public Func<byte[]>? Sheet { get; init; }
 }

@@ -8,19 +8,19 @@ static class Boards
     static void Put(Canvas board, Sprite s, int x, int y) => board.Draw(s.Art, x + s.X, y + s.Y);
     static void Label(Canvas board, string text, int middle, int y) => board.Text(text, middle - text.Length * 2, y, Hue.Turf[0]);
 
-    /// <summary>Every job as man and woman, from all four sides and armed.</summary>
+    /// <summary>Every job as man and woman, from in front, from behind and armed.</summary>
     public static Canvas Everybody(Poses poses)
     {
-        var board = Ground(Jobs.All.Length * 64 + 8, 5 * 42 + 14);
+        const int perRow = 9, wide = 64, high = 3 * 42 + 16;
+        var board = Ground(perRow * wide + 8, (Jobs.All.Length + perRow - 1) / perRow * high);
+        (string Pose, int Facing)[] views = [("wait", 1), ("wait", 0), ("armed-wait", 1)];
         for (int j = 0; j < Jobs.All.Length; j++)
         {
-            Label(board, Jobs.All[j].Name, 36 + j * 64, 5 * 42 + 4);
+            int x = j % perRow * wide, y = j / perRow * high;
+            Label(board, Jobs.All[j].Name, 36 + x, y + 3 * 42 + 5);
             for (int g = 0; g < 2; g++)
-            {
-                var who = Jobs.All[j].Person(g == 1);
-                for (int row = 0; row < 5; row++)
-                    Put(board, who.Draw(poses.Get(row < 4 ? "wait" : "armed-wait", row < 4 ? (row + 1) % 4 : 1), 0), 22 + j * 64 + g * 29, 40 + row * 42);
-            }
+                for (int row = 0; row < views.Length; row++)
+                    Put(board, Jobs.All[j].Person(g == 1).Draw(poses.Get(views[row].Pose, views[row].Facing), 0), 22 + x + g * 29, y + 41 + row * 42);
         }
         return board;
     }
@@ -28,13 +28,14 @@ static class Boards
     /// <summary>People as menus cut them out: list portraits of 25 × 32, faces of 24 × 24, info bars of 15 rows.</summary>
     public static Canvas Menus(Poses poses)
     {
-        var board = new Canvas(Jobs.All.Length * 58 + 4, 88).Fill((_, _) => Hue.Cloud[4]);
+        const int perRow = 26, high = 88;
+        var board = new Canvas(perRow * 29 + 4, (Jobs.All.Length * 2 + perRow - 1) / perRow * high).Fill((_, _) => Hue.Cloud[4]);
         for (int i = 0; i < Jobs.All.Length * 2; i++)
         {
             var art = Jobs.All[i / 2].Person(i % 2 == 1).Draw(poses.Get("armed-wait", 1), 0).Art;      // drawing point at 24, 40
-            int x = i * 29 + 4;
-            board.Rect(x, 4, 25, 32, Hue.Cloud[3]).Rect(x, 40, 24, 24, Hue.Cloud[3]).Rect(x, 68, 24, 15, Hue.Cloud[3]);
-            board.Draw(art.Cut(12, 10, 25, 32), x, 4).Draw(art.Cut(12, 7, 24, 24), x, 40).Draw(art.Cut(12, 14, 24, 15), x, 68);
+            int x = i % perRow * 29 + 4, y = i / perRow * high;
+            board.Rect(x, y + 4, 25, 32, Hue.Cloud[3]).Rect(x, y + 40, 24, 24, Hue.Cloud[3]).Rect(x, y + 68, 24, 15, Hue.Cloud[3]);
+            board.Draw(art.Cut(12, 10, 25, 32), x, y + 4).Draw(art.Cut(12, 7, 24, 24), x, y + 40).Draw(art.Cut(12, 14, 24, 15), x, y + 68);
         }
         return board;
     }

@@ -1,7 +1,7 @@
 namespace painter.people;
 
 /// <summary>Clothes without head, arms and legs: about 10 wide, from 12 to 4 above the ground. First the front, then the back.</summary>
-static class Bodies
+static partial class Bodies
 {
     public static Piece[] Royal(Look l) =>
     [

@@ -3,9 +3,9 @@ namespace painter.people;
 /// <summary>The people for the game. The numbers of the parts are those of the tables of jobs and equipment.</summary>
 static class Gallery
 {
-    const int FirstLook = 10;
+    const int FirstLook = 10, FirstGadget = 4;
 
-    public static IEnumerable<Work> All => [.. Parts(), .. Moves()];
+    public static IEnumerable<Work> All => [.. Parts(), .. Moves(), .. TitlePeople()];
 
     static Work Part(string set, int id, Func<Canvas> sheet) => new(set, $"{id}") { Picture = () => sheet().ToPng() };
 
@@ -23,8 +23,12 @@ static class Gallery
             yield return Part("hand", job.Group, () => job.Person(false)["hand"]);
             yield return Part("foot", job.Group, () => job.Person(false)["foot"]);
         }
-        foreach (int id in Gear.Painted) yield return Part("weapon", id, () => Gear.Weapon(id));
-        yield return Part("weapon", 53, () => Gear.Shield(53));
+        for (int i = 0; i <= Gear.LastShield; i++)
+        {
+            int id = i;
+            if (id is > Gear.NoShield and < Gear.FirstTool) continue;
+            yield return Part("weapon", id, () => id is Gear.NoShield or >= Gear.FirstShield ? Gear.Shield(id) : Gear.Weapon(id));
+        }
         for (int i = 0; i < Limbs.Terrains.Length; i++)
         {
             string terrain = Limbs.Terrains[i];
@@ -34,6 +38,40 @@ static class Gallery
         yield return Part("body_ex", 0, Others.Wounded);
         yield return Part("gadget", 3, Others.Crutch);
         yield return Part("vehicle", 0, Others.Mount);
+        for (int i = 0; i < Mounts.All.Length; i++) yield return Part("vehicle", 1 + i, Mounts.All[i]);
+        yield return Part("vehicle", 18, Tools.Cart);
+        yield return Part("vehicle", 19, Tools.Barrow);
+        yield return Part("body_ex", 1, Tools.Tucked);
+        yield return Part("body_ex", 4, Tools.Bath);
+        for (int i = 0; i < Tools.Gadgets.Length; i++) yield return Part("gadget", FirstGadget + i, Tools.Gadgets[i]);
+    }
+
+    /// <summary>Who walks over the title, and the two who may win the raffle: eight steps to the right, below them the same to the left.</summary>
+    static IEnumerable<Work> TitlePeople()
+    {
+        const int w = 24, h = 34, cells = 8, firstPicture = 15;
+        var poses = new Poses(Resource.Text("poses.txt"));
+        Canvas Walk(string job, bool woman)
+        {
+            var who = Jobs.All.First(j => j.Name == job).Person(woman);
+            var sheet = new Canvas(w * cells, h * 2);
+            for (int row = 0; row < 2; row++)
+                for (int i = 0; i < cells; i++) sheet.Draw(who.Draw(poses.Get("walk", 1 + row), i * 3 / 2, w, h, 0).Art, i * w, row * h);
+            return sheet;
+        }
+        Animation Cut(int row, string picture) => new Animation(2 * cells).Add([.. Enumerable.Range(0, 2 * cells).Select(f => (Key?)new Key(0, picture, -w / 2, -h, w, h, f / 2 * w, row * h))]);
+        (string Job, bool Woman)[] cast =
+            [("Farmer", true), ("Apprentice", true), ("Shopkeeper", false), ("Night Guard", false), ("Carpenter", false), ("Neighbour", true), ("Smith", false)];
+        for (int i = 0; i < cast.Length; i++)
+        {
+            var (job, woman) = cast[i];
+            yield return Part("title", firstPicture + i, () => Walk(job, woman));
+        }
+        yield return Part("title-chara", 13, () => Walk("Raffle Winner", false));
+        yield return Part("title-chara", 14, () => Walk("Raffle Winner", true));
+        yield return new("title", "10") { Animation = () => Cut(0, $"{firstPicture}") };
+        yield return new("title", "11") { Animation = () => Cut(1, $"{firstPicture}") };
+        yield return new("title-chara", "10") { Animation = () => Cut(0, "13") };
     }
 
     /// <summary>The animations cut a clear picture: the game puts in the person's own parts.</summary>

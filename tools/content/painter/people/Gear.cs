@@ -4,7 +4,7 @@ namespace painter.people;
 /// What hands hold. A weapon is drawn twice, upright and slanting to the upper right; a quarter turn gives the level and
 /// the sinking one. Cells of 32 × 32 with the grip in the middle: up, high, level, low, and the moment of the hit.
 /// </summary>
-static class Gear
+static partial class Gear
 {
     const int Size = 32, Grip = 16;
     static readonly Look Plain = new(Hue.Straw, Hue.Red, Hue.Leaf, Hue.Stone, Hue.Wood, Hue.Skin);
@@ -37,10 +37,8 @@ static class Gear
     /// <summary>Two bright lines along a thrust weapon.</summary>
     static Canvas Thrust(Canvas c) => new Canvas(Size, Size).Rect(17, 12, 11, 1, Hue.Cloud[5]).Rect(20, 20, 9, 1, Hue.Cloud[5]).Draw(c, 0, 0);
 
-    /// <summary>The weapons and tools painted so far, by rows of the equipment table.</summary>
-    public static readonly int[] Painted = [6, 11, 12, 14, 16, 22, 27, 31, 35, 39, 46];
-
-    public static Canvas Weapon(int equip) => Sheet(Plain, equip switch
+    /// <summary>What lies in the hand, by the rows of the equipment table.</summary>
+    public static Canvas Weapon(int equip) => FromArmoury(equip) ?? Sheet(Plain, equip switch
     {
         6 => new("""
             ..P..
@@ -327,7 +325,7 @@ static class Gear
     public static Canvas Shield(int equip)
     {
         var sheet = new Canvas(16, 32);
-        if (equip < 0) return sheet;                                     // nothing worn: an empty picture of the same size
+        if (equip <= NoShield) return sheet;                             // nothing worn: an empty picture of the same size
         var (front, back) = equip switch
         {
             53 => (Plain.At(0, 0, """
@@ -349,7 +347,7 @@ static class Gear
                 .zxxxxz.
                 ..zzzz..
                 """)),
-            _ => throw new ArgumentException($"no picture of equipment {equip}"),
+            _ => MoreShields(equip),
         };
         foreach (var (p, i) in ((Piece[])[front, back]).Select((p, i) => (p, i)))
             sheet.Draw(new Canvas(16, 16).Draw(p.Art, (16 - p.Art.W) / 2, (16 - p.Art.H) / 2).Outline(Hue.Ink[1]), 0, 16 * i);

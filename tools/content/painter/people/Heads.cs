@@ -7,7 +7,7 @@ enum Mood { Calm, Shut, Happy, Strain, Weary }
 /// Everything on the neck. The head is 16 wide, from 27 to 13 above the feet; all drawings look to the lower right.
 /// Styles are pairs: seen from the front, and from behind.
 /// </summary>
-static class Heads
+static partial class Heads
 {
     const string Skull = """
         .....ssssss.....

@@ -137,7 +137,10 @@ static class Others
         """;
 
     /// <summary>A trotting mount with a headless rider: four steps in both views. The side view is slanted to fit the ground.</summary>
-    public static Canvas Mount()
+    public static Canvas Mount() => Mount(null);
+
+    /// <param name="dress">what makes another animal of the pony, in the cell of one step</param>
+    public static Canvas Mount(Action<Canvas, int>? dress)
     {
         var sheet = new Canvas(48 * 4, 88);
         // places of the legs: hind and fore, near and far, for each step
@@ -158,6 +161,7 @@ static class Others
                 Put(Pony, 0, 2 - up);
                 Put(Rider, 8, 4 - up);
                 Put(Saddle, 7, 12 - up);
+                dress?.Invoke(side, up);
                 double slope = back == 0 ? .12 : -.12;
                 sheet.Draw(new Canvas(48, 44).Fill((x, y) => side[x, y - (int)Math.Round((x - 24) * slope)]), 48 * i, 44 * back);
             }

@@ -1,0 +1,41 @@
+using BenchmarkDotNet.Attributes;
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace benchmarks;
+
+/// <summary>500 labels as screens ask for them in every frame: looked up, laid out and drawn under 0.5 ms, without garbage.</summary>
+[MemoryDiagnoser]
+public class TextBenchmarks
+{
+    private readonly string[] texts_ = new string[500];
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        Platform.Host = new NullHost(480, 800) { IsLogging = false };
+        Config.PRINT = false;
+        Config.LANGUAGE = Language.ENGLISH;
+        for (int i = 0; i < texts_.Length; i++) texts_[i] = "<co=d94646>住民</co> " + i;
+    }
+
+    [Benchmark]
+    public int LookUp()
+    {
+        int length = 0;
+        foreach (string text in texts_) length += Language.TranslateText(text, true).Length;
+        return length;
+    }
+
+    [Benchmark]
+    public long LayOutAndDraw()
+    {
+        Canvas canvas = Canvas.GetInstance();
+        Graphics g = canvas.BeginPaint()!;
+        for (int i = 0; i < texts_.Length; i++) TextLayout.Draw(g, texts_[i], i % 200, i % 300, 80, 12, Graphics.BLACK, 0, 34, false);
+        canvas.EndPaint();
+        return ((NullHost)Platform.Host).Draws;
+    }
+}

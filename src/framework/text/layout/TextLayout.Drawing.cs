@@ -1,0 +1,168 @@
+using lumet.common.cfg;
+using lumet.tarn.type;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+public sealed partial class TextLayout
+{
+    private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+
+    public static bool buttonVisible_ = true;
+
+    private static bool renderRectVisible_;
+    private static readonly Font fontBuf2_ = new();
+
+    // Draws so far: pictures in the text move by them.
+    private int draw_, textCheckSize_;
+
+    public static void SetButtonVisible(bool visible) => buttonVisible_ = visible;
+
+    public static bool IsButtonVisible() => buttonVisible_;
+
+    /// <summary>Frames the boxes of all texts, for developers.</summary>
+    public static void SetRenderRectVisible(bool visible) => renderRectVisible_ = visible;
+
+    public static bool GetRenderRectVisible() => renderRectVisible_;
+
+    /// <summary>Frames this text in red when it had to be made smaller than a size, for developers; −1 is its own size, 0 ends it.</summary>
+    public void SetTextCheckSize(int size)
+    {
+        if (Config.DEBUG) textCheckSize_ = size;
+    }
+
+    public void Draw(Graphics g, float x, float y) => Draw(g, x, y, 0);
+
+    /// <summary>Scrolled, the lines move up while the box stays.</summary>
+    public void Draw(Graphics g, float x, float y, float scrollV)
+    {
+        if (scaleRatio_ != g.scale_ || isButtonMacro_ && inputDevice_ != Canvas.GetInstance().GetCurrentInputDevice())
+        {
+            scaleRatio_ = g.scale_;
+            inputDevice_ = Canvas.GetInstance().GetCurrentInputDevice();
+            Build();
+        }
+        if (renderRectVisible_ || textCheckSize_ != 0) DrawChecks(g, x, y);
+        int color = g.GetColor();
+        bool translate = Language.InternalTranslateEnable, adjust = Language.AdjustTextCodeEnable, clipped = overArea_;
+        if (clipped) g.ClipRect(x, y, width_, height_ == -1 ? 4096 : height_ + (Language.Japanese() || height_ <= 0 ? 0 : 2), true);
+        Graphics.PushAutoTextLayout(false);
+        Font.PushLocalizeSetting(false);
+        Language.InternalTranslateEnable = Language.AdjustTextCodeEnable = false;
+        try
+        {
+            long units = pos_ / Unit;
+            foreach (TextBlock block in textBlocks_)
+            {
+                if (units <= 0) break;
+                block.Draw(g, x, y - scrollV, y, height_, (int)units);
+                units -= block.Units;
+            }
+        }
+        finally
+        {
+            Language.InternalTranslateEnable = translate;
+            Language.AdjustTextCodeEnable = adjust;
+            Font.PopLocalizeSetting();
+            Graphics.PopAutoTextLayout();
+            if (clipped) g.PopClip();
+            g.SetColor(color);
+        }
+        if (draw_ < int.MaxValue) draw_++;
+    }
+
+    private void DrawChecks(Graphics g, float x, float y)
+    {
+        if (width_ == -1 || height_ == -1) return;
+        if (renderRectVisible_) g.DrawRect2(x - 2, y - 2, width_ + 4, height_ + 4, Graphics.GetColorOfRGB(0, 255, 0));
+        int check = textCheckSize_ == -1 ? font_.usedSize_ : textCheckSize_, size = GetRenderingFontSize();
+        if (textCheckSize_ == 0 || !autoScale_ || size == -1 || size >= check || size == font_.usedSize_) return;
+        for (int i = 2; i <= 3; i++) g.DrawRect2(x - i, y - i, width_ + 2 * i, height_ + 2 * i, Graphics.GetColorOfRGB(255, 0, 0));
+    }
+
+    // The static draw
+
+    public static RectF Draw(Graphics g, string? text, float x, float y, int color, int anchor, bool ruby) =>
+        Draw(null, g, text, x, y, -1, -1, color, Graphics.lineSpacing_, anchor, ruby);
+
+    public static RectF Draw(TextFormat? lf, Graphics g, string? text, float x, float y, int color, int anchor, bool ruby) =>
+        Draw(lf, g, text, x, y, -1, -1, color, Graphics.lineSpacing_, anchor, ruby);
+
+    /// <summary>Draws a text into a box and shrinks it until it fits. Without a line space it stays one line.</summary>
+    public static RectF Draw(Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor, bool ruby) =>
+        Draw(null, g, text, x, y, w, h, color, lineSpace, anchor, ruby);
+
+    /// <summary>The result has the text's width.</summary>
+    public static RectF Draw(TextFormat? lf, Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor,
+        bool ruby)
+    {
+        Font font = g.GetFont(fontBuf2_);
+        if (anchor == 0) anchor = TopLeft;
+        if (lf != null && !Language.Japanese())
+        {
+            font.ApplyFormat(lf, false);
+            x = (int)(lf.GetX(x) + 0.01f);
+            y = (int)(lf.GetY(y) + 0.01f);
+            anchor = lf.GetAnchor(anchor);
+        }
+        bool smaller = (lf == null || lf.GetFont() == -1) && font.IsNeedLocalizeScale(), offset = g.fontScaleOffsetEnable_;
+        if (smaller)
+        {
+            int used = font.usedSize_;
+            font.SetSize(font.GetLocalizeScale(), true);
+            if ((anchor & (Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) == 0) y += (used - font.usedSize_) * 0.5f;
+            Font.LockLocalizeSetting();
+        }
+        if ((anchor & (Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) != 0) g.fontScaleOffsetEnable_ = false;
+        try
+        {
+            TextLayout layout = GetLayout(new CacheKey(Replace(text ?? "", null), w, h, color, lineSpace, anchor, font.size_, g.scale_, lineSpace >= 1), ruby);
+            TextBlock[] blocks = layout.textBlocks_;
+            if (blocks.Length == 0) return new RectF(x, y, 0, h);
+            if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y += (font.usedSize_ - blocks[0].Font.usedSize_) * 0.25f;
+            layout.Draw(g, x, y, 0);
+            float left = float.MaxValue, right = float.MinValue;
+            foreach (TextBlock block in blocks)
+            {
+                left = Math.Min(left, block.X);
+                right = Math.Max(right, block.X + block.Width);
+            }
+            return new RectF(x + left, y, right - left, h);
+        }
+        finally
+        {
+            g.fontScaleOffsetEnable_ = offset;
+            if (smaller) Font.UnlockLocalizeSetting();
+        }
+    }
+
+    // Widths
+
+    public static int StringWidth(Font font, string? text) => StringWidth(null, font, text);
+
+    public static int StringWidth(TextFormat? lf, Font font, string? text) => (int)(StringWidthF(lf, font, text) + 0.01f);
+
+    public static float StringWidthF(Font font, string? text) => StringWidthF(null, font, text);
+
+    /// <summary>The width that a text takes in one line.</summary>
+    public static float StringWidthF(TextFormat? lf, Font font, string? text)
+    {
+        int size = font.size_;
+        font.ApplyFormat(lf, Language.Japanese());
+        bool smaller = (lf == null || lf.GetFont() == -1) && font.IsNeedLocalizeScale();
+        if (smaller)
+        {
+            font.SetSize(font.GetLocalizeScale(), true);
+            Font.LockLocalizeSetting();
+        }
+        try
+        {
+            return GetLayout(new CacheKey(Replace(text ?? "", null), 1000, font.usedSize_, Graphics.BLACK, 0, TopLeft, font.size_, 100, false), false).textWidth_;
+        }
+        finally
+        {
+            if (smaller) Font.UnlockLocalizeSetting();
+            if (font.size_ != size) font.SetSize(size, true);
+        }
+    }
+}

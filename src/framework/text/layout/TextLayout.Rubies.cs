@@ -1,0 +1,114 @@
+using lumet.tarn.io;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+// Readings over Japanese words: from a dictionary for all texts, or from tags in one.
+public sealed partial class TextLayout
+{
+    private sealed record Ruby(string Word, string[] Parts);
+
+    /// <summary>A reading whose word is still being read. With several parts, each belongs to one letter.</summary>
+    private sealed class MacroRuby(string ruby)
+    {
+        private readonly string[] parts_ = ruby.Split('/');
+        private string word_ = "";
+
+        public int Index { get; private set; } = -1;
+
+        public Ruby Ruby => new(word_, parts_);
+
+        /// <summary>Null when the word is complete.</summary>
+        public MacroRuby? Add(char letter, int index)
+        {
+            if (Index < 0) Index = index;
+            word_ += letter;
+            return parts_.Length > 1 && word_.Length == parts_.Length ? null : this;
+        }
+    }
+
+    private static readonly Dictionary<char, List<Ruby>> rubyTable_ = [];
+
+    private readonly List<MacroRuby> macroRubiesTemp_ = [];
+
+    /// <summary>Lines of a word, "|" and its reading.</summary>
+    public static void AddRuby(string source)
+    {
+        foreach (string line in source.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = line.Split('|');
+            if (parts.Length < 2) Log.Info("ルビの解析失敗:" + line);
+            else AddRuby(parts[0], parts[1]);
+        }
+    }
+
+    public static void AddRuby(string word, string ruby)
+    {
+        word = word.Trim();
+        string[] parts = ruby.Trim().Split('/');
+        if (word == "") return;
+        if (parts.Length > 1 && parts.Length != word.Length) Log.Info("ルビの数が不一致:" + word + "|" + ruby);
+        if (!rubyTable_.TryGetValue(word[0], out List<Ruby>? list)) rubyTable_[word[0]] = list = [];
+        list.Add(new Ruby(word, parts));
+    }
+
+    public static void ClearRuby() => rubyTable_.Clear();
+
+    private void PlaceRubies()
+    {
+        for (int b = 0; b < textBlocks_.Length; b++)
+            for (int i = 0; i < textBlocks_[b].Text.Length; i++)
+                if (FindRuby(b, i) is { } ruby)
+                {
+                    // The letters of the word, which may go on in the next block.
+                    var letters = new List<(TextBlock Block, int Index)>();
+                    for (int block = b, index = i; letters.Count < ruby.Word.Length && block < textBlocks_.Length; index++)
+                    {
+                        if (index >= textBlocks_[block].Text.Length) (block, index) = (block + 1, -1);
+                        else letters.Add((textBlocks_[block], index));
+                    }
+                    if (ruby.Parts.Length == letters.Count)
+                        for (int k = 0; k < letters.Count; k++) PlaceRuby(ruby.Parts[k], letters[k..(k + 1)]);
+                    else if (ruby.Parts.Length == 1) SplitRuby(ruby.Parts[0], letters);
+                }
+    }
+
+    /// <summary>A word over two blocks divides its reading by its letters.</summary>
+    private void SplitRuby(string ruby, List<(TextBlock Block, int Index)> letters)
+    {
+        int first = letters.FindIndex(letter => letter.Block != letters[0].Block);
+        if (first < 0)
+        {
+            PlaceRuby(ruby, letters);
+            return;
+        }
+        int part = Math.Clamp((int)(ruby.Length * (float)first / letters.Count + 0.5f), 1, ruby.Length);
+        PlaceRuby(ruby[..part], letters[..first]);
+        PlaceRuby(ruby[part..], letters[first..]);
+    }
+
+    private void PlaceRuby(string ruby, List<(TextBlock Block, int Index)> letters)
+    {
+        if (ruby == "") return;
+        (TextBlock block, int start) = letters[0];
+        float left = block.X + block.Font.StringWidthF(block.Text[..start]);
+        float width = block.Font.StringWidthF(block.Text.Substring(start, letters.Count)) * 0.97f;
+        float pitch = Math.Max(width / ruby.Length, font_.size_ * RubyScale / 100);
+        float centre = left + width / 2 - pitch * (ruby.Length - 1) / 2;
+        for (int i = 0; i < ruby.Length; i++) block.Rubies.Add((ruby[i].ToString(), centre + pitch * i, block.Y));
+    }
+
+    private Ruby? FindRuby(int block, int index)
+    {
+        int place = textBlocks_[block].Start + index;
+        if (macroRubiesTemp_.FindIndex(ruby => ruby.Index == place) is >= 0 and var found)
+        {
+            Ruby ruby = macroRubiesTemp_[found].Ruby;
+            macroRubiesTemp_.RemoveAt(found);
+            return ruby;
+        }
+        if (!rubyEnable_ || !rubyTable_.TryGetValue(textBlocks_[block].Text[index], out List<Ruby>? candidates)) return null;
+        string text = textBlocks_[block].Text[index..] + (block + 1 < textBlocks_.Length ? textBlocks_[block + 1].Text : "");
+        return candidates.Find(ruby => text.StartsWith(ruby.Word, StringComparison.Ordinal));
+    }
+}

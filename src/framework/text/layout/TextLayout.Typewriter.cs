@@ -1,0 +1,77 @@
+using java.lang;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+public sealed partial class TextLayout
+{
+    private const int Unit = 1000, StepMillis = 50;
+
+    // Shown so far, in thousandths of a letter.
+    private long pos_;
+    private int speed_ = Unit;
+    // When the first letter began to show; 0 before that.
+    private long beginTime_;
+    private int timeOffset_, lastAppFrame_ = -1;
+
+    /// <summary>Thousandths of a letter in 50 ms; languages with longer words go faster.</summary>
+    public void SetSpeed(int speed) => speed_ = Language.IsShortWords() ? speed : speed * 3 / 2;
+
+    public int GetSpeed() => speed_;
+
+    /// <summary>Once in every update. Twice within one frame shows the text faster.</summary>
+    public void Frame()
+    {
+        long now = JSystem.CurrentTimeMillis();
+        if (beginTime_ == 0) beginTime_ = now - StepMillis;
+        if (lastAppFrame_ == IApplication.TotalFrames) timeOffset_ += StepMillis;
+        lastAppFrame_ = IApplication.TotalFrames;
+        pos_ = Math.Clamp(speed_ * (now + timeOffset_ - beginTime_) / StepMillis, 0, (long)length_ * Unit);
+        foreach (TextBlock block in textBlocks_) block.Frame();
+    }
+
+    /// <summary>From the first letter again.</summary>
+    public void Reset()
+    {
+        pos_ = beginTime_ = 0;
+        (timeOffset_, lastAppFrame_) = (0, -1);
+    }
+
+    /// <summary>Shows all of it.</summary>
+    public void Flush()
+    {
+        pos_ = (long)length_ * Unit;
+        beginTime_ = JSystem.CurrentTimeMillis() - (speed_ == 0 ? 0 : pos_ * StepMillis / speed_ + StepMillis);
+    }
+
+    public bool IsEnd() => pos_ >= (long)length_ * Unit;
+
+    /// <summary>The lower end of what's shown.</summary>
+    public int GetNextHeight()
+    {
+        int bottom = 0;
+        long units = pos_ / Unit;
+        foreach (TextBlock block in textBlocks_)
+        {
+            if (units <= 0) break;
+            if (block.Text != "") bottom = Math.Max(bottom, (int)(block.Y + block.Font.usedSize_));
+            units -= block.Units;
+        }
+        return bottom;
+    }
+
+    /// <summary>The width of what's shown, for a text of one line.</summary>
+    public int StringWidth()
+    {
+        long units = pos_ / Unit;
+        float right = 0;
+        foreach (TextBlock block in textBlocks_)
+        {
+            if (units <= 0) break;
+            right = block.X - textBlocks_[0].X
+                + (block.Units <= units || block.Text == "" ? block.Width : block.Font.StringWidthF(block.Text[..(int)units]));
+            units -= block.Units;
+        }
+        return (int)right;
+    }
+}

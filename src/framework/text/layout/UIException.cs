@@ -1,0 +1,9 @@
+namespace lumet.tarn.ui;
+
+/// <summary>A screen failed; error reports name its status.</summary>
+public class UIException : Exception
+{
+    public const int UNDEFINED = 0, ILLEGAL_STATE = 1, NO_RESOURCES = 2, BUSY_RESOURCE = 3, UNSUPPORTED_FORMAT = 4;
+
+    public int GetStatus() => -1;
+}

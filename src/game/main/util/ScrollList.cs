@@ -1,0 +1,314 @@
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace ext.util;
+
+/// <summary>
+/// The geometry of a list that's scrolled: a grid of equal elements, moved by drags and keys. Whoever owns it draws the elements, hands
+/// it the touches, and calls <see cref="Update"/> in every update.
+/// </summary>
+public sealed class ScrollList(
+    int width, int height, int elementsNum, int elementsMaxNum, int lineHeight, int lineSpace, int valueType, int columnSpace, bool drawsScrollBar)
+{
+    public const int DEFAULT_VALUE_TYPE = GameView.VALUE_SELECT;
+    public const int OrientationVertical = 0;
+    public const int OrientationHorizontal = 1;
+
+    private const int Unset = int.MaxValue, DragStart = 3, BarWidth = 6, Reach = 2, BarFrames = 10;
+
+    private int width_ = width, height_ = height, elementsNum_ = elementsNum, elementsMaxNum_ = elementsMaxNum;
+    private int elementWidth_, elementHeight_, orientation_, scrollBarOffset_ = 3;
+    private int listAreaWidthMax_ = Unset, listAreaHeightMax_ = Unset, listAreaOffsetX_, listAreaOffsetY_;
+    private bool drawsScrollBar_ = drawsScrollBar;
+    private int touchOptionFlag_ = TouchOption.FLAG_THROUGH | TouchOption.FLAG_MAX_PRIORITY;
+    // Left, right, top, bottom.
+    private readonly int[] margin_ = new int[4];
+
+    private int cursorX_, cursorY_;
+    // The first line that's seen, and the offset in dots: 0 at the top, negative below.
+    private int scrollValue_, touchScroll_;
+    private float touchScrollSpeed_, touchScrollDecimal_, touchDragDistance_;
+    private int lastStep_;
+    private bool touchDragCamera_, listTouchComponentEnable_ = true, dragged_;
+    private int scrollBarFrame_ = -BarFrames;
+
+    /// <summary>The line that was touched last; −1 before any.</summary>
+    private int touchingElementIndex_ = -1;
+
+    private static Canvas Keys => Canvas.GetInstance();
+
+    public int elementWidth => elementWidth_;
+    public int elementHeight => elementHeight_;
+    public int elementsNum => elementsNum_;
+    public int scrollBarOffset => scrollBarOffset_;
+    public int Orientation => orientation_;
+    /// <summary>Whoever draws an element clears it to keep the element's usual touch area away.</summary>
+    public bool addTouchEnabled { get; set; } = true;
+    /// <summary>Nobody holds the list, but it still moves.</summary>
+    public bool IsTouchDragCamera => !touchDragCamera_ && Math.Abs(touchScrollSpeed_) > 0.1f;
+    public bool IsFirstTouched { get; private set; }
+
+    // Settings, to be chained after the constructor
+
+    public ScrollList Margin(int left, int right, int top, int bottom)
+    {
+        (margin_[0], margin_[1], margin_[2], margin_[3]) = (left, right, top, bottom);
+        return this;
+    }
+
+    public ScrollList SetElementSize(int width, int height)
+    {
+        (elementWidth_, elementHeight_) = (width, height);
+        return this;
+    }
+
+    public ScrollList SetScrollBarOffset(int offset) => Set(ref scrollBarOffset_, offset);
+    public ScrollList SetOrientation(int orientation) => Set(ref orientation_, orientation);
+    public ScrollList SetListAreaWidthMax(int width) => Set(ref listAreaWidthMax_, width);
+    public ScrollList SetListAreaHeightMax(int height) => Set(ref listAreaHeightMax_, height);
+    public ScrollList SetListAreaOffsetX(int offset) => Set(ref listAreaOffsetX_, offset);
+    public ScrollList SetListAreaOffsetY(int offset) => Set(ref listAreaOffsetY_, offset);
+    public ScrollList SetTouchOptionFlag(int flag) => Set(ref touchOptionFlag_, flag);
+    public ScrollList AddTouchOptionFlag(int flag) => Set(ref touchOptionFlag_, touchOptionFlag_ | flag);
+
+    public ScrollList SetDrawsScrollBar(bool draws)
+    {
+        drawsScrollBar_ = draws;
+        return this;
+    }
+
+    private ScrollList Set(ref int field, int value)
+    {
+        field = value;
+        return this;
+    }
+
+    public void SetElementsNum(int count) => elementsNum_ = count;
+    public void SetElementsMaxNum(int count) => elementsMaxNum_ = count;
+    public void SetWidth(int columns) => width_ = columns;
+    public void SetHeight(int lines) => height_ = lines;
+
+    public void UpdateListAreaHeight(int height)
+    {
+        listAreaHeightMax_ = height;
+        height_ = height / elementHeight_ + 1;
+    }
+
+    // Geometry
+
+    public int GetWidth() => width_;
+    public int GetHeight() => height_;
+    public int GetLineHeight() => lineHeight;
+    public int GetLineSpace() => lineSpace;
+    public int GetColumnSpace() => columnSpace;
+    public int[] GetMargin() => margin_;
+    public int GetTouchOptionFlag() => touchOptionFlag_;
+    public int GetScroll() => touchScroll_;
+    public int GetScrollBarAlpha() => Graph.Easing(255, 128, BarFrames, scrollBarFrame_, -80);
+    public int GetMaxNumElement() => Math.Max(elementsNum_, elementsMaxNum_);
+
+    /// <summary>From one element to the next.</summary>
+    public int GetElementHeight() => lineHeight + lineSpace;
+    public int GetElementWidth() => elementWidth_ + columnSpace;
+
+    public int GetAreaHeight() => height_ * GetElementHeight() - lineSpace;
+    public int GetAreaWidth() => width_ * GetElementWidth() - columnSpace;
+    public int GetLinesNum() => width_ == 0 ? 0 : (elementsMaxNum_ + width_ - 1) / width_;
+    public int GetColumnsNum() => height_ == 0 ? 0 : elementsMaxNum_ / height_;
+    private int LastCount => width_ == 0 ? 0 : elementsMaxNum_ % width_ is var rest and not 0 ? rest : width_;
+
+    public int GetLineElementsNum(int lineNo) => lineNo < GetLinesNum() - 1 ? width_ : LastCount;
+    public int GetCurrentLineElementsNum() => GetLineElementsNum(cursorY_);
+    public int GetCurrentColumnElementsNum() => width_ == 0 ? -1 : GetLinesNum() - (cursorX_ >= LastCount ? 1 : 0);
+    public int GetCursorIndex() => cursorX_ + cursorY_ * width_;
+
+    public void SetCursorIndex(int index) => (cursorX_, cursorY_) = width_ == 0 ? (index, 0) : (index % width_, index / width_);
+
+    private bool IsHorizontal => orientation_ == OrientationHorizontal;
+
+    /// <summary>The offset at the list's end.</summary>
+    private int GetLowerBound()
+    {
+        int count = IsHorizontal ? GetColumnsNum() : GetLinesNum();
+        if (count < (IsHorizontal ? width_ : height_)) return 0;
+        return IsHorizontal
+            ? (listAreaWidthMax_ != Unset ? listAreaWidthMax_ : GetAreaWidth()) - (count * GetElementWidth() - columnSpace)
+            : (listAreaHeightMax_ != Unset ? listAreaHeightMax_ : GetAreaHeight()) - (count * GetElementHeight() - lineSpace);
+    }
+
+    private void MoveTo(int offset) => touchScroll_ = Math.Max(Math.Min(offset, 0), GetLowerBound());
+
+    // Moving
+
+    /// <summary>Answers the keys that moved the cursor.</summary>
+    public int Update(bool keyInput)
+    {
+        int pitch = Math.Max(GetElementHeight(), 1), keys = 0;
+        if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN)) keys = MoveLine(1, Canvas.KEY_DOWN);
+        else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_UP)) keys = MoveLine(-1, Canvas.KEY_UP);
+        else Coast();
+        if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_RIGHT)) keys |= MoveColumn(1, Canvas.KEY_RIGHT);
+        else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_LEFT)) keys |= MoveColumn(-1, Canvas.KEY_LEFT);
+        MoveTo(touchScroll_);
+        scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch), elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
+        bool moves = touchScrollSpeed_ != 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
+        scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
+        return keys;
+    }
+
+    /// <summary>Up and down go round, and bring the cursor's line into sight.</summary>
+    private int MoveLine(int step, int key)
+    {
+        int lines = GetLinesNum(), pitch = GetElementHeight(), first = Math.Abs(touchScroll_) / Math.Max(pitch, 1);
+        cursorY_ = lines == 0 ? 0 : (cursorY_ + step + lines) % lines;
+        if (cursorY_ == lines - 1 && cursorX_ >= LastCount) cursorX_ = LastCount - 1;
+        if (cursorY_ == 0) touchScroll_ = 0;
+        else if (cursorY_ == lines - 1) touchScroll_ = Math.Min((height_ - lines) * pitch, 0);
+        else if (cursorY_ < first) touchScroll_ = -cursorY_ * pitch;
+        else if (cursorY_ > first + height_ - 1) touchScroll_ = (height_ - 1 - cursorY_) * pitch;
+        touchScrollSpeed_ = 0;
+        return key;
+    }
+
+    /// <summary>Right and left go on in the next and the previous line.</summary>
+    private int MoveColumn(int step, int key)
+    {
+        int lines = Math.Max(GetLinesNum(), 1);
+        cursorX_ += step;
+        if (cursorX_ < 0)
+        {
+            cursorY_ = (cursorY_ - 1 + lines) % lines;
+            cursorX_ = Math.Max(GetCurrentLineElementsNum() - 1, 0);
+        }
+        else if (cursorX_ >= GetCurrentLineElementsNum()) (cursorX_, cursorY_) = (0, (cursorY_ + 1) % lines);
+        return key;
+    }
+
+    private void Coast()
+    {
+        if (touchScrollSpeed_ == 0) return;
+        touchScrollDecimal_ += touchScrollSpeed_;
+        touchScrollSpeed_ /= 1.2f;
+        if (Math.Abs(touchScrollSpeed_) < 0.5f) touchScrollSpeed_ = 0;
+        int dots = (int)touchScrollDecimal_;
+        touchScrollDecimal_ -= dots;
+        touchScroll_ -= dots;
+    }
+
+    /// <summary>In every update, with the dots to go on.</summary>
+    public int AutoScrollUpdate(float spd)
+    {
+        touchScrollSpeed_ = spd;
+        return Update(false);
+    }
+
+    public void ScrollUnit()
+    {
+        touchScroll_ -= IsHorizontal ? GetElementWidth() : GetElementHeight();
+        Update(true);
+    }
+
+    public void ResetScroll()
+    {
+        scrollValue_ = touchScroll_ = cursorX_ = cursorY_ = 0;
+        touchScrollSpeed_ = touchScrollDecimal_ = 0;
+        Update(false);
+    }
+
+    public void ScrollToBottom()
+    {
+        touchScroll_ = Math.Min((height_ - GetLinesNum()) * GetElementHeight(), 0);
+        Update(false);
+    }
+
+    // Touches
+
+    /// <summary>A touch of the list's area. Once it drags, it selects nothing any more.</summary>
+    public void OnTouchCamera(int type, int value, TouchEvent e)
+    {
+        int step = (int)(IsHorizontal ? e.dx : e.dy);
+        switch (type)
+        {
+            case TouchEvent.TYPE_DOWN:
+                dragged_ = false;
+                IsFirstTouched = touchDragCamera_ = listTouchComponentEnable_ = true;
+                touchScrollSpeed_ = 0;
+                break;
+            case TouchEvent.TYPE_GRID_DRAG:
+                (lastStep_, dragged_) = (step, true);
+                if (!touchDragCamera_) break;
+                MoveTo(touchScroll_ + step);
+                touchDragDistance_ += step;
+                if (Math.Abs(touchDragDistance_) > DragStart) listTouchComponentEnable_ = false;
+                break;
+            case TouchEvent.TYPE_UP:
+                if (dragged_ && touchDragCamera_) (touchScrollSpeed_, touchScrollDecimal_) = (step - lastStep_, 0);
+                touchDragDistance_ = 0;
+                touchDragCamera_ = false;
+                break;
+        }
+    }
+
+    public void OnTouchList(int type, int value, TouchEvent e)
+    {
+        if (type is TouchEvent.TYPE_DOWN or TouchEvent.TYPE_ENTER) touchingElementIndex_ = value & 0xFFFF;
+    }
+
+    public int GetTouchingElementIndex() => touchingElementIndex_;
+
+    /// <summary>The element that's held down now; −1 for none.</summary>
+    public int GetPressedElementIndex()
+    {
+        for (int i = 0; i < elementsNum_; i++)
+            if (GameView.GetInstance().CheckTouch(GameView.ID_LIST, i | valueType)) return i;
+        return -1;
+    }
+
+    // Drawing
+
+    public void DrawScrollBar(Graphics g, int x, int y, bool alwaysShow)
+    {
+        if (!drawsScrollBar_) return;
+        AppData apdat = AppData.GetInstance();
+        if (IsHorizontal)
+            apdat.DrawHorizontalScrollBar(g, x, y, Math.Min(GetAreaWidth(), listAreaWidthMax_), BarWidth, GetColumnsNum(), width_, scrollValue_, GetScrollBarAlpha(), alwaysShow);
+        else apdat.DrawScrollBar(g, x, y, BarWidth, Math.Min(GetAreaHeight(), listAreaHeightMax_), GetLinesNum(), height_, scrollValue_, GetScrollBarAlpha(), alwaysShow);
+    }
+
+    public void ClipRect(Graphics g, int x, int y, int w) => ClipRect(g, x, y, w, GetAreaHeight() + 1);
+
+    public void ClipRect(Graphics g, int x, int y, int w, int h) =>
+        g.ClipRect(x + listAreaOffsetX_, y + listAreaOffsetY_, listAreaWidthMax_ != Unset ? listAreaWidthMax_ : w, listAreaHeightMax_ != Unset ? listAreaHeightMax_ : h, true);
+
+    public void PopClip(Graphics g) => g.PopClip();
+
+    public void AddAreaTouch(Graphics g, int x, int y, int w, int value = 0)
+    {
+        // A drag goes on wherever the finger moves.
+        if (GameView.GetInstance().CheckFirstTouch(GameView.ID_CAMERA, value))
+            GameView.AddTouch(g, GameView.ID_CAMERA, -1000, -1000, 2000, 2000, value, TouchOption.Drag(1, 1, TouchOption.FLAG_CANCEL_SCREEN_LIMIT));
+        else
+            GameView.AddTouch(g, GameView.ID_CAMERA, x, y, Math.Min(w, listAreaWidthMax_), Math.Min(GetAreaHeight(), listAreaHeightMax_), value,
+                TouchOption.Drag(1, 1, TouchOption.FLAG_THROUGH));
+    }
+
+    /// <summary>Registers the part of an element that lies in the list.</summary>
+    public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag) =>
+        AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, valueType, GameView.ID_LIST);
+
+    public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag, int value, int id)
+    {
+        int top = Math.Max(y, topY - Reach), bottom = Math.Min(y + h, topY + Reach + (listAreaHeightMax_ != Unset ? listAreaHeightMax_ : areaH));
+        if (listTouchComponentEnable_ && bottom > top) GameView.AddTouch(g, id, x, top, w, bottom - top, index | value, TouchOption.Create(flag).Margin(0, 0, 0, 0));
+    }
+
+    public void AddElementTouchHorizontal(Graphics g, int x, int y, int w, int h, int leftX, int areaW, int index, int flag)
+    {
+        int left = Math.Max(x, leftX - Reach), right = Math.Min(x + w, leftX + Reach + (listAreaWidthMax_ != Unset ? listAreaWidthMax_ : areaW));
+        if (listTouchComponentEnable_ && right > left)
+            GameView.AddTouch(g, GameView.ID_LIST, left, y, right - left, h, index | valueType, TouchOption.Create(flag).Margin(0, 0, 0, 0));
+    }
+}

@@ -1,0 +1,99 @@
+using ecs;
+using ext.util;
+using lumet.tarn.form;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// Which menus of the stack are seen, and what lies between them.
+public sealed partial class SubForm
+{
+    /// <summary>These lie over a full screen without hiding it.</summary>
+    private static bool IsOverlay(FormBase? form) =>
+        form is SubForm { type_: TYPE_TALK or TYPE_DIALOG or TYPE_EVENT or TYPE_MESSAGE_BOX or TYPE_MESSAGE_BELT };
+
+    private bool IsOnTop => apdat_.IsTopForm(this);
+
+    private bool IsFullBelow => apdat_.ExistsFormInBack(this, apdat_.IsFullScreenForm);
+
+    private bool IsSeen()
+    {
+        if (apdat_.ExistsFormInFront(this, apdat_.IsFullScreenForm)) return false;
+        if (winType_ == AppData.WINDOW_BASE && !IsOnTop && apdat_.ExistsFormInFront(this, f => apdat_.IsWindowTypeOf(f, AppData.WINDOW_BASE))) return false;
+        return winType_ != AppData.WINDOW_FULL || IsOnTop || formMan_.GetTopForm() is not SubForm || IsOverlay(formMan_.GetTopForm());
+    }
+
+    private bool NeedsCurtain()
+    {
+        if (winType_ == AppData.WINDOW_FULL) return false;
+        bool residentMenu = type_ == TYPE_RESIDENT_MENU;
+        return (IsOnTop ? !IsOverlay(this) && !residentMenu
+            : !residentMenu && IsOverlay(formMan_.GetTopForm()) || winType_ == AppData.WINDOW_BASE && apdat_.IsTopSubForm(TYPE_RESIDENT_MENU)) && IsFullBelow;
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (row_ == null || !IsSeen()) return;
+        if (NeedsCurtain()) DrawCurtain(g);
+        // Each menu darkens what lies below it once more.
+        if (apdat_.CountSubFormNum() > 1 && type_ != TYPE_CAMERA_MOVE) Lib.DrawScreenFilter(g, Lib.BLACK, Graph.Easing(0, Dim, DimFrames, loopCounter_, 80));
+        (int x, int y) = GetLayoutPos();
+        g.PushOrigin(x, y, false);
+        g.BeginGLRender(true);
+        try
+        {
+            _draw(g);
+            if (type_ is TYPE_TALK or TYPE_DIALOG) DrawStatus(g);
+        }
+        finally
+        {
+            g.EndGLRender(false);
+        }
+    }
+
+    /// <summary>Menus are laid out in an area of 240 dots, in the middle of the screen.</summary>
+    private (int X, int Y) GetLayoutPos()
+    {
+        int x = x_, y = y_, width = GetGameWidth(), height = GetGameHeight();
+        FormBase? bottom = formMan_.GetForm(0);
+        if (bottom == apdat_.frmGame_) y += row_!.Offset;
+        if ((width > AreaSize || height > AreaSize) && !(bottom?.GetId() == AppData.FORMID_GAME && IsMenu()))
+        {
+            x += (width - AreaSize) / 2;
+            y += (height - AreaSize) / 2;
+            if (type_ == TYPE_CONFIG && y + 235 >= height) y = (height - 238) / 2;
+        }
+        return (x, y);
+    }
+
+    private void _draw(Graphics g)
+    {
+        if (untilActiveHide_ || wait_ > 0) return;
+        if (winType_ == AppData.WINDOW_BASE && type_ != TYPE_GUERRILLA_DUNGEON && IsOnTop && !IsFullBelow && IsRealmThere)
+        {
+            g.PushOrigin(0, 0, false);
+            world_.GetSystem<StatusRenderSystem>().Draw(g, GetGameWidth() - 128, 0);
+            g.PopOrigin();
+        }
+        row_!.Draw?.Invoke(this, g);
+    }
+
+    /// <summary>On the title there's no town yet.</summary>
+    private bool IsRealmThere => formMan_.GetForm(0) == apdat_.frmGame_ && world_.GetSystem<TownSystem>().townsCount > 0;
+
+    private void DrawStatus(Graphics g)
+    {
+        if (!IsOnTop || IsFullBelow || !IsRealmThere) return;
+        g.PushOrigin(0, 0, false);
+        world_.GetSystem<StatusRenderSystem>().Draw(g);
+        world_.GetSystem<StaminaSystem>().Draw(g);
+        g.PopOrigin();
+    }
+
+    public void DrawCurtain(Graphics g) =>
+        apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[CurtainSeb], 0, Math.Max(GetGameWidth(), CurtainSize),
+            Math.Max(GetGameHeight(), CurtainSize));
+}

@@ -1,0 +1,58 @@
+using System.Collections.Generic;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace form;
+
+// What a menu remembers. Each kind gives the general fields its own meaning and tells it in its file.
+public sealed partial class SubForm
+{
+    public delegate void DialogRenderMethod(Graphics g, int x, int y);
+    public delegate void ScrollListElementRenderMethod(Graphics g, int index, int x, int y);
+    public delegate void CameraMovedMethod();
+    public delegate void PaidCostMethod(bool paid);
+    public delegate void DialogResultMethod(int result);
+    public delegate void PopupDrawMethod(Graphics g, int x, int y);
+
+    /// <summary>One of the TYPE_… numbers.</summary>
+    public int type_;
+    /// <summary>Where the layout begins.</summary>
+    public int x_, y_;
+    public int winType_, winW_, winH_;
+    /// <summary>Updates to hold before the menu begins.</summary>
+    public int wait_;
+    /// <summary>Updates since the menu was made.</summary>
+    public int loopCounter_;
+    /// <summary>The map behind is blurred while the menu opens.</summary>
+    public bool blur_ = true;
+    /// <summary>A sound for the next update; −1 for none.</summary>
+    public int jingle_ = -1;
+    /// <summary>Touches up to this time are not for the menu.</summary>
+    public long touchInvalidTime_;
+    private World world_ = null!;
+
+    /// <summary>Let go when the menu ends.</summary>
+    public Image? offscreen_;
+    public ResourceManager? resTitle_;
+
+    // Touches write these.
+    public int select_, select2_, select3_, scrollValue_, focus_, page_, value1_;
+
+    public int frame_, frame2_, frame3_, frame4_, frame5_, value2_, value3_, value4_, value5_, value6_;
+    public int processStep_, mode_, dataType_, dataId_;
+    public bool bool1_, bool2_, bool3_;
+    public int[] array1_ = [], array2_ = [];
+    public string text_ = "", title_ = "";
+    public string[] textAry_ = [], selectButtons_ = [];
+    public TextLayout? textLay_;
+    public Entity? entity1_, entity2_, entity3_;
+    public List<Entity> entities_ = [], entities2_ = [], entities3_ = [];
+    public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
+    public ItemData? itemData_;
+    public object? arg_;
+    public ScrollList? scrollList_;
+    public ScrollListElementRenderMethod? ScrollListElementRender;
+}

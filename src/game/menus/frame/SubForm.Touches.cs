@@ -1,0 +1,74 @@
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using surface;
+
+namespace form;
+
+// Controls write into the fields of the menu on top.
+public sealed partial class SubForm
+{
+    private const int Kind = ~0xFFFF, Number = 0xFFFF, RippleReach = 30;
+
+    public override int GetTouchValue(int type, int index) => (type & Kind) switch
+    {
+        GameView.VALUE_SELECT => select_,
+        GameView.VALUE_SELECT2 => select2_,
+        GameView.VALUE_SELECT3 => select3_,
+        GameView.VALUE_SCROLL => scrollValue_,
+        GameView.VALUE_PAGE => page_,
+        GameView.VALUE_FOCUS => focus_,
+        GameView.VALUE_1 => value1_,
+        _ => base.GetTouchValue(type, index),
+    };
+
+    public override void SetTouchValue(int type, int value)
+    {
+        switch (type & Kind)
+        {
+            case GameView.VALUE_SELECT: select_ = value; break;
+            case GameView.VALUE_SELECT2: select2_ = value; break;
+            case GameView.VALUE_SELECT3: select3_ = value; break;
+            case GameView.VALUE_SCROLL: scrollValue_ = value; break;
+            case GameView.VALUE_PAGE: page_ = value; break;
+            case GameView.VALUE_FOCUS: focus_ = value; break;
+            case GameView.VALUE_1: value1_ = value; break;
+            default: base.SetTouchValue(type, value); break;
+        }
+    }
+
+    public override bool OnTouchEvent(TouchEvent e)
+    {
+        TouchComponent touched = e.component!;
+        if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RippleReach, e.y - RippleReach, GameView.TEX_TOUCH, touched);
+        if (row_?.Touch?.Invoke(this, e) == false) return false;
+        switch (touched.id)
+        {
+            case GameView.ID_LIST or GameView.ID_LIST_REPEAT:
+                scrollList_?.OnTouchList(e.type, touched.value, e);
+                return true;
+            case GameView.ID_CAMERA:
+                scrollList_?.OnTouchCamera(e.type, touched.value, e);
+                return false;
+            default:
+                return true;
+        }
+    }
+
+    /// <summary>
+    /// For menus with four tabs, as their touch operation: another tab shows its own list from the top.
+    /// </summary>
+    /// <param name="reset">Puts the list of the new <see cref="select_"/> into the scroll list.</param>
+    public bool OnTouchTab(TouchEvent e, int effect, Action reset)
+    {
+        TouchComponent touched = e.component!;
+        if (touched.id != GameView.ID_DLGSEL || (touched.value & Kind) != GameView.VALUE_SELECT) return true;
+        int tab = touched.value & Number;
+        if (e.type is not (TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER) || tab == select_) return false;
+        select_ = tab & 3;
+        reset();
+        scrollList_?.ResetScroll();
+        select2_ = 0;
+        if (view_.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_) is { } area) GameView.AddEffect(effect, area.paintX, area.paintY, -1, area);
+        return false;
+    }
+}

@@ -1,0 +1,184 @@
+using data;
+using ecs;
+using lumet.tarn.ecs;
+using lumet.tarn.form;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace form;
+
+/// <summary>
+/// A menu, dialog or scene over the map. There are 147 kinds: this class has what they share, and a file for each kind. A screen is
+/// made by a method Create… or Make…, pushed by its caller, and pops itself.
+/// </summary>
+public sealed partial class SubForm : MyFormBase
+{
+    private const int WindowFrames = 20, BlurEnd = 4, AreaSize = 240, Dim = 64, DimFrames = 5, CurtainSeb = 193, CurtainSize = 480;
+    private const int SeClick = 11, SeOpen = 13;
+
+    /// <summary>Counts the updates of the latest menu.</summary>
+    public static int frameCounter_;
+
+    private MenuMode? row_;
+    private int blurFrame_ = -1;
+    private bool untilActiveHide_ = true;
+
+    // The static fields of all files have to be there before the first menu: they fill the table.
+    static SubForm() { }
+
+    public SubForm() : this(0, 0, 0) { }
+
+    public SubForm(int type) : this(type, 0, 0) { }
+
+    public SubForm(int type, int x, int y) : base(AppData.FORMID_SUB)
+    {
+        type_ = type;
+        x_ = x;
+        y_ = y;
+    }
+
+    public bool IsMenu() => type_ == TYPE_MENU;
+
+    public override string ToString() => "SubForm:" + type_;
+
+    public override bool Init()
+    {
+        base.Init();
+        frameCounter_ = 0;
+        jingle_ = -1;
+        world_ = Worlds.Instance.Main;
+        frame_ = 0;
+        apdat_.windowFrame_ = 0;
+        blurFrame_ = -1;
+        row_ = MenuMode.Get(type_);
+        if (row_ == null)
+        {
+            ShowMissing();
+            return true;
+        }
+        SetSoftLabel(row_.SoftLeft, row_.SoftRight, -1, -1);
+        winType_ = row_.Window;
+        (winW_, winH_) = (AppData.WINDOW_SIZES[winType_][0], AppData.WINDOW_SIZES[winType_][1]);
+        row_.Init?.Invoke(this);
+        return true;
+    }
+
+    /// <summary>A menu that isn't written yet says so instead.</summary>
+    private void ShowMissing()
+    {
+        string name = Array.Find(GetType().GetFields(), f => f.IsLiteral && f.Name.StartsWith("TYPE_") && (int)f.GetRawConstantValue()! == type_)?.Name ?? type_.ToString();
+        Log.Info("This menu isn't written yet: " + name);
+        apdat_.Push(MakeDialog("Not there yet: " + name[5..].ToLowerInvariant().Replace('_', ' '), "了解"));
+        Pop();
+    }
+
+    /// <summary>The soft keys of the menu's row, after it had others for a while.</summary>
+    public void ResetSoftLabel() => SetSoftLabel(row_?.SoftLeft ?? 0, row_?.SoftRight ?? 0, -1, -1);
+
+    public override bool Update()
+    {
+        base.Update();
+        untilActiveHide_ = false;
+        if (row_ == null) return true;
+        if (wait_ > 0)
+        {
+            formMan_.DrawAllForms();
+            if (--wait_ > 0) return true;
+        }
+        if (loopCounter_ == 0) apdat_.ResetImageAnimation();
+        apdat_.windowFrame_ = Math.Min(apdat_.windowFrame_ + 1, WindowFrames);
+        StartBlur();
+        if (CountDirections() >= 2) canvas_.ClearKeyBuffer();
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        PlayJingle();
+        AnimateCommonSebs();
+        if (blurFrame_ >= 0 && ++blurFrame_ >= BlurEnd) SetBlur(false);
+        apdat_.ChackTouchSound();
+        apdat_.UpdateImageAnimations();
+        row_.Update?.Invoke(this);
+        frameCounter_ = (frameCounter_ + 1) % int.MaxValue;
+        return true;
+    }
+
+    private void AnimateCommonSebs()
+    {
+        apdat_.resCom.seb[3].Frame();
+        apdat_.resCom.seb[4].Frame();
+    }
+
+    private int CountDirections()
+    {
+        int count = 0;
+        foreach (int key in (ReadOnlySpan<int>)[Canvas.KEY_UP, Canvas.KEY_DOWN, Canvas.KEY_LEFT, Canvas.KEY_RIGHT])
+            if (canvas_.CheckKeyState(key)) count++;
+        return count;
+    }
+
+    private void PlayJingle()
+    {
+        if (jingle_ is SeClick or SeOpen) apdat_.PlaySe(jingle_);
+        else if (jingle_ != -1) apdat_.PlayJingle(jingle_);
+        jingle_ = -1;
+    }
+
+    // The map behind is blurred while the menu opens.
+
+    private void StartBlur()
+    {
+        if (apdat_.GetPriority() != 0 || !blur_) SetBlur(false);
+        else if (blurFrame_ == -1)
+        {
+            blurFrame_ = 0;
+            SetBlur(true);
+        }
+    }
+
+    private static void SetBlur(bool on)
+    {
+        if (GameForm.offscreen_ is { } layer) layer.Blur = on;
+    }
+
+    // Closing
+
+    public override bool Pop()
+    {
+        if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(false)), true);
+        apdat_.frmGame_?.UpdateStaticRender();
+        return base.Pop();
+    }
+
+    /// <summary>Closes all menus above the topmost one of a kind, or all when there's none.</summary>
+    public void BackTo(int subformType)
+    {
+        for (int i = formMan_.GetFormsNum() - 1; i >= 0; i--)
+        {
+            if (formMan_.GetForm(i) is not SubForm menu) continue;
+            if (menu.type_ == subformType) return;
+            menu.Pop();
+        }
+    }
+
+    public override bool Finish()
+    {
+        base.Finish();
+        offscreen_?.Dispose();
+        offscreen_ = null;
+        resTitle_?.Dispose();
+        resTitle_ = null;
+        row_?.Finish?.Invoke(this);
+        return true;
+    }
+
+    /// <summary>Goes to the next or the previous town by the right and left keys.</summary>
+    public bool SwitchTown(int keys)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        if ((keys & Canvas.KEY_RIGHT) != 0) towns.SelectNextTown();
+        else if ((keys & Canvas.KEY_LEFT) != 0) towns.SelectPrevTown();
+        else return false;
+        return true;
+    }
+}

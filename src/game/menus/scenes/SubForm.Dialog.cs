@@ -1,0 +1,303 @@
+using System.Text.RegularExpressions;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// Asks or tells something, with buttons. The callback gets the button's number from the left, or −1 for going back; result_ keeps it.
+public sealed partial class SubForm
+{
+    public const int DIALOG_NORMAL = 0, DIALOG_GET_COIN = 1, DIALOG_STAMINA_RECOVER = 2, DIALOG_ITEM_USE = 3, DIALOG_GACHA_ANNOUNCE = 4,
+        DIALOG_COIN_NOT_ENOUGH = 5, DIALOG_FORCE_VERSION_UP = 6, DIALOG_BUY_NUM_SELECT = 7, DIALOG_END = 8;
+
+    public const int DLGID_EXIT = 99, DLGID_EXPLORE_CANCEL = 98, DLGID_RESIDENT_DISMISS = 97, DLGID_RESEARCH_SKIP = 96;
+
+    /// <summary>1 is yes.</summary>
+    public const string ButtonHaiIIe = "いいえ\tはい";
+    public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
+
+    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, FreeSeconds = 20, LargeCost = 1000;
+
+    private static readonly MenuMode dialogMode_ = new(TYPE_DIALOG)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_DIALOG,
+        Init = form => form.InitDialog(),
+        Update = form => form.UpdateDialog(),
+        Draw = (form, g) => form.DrawDialog(g),
+    };
+
+    private static readonly int dialogText_ = Graphics.GetColorOfRGB(40, 40, 40), dialogBorder_ = Graphics.GetColorOfRGB(197, 205, 219),
+        dialogBox_ = Graphics.GetColorOfRGB(245, 251, 247);
+
+    [GeneratedRegex(@"<pic=money>\s*([0-9]+)")]
+    private static partial Regex CoinLabel { get; }
+
+    public int dialogType_, fontSize_, softLabelLeft_ = -1, rightButtonFontSize_ = 12, rightButtonPaddingW_ = 10;
+    /// <summary>A mark by which the maker knows the dialog again.</summary>
+    public int dialogId_ = -1;
+    private bool touchAnywhere_;
+    public DialogResultMethod? OnDialogResult;
+    public Action? OnSoftLabelLeft;
+
+    public static SubForm MakeDialog(string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
+        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12, int rightButtonPaddingW = 10) =>
+        MakeDialog(DIALOG_NORMAL, text, buttons, defaultSelect, title, arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW);
+
+    /// <param name="buttons">Parted by tabs.</param>
+    public static SubForm MakeDialog(int type, string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
+        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12, int rightButtonPaddingW = 10) =>
+        new(TYPE_DIALOG)
+        {
+            dialogType_ = type,
+            text_ = text,
+            selectButtons_ = StringUtil.Split(LT(buttons), "\t"),
+            select_ = defaultSelect,
+            title_ = title,
+            arg_ = arg,
+            OnDialogResult = method,
+            softLabelLeft_ = softLabelLeft,
+            OnSoftLabelLeft = onSoftLabelLeft,
+            rightButtonFontSize_ = rightButtonFontSize,
+            rightButtonPaddingW_ = rightButtonPaddingW,
+        };
+
+    /// <summary>Collects the stamina that lies in the facilities, or buys all of it.</summary>
+    public static SubForm MakeStaminaRecoverDialog(string text, int cost) =>
+        MakeDialog(DIALOG_STAMINA_RECOVER, LT(text), LT("回収する\t<pic=money><0>", cost), method: result =>
+        {
+            AppData apdat = AppData.GetInstance();
+            if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
+            else if (result == 1 && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+            else if (result == 1)
+                apdat.PayCost(cost, AppData.CURRENCY_COIN, _ =>
+                {
+                    apdat.AddStamina(apdat.GetMaxStamina());
+                    apdat.PlaySe(SeClick);
+                });
+        });
+
+    /// <summary>Offers to end a wait for premium coins. The last seconds cost nothing, and large sums are asked for twice.</summary>
+    public static SubForm MakeTimeShorteningDialog(string text, int cost, Func<long> getRemainingTimeSeconds, Action execute, bool isReconfirmation = false) =>
+        MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
+        {
+            AppData apdat = AppData.GetInstance();
+            if (result != 1) return;
+            if (getRemainingTimeSeconds() <= FreeSeconds)
+            {
+                AppData.formMan.Push(MakeDialog(LT("ダイヤを消費しませんでした")));
+                execute();
+            }
+            else if (cost >= LargeCost && !isReconfirmation)
+                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, true));
+            else if (apdat.PayCoin(cost)) execute();
+        });
+
+    /// <summary>The coins at the left of a button, "use" at its right.</summary>
+    public static string GetCoinLabel(int cost) =>
+        "<po=lm><pic=money>" + Lib.NumToPic(cost, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("使用") + "</bo>";
+
+    private void InitDialog()
+    {
+        (x_, y_) = (0, 0);
+        if (fontSize_ == 0) fontSize_ = 12;
+        touchAnywhere_ = selectButtons_.Length == 1 && selectButtons_[0] == LT("了解");
+        if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, row_!.SoftRight, -1, -1);
+    }
+
+    private void UpdateDialog()
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        int count = Math.Max(selectButtons_.Length, 1);
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = (select_ + 1) % count;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = (select_ + count - 1) % count;
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            Answer(select_);
+            // Its answer opens a shop over it.
+            if (dialogType_ == DIALOG_COIN_NOT_ENOUGH) return;
+            Pop();
+            return;
+        }
+        else if (softLabelLeft_ != -1 && apdat_.IsPushSoftLabel(softLabelLeft_)) OnSoftLabelLeft?.Invoke();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+        {
+            Answer(-1);
+            Pop();
+            return;
+        }
+        if (dialogType_ == DIALOG_ITEM_USE && itemData_ != null) UpdateCount(itemData_.stock);
+        else if (dialogType_ == DIALOG_BUY_NUM_SELECT) UpdateCount(GetMostToBuy());
+    }
+
+    private void Answer(int result)
+    {
+        result_ = result;
+        OnDialogResult?.Invoke(result);
+    }
+
+    /// <summary>From the largest count it goes on with 1.</summary>
+    private void UpdateCount(int max)
+    {
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) value6_ = value6_ + 1 > max ? 1 : value6_ + 1;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) value6_ = value6_ - 1 < 1 ? Math.Max(max, 1) : value6_ - 1;
+    }
+
+    private int GetPriceToBuy() => Data.GetData(dataType_)?[dataId_] is IPrice price ? price.GetPrice(SellTarget.User) : 0;
+
+    private int GetMostToBuy()
+    {
+        int price = GetPriceToBuy(), room = StockMax - (Data.GetData(dataType_)?[dataId_] is IStock stock ? stock.stock : 0);
+        return price == 0 ? 0 : Math.Min(apdat_.GetCoinDeposit(world_.GetSystem<TownSystem>().currentTown, ItemData.CopperCoinItem!) / price, room);
+    }
+
+    private void DrawDialog(Graphics g)
+    {
+        if (dialogType_ is DIALOG_NORMAL or DIALOG_GET_COIN or DIALOG_STAMINA_RECOVER or DIALOG_FORCE_VERSION_UP)
+        {
+            DrawWindow(g, LT(title_), WINDOW_FLAG_CLOSE, 0);
+            Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
+        }
+        g.PushFont(fontSize_);
+        switch (dialogType_)
+        {
+            case DIALOG_GET_COIN:
+                DrawGottenCoins(g, DialogBoxX, DialogBoxY);
+                DrawDialogButtons(g);
+                break;
+            case DIALOG_STAMINA_RECOVER:
+                apdat_.resEffect.DrawSebEx(g, DialogBoxX + 108, DialogBoxY + 8, 37, 1, 100, Graphics.ANCHOR_CENTER, -1);
+                DialogTextRender(g, DialogBoxX, DialogBoxY + 16);
+                DrawDialogButtons(g);
+                break;
+            case DIALOG_ITEM_USE:
+                DrawItemPanel(g, text_);
+                DrawPanelButtons(g);
+                break;
+            case DIALOG_BUY_NUM_SELECT:
+                DrawBuyPanel(g);
+                DrawPanelButtons(g);
+                break;
+            case DIALOG_GACHA_ANNOUNCE:
+                DrawGachaPanel(g);
+                break;
+            case DIALOG_COIN_NOT_ENOUGH:
+                DrawCoinPanel(g);
+                break;
+            default:
+                DialogTextRender(g, DialogBoxX, DialogBoxY);
+                DrawDialogButtons(g);
+                break;
+        }
+        g.PopFont();
+    }
+
+    public void DialogTextRender(Graphics g, int x, int y) =>
+        TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, Centre, false);
+
+    private void DrawGottenCoins(Graphics g, int x, int y)
+    {
+        apdat_.resCom.DrawSeb(g, x + 107, y + 24, 46);
+        apdat_.DrawChara(g, x + 15, y + 66, 41, frame_, 34, 100);
+        apdat_.DrawChara(g, x + 199, y + 66, 41, frame_, 28, 100);
+        g.DrawString2(LT("コイン <0>枚 手に入れた！", 5), x + 107, y + 50, Graphics.ANCHOR_CENTER, dialogText_);
+    }
+
+    /// <summary>A row of buttons; touching one chooses it and presses the select key.</summary>
+    private void DrawDialogButtons(Graphics g)
+    {
+        int x = (AppData.WINDOW_SIZES[AppData.WINDOW_DIALOG][0] - selectButtons_.Length * ButtonStep + 18) / 2;
+        for (int i = 0; i < selectButtons_.Length; i++, x += ButtonStep)
+        {
+            string label = selectButtons_[i];
+            int size = i == 1 ? rightButtonFontSize_ : 12, padding = i == 1 ? rightButtonPaddingW_ : 10, value = GameView.VALUE_SELECT | i;
+            if (CoinLabel.Match(label) is { Success: true } coins)
+                DrawButton2WithCoin(g, int.Parse(coins.Groups[1].Value), label.Remove(coins.Index, coins.Length), x, ButtonY, -1, 0, true, GameView.ID_DLGSEL, value, size, padding);
+            else
+                DrawButton2(g, label, x, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, size, !label.Contains('<'), GameView.ID_DLGSEL, value, 0, 0, padding);
+        }
+        if (touchAnywhere_) AddScreenTouch(g);
+    }
+
+    /// <summary>A button with an amount of premium coins; without a text the amount stands in its middle.</summary>
+    public void DrawButton2WithCoin(Graphics g, int coin, string text, int x, int y, int key, int fontColor, bool enabled, int id, int value, int fontSize,
+        int paddingWidth)
+    {
+        DrawButton2(g, text, x, y, key, fontColor, enabled, Graphics.ANCHOR_RIGHT, ButtonSeb, fontSize, true, id, value, 0, 0, paddingWidth);
+        short[] rect = apdat_.resCom.seb[ButtonSeb].GetBoundingRect(0);
+        (int cx, int cy, int anchor) = text == "" ? (x + rect[2] / 2, y + rect[3] / 2, Centre) : (x + 6, y + 7, TopLeft);
+        apdat_.DrawNumImageWithHeader(g, 55, loopCounter_, coin, AppData.RSRES_COM, 78, cx, cy, anchor, 100, 0, 0, 0);
+    }
+
+    // Panels of their own
+
+    private void PushPanel(Graphics g, int width, int height, int left)
+    {
+        if (apdat_.SetOffsetPosCenter(g, width, height) is [var x, < PanelTop]) g.PushOrigin(left == -1 ? x : left, PanelTop, false);
+    }
+
+    private void DrawItemPanel(Graphics g, string text)
+    {
+        PushPanel(g, 192, 120, -1);
+        apdat_.resCom.DrawSeb(g, 0, 0, 240);
+        TextLayout.Draw(g, text, 6, 6, 180, 48, Lib.BLACK, 6, Centre, false);
+    }
+
+    private void DrawBuyPanel(Graphics g)
+    {
+        DrawItemPanel(g, "");
+        TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER, false);
+        g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), SmallNumbers, DialogBoxX + 80, DialogBoxY + 1, TopLeft, true, 100);
+    }
+
+    private void DrawPanelButtons(Graphics g)
+    {
+        if (selectButtons_.Length != 2) return;
+        for (int i = 0; i < 2; i++)
+        {
+            int a = 73 + 96 * i;
+            bool counts = i == 0 && bool1_;
+            TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre, false);
+            GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
+            if (!counts) continue;
+            apdat_.DrawNumImage(g, value6_, 78, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
+            DrawArrow(g, a - 49, 83, 0, true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
+            DrawArrow(g, a, 83, 1, true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
+        }
+    }
+
+    private void DrawGachaPanel(Graphics g)
+    {
+        PushPanel(g, 234, 160, 8);
+        apdat_.resCom2.DrawSeb(g, 0, 0, 31);
+        apdat_.resCom.DrawSeb(g, 7, 5, 260);
+        TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, Centre, false);
+        DrawPanelButton(g, LT("リスト"), 0, Graphics.ANCHOR_CENTER);
+        int x = DrawPanelButton(g, LT("貿易"), 1, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawSeb(g, x + 10, 127, 261);
+    }
+
+    private void DrawCoinPanel(Graphics g)
+    {
+        PushPanel(g, 234, 160, 8);
+        apdat_.resCom2.DrawSeb(g, 0, 0, 31);
+        g.DrawString2(LT("<pic=money>が足りません"), 120, 14, Centre, Lib.WHITE);
+        DrawPanelButton(g, "TAPJOY", 0, Graphics.ANCHOR_CENTER);
+        DrawPanelButton(g, LT("ショップ"), 1, Graphics.ANCHOR_CENTER);
+    }
+
+    private static int DrawPanelButton(Graphics g, string text, int index, int anchor)
+    {
+        int x = (AppData.WINDOW_SIZES[AppData.WINDOW_DIALOG][0] - 2 * ButtonStep + 18) / 2 + index * ButtonStep;
+        DrawButton2(g, text, x, 128, -1, 0, true, anchor, ButtonSeb, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | index, 0, 0, 10);
+        return x;
+    }
+}

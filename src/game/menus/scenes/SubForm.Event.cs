@@ -1,0 +1,157 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace form;
+
+// A short scene that tells what happened. Its text comes in from above, faster while select is held.
+public sealed partial class SubForm
+{
+    public const int EVENT_HAPPY = 0, EVENT_FIND = 1, EVENT_GET = 2, EVENT_NEW_RESIDENT = 3, EVENT_UNHAPPY = 4, EVENT_NO_HIGHSCORE = 5, EVENT_END = 6;
+
+    public const int RESEVENT_SEB_CHARA_00 = 0, RESEVENT_SEB_BG_HAPPY_00 = 1, RESEVENT_SEB_BG_NORMAL_00 = 2, RESEVENT_SEB_PAPER_STORM = 3, RESEVENT_SEB_FRAME = 4,
+        RESEVENT_SEB_GET_L = 6, RESEVENT_SEB_OPENING_EVENT_TAPE_CUT = 9, RESEVENT_SEB_OPENING_EVENT_TEXT_BOX = 10, RESEVENT_SEB_BG_OPENING_00 = 11,
+        RESEVENT_SEB_RANK_UP_1 = 12, RESEVENT_SEB_RANK_UP_2 = 13, RESEVENT_SEB_RANK_UP_3 = 14, RESEVENT_SEB_BG_AREA_OPEN = 15, RESEVENT_SEB_WELCOME_BG_00 = 16,
+        RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
+        RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
+
+    private const int EventTextWipeLength = 40, EventSoundGood = 6, EventSoundBad = 5, HeldSteps = 4;
+
+    private static readonly MenuMode event_ = new(TYPE_EVENT)
+    {
+        Offset = 13,
+        Init = form => form.InitEvent(),
+        Update = form => form.UpdateEvent(),
+        Draw = (form, g) => form.DrawEvent(g),
+    };
+
+    private static readonly int eventText_ = Graphics.GetColorOfRGB(30, 30, 30), eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
+
+    private bool eventIsFullScreen_;
+
+    public static SubForm MakeEvent(int id, string arg, int[]? scr, List<Entity>? entity, bool save)
+    {
+        EventMessageData row = Data.eventMessageData[id];
+        return MakeEvent(row.type, row.title, row.text, row.isFullScreen, arg, scr, entity, save);
+    }
+
+    /// <param name="id">One of the EVENT_… kinds.</param>
+    /// <param name="scr">For a used item: its number and the count.</param>
+    public static SubForm MakeEvent(int id, string title, string text, bool isFullScreen, string arg, int[]? scr, List<Entity>? entity, bool save) => new(TYPE_EVENT)
+    {
+        dialogType_ = id,
+        title_ = LT(title, arg),
+        text_ = AppData.GetInstance().Replace(LT(text), arg),
+        eventIsFullScreen_ = isFullScreen,
+        array1_ = scr ?? [],
+        entities_ = entity ?? [],
+    };
+
+    /// <summary>From a ready text "kind&amp;title&amp;text&amp;0" (0: it fills the screen).</summary>
+    public static SubForm MakeEvent(string eventData, string arg, int[]? scr, List<Entity>? entity, bool save)
+    {
+        string[] parts = StringUtil.Split(eventData, "&");
+        return MakeEvent(int.Parse(parts[0]), parts[1], parts[2], parts[3] == "0", arg, scr, entity, save);
+    }
+
+    private bool IsItemEvent => dialogType_ == EVENT_NO_HIGHSCORE;
+
+    private void InitEvent()
+    {
+        jingle_ = IsItemEvent ? SeClick : dialogType_ == EVENT_UNHAPPY ? EventSoundBad : EventSoundGood;
+        if (!IsItemEvent || array1_.Length < 2) return;
+        itemData_ = Data.itemData[array1_[0]];
+        value1_ = array1_[1] * Data.itemData[array1_[0]].GetRandomBonusValue();
+        text_ = LT(text_, itemData_.name + "\t" + array1_[1]);
+    }
+
+    /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
+    private bool UpdateWipe(Action? step = null)
+    {
+        for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
+        {
+            step?.Invoke();
+            if (++frame_ <= EventTextWipeLength) continue;
+            frame_ = EventTextWipeLength;
+            return apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT);
+        }
+        return false;
+    }
+
+    private void UpdateEvent()
+    {
+        apdat_.resCom.seb[NextSeb].Frame();
+        if (!UpdateWipe()) return;
+        if (itemData_ is { explain2: var more } && page_ == 0 && more.Trim() != "")
+        {
+            text_ = LT(more, value1_);
+            frame_ = 0;
+            page_ = 1;
+        }
+        else Pop();
+    }
+
+    private void DrawEvent(Graphics g)
+    {
+        int x = eventIsFullScreen_ ? 0 : 2, y = eventIsFullScreen_ ? 0 : 27;
+        if (!eventIsFullScreen_)
+        {
+            DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
+            apdat_.resEvent.DrawSeb(g, x, y, IsItemEvent ? RESEVENT_SEB_BG_NORMAL_01 : RESEVENT_SEB_BG_NORMAL_00);
+        }
+        if (IsItemEvent) DrawEventUseItem(g, x, y);
+        else if (dialogType_ == EVENT_UNHAPPY) DrawEventSad(g, x, y);
+        else DrawEventHappy(g, x, y);
+        DrawEventText(g, x, y);
+    }
+
+    private void DrawEventText(Graphics g, int x, int y)
+    {
+        Lib.FillGradationRectV(g, x, y + 118, 232, 69, eventTop_, eventBottom_, 2);
+        g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_, 0), true);
+        TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, Centre, false);
+        g.PopClip();
+        AddWipeTouch(g);
+        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSeb(g, x + 217, y + 178, NextSeb);
+    }
+
+    /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
+    private void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
+
+    private int GetBounce() => loopCounter_ switch
+    {
+        < 15 => Graph.Easing(20, 0, 15, loopCounter_, 50),
+        < 30 => Graph.Easing(0, 5, 15, loopCounter_ - 15, 50),
+        < 55 => Graph.Easing(5, -10, 25, loopCounter_ - 30, 40),
+        _ => -10,
+    };
+
+    private void DrawEventHappy(Graphics g, int x, int y)
+    {
+        g.ClipRect(x + 1, y + 3, 228, 114, true);
+        for (int i = 0; i < 2; i++) apdat_.resEvent.DrawSeb(g, x + 65 + 100 * i, y + GetBounce() + 129, RESEVENT_SEB_CHARA_00, i);
+        g.PopClip();
+    }
+
+    private void DrawEventSad(Graphics g, int x, int y)
+    {
+        foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[(28, 45), (34, 90), (37, 135), (38, 180)]) apdat_.DrawChara(g, x + left, y + 108, 91, 0, img, 100);
+        Lib.FillAlpha(g, Lib.BLACK, x, y, 232, 118);
+    }
+
+    private void DrawEventUseItem(Graphics g, int x, int y)
+    {
+        apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, 100, Centre, -1);
+        DrawItemIcon(g, x + 115, y + 40, itemData_, Centre, 100);
+        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, 0, 2, loopCounter_, 100);
+        g.ClipRect(x + 1, y + 3, 228, 114, true);
+        apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, 41, 5, 37, 200);
+        apdat_.DrawChara(g, x + 195, y + GetBounce() + 136, 41, 5, 28, 200);
+        g.PopClip();
+    }
+}

@@ -1,0 +1,158 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace form;
+
+// The player gets something. It's given when the screen closes, however that happens.
+public sealed partial class SubForm
+{
+    private const int PresentCoins = 4;
+
+    private static readonly MenuMode getEvent_ = new(TYPE_GET_EVENT)
+    {
+        Init = form => form.InitGetEvent(),
+        Update = form => form.UpdateGetEvent(),
+        Draw = (form, g) => form.DrawGetEvent(g),
+    };
+
+    private GetEventType getType_;
+
+    /// <param name="eventMsgId">The row with title and text.</param>
+    public static SubForm CreateGetEvent(GetEventType type, int dataId, int num, int eventMsgId) =>
+        new(TYPE_GET_EVENT) { getType_ = type, dataId_ = dataId, value3_ = num, value4_ = eventMsgId };
+
+    /// <summary>The row of what's got; null for coins and points.</summary>
+    private BaseData? GetPresent() => getType_ switch
+    {
+        GetEventType.Chip => Data.mapChipData[dataId_],
+        GetEventType.Item => Data.itemData[dataId_],
+        GetEventType.valuable => Data.valuableData[dataId_],
+        GetEventType.Equip => Data.equipData[dataId_],
+        GetEventType.Skill => Data.skillData[dataId_],
+        _ => null,
+    };
+
+    private void InitGetEvent()
+    {
+        EventMessageData message = Data.eventMessageData[value4_];
+        string name = getType_ switch
+        {
+            GetEventType.Coin => value3_.ToString(),
+            GetEventType.Point => Param.Names[dataId_],
+            GetEventType.valuable => "",
+            _ => (GetPresent() as IName)?.name ?? "",
+        };
+        title_ = LT(message.title);
+        text_ = LT(message.text, name + "\t" + value3_);
+        InitPaperStorm(null);
+        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+    }
+
+    private void UpdateGetEvent()
+    {
+        if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
+        if (!UpdateWipe(() => UpdatePaperStorm(true))) return;
+        Give();
+        apdat_.ReserveAutoSave();
+        Pop();
+    }
+
+    private void Give()
+    {
+        BaseData? present = GetPresent();
+        if (present is { isFound: false }) present.Find(true);
+        switch (present)
+        {
+            case null when getType_ == GetEventType.Coin:
+                apdat_.AddCoin(value3_, PresentCoins);
+                break;
+            case null:
+                apdat_.AddPoint(dataId_, value3_);
+                break;
+            case ItemData item when item.IsRequiredSelectTownWhenGet && world_.GetSystem<TownSystem>().townsCount > 1:
+                Push(CreateItemAddToTownSelect(item, value3_));
+                break;
+            case ItemData item:
+                apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? world_.GetSystem<TownSystem>().currentTown : null, item, value3_);
+                break;
+            case IStock stock:
+                stock.AddStock(value3_);
+                break;
+        }
+    }
+
+    private void DrawGetEvent(Graphics g)
+    {
+        if (GetPresent() is ValuableData valuable) DrawGottenValuable(g, valuable);
+        else DrawPresent(g);
+        AddWipeTouch(g);
+    }
+
+    private void DrawPresent(Graphics g)
+    {
+        bool chip = getType_ == GetEventType.Chip;
+        int centre = winW_ / 2;
+        DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
+        apdat_.resEvent.DrawSeb(g, 2, 29, RESEVENT_SEB_BG_NORMAL_01);
+        DrawFlash(g, centre, chip ? 110 : 89, loopCounter_, Graph.Easing(0, chip ? 150 : 100, 10, loopCounter_, 80), 96);
+        g.ClipRect(3, 32, 230, 112, true);
+        apdat_.DrawChara(g, 38, 152, 41, loopCounter_, 37, 200);
+        apdat_.DrawChara(g, 196, 152, 41, loopCounter_, 28, 200);
+        switch (GetPresent())
+        {
+            case MapChipData { type: MapChipData.TYPE_COMMAND } command: apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame, 100, Centre, -1); break;
+            case MapChipData model: DrawScaledChipModel(g, model, centre, 129, 100, 0, true); break;
+            case ItemData item: DrawItemIcon(g, centre, 75, item, Graphics.ANCHOR_CENTER, 200); break;
+            case EquipData equip: DrawEquipIcon(g, centre, 75, equip, Graphics.ANCHOR_CENTER, 200); break;
+            case SkillData skill: DrawSkillIcon(g, centre, 75, skill, Graphics.ANCHOR_CENTER, 200); break;
+            case null when getType_ == GetEventType.Coin: apdat_.resCom.DrawScaledSeb(g, centre - 10, 79, 55, loopCounter_, 200); break;
+            case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, PointIcons, dataId_, 200); break;
+        }
+        g.PopClip();
+        Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
+        g.ClipRect(3, 148, 230, Graph.Easing(0, 66, EventTextWipeLength, frame_, 0), true);
+        TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre, false);
+        g.PopClip();
+        Lib.FillAlpha(g, Lib.WHITE, 2, 29, 232, 118, Graph.Easing(255, 0, 10, frame_, -100));
+        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSebEx(g, 219, 205, NextSeb, loopCounter_, 100, TopLeft, -1);
+    }
+
+    /// <summary>A treasure fills the screen: it swells up, a flash, then its name and "GET!".</summary>
+    private void DrawGottenValuable(Graphics g, ValuableData valuable)
+    {
+        int x = GetGameWidth() / 2, bottom = GetGameHeight();
+        g.PushOrigin(0, 0, false);
+        DrawCurtain(g);
+        if (frame_ > 15)
+        {
+            DrawRising(g, LT(valuable.name), x, 35, 8, frame_ - 15);
+            DrawFlash(g, x, 110, loopCounter_, 250, 96);
+        }
+        g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(0, 255, 15, frame_, 0), 255 - Graph.Easing(0, 255, 15, frame_, 0));
+        DrawValuable(g, x, 110, valuable, Centre, 2 * Easing.BackOut(10, 100, 15, Math.Min(frame_, 15)));
+        g.PopRenderMode();
+        if (frame_ > 25) DrawRising(g, "GET!", x, 185, -8, frame_ - 25);
+        if (frame_ is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame_ - 9), 0, 255));
+        apdat_.DrawChara(g, x - 92, bottom, 41, loopCounter_, 37, 200);
+        apdat_.DrawChara(g, x + 90, bottom, 41, loopCounter_, 28, 200);
+        TextLayout.Draw(g, valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, Centre, false);
+        DrawPaperStorm(g, false);
+        g.PopOrigin();
+    }
+
+    private static void DrawRising(Graphics g, string text, int x, int y, int way, int frame)
+    {
+        int alpha = Graph.Easing(0, 255, 10, frame, -50);
+        g.PushFont(frame == 10 ? 21 : 20);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(text, x, y + Graph.Easing(0, way, 10, frame, 100), Lib.BLACK, Centre);
+        g.PopRenderMode();
+        g.PopFont();
+    }
+}

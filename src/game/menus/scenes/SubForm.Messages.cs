@@ -1,0 +1,94 @@
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace form;
+
+// Short notices: a box that drops in, and a belt across the screen whose content the caller draws.
+public sealed partial class SubForm
+{
+    private const int BoxSlide = 3, BeltWait = 10, BeltSeb = 177;
+
+    private static readonly MenuMode messageBox_ = new(TYPE_MESSAGE_BOX)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.textAry_ = form.text_.Replace("<br>", "\n").Split('\n'),
+        Update = form => form.UpdateMessageBox(),
+        Draw = (form, g) => form.DrawMessageBox(g),
+    };
+
+    private static readonly MenuMode messageBelt_ = new(TYPE_MESSAGE_BELT)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Update = form => form.UpdateMessageBelt(),
+        Draw = (form, g) => form.DrawMessageBelt(g),
+    };
+
+    private static readonly int noticeBorder_ = Graphics.GetColorOfRGB(130, 154, 255), noticeBox_ = Graphics.GetColorOfRGB(48, 97, 199);
+
+    private Action<Graphics, int, int, int>? drawBelt_;
+
+    /// <param name="se">Played when the box has arrived; −1 for none.</param>
+    public static SubForm CreateMessageBox(string text, int se) => new(TYPE_MESSAGE_BOX) { text_ = text, value1_ = se };
+
+    public static SubForm CreateMessageBelt(Action<Graphics, int, int> drawContent) => CreateMessageBelt((g, x, y, _) => drawContent(g, x, y));
+
+    /// <param name="drawContent">Also gets the belt's frame.</param>
+    public static SubForm CreateMessageBelt(Action<Graphics, int, int, int> drawContent) => new(TYPE_MESSAGE_BELT) { drawBelt_ = drawContent };
+
+    private void UpdateMessageBox()
+    {
+        if (processStep_ == 1)
+        {
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) processStep_ = 2;
+            return;
+        }
+        if (++frame_ <= BoxSlide) return;
+        frame_ = 0;
+        if (processStep_++ == 2) Pop();
+        else if (value1_ != -1) apdat_.PlaySe(value1_);
+    }
+
+    private void DrawMessageBox(Graphics g)
+    {
+        bool waits = processStep_ == 1, comes = processStep_ == 0;
+        int slide = waits ? 0 : Graph.Easing(comes ? -10 : 0, comes ? 0 : 10, BoxSlide, frame_, -100);
+        int alpha = waits ? 255 : Graph.Easing(comes ? 0 : 255, comes ? 255 : 0, BoxSlide, frame_, -100);
+        apdat_.SetOffsetPosCenter(g, 225, 48);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        Lib.FillBox3(g, 0, slide, 225, 48, noticeBorder_, Lib.WHITE, noticeBox_);
+        g.SetColor(Lib.WHITE);
+        for (int i = 0; i < textAry_.Length; i++) g.DrawStringBold(textAry_[i], 112, slide + 31 - 7 * textAry_.Length + 15 * i, Lib.BLACK, Centre);
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+
+    private void UpdateMessageBelt()
+    {
+        if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
+        if (++frame_ > BeltWait && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+    }
+
+    private void DrawMessageBelt(Graphics g)
+    {
+        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
+        apdat_.SetOffsetPosCenter(g, 240, 64);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        try
+        {
+            apdat_.resCom.DrawSeb(g, 0, 0, BeltSeb);
+            drawBelt_?.Invoke(g, 0, 0, loopCounter_);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,75 @@
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// A new button of the map pops up: the screen darkens, the button swells and shrinks into its place.
+public sealed partial class SubForm
+{
+    public const int PRODUCTION_MODE_MENU = 1, PRODUCTION_MODE_GACHA = 2, PRODUCTION_MODE_HIGH_SPEED = 3;
+
+    // The last update of each step.
+    private const int DarkEnd = 16, SwellEnd = 21, ShrinkEnd = 11;
+
+    private static readonly MenuMode openProduction_ = new(TYPE_OPEN_PRODUCTION)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Update = form => form.UpdateOpenProduction(),
+        Draw = (form, g) => form.DrawOpenProduction(g),
+    };
+
+    /// <param name="menu">The menu that the new button opens, for the first mode.</param>
+    public static SubForm CreateOpenProduction(int mode, int menu) => new(TYPE_OPEN_PRODUCTION) { mode_ = mode, value1_ = menu };
+
+    private void UpdateOpenProduction()
+    {
+        int end = processStep_ switch { 0 => DarkEnd, 1 => SwellEnd, _ => ShrinkEnd };
+        if (frame_++ < end) return;
+        frame_ = 0;
+        if (++processStep_ < 3) return;
+        if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, value1_, true);
+        Pop();
+    }
+
+    private void DrawOpenProduction(Graphics g)
+    {
+        int top = world_.GetSystem<InfoSystem>().GetTopY();
+        g.PushOrigin(0, 0, false);
+        Lib.DrawScreenFilter(g, Lib.BLACK, processStep_ == 0 ? Graph.Easing(0, 128, 15, frame_, 80) : 128);
+        switch (mode_)
+        {
+            case PRODUCTION_MODE_MENU when MenuSystem.IndexOf(value1_) is >= 0 and var index:
+                Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
+                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, 71, value1_, 25, -1);
+                break;
+            case PRODUCTION_MODE_GACHA:
+                DrawNewButton(g, -1, top - 33, 128, 128, apdat_.resGame, 106, 0, 25, -1);
+                break;
+            case PRODUCTION_MODE_HIGH_SPEED:
+                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, 103, 0, 100, 0);
+                break;
+        }
+        g.PopOrigin();
+        AddScreenTouch(g);
+    }
+
+    /// <param name="scale">That of the button in its place.</param>
+    private void DrawNewButton(Graphics g, int x, int y, int w, int h, ResourceManager res, int seb, int frame, int scale, int layer)
+    {
+        int s = processStep_ switch { 0 => 0, 1 => Easing.BackOut(0, 2 * scale, 10, Math.Min(frame_, 10)), 2 => Graph.Easing(2 * scale, scale, 10, frame_, 100), _ => scale };
+        int cx = x + w * scale / 200, cy = y + h * scale / 200, more = Math.Max(s - scale, 0);
+        // Larger than in its place, it stands nearer to the middle of the screen.
+        cx += more * w / 100 * (x > GetGameWidth() / 2 ? -1 : 1);
+        cy += more * h / 100 * (y > GetGameHeight() / 2 ? -1 : 1);
+        if (s <= 0) return;
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        if (processStep_ != 1) return;
+        g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(255, 0, 10, frame_ - 10, -100), 255);
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        g.PopRenderMode();
+    }
+}

@@ -1,0 +1,49 @@
+using lumet.common.cfg;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// Entries of the menu that only lead elsewhere.
+public sealed partial class SubForm
+{
+    private const int ReviewEvent = 96;
+
+    private static readonly MenuMode[] links_ =
+    [
+        new(TYPE_CHAT) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) },
+        new(TYPE_SITE) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) },
+        new(TYPE_WEB) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.OpenPage(form.text_) },
+        new(TYPE_REVIEW) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.UpdateReview() },
+        new(TYPE_EXIT) { Window = AppData.WINDOW_NONE, Init = form => form.AskToQuit() },
+    ];
+
+    public static SubForm CreateWeb(string url) => new(TYPE_WEB) { text_ = url };
+
+    public static SubForm CreateReview() => new(TYPE_REVIEW);
+
+    private void OpenPage(string? url)
+    {
+        Canvas.OpenBrowser(url ?? "");
+        Pop();
+    }
+
+    private void UpdateReview()
+    {
+        if (processStep_++ == 0) apdat_.ExecEvent(ReviewEvent, null, "", -1);
+        else OpenPage(Config.URL_REVIEW);
+    }
+
+    /// <summary>The game is saved before it ends; when that fails it goes on.</summary>
+    private void AskToQuit()
+    {
+        SubForm dialog = MakeDialog(LT("ゲームを終了します"), ButtonHaiIIe, method: result =>
+        {
+            if (result == 1 && SaveGame() is { } error) apdat_.Push(MakeDialog(LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message)));
+            else if (result == 1) formMan_.RemoveAllForms();
+            Pop();
+        });
+        dialog.dialogId_ = DLGID_EXIT;
+        Push(dialog);
+    }
+}

@@ -1,0 +1,62 @@
+using ext.util;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace form;
+
+// Saves the game and says how that went.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode save_ = new(TYPE_SAVE)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_DIALOG,
+        Init = form => form.text_ = LT("ゲームセーブ中"),
+        Update = form => form.UpdateSave(),
+        Draw = (form, g) => form.DrawSave(g),
+    };
+
+    private void UpdateSave()
+    {
+        switch (processStep_)
+        {
+            // The first frame says that it's saving.
+            case 0:
+                processStep_ = 1;
+                break;
+            case 1:
+                text_ = SaveGame() is { } error ? LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message) : LT("ゲームセーブ完了");
+                processStep_ = 2;
+                break;
+            case 2 when apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT):
+                Pop();
+                break;
+        }
+    }
+
+    /// <summary>Null when it went well.</summary>
+    private Exception? SaveGame()
+    {
+        try
+        {
+            apdat_.SaveGame(false, true);
+            return null;
+        }
+        catch (Exception e)
+        {
+            Log.Error("The game couldn't be saved.", e);
+            return e;
+        }
+    }
+
+    private void DrawSave(Graphics g)
+    {
+        DrawWindow(g, LT("メッセージ"), 0, 0);
+        Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
+        DialogTextRender(g, DialogBoxX, DialogBoxY);
+        if (processStep_ != 2) return;
+        DrawButton2(g, LT("了解"), (winW_ - DialogButtonW) / 2, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, surface.GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        AddScreenTouch(g);
+    }
+}

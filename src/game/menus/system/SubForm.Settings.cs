@@ -1,0 +1,123 @@
+using ext.util;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace form;
+
+// The player's settings, on two pages. Each takes effect at once; leaving the screen saves them.
+public sealed partial class SubForm
+{
+    private const int RowsPerPage = 8, RowStep = 22, PageCount = 2, Left = 10, Right = 212, FirstRow = 34;
+
+    /// <param name="Control">Where the game keeps the value.</param>
+    /// <param name="Options">None for a volume.</param>
+    private sealed record Setting(string Name, int Control, int Count, params string[] Options);
+
+    private static readonly Setting[] settings_ =
+    [
+        new("画面", GameView.VALUE_QUALITY, 2, "描画優先", "速度優先"),
+        new("解像度", GameView.VALUE_RESOLUTION, 3, "高", "中", "低"),
+        new("人", GameView.VALUE_DRAW_FUKIDASHI_HUMAN, 2, "ﾌｷﾀﾞｼON", "ﾌｷﾀﾞｼOFF"),
+        new("夜演出", GameView.VALUE_DRAW_NIGHT, 2, "ON", "OFF"),
+        new("描画", GameView.VALUE_DRAW, 2, "高", "低"),
+        new("ｵｰﾄｾｰﾌﾞ", GameView.VALUE_AUTO_SAVE, 2, "多め", "少なめ"),
+        new("ｽｸﾘｰﾝ", GameView.VALUE_SCREEN, 2, "ﾌﾙ", "ﾉｰﾏﾙ"),
+        new("ズーム", GameView.VALUE_ZOOM_OUT, 2, "ON", "OFF"),
+        new("BGM", GameView.VALUE_BGM_VOLUME, 6),
+        new("効果音", GameView.VALUE_SE_VOLUME, 6),
+    ];
+
+    private static readonly MenuMode config_ = new(TYPE_CONFIG)
+    {
+        Offset = 12,
+        Update = form => form.UpdateConfig(),
+        Draw = (form, g) => form.DrawConfig(g),
+    };
+
+    private static readonly int chosen_ = Graphics.GetColorOfRGB(255, 225, 159);
+
+    private void UpdateConfig()
+    {
+        frame_ = (frame_ + 1) % 40;
+        int count = settings_.Length;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) SelectSetting((select_ + count - 1) % count);
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) SelectSetting((select_ + 1) % count);
+        Setting setting = settings_[select_];
+        int value = GetTouchValue(setting.Control, 0), step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? setting.Count - 1 : 0;
+        if (step != 0) SetTouchValue(setting.Control, (value + step) % setting.Count);
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) page_ = (page_ + 1) % PageCount;
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+        {
+            try
+            {
+                apdat_.SaveSystem();
+            }
+            catch (Exception e)
+            {
+                Log.Info("The settings couldn't be saved.", e);
+            }
+            Pop();
+        }
+    }
+
+    private void SelectSetting(int index)
+    {
+        select_ = index;
+        page_ = index / RowsPerPage;
+    }
+
+    private void DrawConfig(Graphics g)
+    {
+        DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE, 0);
+        DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2, 0, true);
+        int y = FirstRow;
+        for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
+        {
+            Setting setting = settings_[i];
+            if (select_ == i) g.FillRect(Left + 9, y - 1, Jp() && setting.Options.Length > 0 ? 38 : 56, 14, chosen_);
+            GameView.AddTouch(g, GameView.ID_KEYDOWN, -120, y - 6, Left + 160, RowStep, GameView.VALUE_SELECT | i);
+            g.SetColor(eventText_);
+            g.DrawText(LT(setting.Name), Left + 10, y, 54, TopLeft);
+            if (setting.Options.Length == 0) DrawVolume(g, i, y);
+            else DrawOptions(g, i, y);
+        }
+    }
+
+    private void DrawVolume(Graphics g, int index, int y)
+    {
+        int control = settings_[index].Control, row = GameView.VALUE_SELECT | index, width = Right - Left - 140;
+        g.DrawString(GetTouchValue(control, 0), Left + 63, y, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+        GameView.AddTouch(g, GameView.ID_MINUS, Left + 40, y - 6, 55, RowStep, row, Extend(TouchOption.Create(), GameView.VALUE_KEY | KEY_BIT_LEFT));
+        GameView.AddTouch(g, GameView.ID_PLUS, Right - 35, y - 6, 240, RowStep, row, Extend(TouchOption.Create(), GameView.VALUE_KEY | KEY_BIT_RIGHT));
+        GameView.AddTouch(g, GameView.ID_TRACKBAR, Left + 100, y - 6, width, RowStep, control,
+            Extend(TouchOption.Drag(Left + g.GetOriginX() + 100, g.GetOriginY(), width, 0, 6, 0, TouchOption.FLAG_MAX_PRIORITY), row));
+    }
+
+    private static TouchOption Extend(TouchOption option, int value)
+    {
+        option.extendValues = [value];
+        return option;
+    }
+
+    private void DrawOptions(Graphics g, int index, int y)
+    {
+        Setting setting = settings_[index];
+        int value = GetTouchValue(setting.Control, 0), count = setting.Options.Length, labelWidth = count == 3 ? 30 : 54;
+        for (int i = 0; i < count; i++)
+        {
+            int[] cell = apdat_.GetEvenlyDivisionArea(Left + 75, Right - 15, 2, i, Math.Max(count, 2));
+            int x0 = cell[0], x1 = cell[1], left = x0 + (count == 3 ? 12 : 0) + (x1 - x0) / 2 - 27;
+            if (value == i) g.FillRect(left, y - 1, labelWidth, 14, chosen_);
+            g.SetColor(eventText_);
+            g.DrawText(LT(setting.Options[i]), left, y, labelWidth, Graphics.ANCHOR_CENTER);
+            (int x, int width) = i == 0 ? (Left + 40, x1 - Left - 38) : (x0 - 2, i == count - 1 ? 240 : x1 - x0 + 4);
+            GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i), Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
+        }
+        int move = frame_ / 10;
+        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, 8, 0, 100, TopLeft, 0);
+        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, 8, 0, 100, TopLeft, 1);
+    }
+}

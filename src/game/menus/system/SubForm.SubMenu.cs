@@ -1,0 +1,140 @@
+using ai;
+using data;
+using ecs;
+using ext.util;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// A few buttons that open beside a button of the map, with the number of new things behind each.
+public sealed partial class SubForm
+{
+    private const int SubMenuButton = 81, SubMenuStep = 32;
+
+    private static readonly MenuMode subMenu_ = new(TYPE_SUB_MENU)
+    {
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.array1_ = Array.ConvertAll(form.subMenus_, CountNew),
+        Update = form => form.UpdateSubMenu(),
+        Draw = (form, g) => form.DrawSubMenu(g),
+        Touch = (form, e) => form.OnTouchSubMenu(e),
+    };
+
+    private int[] subMenus_ = [];
+    private PopupDrawMethod? drawFunc_GXY;
+
+    /// <param name="popupDrawFunc">Draws into the assistant's panel below.</param>
+    public static SubForm CreateSubMenu(int x, int y, bool blur, PopupDrawMethod? popupDrawFunc, int[] subMenuIds) =>
+        new(TYPE_SUB_MENU, x, y) { drawFunc_GXY = popupDrawFunc, blur_ = blur, subMenus_ = subMenuIds };
+
+    private static int CountNew(int id) => id switch
+    {
+        SubMenuIds.GrobalItem => Count(Data.itemData, i => i.category == ItemData.CATEGORY_GLOBAL_ITEM && i.type == ItemData.TYPE_ITEM),
+        SubMenuIds.ItemBox => Count(Data.itemData, i => i.category == ItemData.CATEGORY_ITEM && (i.type == ItemData.TYPE_FOOD || i.IsCoinItem)),
+        SubMenuIds.Equipment => Count(Data.equipData, e => !e.Check(EquipData.FLAG_EMPTY)),
+        SubMenuIds.Skill => Count(Data.skillData, _ => true),
+        _ => 0,
+    };
+
+    private static int Count<T>(T[] rows, Func<T, bool> shown) where T : BaseData
+    {
+        int count = 0;
+        foreach (T row in rows)
+            if (row is { isFound: true, new_: true } && shown(row)) count++;
+        return count;
+    }
+
+    private void UpdateSubMenu()
+    {
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void DrawSubMenu(Graphics g)
+    {
+        x_ = Math.Clamp(x_, 0, Math.Max(GetGameWidth() - 100, 0));
+        y_ = Math.Clamp(y_, 0, Math.Max(GetGameHeight() - SubMenuStep * subMenus_.Length - 51, 0));
+        g.PushOrigin(x_, y_, false);
+        for (int i = 0; i < subMenus_.Length; i++)
+        {
+            g.SetColor(Lib.WHITE);
+            DrawButtonEx(g, i, LT(SubMenuIds.Names[subMenus_[i]]), 0, SubMenuStep * i, AppData.RSRES_GAME2, SubMenuButton, [0, 0, 0, 0]);
+            if (array1_[i] > 0) apdat_.DrawNumberCircle(g, 0, SubMenuStep * i + 3, array1_[i], 0, 100);
+        }
+        g.PopOrigin();
+        if (drawFunc_GXY != null) DrawAssistPopup(g, loopCounter_, drawFunc_GXY);
+    }
+
+    private bool OnTouchSubMenu(TouchEvent e)
+    {
+        if (e.component!.id != GameView.ID_BUTTON || e.type != TouchEvent.TYPE_CLICK || (e.component.value & Number) is var index && index >= subMenus_.Length) return true;
+        LandSystem lands = world_.GetSystem<LandSystem>();
+        Entity? land = lands.GetLastSelectLand();
+        switch (subMenus_[index])
+        {
+            case SubMenuIds.LandMove:
+                if (land != null) BeginLandMove(land);
+                break;
+            case SubMenuIds.LandResidentSwap:
+                if (land is { land.isNonOwner: false }) Push(CreateResidentList(RESIDENT_LIST_MODE_RESIDENTS_SWAP, land, townSwitch: true));
+                return false;
+            case SubMenuIds.LandDestroy:
+                Pop();
+                if (land != null) AskToDestroy(lands, land);
+                return false;
+            case SubMenuIds.ResidentList:
+                Push(CreateResidentList(0, townSwitch: true));
+                break;
+            case >= SubMenuIds.GrobalItem and <= SubMenuIds.Skill and var id:
+                Push(CreateItemBox(id - SubMenuIds.GrobalItem, 0, true));
+                break;
+            case SubMenuIds.AddEntrance:
+                if (land != null) LandSystem.ChangeToEntranceBuildState(land);
+                break;
+            case SubMenuIds.BuildingList:
+                Push(new SubForm(TYPE_BUILDING_LIST));
+                break;
+        }
+        Pop();
+        return false;
+    }
+
+    private void BeginLandMove(Entity land)
+    {
+        LandPlaceSystem placing = world_.GetSystem<LandPlaceSystem>();
+        placing.SetMode(LandPlaceSystem.MODE_REPLACE);
+        placing.SetLandSize(land.land.width, land.land.height);
+        placing.SetSrcLand(land);
+        apdat_.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
+    }
+
+    private void AskToDestroy(LandSystem lands, Entity land)
+    {
+        if (GetReasonToStay(land) is { } reason)
+        {
+            Toast.Add(LT("<0>です。<br>撤去できません", LT(reason)));
+            return;
+        }
+        apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
+        {
+            if (result == 1) lands.DestroyLastSelectedLand();
+        }));
+    }
+
+    /// <summary>Why a land can't be cleared; null when it can.</summary>
+    private string? GetReasonToStay(Entity land)
+    {
+        Entity? owner = land.land.owner;
+        if (owner is not { isDestroyed: false }) return null;
+        if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && world_.GetSystem<ResearchSystem>().SearchHumanResearch(owner) != null)
+        {
+            Entity? laboratory = world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, -1));
+            return laboratory is not { isDestroyed: false } || laboratory.mapChip.data.category == MapChipData.CATEGORY_STUDIO ? "研究中" : null;
+        }
+        return owner.human.Check(HumanComponent.FLAG_SURVEY) ? "調査中" : owner.human.Check(HumanComponent.FLAG_DATE) ? "デート中" : null;
+    }
+}

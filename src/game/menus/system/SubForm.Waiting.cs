@@ -1,0 +1,68 @@
+using ecs;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// Menus without a picture of their own: one that waits, and one that moves the map's camera.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode waiting_ = new(TYPE_WAIT)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Update = form => form.Pop(),
+    };
+
+    private static readonly MenuMode cameraMove_ = new(TYPE_CAMERA_MOVE)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitCameraMove(),
+        Update = form => form.UpdateCameraMove(),
+    };
+
+    private CameraMovedMethod? OnCameraMoved;
+
+    /// <summary>Holds everything below for some updates.</summary>
+    public static SubForm CreateWait(int wait) => new(TYPE_WAIT) { wait_ = wait };
+
+    public static SubForm CreateCameraMove(int[] cursorTargetPos, CameraMovedMethod? cameraMovedMethod, int frameLength) =>
+        CreateCameraMove(cursorTargetPos[0], cursorTargetPos[1], cameraMovedMethod, frameLength);
+
+    /// <summary>Brings a place of the map to the middle of the screen.</summary>
+    public static SubForm CreateCameraMove(int cursorTargetX, int cursorTargetY, CameraMovedMethod? cameraMovedMethod, int frameLength) =>
+        new(TYPE_CAMERA_MOVE) { value1_ = cursorTargetX, value2_ = cursorTargetY, value3_ = frameLength, OnCameraMoved = cameraMovedMethod };
+
+    private void InitCameraMove()
+    {
+        value4_ = apdat_.frmGame.camX_ + GetGameWidth() / 2;
+        value5_ = apdat_.frmGame.camY_ + GetGameHeight() / 2;
+    }
+
+    private void UpdateCameraMove()
+    {
+        GameForm map = apdat_.frmGame;
+        if (frame_ == 0) map.shouldDraw_ = true;
+        SetBlur(false);
+        if (++frame_ > value3_)
+        {
+            map.shouldDraw_ = false;
+            OnCameraMoved?.Invoke();
+            Pop();
+            return;
+        }
+        int x = Graph.Easing(value4_, value1_, value3_, frame_, 100), y = Graph.Easing(value5_, value2_, value3_, frame_, 100);
+        map.SetCursor(x, y);
+        map.UpdateStaticRender();
+        world_.Send(EventType.CameraTouchDrag, new Pos(x, y));
+        // The map below shows the new place in this very frame.
+        world_.GetSystem<CellCullingSystem>().LateUpdate();
+        world_.GetSystem<MapChipColorSystem>().LateUpdate();
+        world_.GetSystem<RenderSystem>().LateUpdate();
+    }
+}

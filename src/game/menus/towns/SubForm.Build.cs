@@ -1,0 +1,178 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// What can be built, on four tabs. The chosen thing goes to the tool that places it; the menu waits aside and comes back afterwards.
+// select_ is the tab, select2_ the chosen entry of its list.
+public sealed partial class SubForm
+{
+    public const int BUILD_TAB_WIDTH = 57;
+    public const int BUILD_TAB_HEIGHT = 22;
+    public const int BUILD_BUTTON_WIDTH = 102;
+    public const int BUILD_BUTTON_HEIGHT = 75;
+
+    private const int BuildBoxSeb = 18, NewMarkSeb = 65, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
+
+    private static readonly MenuMode build_ = new(TYPE_BUILD)
+    {
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitBuild(),
+        Update = form => form.UpdateBuild(),
+        Draw = (form, g) => form.DrawBuild(g),
+        Touch = (form, e) => form.OnTouchTab(e, TouchEffect.ID_BUILDTAB, form.ResetBuildList),
+        Finish = _ => ForgetSeenChips(),
+    };
+
+    private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
+
+    private readonly MapChipData[][] buildTabs_ = [[], [], [], []];
+
+    private void InitBuild()
+    {
+        for (int tab = 0; tab < buildTabs_.Length; tab++)
+            buildTabs_[tab] =
+            [
+                .. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
+                    .OrderBy(chip => chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
+            ];
+        int height = GetMaxListHeight();
+        scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, true)
+            .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
+            .SetListAreaHeightMax(height);
+        ResetBuildList();
+        ScrollListElementRender = DrawBuildBox;
+    }
+
+    private void ResetBuildList()
+    {
+        scrollList_!.SetElementsNum(buildTabs_[select_].Length);
+        scrollList_.SetElementsMaxNum(buildTabs_[select_].Length);
+    }
+
+    private MapChipData? ChosenChip => select2_ >= 0 && select2_ < buildTabs_[select_].Length ? buildTabs_[select_][select2_] : null;
+
+    private void UpdateBuild()
+    {
+        apdat_.resCom.seb[107].Frame();
+        apdat_.resCom.seb[NewMarkSeb].Frame();
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select2_ = scrollList_.GetCursorIndex();
+        SwitchTown(keys);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && ChosenChip is { } chip)
+        {
+            StartPlacing(chip);
+            formMan_.PushTmpStack(this);
+            Pop();
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void StartPlacing(MapChipData chip)
+    {
+        int state = chip.type != MapChipData.TYPE_COMMAND ? GameForm.STATE_BUILD : chip.category switch
+        {
+            MapChipData.CATEGORY_LAND => GameForm.STATE_LAND_PLACE,
+            MapChipData.CATEGORY_DESTRUCT => GameForm.STATE_DESTRUCT,
+            MapChipData.CATEGORY_REPLACE => GameForm.STATE_REPLACE,
+            MapChipData.CATEGORY_RECLAIM => GameForm.STATE_BUILD,
+            _ => -1,
+        };
+        if (state == GameForm.STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().SetMapChipData(chip);
+        else if (state == GameForm.STATE_LAND_PLACE)
+        {
+            LandPlaceSystem lands = world_.GetSystem<LandPlaceSystem>();
+            lands.SetMapChipData(chip);
+            lands.SetLandSize(chip.sizeWidth, chip.sizeHeight);
+            lands.SetMode(LandPlaceSystem.MODE_NEW_LAND);
+        }
+        if (state != -1) apdat_.frmGame.ChangeState(state);
+    }
+
+    private void DrawBuild(Graphics g)
+    {
+        DrawWindow(g, "", 0, 0);
+        DrawTownStatusBar(g, true);
+        DrawBuildTabs(g, 5, 52);
+        MapChipData[] chips = buildTabs_[select_];
+        if (chips.Length == 0)
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 50, 164, 24, Centre, 0);
+        else DrawScrollList(g, 13, 78);
+        bool isMarked = ChosenChip != null && IsMarkedEntry(select2_);
+        DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetExplain()) : LT("なにを建築しますか"));
+    }
+
+    /// <summary>The first tap on an entry of a list only marks it.</summary>
+    private static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
+
+    public void DrawBuildTabs(Graphics g, int dx, int dy)
+    {
+        g.PushFont(10);
+        for (int i = 0; i < buildTabs_.Length; i++)
+        {
+            int x = dx + (BUILD_TAB_WIDTH + 1) * i;
+            string caption = LT(Define.BUILD_TAB_NAMES[i]);
+            Lib.FillBox(g, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT, buildTabColors_);
+            g.SetColor(Lib.WHITE);
+            if (i == select_) g.DrawStringBold(caption, x + 28, dy + 12, Lib.BLACK, Centre);
+            else
+            {
+                DrawStringShadow(g, caption, x + 28, dy + 12, Lib.BLACK, Centre);
+                Lib.FillAlpha(g, Lib.BLACK, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT);
+            }
+            if (buildTabs_[i].Any(chip => chip.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, ZhCN() ? dy - 4 : dy - 5);
+            GameView.AddTouch(
+                g, GameView.ID_DLGSEL, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT, GameView.VALUE_SELECT | i, TouchOption.Create().Margin(0, 0, 0, 0));
+        }
+        g.PopFont();
+    }
+
+    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, NewMarkSeb, -1, 100, TopLeft, -1);
+
+    private void DrawBuildBox(Graphics g, int index, int x, int y)
+    {
+        MapChipData chip = buildTabs_[select_][index];
+        FacilityData facility = chip.facilityData;
+        int centre = x + BUILD_BUTTON_WIDTH / 2;
+        apdat_.resCom.DrawSebEx(g, x, y, BuildBoxSeb, 0, 100, TopLeft, 0);
+        g.PushClip(x + 2, y + 2, 98, 62);
+        if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, 100, Centre, -1);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, 100, 0, true);
+        g.PopClip();
+        if (chip.new_)
+        {
+            DrawNewMark(g, ZhCN() ? x - 6 : x + 1, ZhCN() ? y + 3 : y + 2);
+            chip.deleteNew_ = true;
+        }
+        if (!facility.infiniteStock)
+            apdat_.resCom.DrawNum(
+                g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? NoStockSeb : StockSeb, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, 0, 100, 0);
+        DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
+        DrawChipCost(g, centre, y + 74, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
+    }
+
+    /// <summary>What stands in brackets goes to a second line.</summary>
+    private void DrawChipName(Graphics g, string name, int x, int y, bool isMarked)
+    {
+        const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
+        if (En()) name = name.Replace(" (", "<br>(");
+        g.SetColor(Lib.WHITE);
+        g.PushFont(isMarked ? En() ? 11 : Ko() ? 9 : 10 : En() ? 10 : 8);
+        if (isMarked) g.DrawStringBold(name, x, y, Lib.BLACK, anchor);
+        else DrawStringShadow(g, name, x, y, Lib.BLACK, anchor);
+        g.PopFont();
+    }
+
+    private static void ForgetSeenChips()
+    {
+        foreach (MapChipData? chip in Data.mapChipData)
+            if (chip is { deleteNew_: true }) chip.new_ = chip.deleteNew_ = false;
+    }
+}

@@ -1,0 +1,128 @@
+using ext.util;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Buttons.
+public sealed partial class SubForm
+{
+    public const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE,
+        RightMiddle = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE;
+    /// <summary>The common button.</summary>
+    public const int ButtonSeb = 150;
+
+    private const int BarSeb = 32, CancelSeb = 33, RequestSeb = 256, SmallNumbers = 26, BarHeight = 24;
+
+    private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
+
+    /// <summary>
+    /// A button with a label, bold or as marked-up text in the box of the button; "&amp;" parts labels that lie over each other.
+    /// </summary>
+    /// <param name="key">The key that it clicks, or −1 for a button with a value.</param>
+    /// <param name="id">The kind of touch area; 5 with neither key nor value makes a picture of a button.</param>
+    public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor, bool enabled, int anchorX, int seb, int fontSize, bool bold,
+        int id, int value, int boldColor, int textOffsetY, int paddingWidth)
+    {
+        AppData apdat = AppData.GetInstance();
+        ResourceManager res = apdat.resCom;
+        short[] rect = res.seb[seb].GetBoundingRect(0);
+        int width = rect[2], height = rect[3];
+        if (!enabled) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
+        if (!enabled || key == -1 && value == -1 && id == GameView.ID_KEYCLICK) res.DrawSebEx(g, x, y, seb, -1, 100, TopLeft, -1);
+        else
+            res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft, false, null,
+                100, Centre, false, true, -1);
+        g.PushFont(fontSize);
+        g.SetColor(fontColor == 0 ? Lib.BLACK : fontColor);
+        if (bold)
+        {
+            int left = x + ((anchorX & Graphics.ANCHOR_CENTER) != 0 ? width / 2 : (anchorX & Graphics.ANCHOR_RIGHT) != 0 ? width - 8 : 0);
+            g.DrawStringBold2(text, left, y + textOffsetY + height / 2, boldColor == 0 ? Lib.WHITE : boldColor, anchorX | Graphics.ANCHOR_MIDDLE);
+        }
+        else
+            foreach (string piece in text.Split('&'))
+            {
+                int anchor = !piece.Contains("<po") ? anchorX | Graphics.ANCHOR_MIDDLE : Ko() ? Graphics.ANCHOR_MIDDLE : 0;
+                TextLayout.Draw(g, piece, x + paddingWidth, y + textOffsetY, width - 2 * paddingWidth, height, g.GetColor(), 4, anchor, false);
+            }
+        g.PopFont();
+        if (!enabled) g.PopRenderMode();
+    }
+
+    /// <summary>A bold, centred label on the common button, which clicks a key.</summary>
+    public static void DrawKeyButton(Graphics g, string text, int x, int y, int key) =>
+        DrawButton2(g, text, x, y, key, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+
+    /// <summary>A sprite as a button of the view; its number comes with the touch.</summary>
+    public void DrawButtonEx(Graphics g, int button, string text, int x, int y, int resId, int sebId, int[] margin)
+    {
+        ResourceManager res = apdat_.GetResourceManager(resId)!;
+        if (res.seb[sebId].GetSprite(0, 0) is not { } sprite) return;
+        int w = sprite[Seb.SP_W], h = sprite[Seb.SP_H];
+        res.DrawSebEx(g, x, y, sebId, -1, 100, TopLeft, -1);
+        g.DrawText(text, x + 1, y + h / 2, w - 4, Centre);
+        GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, null, TopLeft);
+    }
+
+    /// <summary>A bar of any width.</summary>
+    public static void DrawButtonBase(Graphics g, int x, int y, int w)
+    {
+        AppData apdat = AppData.GetInstance();
+        apdat.resCom.DrawSeb(g, x, y, BarSeb, 0);
+        apdat.DrawSebScale(g, x + 2, y, apdat.resCom.seb[BarSeb], 1, w - 4, BarHeight);
+        apdat.resCom.DrawSeb(g, x + w - 2, y, BarSeb, 2);
+    }
+
+    /// <summary>A bar with a label. A picture tag in the label stands at its left end.</summary>
+    public static void DrawButton(Graphics g, string str, int x, int y, int w, int touchId, int touchValue, TouchOption? touchOption)
+    {
+        DrawButtonBase(g, x, y, w);
+        g.SetColor(barText_);
+        int textWidth = Lib.StringWidth(g, str), start = str.IndexOf('<'), end = str.IndexOf('>');
+        if (start >= 0 && end > start)
+        {
+            g.DrawString2(str[start..(end + 1)], x + w / 2 - textWidth / 2, y + BarHeight / 2, Graphics.ANCHOR_MIDDLE);
+            str = str.Remove(start, end + 1 - start);
+        }
+        g.DrawStringBold(str, x + w / 2 + textWidth / 2, y + BarHeight / 2, barBorder_, RightMiddle);
+        if (touchId != 0) GameView.AddTouch(g, touchId, x, y, w, BarHeight, touchValue, touchOption);
+    }
+
+    /// <summary>A bar with a price in premium coins.</summary>
+    public void DrawCoinButton(Graphics g, string str, int coinNum, int x, int y, int touchId, int touchValue)
+    {
+        DrawButtonBase(g, x, y, DialogButtonW);
+        apdat_.resCom.DrawSeb(g, x + 5, y + 4, 55);
+        apdat_.DrawNumImage(g, coinNum, SmallNumbers, x + 17, y + 12, Graphics.ANCHOR_LEFT, true, 100);
+        g.SetColor(barText_);
+        g.DrawStringBold(str, x + 60, y + 12, barBorder_, Centre);
+        if (touchId != 0) GameView.AddTouch(g, touchId, x, y, DialogButtonW, BarHeight, touchValue);
+    }
+
+    public void DrawCancelButton(Graphics g, int x, int y, int key)
+    {
+        apdat_.resCom.DrawSeb(g, x, y, CancelSeb);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 22, 22, GameView.VALUE_KEY | key, TouchOption.Create().Margin(20, 20, 20, 20));
+    }
+
+    public void DrawRequestButton(Graphics g, string text, int x, int y, int keyId)
+    {
+        apdat_.resCom.DrawSeb(g, x, y, RequestSeb, 1);
+        g.PushFont(10);
+        g.DrawString2(text, x + 50, y + 9, RightMiddle, Lib.WHITE);
+        g.PopFont();
+    }
+
+    /// <summary>A touch anywhere presses the select key.</summary>
+    public void AddScreenTouch(Graphics g, int id = GameView.ID_DLGCMD, TouchOption? option = null)
+    {
+        g.PushOrigin(0, 0, false);
+        GameView.AddTouch(g, id, 0, 0, GetGameWidth(), GetGameHeight(), id == GameView.ID_KEYPRESS ? SelectKeyBit : 0, option);
+        g.PopOrigin();
+    }
+
+    private const int SelectKeyBit = 20;
+}

@@ -1,0 +1,185 @@
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// What falls, turns and shines over the menus, and the assistant who explains them.
+public sealed partial class SubForm
+{
+    private const int PaperSeb = 3, FeatherSeb = 41, Papers = 64, Shift = 12, AssistantImage = 28;
+
+    private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBorder_ = Graphics.GetColorOfRGB(209, 152, 92),
+        captionBox_ = Graphics.GetColorOfRGB(252, 244, 200), lowerBorder_ = Graphics.GetColorOfRGB(175, 175, 175);
+
+    /// <summary>Places and speeds in 4096ths of a dot.</summary>
+    private sealed class Flake
+    {
+        public int X, Y, Speed, Line, Frame, Wait;
+    }
+
+    private Rect storm_ = new();
+    private Flake[] flakes_ = [];
+
+    /// <summary>Paper falls over an area, or over the whole screen.</summary>
+    public void InitPaperStorm(Rect? area) => InitStorm(area, Papers, SetPaper);
+
+    public void InitFeatherStorm(Rect? area, int volue) => InitStorm(area, volue, SetFeather);
+
+    private void InitStorm(Rect? area, int count, Action<Flake> set)
+    {
+        storm_ = area ?? new Rect(0, 0, GetGameWidth(), GetGameHeight());
+        flakes_ = new Flake[count];
+        for (int i = 0; i < count; i++) set(flakes_[i] = new Flake());
+    }
+
+    private void SetPaper(Flake flake) => Set(flake, Random.Rand(0x6000) + 4096, 5, apdat_.resEvent.seb[PaperSeb]);
+
+    private void SetFeather(Flake flake) => Set(flake, Random.Rand(0x3000) + 0x3000, 3, apdat_.resEffect.seb[FeatherSeb]);
+
+    private void Set(Flake flake, int speed, int lines, Seb seb)
+    {
+        flake.X = Random.Rand(storm_.width << Shift) + (storm_.x << Shift);
+        flake.Y = Random.Rand(Math.Max(storm_.y, 0)) - (20 << Shift);
+        (flake.Speed, flake.Line, flake.Frame) = (speed, Random.Rand(lines), Random.Rand(seb.GetMaxFrame()));
+    }
+
+    private bool IsBelow(Flake flake) => flake.Y >> Shift > storm_.y + storm_.height;
+
+    public void UpdatePaperStorm(bool loop)
+    {
+        int last = apdat_.resEvent.seb[PaperSeb].GetMaxFrame() - 1;
+        foreach (Flake flake in flakes_)
+            if (!IsBelow(flake))
+            {
+                float sin = FastMath.Sin(flake.Frame * 16);
+                flake.Y += (int)(sin * sin * flake.Speed);
+                flake.Frame += flake.Speed / 8192 + 1;
+                if (flake.Frame > last) flake.Frame -= last;
+            }
+            else if (loop) SetPaper(flake);
+    }
+
+    public void UpdateFeatherStorm(bool loop)
+    {
+        int last = apdat_.resEffect.seb[FeatherSeb].GetMaxFrame() - 1;
+        float sin = FastMath.Sin(48);
+        foreach (Flake flake in flakes_)
+            if (!IsBelow(flake))
+            {
+                flake.Y += (int)(sin * sin * flake.Speed);
+                if (++flake.Wait < 11) continue;
+                (flake.Frame, flake.Wait) = (flake.Frame >= last ? 0 : flake.Frame + 1, 0);
+            }
+            else if (loop) SetFeather(flake);
+    }
+
+    /// <param name="origin">In the menu's own coordinates, not the screen's.</param>
+    public void DrawPaperStorm(Graphics g, bool origin) => DrawStorm(g, origin, apdat_.resEvent, PaperSeb, 16);
+
+    public void DrawFeatherStorm(Graphics g, bool origin) => DrawStorm(g, origin, apdat_.resEffect, FeatherSeb, 8);
+
+    private void DrawStorm(Graphics g, bool origin, ResourceManager res, int seb, int step)
+    {
+        if (!origin) g.PushOrigin(0, 0, false);
+        g.ClipRect(storm_.x, storm_.y, storm_.width, storm_.height, true);
+        foreach (Flake flake in flakes_)
+        {
+            if (IsBelow(flake)) continue;
+            float sin = FastMath.Sin(flake.Frame * step), cos = FastMath.Cos(flake.Frame * step);
+            Lib.DrawSebLine(g, res, (flake.X >> Shift) - (int)(cos * (25 - (flake.Speed >> Shift) * 5)), (flake.Y >> Shift) + (int)(sin * sin * 5), seb, flake.Frame,
+                flake.Line);
+        }
+        g.PopClip();
+        if (!origin) g.PopOrigin();
+    }
+
+    /// <summary>Two bundles of rays that turn against each other.</summary>
+    public static void DrawFlash(Graphics g, int x, int y, int loopCounter, int scale, int alpha)
+    {
+        ResourceManager res = AppData.GetInstance().resEffect;
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255);
+        foreach (int angle in (ReadOnlySpan<int>)[3 * loopCounter, -3 * loopCounter])
+        {
+            var matrix = new Matrix();
+            matrix.PostScale(scale / 100f, scale / 100f, x, y);
+            matrix.PostRotate(angle, x, y);
+            g.PushMatrix(matrix);
+            res.DrawSeb(g, x, y, 38);
+            g.PopMatrix();
+        }
+        g.PopRenderMode();
+    }
+
+    /// <summary>"Level up" rises and fades within 15 frames.</summary>
+    public void DrawLevelUp(Graphics g, int frame, int x, int y, bool fireWorks)
+    {
+        if (frame is < 0 or > 14) return;
+        if (fireWorks) DrawFireWorks(g, frame, x, y);
+        int alpha = Graph.Easing(255, 0, 10, frame, -100);
+        if (alpha < 1) return;
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        apdat_.resCom.DrawSebEx(g, x, y - frame / 2, 87, 0, 100, Centre, -1);
+        g.PopRenderMode();
+    }
+
+    public void DrawFireWorks(Graphics g, int frame, int x, int y) => DrawEffectSeb(g, frame, x, y, 0, 15);
+
+    public void DrawEffectSeb(Graphics g, int frame, int x, int y, int seb, int img)
+    {
+        if (frame >= 0 && frame < apdat_.resEffect.seb[seb].GetMaxFrame()) apdat_.resEffect.DrawSebImg(g, x, y, seb, frame, img, -1, 100, TopLeft);
+    }
+
+    // The assistant
+
+    /// <summary>A balloon that bobs, and the assistant beside it.</summary>
+    public void DrawAssistFukidashi(Graphics g, string text, int x, int y, int w, int h, int anchor, int assistOfy)
+    {
+        int bob = loopCounter_ / 10 % 2;
+        apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, anchor, false, 0);
+        apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, 39, loopCounter_, AssistantImage, 100);
+    }
+
+    /// <summary>Slides up from the lower edge of the screen.</summary>
+    public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) => DrawAssistPopup(g, frame, (_, x, y) =>
+    {
+        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, Graphics.ANCHOR_MIDDLE, false);
+        customDraw?.Invoke(g, x, y);
+    });
+
+    public static void DrawAssistPopup(Graphics g, int frame, PopupDrawMethod draw)
+    {
+        AppData apdat = AppData.GetInstance();
+        int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
+        g.PushOrigin(0, 0, false);
+        apdat.resGame.DrawSeb(g, 0, top, 86);
+        apdat.DrawChara(g, 9, top + 38, 38, frame, AssistantImage, 100);
+        draw(g, 20, top + 3);
+        g.PopOrigin();
+    }
+
+    public void DrawAssistCaption(Graphics g, string text, int x, int y)
+    {
+        Lib.FillBox2(g, x, y, 218, 16, captionBorder_, captionBox_);
+        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre, false);
+        g.ClipRect(x, y - 2, 24, 17, true);
+        apdat_.DrawChara(g, x + 14, y + 26, 38, loopCounter_, AssistantImage, 100);
+        g.PopClip();
+    }
+
+    /// <summary>A text at the lower edge of the screen.</summary>
+    public void DrawUnderCaption(Graphics g, string text)
+    {
+        int top = GetGameHeight() - 42;
+        g.PushOrigin(0, 0, false);
+        Lib.FillBox2(g, 54, top, 130, 34, lowerBorder_, Lib.BLACK);
+        g.PushFont(10);
+        TextLayout.Draw(g, text, 56, top + 2, 126, 30, AppData.ColorYellow, 4, Centre, false);
+        g.PopFont();
+        g.PopOrigin();
+    }
+}

@@ -1,0 +1,187 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// People, monsters and eggs as the menus show them.
+public sealed partial class SubForm
+{
+    public const int HUMAN_LIST_BOX_CHIP_W = 208, HUMAN_LIST_BOX_CHIP_H = 42;
+    /// <summary>The equipment in the order in which menus show it.</summary>
+    public static readonly int[] EQUIP_SLOTS =
+        [EquipComponent.SLOT_HEAD, EquipComponent.SLOT_WEAPON, EquipComponent.SLOT_SHIELD, EquipComponent.SLOT_BODY, EquipComponent.SLOT_ACCESSORY];
+    public static readonly string[] EQUIP_SLOT_NAMES = ["あたま", "武器", "盾", "防具", "ｱｸｾｻﾘ"], EQUIP_SLOT_OMIT_NAMES = ["頭", "武器", "盾", "防具", "ｱｸｾ"];
+
+    private const int FlipShift = 15, GrassChip = 246;
+
+    // The pictures of a figure's parts: −1 and −2 aren't drawn.
+    private static readonly int[] plainSlots_ = [0, 0, 0, -2, 0, -1, -1, -2, -2, -2, 0, 0, 0, -1, -1, -1, -1],
+        lookoutSlots_ = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, -2, -2, -2, -2, -2, 4],
+        cartSlots_ = [-2, -2, -2, -2, 0, -2, -2, -2, -2, -2, -2, -2, -2, -2, -2, 18, -2],
+        barrowSlots_ = [0, -1, -1, -1, 0, -1, -1, -2, -2, -2, -1, -1, -1, -1, -1, 19, -1];
+
+    private static readonly int frameOuter_ = Graphics.GetColorOfRGB(201, 201, 201), frameInner_ = Graphics.GetColorOfRGB(223, 223, 223),
+        frameFill_ = Graphics.GetColorOfRGB(241, 241, 241), emptyBorder_ = Graphics.GetColorOfRGB(227, 227, 227), emptyFill_ = Graphics.GetColorOfRGB(213, 213, 213),
+        portraitBorder_ = Graphics.GetColorOfRGB(255, 155, 155), portraitFill_ = Graphics.GetColorOfRGB(234, 124, 124),
+        emptySlot_ = Graphics.GetColorOfRGB(82, 76, 21), usedSlot_ = Graphics.GetColorOfRGB(255, 255, 0), slotName_ = Graphics.GetColorOfRGB(117, 113, 78);
+
+    /// <summary>A resident as they are.</summary>
+    /// <param name="animType">One of the poses of <see cref="HumanResourceSet"/>.</param>
+    public static void DrawHuman(Graphics g, Entity? entity, int x, int y, int animType, int sebId, int dir, int frame, int scale)
+    {
+        if (entity is not { isDestroyed: false }) return;
+        int[] worn = entity.human.imgIds, slots;
+        switch (animType)
+        {
+            case HumanResourceSet.TYPE_LOOKOUT:
+                slots = [.. lookoutSlots_];
+                Array.Copy(worn, slots, 11);
+                break;
+            case HumanResourceSet.TYPE_CART:
+                slots = [.. cartSlots_];
+                slots[4] = worn[4];
+                break;
+            case HumanResourceSet.TYPE_WHEELBARROW:
+                slots = [.. barrowSlots_];
+                (slots[0], slots[4]) = (worn[0], worn[4]);
+                break;
+            default:
+                slots = [.. plainSlots_];
+                foreach (int i in (ReadOnlySpan<int>)[0, 1, 2, 4, 10]) slots[i] = worn[i];
+                (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
+                break;
+        }
+        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale, scale >= 100 ? scale / 100 * FlipShift : 0);
+    }
+
+    /// <summary>Somebody of a job; −1 is the job's own weapon or shield.</summary>
+    public static void DrawHuman(
+        Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale, int weaponId, int shieldId)
+    {
+        int[] slots = [.. plainSlots_];
+        (slots[1], slots[2], slots[4], slots[10]) = (job.imgBodys[gender], job.imgFoots[gender], job.imgHeads[gender], job.imgHands[gender]);
+        slots[11] = Data.equipData[weaponId == -1 ? job.weapon : weaponId].img;
+        slots[12] = Data.equipData[shieldId == -1 ? job.shield : shieldId].img;
+        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale, 0);
+    }
+
+    private static void DrawFigure(Graphics g, int[] slots, int x, int y, int pose, int sebId, int dir, int frame, int scale, int flipShift)
+    {
+        AppData apdat = AppData.GetInstance();
+        Seb seb = apdat.resChara.seb[sebId + dir];
+        int[]?[] sprites = seb.GetSprites(frame % Math.Max(seb.GetMaxFrame(), 1));
+        bool front = dir is AppData.DIR_RIGHT or AppData.DIR_DOWN;
+        int[] sets = (front ? HumanResourceSet.FRONT_RES_IDS : HumanResourceSet.BACK_RES_IDS)[pose], images = new int[sets.Length];
+        AnimationSet.SetImgIds(ref images, pose, slots, dir);
+        for (int i = 0; i < Math.Min(sprites.Length, sets.Length); i++)
+            if (sets[i] >= 0 && images[i] >= 0 && sprites[i] is { } sprite && sprite[Seb.SP_TEX_ID] != -1)
+                DrawPart(g, apdat.GetResourceManager(sets[i])?.GetImage(images[i]), sprite, x, y, scale, flipShift);
+    }
+
+    private static void DrawPart(Graphics g, Image? image, int[] sprite, int x, int y, int scale, int flipShift)
+    {
+        if (image == null) return;
+        int flip = (sprite[Seb.SP_REVERS_U] != 0 ? Graphics.FLIP_HORIZONTAL : 0) | (sprite[Seb.SP_REVERS_V] != 0 ? Graphics.FLIP_VERTICAL : 0);
+        int w = sprite[Seb.SP_W], h = sprite[Seb.SP_H], dx = sprite[Seb.SP_TRANS_X] * scale / 100, dy = sprite[Seb.SP_TRANS_Y] * scale / 100;
+        if (flip != 0) g.SetFlipMode(flip);
+        if (scale == 100) g.DrawImage(image, x + dx, y + dy, sprite[Seb.SP_U], sprite[Seb.SP_V], w, h);
+        else
+            g.DrawScaledImage(image, x + dx + ((flip & Graphics.FLIP_HORIZONTAL) != 0 ? flipShift : 0), y + dy, w * scale / 100, h * scale / 100, sprite[Seb.SP_U],
+                sprite[Seb.SP_V], w, h);
+        if (flip != 0) g.SetFlipMode(Graphics.FLIP_NONE);
+    }
+
+    // Monsters
+
+    /// <param name="dispLayer">0 is the shadow, 1 the monster, −1 both.</param>
+    public static void DrawMonster(Graphics g, MonsterData monster, int x, int y, int sebId, int dir, int frame, int scale, int dispLayer)
+    {
+        ResourceManager res = AppData.GetInstance().resMonster;
+        Seb seb = res.seb[sebId + dir];
+        int[]?[] sprites = seb.GetSprites(frame % Math.Max(seb.GetMaxFrame(), 1));
+        for (int i = 0; i < Math.Min(sprites.Length, 2); i++)
+            if ((dispLayer == -1 || dispLayer == i) && sprites[i] is { } sprite && sprite[Seb.SP_TEX_ID] != -1)
+                DrawPart(g, res.GetImage(i == 0 ? 0 : monster.img), sprite, x, y, scale, 0);
+    }
+
+    /// <summary>Larger monsters at scales of their own; the largest have other sprites.</summary>
+    public static void DrawMonsterEx(
+        Graphics g, MonsterData monster, int x, int y, int S_SizeSebId, int dir, int frame, int S_SizeScale, int M_SizeScale, int L_SizeScale, int XL_SizeScale)
+    {
+        int scale = monster.size switch { 0 => 100, 1 => M_SizeScale, 2 => L_SizeScale, _ => XL_SizeScale };
+        DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == 3 ? 4 : 0), dir, frame, S_SizeScale * scale / 100, -1);
+    }
+
+    public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX, int eggOffsetY, bool grass, int scale)
+    {
+        if (grass && Data.mapChipData[GrassChip] is { } chip) apdat_.resFurniture.DrawSebImg(g, x, y, chip.seb, 0, chip.img, -1, 100, TopLeft);
+        apdat_.resMaterial.DrawSebImg(g, x + eggOffsetX, y + eggOffsetY, 0, frame, eggData.img, -1, scale, TopLeft);
+    }
+
+    /// <summary>People of the stories.</summary>
+    public static void DrawEventChara(Graphics g, int x, int y, int eventCharaId, bool flipHorizontal) =>
+        DrawEventChara(g, x, y, AppData.EVENT_CHARA_UV[eventCharaId][0], AppData.EVENT_CHARA_UV[eventCharaId][1], flipHorizontal);
+
+    public static void DrawEventChara(Graphics g, int x, int y, int u, int v, bool flipHorizontal)
+    {
+        if (flipHorizontal) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
+        g.DrawImage(AppData.GetInstance().resCom2.GetImage(140), x - 15, y - 30, u * 30, v * 30, 30, 30);
+        if (flipHorizontal) g.SetFlipMode(Graphics.FLIP_NONE);
+    }
+
+    // Lists of residents
+
+    public void DrawHumanListBox(Graphics g, int x, int y, Entity? human, int rank, string name)
+    {
+        if (human == null) DrawHumanListBox(g, x, y, -1, -1, rank, name, -1, -1, false);
+        else
+            DrawHumanListBox(g, x, y, human.human.jobId, human.human.gender, rank, name, human.equip.dataIds[EquipComponent.SLOT_WEAPON],
+                human.equip.dataIds[EquipComponent.SLOT_SHIELD], false);
+    }
+
+    public void DrawHumanListBoxEmpty(Graphics g, int x, int y, string name) => DrawHumanListBox(g, x, y, -1, -1, -1, name, -1, -1, true);
+
+    /// <summary>A portrait with rank and name; −1 leaves something out.</summary>
+    public void DrawHumanListBox(Graphics g, int x, int y, int jobId, int gender, int rank, string? name, int werapon, int shield, bool empty)
+    {
+        Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
+        Lib.FillBox2(g, x + 2, y + 2, 28, 38, empty ? emptyBorder_ : portraitBorder_, empty ? emptyFill_ : portraitFill_);
+        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, 12, 1, loopCounter_, 100, werapon, shield);
+        if (rank != -1)
+        {
+            g.PushFont(8);
+            g.SetColor(Lib.WHITE);
+            DrawStringShadow(g, LT("ﾗﾝｸ:<0>", rank), x + 16, y + 2, AppData.ColorLightGray, Graphics.ANCHOR_CENTER);
+            g.PopFont();
+        }
+        if (name != null) g.DrawString2(name, x + 38, y + 8, TopLeft, Lib.BLACK);
+    }
+
+    public void DrawStringShadow(Graphics g, string str, int x, int y, int color, int anchor)
+    {
+        foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(1, 0), (0, 1), (1, 1)]) g.DrawString2(str, x + dx, y + dy, anchor, color);
+        g.DrawString2(str, x, y, anchor);
+    }
+
+    /// <summary>What a resident wears, in five small boxes.</summary>
+    public void DrawEquipSlotMini(Graphics g, int x, int y, Entity resident)
+    {
+        for (int i = 0; i < EQUIP_SLOTS.Length; i++, x += 21)
+        {
+            EquipData? equip = resident.equip.GetEquipData(EQUIP_SLOTS[i]);
+            bool empty = equip == null || equip.Check(EquipData.FLAG_EMPTY);
+            g.DrawRect2(x, y, 20, 20, empty ? emptySlot_ : usedSlot_);
+            if (empty)
+            {
+                g.PushFont(8);
+                g.DrawString2(LT(EQUIP_SLOT_OMIT_NAMES[i]), x + 10, y + 10, Centre, slotName_);
+                g.PopFont();
+            }
+            else DrawEquipIcon(g, x + 10, y + 10, equip, Centre, 100);
+        }
+    }
+}

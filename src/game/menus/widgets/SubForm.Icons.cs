@@ -1,0 +1,202 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using model.resident;
+using parameter;
+
+namespace form;
+
+// Icons and small marks.
+public sealed partial class SubForm
+{
+    /// <summary>Draws a cell of a sheet; (u, v) counts cells.</summary>
+    public static void DrawIcon(Graphics g, int x, int y, int u, int v, int w, int h, int res, int img, int anchor, int scale)
+    {
+        if (AppData.GetInstance().GetResourceManager(res)?.GetImage(img) is not { } image) return;
+        int width = w * scale / 100, height = h * scale / 100;
+        Pos pos = AnchorPos(x, y, width, height, anchor);
+        g.DrawScaledImage(image, pos.x, pos.y, width, height, u * w, v * h, w, h);
+    }
+
+    private static void DrawCommonIcon(Graphics g, int x, int y, int u, int v, int w, int h, int img, int anchor, int scale) =>
+        DrawIcon(g, x, y, u, v, w, h, AppData.RSRES_COM, img, anchor, scale);
+
+    public static void DrawItemIcon(Graphics g, int x, int y, ItemData? item, int anchor, int scale)
+    {
+        if (item == null) return;
+        if (item.category == ItemData.CATEGORY_GLOBAL_ITEM) DrawIcon(g, x, y, item.iconU, item.iconV, 32, 32, AppData.RSRES_COM2, 184, anchor, scale);
+        else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, 174, anchor, scale);
+    }
+
+    public static void DrawSkillIcon(Graphics g, int x, int y, SkillData? skill, int anchor, int scale)
+    {
+        if (skill != null) DrawCommonIcon(g, x, y, skill.iconU, skill.iconV, 16, 16, 176, anchor, scale);
+    }
+
+    public static void DrawEquipIcon(Graphics g, int x, int y, EquipData? equip, int anchor, int scale)
+    {
+        if (equip == null || equip.iconU == -1 || equip.iconV == -1) return;
+        int sheet = equip.type switch
+        {
+            EquipData.TYPE_SHIELD => 175,
+            EquipData.TYPE_BODY => 172,
+            EquipData.TYPE_HEAD => 173,
+            EquipData.TYPE_ACCESSORY => 171,
+            _ => equip.category == EquipData.CATEGORY_WEAPON ? 177 : -1,
+        };
+        if (sheet != -1) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
+    }
+
+    public static void DrawValuable(Graphics g, int x, int y, ValuableData? valuable, int anchor, int scale)
+    {
+        if (valuable != null) DrawCommonIcon(g, x, y, valuable.iconU, valuable.iconV, 40, 40, 255, anchor, scale);
+    }
+
+    public static void DrawTrophyIcon(Graphics g, int x, int y, TrophyData? trophy, int anchor, int scale)
+    {
+        if (trophy != null) DrawCommonIcon(g, x, y, trophy.iconU, trophy.iconV, 25, 25, 196, anchor, scale);
+    }
+
+    public static void DrawResearchIcon(Graphics g, int x, int y, ResearchData? research, int anchor, int scale)
+    {
+        if (research != null) DrawCommonIcon(g, x, y, research.iconU, research.iconV, 46, 44, 236, anchor, scale);
+    }
+
+    public static void DrawMapChipIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale)
+    {
+        if (chip != null) DrawCommonIcon(g, x, y, chip.iconU, chip.iconV, 16, 16, 291, anchor, scale);
+    }
+
+    public static void DrawFurnitureIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale) => DrawMapChipIcon(g, x, y, chip, anchor, scale);
+
+    public static void DrawCollectionIcon(Graphics g, int x, int y, CollectionData? collection, int anchor, int scale)
+    {
+        if (collection == null || AppData.GetInstance().resCom.seb[collection.seb].GetSprite(0, 0) is not { } sprite) return;
+        DrawCommonIcon(g, x, y, collection.iconU, collection.iconV, sprite[Seb.SP_W], sprite[Seb.SP_H], sprite[Seb.SP_TEX_ID], anchor, scale);
+    }
+
+    public static void DrawAttributeIcon(Graphics g, int x, int y, int attribute, int anchor, int scale)
+    {
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 0, 14, 14, 266, anchor, scale);
+    }
+
+    public static void DrawAttributeIconTile(Graphics g, int x, int y, int attribute, int anchor, int scale)
+    {
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 1, 14, 14, 266, anchor, scale);
+    }
+
+    public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark, int scale) =>
+        AppData.GetInstance().DrawSebScaleLine(g, x, y, AppData.GetInstance().resGame.seb[79], paramId, dark ? 1 : 0, scale);
+
+    // What someone has won
+
+    public void DrawTresureItem(Graphics g, int dataType, int dataId, int x, int y, int scale)
+    {
+        switch (Data.GetData(dataType)?[dataId])
+        {
+            case SkillData skill:
+                DrawSkillIcon(g, x, y, skill, Centre, 100);
+                break;
+            case JobData job:
+                DrawHuman(g, job, 0, x - 8, y + 13, 0, 0, 1, 0, 100, -1, -1);
+                DrawHuman(g, job, 1, x + 8, y + 13, 0, 0, 1, 0, 100, -1, -1);
+                break;
+            case EquipData equip:
+                DrawEquipIcon(g, x, y, equip, Centre, 100);
+                break;
+            case MapChipData { type: MapChipData.TYPE_COMMAND } command:
+                apdat_.resCom.DrawSebEx(g, x, y, command.seb, command.frame, 100, Centre, -1);
+                break;
+            case MapChipData chip:
+                DrawScaledChipModel(g, chip, x, y, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale, 0, true);
+                break;
+            case ItemData { category: 2 or 3 } points:
+                g.DrawString2("<pic=" + Param.PicKeys[points.sortId - 8] + ">", x, y);
+                break;
+            case ItemData { category: >= 4 and <= 6 } item:
+                DrawItemIcon(g, x, y, item, Centre, scale);
+                break;
+            case ValuableData valuable:
+                DrawValuable(g, x, y, valuable, Centre, scale);
+                break;
+        }
+    }
+
+    public string GetTresureName(int dataType, int dataId) => Data.GetData(dataType)?[dataId] is IName row ? row.name : "";
+
+    // Marks
+
+    public void DrawMonsterStarRank(Graphics g, int x, int y, int rank, int scale)
+    {
+        apdat_.resCom.DrawScaledSeb(g, x, y, 195, 0, scale);
+        apdat_.resCom.DrawNum(g, rank, x + scale / 10 + 1, y + scale / 10, SmallNumbers, Centre, 0, scale, 0);
+    }
+
+    public void DrawTownIcon(Graphics g, int townId, int x, int y, int anchor)
+    {
+        apdat_.resCom.DrawSebEx(g, x, y, 232, 10, 100, anchor, -1);
+        apdat_.resCom.DrawNum(g, townId, (anchor & Graphics.ANCHOR_LEFT) != 0 ? x + 9 : x, y + 4, 299, Graphics.ANCHOR_CENTER, 0, 100, 0);
+    }
+
+    /// <summary>Fills up three times, in three colours.</summary>
+    public static void DrawFriendshipGauge(Graphics g, int x, int y, int rate)
+    {
+        AppData apdat = AppData.GetInstance();
+        int round = Math.Clamp((rate - 1) / 100, 0, 2);
+        apdat.DrawVerticalMeter(g, apdat.resCom, 300, x, y, rate - round * 100, 0, round + 1, 0);
+        apdat.resCom.DrawNum(g, rate, x + 11, y + 5, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+    }
+
+    public static void DrawMarriedMark(Graphics g, int x, int y, Family family, int anchor) =>
+        AppData.GetInstance().resCom.DrawSebEx(g, x, y, 301, family.BirthCount, 100, anchor, -1);
+
+    public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, 304, -1, 100, anchor, -1);
+
+    /// <summary>A row of stars that glints now and then.</summary>
+    public void DrawMiniStars(Graphics g, int x, int y, int num, int anchor)
+    {
+        if (num <= 0) return;
+        x -= (anchor & Graphics.ANCHOR_CENTER) != 0 ? num * 4 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? num * 8 : 0;
+        y -= (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? 4 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? 9 : 0;
+        DrawStars();
+        g.ClipRect(x + (int)Easing.CubicInOut(0, 43, 40, loopCounter_ % 80) - 3, y, 3, 9, true);
+        g.PushRenderMode(Graphics.OP_ADD, 255, 255);
+        DrawStars();
+        g.PopRenderMode();
+        g.PopClip();
+
+        void DrawStars()
+        {
+            for (int i = 0; i < num; i++) apdat_.resCom.DrawSeb(g, x + i * 8, y, 217);
+        }
+    }
+
+    public static void DrawFukidashiMini(Graphics g, string text, int x, int y, int color)
+    {
+        AppData.GetInstance().resCom.DrawSeb(g, x, y, 158);
+        g.DrawString2(text, x, y - 15, Graphics.ANCHOR_CENTER, color == -1 ? Lib.BLACK : color);
+    }
+
+    public void DrawStamina(Graphics g, int stamina, int x, int y, int anchor) => DrawStamina(g, stamina.ToString(), x, y, anchor);
+
+    public void DrawStamina(Graphics g, string stamina, int x, int y, int anchor)
+    {
+        int w = apdat_.GetNumImageWidth(stamina, apdat_.resCom, SmallNumbers, 100) + 22, h = apdat_.GetNumImageHeight(apdat_.resCom, SmallNumbers, 100);
+        Pos pos = AnchorPos(x, y, w, h, anchor);
+        apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 11, 37, 0, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawNum(g, stamina, pos.x + w, pos.y, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    }
+
+    public void DrawStaminaBox(Graphics g, int stamina, int x, int y, int w, int h, int borderColor, int bgColor) =>
+        DrawStaminaBox(g, stamina.ToString(), x, y, w, h, borderColor, bgColor);
+
+    public void DrawStaminaBox(Graphics g, string stamina, int x, int y, int w, int h, int borderColor, int bgColor)
+    {
+        Lib.FillBox2(g, x, y, w, h, borderColor, bgColor);
+        DrawStamina(g, stamina, x + w / 2, y + h / 2, Centre);
+    }
+}

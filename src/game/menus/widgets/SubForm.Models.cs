@@ -1,0 +1,128 @@
+using data;
+using ecs;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// Facilities and furniture as they stand on the map, and what they cost.
+public sealed partial class SubForm
+{
+    private const int SecondCostRoom = 33, CostIcon = 14, ShortageNumbers = 112, PointIcons = 166;
+
+    /// <param name="drawsDetail">With walls and with what a warehouse holds.</param>
+    public static void DrawScaledChipModel(Graphics g, MapChipData? model, int x, int y, int scale, int dir, bool drawsDetail)
+    {
+        AppData apdat = AppData.GetInstance();
+        if (model == null || apdat.GetResourceManager(model.res) is not { } res || res.seb[model.seb].GetSprite(0, 0) is not { } sprite) return;
+        if (scale != 100)
+        {
+            var matrix = new Matrix();
+            matrix.PostScale(scale / 100f, scale / 100f, x + sprite[Seb.SP_W] / 2, y + sprite[Seb.SP_H]);
+            g.PushMatrix(matrix);
+        }
+        FacilityData facility = model.facilityData;
+        switch (facility.combinatoin)
+        {
+            case FacilityData.COMBINATION_STACK:
+                DrawChip(g, model, x, y, dir);
+                int height = model.height;
+                foreach (int id in facility.chips)
+                {
+                    DrawChip(g, Data.mapChipData[id], x, y - height, 0);
+                    height += Data.mapChipData[id].height;
+                }
+                break;
+            case FacilityData.COMBINATION_NEIGHBOR:
+                DrawGrid(g, model, x, y, dir);
+                break;
+            default:
+                DrawWalled(g, model, x, y, dir, drawsDetail);
+                break;
+        }
+        if (drawsDetail && model.category == MapChipData.CATEGORY_WAREHOUSE) DrawStoredMaterial(g, facility, x, y + model.height, scale);
+        if (scale != 100) g.PopMatrix();
+    }
+
+    private static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>
+        AppData.GetInstance().GetResourceManager(chip.res)?.DrawSebImg(g, x, y, chip.seb, 0, chip.img, layer, 100, TopLeft);
+
+    /// <summary>The model at the back and its other chips around it.</summary>
+    private static void DrawGrid(Graphics g, MapChipData model, int x, int y, int dir)
+    {
+        int[] chips = model.facilityData.chips;
+        int side = (chips.Length + 1) / 2;
+        MapComponent map = Worlds.Instance.Main.map;
+        for (int i = 0; i < side; i++)
+            for (int j = 0; j < side; j++)
+            {
+                int index = i * side + j - 1;
+                if (index >= chips.Length) continue;
+                int topX = j * 2 * map.stepX, topY = i * 2 * map.stepZ;
+                DrawChip(g, index < 0 ? model : Data.mapChipData[chips[index]], x + AppData.TransormIsometricViewX(topX, topY),
+                    y + AppData.TransormIsometricViewY(topX, topY), index < 0 ? dir : 0);
+            }
+    }
+
+    private static void DrawWalled(Graphics g, MapChipData model, int x, int y, int dir, bool drawsDetail)
+    {
+        AppData apdat = AppData.GetInstance();
+        WallData? wall = drawsDetail && model.wallData != WallData.nullData ? model.wallData : null;
+        if (wall is { type: WallData.TYPE_WALL })
+            foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer, 100, TopLeft);
+        if (wall != null && model.type == MapChipData.TYPE_BARRIER_ENTRANCE)
+        {
+            MapComponent map = Worlds.Instance.Main.map;
+            int dx = map.stepX, dz = map.stepZ / 2;
+            apdat.resWall.DrawSebImg(g, x - dx, y - model.height - dz, wall.seb + 2, 0, wall.img, -1, 100, TopLeft);
+            apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb + 2, 1, wall.img, -1, 100, TopLeft);
+            DrawChip(g, model, x - dx, y - dz, 0);
+        }
+        DrawChip(g, model, x, y, dir);
+        if (wall is { type: WallData.TYPE_BARRIER }) apdat.resWall.DrawSebImg(g, x, y - model.height + 6, wall.seb, 6, wall.img, -1, 100, TopLeft);
+    }
+
+    private static void DrawStoredMaterial(Graphics g, FacilityData facility, int x, int y, int scale)
+    {
+        WarehouseData warehouse = Data.warehouseData[facility.dataId];
+        if (Array.Find(Data.materialData, m => m?.type == warehouse.materialType) is { } material)
+            AppData.GetInstance().resMaterial.DrawSebImg(g, x, y, material.seb, 0, material.GetWarehouseImgId(), -1, scale, TopLeft);
+    }
+
+    // Costs
+
+    /// <summary>Draws what something costs in points, in another colour when the town hasn't got it. Answers the width.</summary>
+    public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding, Entity? town)
+    {
+        AppData apdat = AppData.GetInstance();
+        return apdat.DrawNumImageWithHeader(g, PointIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? SmallNumbers : ShortageNumbers, x, y,
+            anchor, 100, 0, padding, 0);
+    }
+
+    public void DrawPointCost(Graphics g, int x, int y, Cost[] costs, int anchor)
+    {
+        int width = 0;
+        foreach (Cost cost in costs) width += apdat_.GetNumImageWidth(cost.Value, apdat_.resCom, SmallNumbers, 100) + CostIcon;
+        Pos pos = AnchorPos(x, y, width, apdat_.GetNumImageHeight(apdat_.resCom, SmallNumbers, 100), anchor);
+        foreach (Cost cost in costs) pos.x += DrawPointCost(g, pos.x, pos.y, cost.PointType, cost.Value, TopLeft, 0, null);
+    }
+
+    /// <summary>What it costs to place a chip several times.</summary>
+    public static void DrawChipCost(Graphics g, int x, int y, int num, MapChipData chipData, int anchor)
+    {
+        FacilityData facility = chipData.facilityData;
+        int stock = ChipPlaceSystem.GetRequiredStock(num, chipData), first = facility.GetFirstCost() * stock, second = facility.GetSecondCost() * stock;
+        int firstType = facility.GetFirstCostType(), secondType = facility.GetSecondCostType();
+        if (first < 1 && second < 1) return;
+        if (facility.costTypeNum == 1) DrawPointCost(g, x, y, firstType, first, anchor, 0, null);
+        if (facility.costTypeNum != 2) return;
+        AppData apdat = AppData.GetInstance();
+        int half = (apdat.GetNumImageWidth(first, apdat.resCom, SmallNumbers, 100) + apdat.GetNumImageWidth(second, apdat.resCom, SmallNumbers, 100) + SecondCostRoom) / 2;
+        x += (anchor & Graphics.ANCHOR_LEFT) != 0 ? half : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? -half : 0;
+        int vertical = anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM);
+        DrawPointCost(g, x - half, y, firstType, first, vertical, 0, null);
+        DrawPointCost(g, x + half, y, secondType, second, vertical | Graphics.ANCHOR_RIGHT, 0, null);
+    }
+}

@@ -1,0 +1,82 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// Texts and numbers.
+public sealed partial class SubForm
+{
+    private const int FewNumbers = 293, EnoughNumbers = 99;
+
+    /// <summary>Lines one below the other, around a height.</summary>
+    public void DrawStringBold2(Graphics g, string str, int x, int y, int color, int lineSpace, int anchor)
+    {
+        string[] lines = str.Split(str.Contains('\n') ? "\n" : "<br>");
+        int step = lineSpace + g.GetFont(null).GetHeight();
+        y -= step * (lines.Length - 1) / 2;
+        foreach (string line in lines)
+        {
+            g.DrawStringBold(line, x, y, color, anchor);
+            y += step;
+        }
+    }
+
+    public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int color, int anchor, int fontSize) =>
+        DrawStringArray(g, strs, x, y, step, Array.ConvertAll(strs, _ => color), anchor, fontSize);
+
+    public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int[] colors, int anchor, int fontSize)
+    {
+        g.PushFont(fontSize);
+        for (int i = 0; i < strs.Length; i++)
+            if (!string.IsNullOrEmpty(strs[i])) g.DrawString(strs[i], x, y + i * step, anchor, colors[i]);
+        g.PopFont();
+    }
+
+    public void DrawLines(Graphics g, int numLines, int x, int y, int width, int step, int color)
+    {
+        for (int i = 0; i < numLines; i++) g.DrawLine(x, y + i * step, x + width, y + i * step, color);
+    }
+
+    /// <summary>A bump runs along the text.</summary>
+    public void DrawFlowString(Graphics g, string text, int x, int y, int frame, int color, int border)
+    {
+        text = LT(text);
+        float left = x - g.StringWidth(text) / 2;
+        int bump = frame % 40 - 3;
+        Graphics.PushAutoTextLayout(false);
+        g.SetColor(color);
+        foreach (char c in text)
+        {
+            string letter = c.ToString();
+            g.DrawStringBold(letter, left, y - Math.Clamp(3 - Math.Abs(bump), 0, 3), border);
+            left += g.StringWidth(letter) + (En() ? 0 : 1);
+            bump--;
+        }
+        Graphics.PopAutoTextLayout();
+    }
+
+    public void DrawSeb(Graphics g, int x, int y, int res, int seb) => apdat_.GetResourceManager(res)?.DrawSeb(g, x, y, seb);
+
+    /// <summary>What a town has of an item over what's needed. Answers the width.</summary>
+    public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)
+    {
+        AppData apdat = AppData.GetInstance();
+        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? FewNumbers : EnoughNumbers;
+        string had = LT("x<0>", stock);
+        apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor, 0, 100, 0);
+        apdat.resCom.DrawNum(g, num, x + 1, y, seb, anchor, 0, 100, 0);
+        int width = Lib.MeasureNumImageWidth(num, seb);
+        apdat.resCom.DrawNum(g, "/", x - width, y, seb, anchor, 0, 100, 0);
+        return Math.Max(Lib.MeasureNumImageWidth(had, seb), width + Lib.MeasureNumImageWidth("/", seb));
+    }
+
+    /// <summary>The upper left corner of a box that hangs at a place.</summary>
+    public static Pos AnchorPos(int x, int y, int w, int h, int anchor) => new(
+        x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? w / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? w : 0),
+        y - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? h / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? h : 0));
+}

@@ -1,0 +1,115 @@
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Window frames, backgrounds, arrows and lists.
+public sealed partial class SubForm
+{
+    public const int WINDOW_FLAG_CLOSE = AppData.WINDOW_FLAG_CANCEL_BUTTON;
+    public const int KEY_BIT_LEFT = 16, KEY_BIT_RIGHT = 18, KEY_BIT_USER1 = 25, KEY_BIT_USER2 = 26;
+
+    private const int PanelImage = 283, ArrowSeb = 40, HeaderHeight = 125;
+
+    /// <summary>
+    /// The window of the menu's type, with a button to close it for flag 1. A full screen lies on the curtain (background 0) or on a
+    /// pattern that moves (1).
+    /// </summary>
+    public void DrawWindow(Graphics g, string title, int flag, int bgType)
+    {
+        bool slides = winType_ != AppData.WINDOW_NONE;
+        int offset = slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0, alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
+        if (winType_ == AppData.WINDOW_FULL)
+        {
+            g.PushOrigin(0, 0, false);
+            if (bgType == 1) DrawBgPanel(g, 0);
+            else if (bgType == 0) DrawCurtain(g);
+            g.PopOrigin();
+        }
+        apdat_.DrawWindow(g, winType_, title, offset, alpha, flag);
+    }
+
+    /// <summary>A pattern that moves by a dot in every frame.</summary>
+    public void DrawBgPanel(Graphics g, int type)
+    {
+        if (type != 0 || apdat_.resCom.GetImage(PanelImage) is not { } image) return;
+        int w = image.GetWidth(), h = image.GetHeight();
+        for (int x = loopCounter_ % w - w; x < Math.Max(GetGameWidth(), 240); x += w)
+            for (int y = loopCounter_ % h - h; y < Math.Max(GetGameHeight(), 480); y += h)
+                g.DrawImage(image, x, y);
+    }
+
+    /// <summary>The present town's stocks, with arrows to the other towns.</summary>
+    public void DrawTownStatusBar(Graphics g, bool arrows)
+    {
+        world_.GetSystem<StatusRenderSystem>().Draw(g, (winW_ - 128) / 2, 0);
+        if (arrows && world_.GetSystem<TownSystem>().townsCount > 1)
+            DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+    }
+
+    public int GetMaxListHeight() => GetGameHeight() - HeaderHeight;
+
+    // Arrows
+
+    /// <param name="layer">0 points left, 1 right.</param>
+    public void DrawArrow(Graphics g, int x, int y, int layer, bool touch, int key, TouchOption? option = null)
+    {
+        apdat_.resCom.DrawSebEx(g, x, y, ArrowSeb, loopCounter_, 100, TopLeft, layer);
+        if (touch) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 13, 18, key, option ?? TouchOption.Create());
+    }
+
+    /// <summary>
+    /// Two arrows left and right of the window's middle. Touched is the whole upper strip of the window, or its edges for a middle
+    /// anchor; that presses the keys.
+    /// </summary>
+    public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag, int offsetX, bool touch)
+    {
+        int centre = AppData.WINDOW_SIZES[winType_][0] / 2;
+        DrawArrow(g, offsetX + centre - w / 2, y, 0, false, KEY_BIT_RIGHT);
+        DrawArrow(g, offsetX + centre + w / 2, y, 1, false, KEY_BIT_RIGHT);
+        if (!touch) return;
+        if ((touchAnchor & Graphics.ANCHOR_TOP) != 0)
+        {
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX, 0, 120, 27, leftKey, TouchOption.Create(touchFlag).Margin(0, -offsetX, 120, 20));
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX + 120, 0, 120, 27, rightKey, TouchOption.Create(touchFlag).Margin(-offsetX, 0, 120, 20));
+        }
+        else if ((touchAnchor & Graphics.ANCHOR_MIDDLE) != 0)
+        {
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX, y - h / 2, 24, h, leftKey, TouchOption.Create(touchFlag).Margin(120, 120 - offsetX, 5, 5));
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX + winW_ - 24, y - h / 2, 24, h, rightKey,
+                TouchOption.Create(touchFlag).Margin(120, 120 - offsetX, 5, 5));
+        }
+    }
+
+    // Lists
+
+    public void DrawScrollList(Graphics g, int x, int y) => DrawScrollList(g, x, y, scrollList_!, ScrollListElementRender!);
+
+    /// <summary>A list with its bar, those of its elements that are seen, and their touch areas.</summary>
+    public static void DrawScrollList(Graphics g, int x, int y, ScrollList scrollList, ScrollListElementRenderMethod renderMethod)
+    {
+        int columns = scrollList.GetWidth(), rows = scrollList.GetHeight(), stepX = scrollList.GetElementWidth(), stepY = scrollList.GetElementHeight();
+        int width = scrollList.GetMargin()[1] + scrollList.GetAreaWidth(), height = scrollList.GetAreaHeight(), flag = scrollList.GetTouchOptionFlag();
+        bool horizontal = scrollList.Orientation == ScrollList.OrientationHorizontal;
+        if (horizontal) scrollList.DrawScrollBar(g, x, y + height + scrollList.scrollBarOffset, false);
+        else scrollList.DrawScrollBar(g, x + width + scrollList.scrollBarOffset, y, false);
+        scrollList.AddAreaTouch(g, x, y, width);
+        scrollList.ClipRect(g, x, y, width);
+        for (int i = 0; i < scrollList.elementsNum; i++)
+        {
+            int ex = x + (horizontal ? scrollList.GetScroll() + i / rows * stepX : i % columns * stepX);
+            int ey = y + (horizontal ? i % rows * stepY : scrollList.GetScroll() + i / columns * stepY);
+            if (horizontal ? ex > x + width || ex + scrollList.elementWidth < x : ey > y + height || ey + scrollList.elementHeight < y) continue;
+            renderMethod(g, i, ex, ey);
+            if (!scrollList.addTouchEnabled) scrollList.addTouchEnabled = true;
+            else if (horizontal) scrollList.AddElementTouchHorizontal(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, x, width, i, flag);
+            else scrollList.AddElementTouch(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, y, height, i, flag);
+        }
+        scrollList.PopClip(g);
+    }
+}

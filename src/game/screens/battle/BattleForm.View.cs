@@ -1,0 +1,124 @@
+using data;
+using ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// The battle's picture, which is as wide as two screens, and the camera in front of it.
+public sealed partial class BattleForm
+{
+    private const int WIDTH = 480, HEIGHT = 192, DRAWN_HEIGHT = 196;
+    private const int BACK_PVP = 99, BACK_GUERRILLA = 100;
+    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+
+    private Offscreen? offscreen_;
+    private bool touchDragCamera_, dragged_;
+
+    public override int GetGameWidth() => WIDTH;
+    public override int GetGameHeight() => HEIGHT;
+
+    public int GetScaleMin() => 100;
+    public int GetScaleMax() => 100;
+
+    public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode) =>
+        (width, height, format, filterMode) = (WIDTH + 1, DRAWN_HEIGHT + 1, Image.Format.ARGB32, 0);
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (formMan_.GetTopForm() != this) return;
+        RegisterCamera(g);
+        g.BeginGLRender(true);
+        DrawOffscreen(g, 0, (view_.GetGameHeight() - DRAWN_HEIGHT) / 2);
+        world_.Draw(g);
+        g.EndGLRender(false);
+    }
+
+    private static void RegisterCamera(Graphics g)
+    {
+        const int flags = TouchOption.FLAG_THROUGH | TouchOption.FLAG_TOP_PRIORITY;
+        GameView view = GameView.GetInstance();
+        GameView.AddTouch(g, GameView.ID_CAMERA, 0, 0, view.GetGameWidth(), view.GetGameHeight(), 0, TouchOption.Drag(1, 1, flags));
+    }
+
+    public void DrawOffscreen(Graphics g, int x, int y)
+    {
+        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, x, y, WIDTH, DRAWN_HEIGHT, 0, 0, WIDTH, HEIGHT);
+    }
+
+    public bool DynamicRender(Graphics g, Offscreen offscreen)
+    {
+        if (isCapturing_ && formMan_.IsCapturing)
+        {
+            world_.GetSystem<CellCullingSystem>()?.LateUpdate();
+            world_.GetSystem<RenderSystem>()?.LateUpdate();
+        }
+        else if (!shouldDraw_ && !offscreen.IsEmpty && !Active()) return false;
+        g.ClearClip();
+        offscreen.SetStaticsTransform(0, 0, 0, 1, 1);
+        (int viewWidth, int viewHeight) = (GameForm.VIEW_W, GameForm.VIEW_H);
+        (GameForm.VIEW_W, GameForm.VIEW_H) = (WIDTH, HEIGHT);
+        try
+        {
+            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, 0, 0, GetBackground(), -1, 100, CORNER);
+            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
+            g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
+            world_.DynamicDraw(g);
+        }
+        finally
+        {
+            (GameForm.VIEW_W, GameForm.VIEW_H) = (viewWidth, viewHeight);
+            apdat_.ClearZSortObjects();
+        }
+        return true;
+    }
+
+    private int GetBackground() =>
+        isGuerrilla_ ? BACK_GUERRILLA : isPvP_ ? BACK_PVP : conquest_ is { areaDataId: not -1 } ? Data.areaData[conquest_.areaDataId].terrain - 1 : 0;
+
+    public void SetCameraPosition(int x, int y)
+    {
+        SetCursorPosition(x + WIDTH / 2, y + HEIGHT / 2);
+        world_.GetSystem<CameraSystem>()?.SetCameraPosition(x, y);
+    }
+
+    private void SetCursorPosition(int x, int y)
+    {
+        apdat_.save.ints![AppData.SAVEI_CURSOR_X] = x;
+        apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = y;
+    }
+
+    public override bool OnTouchEvent(TouchEvent e)
+    {
+        world_.eventManager.Send(EventType.TouchEvent, e);
+        if (e.component?.id != GameView.ID_CAMERA) return true;
+        OnTouchCamera(e.type, 0, e);
+        return false;
+    }
+
+    /// <summary>The picture can be moved, but not zoomed.</summary>
+    public void OnTouchCamera(int type, int arg, TouchEvent e)
+    {
+        PositionComponent camera = world_.camera.position;
+        switch (type)
+        {
+            case TouchEvent.TYPE_DOWN:
+                (touchDragCamera_, dragged_) = (true, false);
+                SetCursorPosition((int)camera.x + e.x, (int)camera.y + e.y);
+                break;
+            case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_:
+                dragged_ = true;
+                SetCameraPosition((int)camera.x - e.dx, (int)camera.y - e.dy);
+                break;
+            case TouchEvent.TYPE_UP:
+                touchDragCamera_ = false;
+                break;
+            case TouchEvent.TYPE_CLICK when !dragged_:
+                canvas_.KeyClick(Canvas.KEY_SELECT);
+                break;
+        }
+    }
+}

@@ -1,5 +1,0 @@
-using lumet.tarn.ecs;
-
-namespace ecs;
-
-public sealed partial class InheritSystem(World world) : BaseSystem(world);

@@ -1,8 +1,0 @@
-using lumet.tarn.ecs;
-
-namespace ecs;
-
-public sealed partial class PathFindingSystem(World world) : BaseSystem(world), IInitSystem
-{
-    public void Init(World world) { }
-}

@@ -1,0 +1,217 @@
+using ai;
+using data;
+using lumet.tarn.ai;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using model.battle;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// The fight itself, as residents and allied monsters lead it.
+public sealed partial class AISystem
+{
+    /// <summary>How a charge towards the next blow stands.</summary>
+    private enum Charge
+    {
+        Charging,
+        Strikes,
+        UsesSkill,
+    }
+
+    /// <summary>Updates of a swing, of which one is the blow.</summary>
+    private const int SwingFrames = 20;
+
+    private void AddFightingStates()
+    {
+        residentStates_[STATE_BATTLE] = new(EnterBattle, UpdateBattle, ExitBattle);
+        residentStates_[STATE_DOWN] = new(EnterDown, UpdateDown, ExitDown);
+        residentStates_[STATE_RESCUE] = new(null, UpdateRescue, ExitRescue);
+        residentStates_[STATE_RECOVERY] = new(EnterRecovery, UpdateRecovery, ExitRecovery);
+    }
+
+    public void EnterBattle(Entity e) { }
+
+    public void UpdateBattle(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.subject is not { } opponent || Param.GetValue(opponent, Param.HP) <= 0)
+        {
+            EndBattle(e);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                RunToBattle(e, opponent);
+                ai.phase = 1;
+                break;
+            case 2:
+                TakeStand(e, opponent);
+                ai.phase = 3;
+                break;
+            case 3:
+                Animate(e, BEHAVIOR_EQUIP_WAIT);
+                ai.phase = 4;
+                break;
+            case 4:
+                ai.phase = ChargeBlow(e, opponent) switch
+                {
+                    Charge.Strikes => 5,
+                    Charge.UsesSkill => 6,
+                    _ => 4,
+                };
+                break;
+            case 5:
+                if (IsStroke(++ai.work1))
+                    Strike(e, opponent);
+                else if (ai.work1 >= SwingFrames)
+                    ai.phase = 3;
+                break;
+            case 6:
+                if (ai.HasCommand(SCR_SKILL))
+                    break;
+                ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
+                ai.phase = 3;
+                break;
+        }
+    }
+
+    private void RunToBattle(Entity e, Entity opponent)
+    {
+        AIComponent ai = e.ai;
+        MoveRoute(e, ai.bi.Get(BKI.BATTLE_XI, opponent.cell.xi), ai.bi.Get(BKI.BATTLE_YI, opponent.cell.yi));
+        if (e.hasHuman)
+            e.human.FlagOn(FLAG_DASH);
+        else
+            e.monster.On(MonsterComponent.FLAG_DASH);
+        Animate(e, BEHAVIOR_EQUIP_DASH);
+        ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
+        ai.AddCommandPhase(2, false);
+        ai.work1 = 0;
+    }
+
+    private void TakeStand(Entity e, Entity opponent)
+    {
+        e.ai.work1 = 0;
+        if (e.hasHuman)
+        {
+            ShowOwnWeapon(e);
+            e.human.FlagOff(FLAG_DASH);
+            Animate(e, e.equip.weapon.motion);
+        }
+        else
+            e.monster.Off(MonsterComponent.FLAG_DASH);
+        Face(e, opponent);
+        world_.Send(EventType.ArrivedAtNextCell, e, opponent);
+    }
+
+    private static void Face(Entity e, Entity target) =>
+        e.direction.dir = Direction.Look(e.cell.xi, e.cell.yi, target.cell.xi, target.cell.yi);
+
+    /// <summary>The nimble strike more often. Nobody strikes in a spell's sleep.</summary>
+    private static Charge ChargeBlow(Entity e, Entity opponent)
+    {
+        AIComponent ai = e.ai;
+        if (ai.bi.Get(BKI.CURRENT_AFFECTED_SKILL_ID, -1) is var spell and not -1 && Data.skillData[spell].type == SkillData.TYPE_SLEEP)
+            return Charge.Charging;
+        int gauge = ai.bi.Get(BKI.BATTLE_ATTACK_GAUGE, 0) + 1;
+        ai.bi[BKI.BATTLE_ATTACK_GAUGE] = gauge;
+        if (gauge <= BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility)))
+            return Charge.Charging;
+        if (!opponent.hasMapChip && e.skill?.ChooseSkillByInvocationLevel(e, opponent) is { } skill)
+        {
+            ai.AddCommandSkill(skill.type == SkillData.TYPE_RECOVERY ? e : opponent, skill, false);
+            return Charge.UsesSkill;
+        }
+        Animate(e, e.hasHuman ? e.equip.weapon.motion : BEHAVIOR_ATTACK);
+        e.animation.rate = 1;
+        ai.work1 = 0;
+        return Charge.Strikes;
+    }
+
+    private void Strike(Entity e, Entity opponent)
+    {
+        e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
+        if (e.hasHuman && e.equip.weapon is var weapon && weapon.Check(EquipData.FLAG_PROJECTILE))
+        {
+            SkillData? shot = weapon.type switch
+            {
+                EquipData.TYPE_BOW => DataCache.bowNormalAttack,
+                EquipData.TYPE_GUN => DataCache.gunNormalAttack,
+                _ => null,
+            };
+            if (shot != null)
+                SkillSystem.FireProjectile(e, ToPoint(opponent.position), shot);
+            return;
+        }
+        world_.Send<AttackResult<Entity>[]>(EventType.Attack, [BattleHelper.Attack(e, opponent, null)]);
+        if (Param.GetValue(opponent, Param.HP) <= 0)
+            e.ai.subject = null;
+    }
+
+    /// <summary>Back to what the fight interrupted.</summary>
+    private void EndBattle(Entity e)
+    {
+        AIComponent ai = e.ai;
+        Animate(e, BEHAVIOR_EQUIP_WAIT);
+        if (e.human is not { } human)
+            ToNextState(e, 0);
+        else if (human.Check(FLAG_RECALL))
+            DispatchSystem.RecallExplorer(e, false);
+        else if (ai.priorityState == STATE_EXPLORE)
+        {
+            human.FlagOn(FLAG_NO_ROUTE);
+            Resume(e, STATE_EXPLORE, ai.phaseBackup < PhaseOfWork ? 0 : PhaseOfWork);
+        }
+        else if (human.Check(FLAG_LOOKOUT))
+            Resume(e, STATE_LOOKOUT, ai.phaseBackup);
+        else if (human.Check(FLAG_RAID))
+            Resume(e, STATE_RAIDING, ai.phaseBackup < PhaseOfWork ? 0 : PhaseOfWork);
+        else
+            ToNextState(e, 0);
+    }
+
+    private static void Resume(Entity e, int state, int phase)
+    {
+        ChangeState(e, state, phase);
+        e.ai.phaseBackup = 0;
+    }
+
+    public void ExitBattle(Entity e)
+    {
+        BlackboardInt memory = e.ai.bi;
+        memory.Remove(BKI.BATTLE_XI);
+        memory.Remove(BKI.BATTLE_YI);
+        memory.Remove(BKI.BATTLE_ATTACK_GAUGE);
+        e.human?.FlagOff(FLAG_DASH);
+        e.monster?.Off(MonsterComponent.FLAG_DASH);
+        e.animation.rate = 1;
+    }
+
+    /// <summary>Exhausted residents sweat.</summary>
+    public void UpdateSweat(Entity e)
+    {
+        HumanComponent human = e.human;
+        bool isExhausted = Param.GetValue(e, Param.Energy) < 1;
+        if (isExhausted == human.Check(FLAG_SWEAT))
+            return;
+        if (!isExhausted)
+        {
+            human.FlagOff(FLAG_SWEAT);
+            DestroyKept(e, BKL.SWEAT_ENTITY_ID);
+            return;
+        }
+        human.FlagOn(FLAG_SWEAT);
+        PositionComponent position = e.position;
+        Entity sweat = world_.CreateEffect(
+            position.x, position.y, position.z, 0, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[EffectIds.SWEAT], true, true, 0, 0, e, -1, true, 0,
+            100);
+        sweat.position.parent = e;
+        sweat.position.offsetY = 23;
+        e.ai.bl[BKL.SWEAT_ENTITY_ID] = sweat.id;
+    }
+}

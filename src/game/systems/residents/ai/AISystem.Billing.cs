@@ -1,0 +1,168 @@
+using ai;
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Behind the till.
+public sealed partial class AISystem
+{
+    private const int StandingFrames = 100;
+
+    private static bool IsTill(Entity? chip) => IsChipOf(chip, MapChipData.CATEGORY_REGISTER);
+
+    private static bool IsPastClosing(HouseData house) => apdat_.GetHour() >= house.closingHour;
+
+    /// <summary>Sends a clerk behind the till of its home. Whoever served there gives way.</summary>
+    public bool AddCommnadsToMoveToRegi(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (GetTill(e.resident?.land) is not { hasFacility: true } till)
+        {
+            ToNextState(e, 0);
+            return false;
+        }
+        ai.bl[BKL.REGI_ENTITY_ID] = till.id;
+        if (till.facility.AnyStaff() && !till.facility.IsAssigned(e))
+            till.facility.UnassignAllStaffs();
+        ai.subject = till;
+        Vector2D<int> back = GetBack(till);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
+        ai.AddCommandMoveRoute(back.x, back.y, 0, false, false);
+        ai.AddCommandRotate(Direction.Invert(till.direction.dir), false);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ai.AddCommandPhase(1, false);
+        e.human.FlagOn(FLAG_DASH);
+        return true;
+    }
+
+    public void EnterBilling(Entity e)
+    {
+        Entity? chip = GetChip(e);
+        if (e.resident?.land is not { isDestroyed: false } home)
+            ToNextStateImmediate(e, 0);
+        else if (!LandSystem.IsInLand(e.cell, home) || !IsTill(chip))
+            AddCommnadsToMoveToRegi(e);
+        else if (IsAutoService(chip))
+            ToNextStateImmediate(e, 0);
+        else
+        {
+            e.ai.subject = chip;
+            e.ai.phase = 1;
+        }
+    }
+
+    public void UpdateBilling(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                HurryToTill(e);
+                break;
+            case 1 when CanServe(e):
+                ai.subject2!.ai.phase = 8;
+                ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+                ai.AddCommandFukidashi(BalloonFlags.Payment);
+                ai.AddCommandWait(20, false, false);
+                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+                ai.AddCommandPhase(3, false);
+                ai.phase = 2;
+                break;
+            case 1:
+                EndPhases(e);
+                break;
+            case 2 when ai.scripts.Count == 0:
+                ai.phase = 0;
+                if (Config.DEBUG)
+                    Log.Info(e.human.name + " 会計でハマった");
+                break;
+            case 3:
+                ai.AddCommandWait(10, false, false);
+                ai.nextState = STATE_STAND_BEHIND_REGI;
+                ToNextState(e, 0);
+                ai.phase = 4;
+                break;
+        }
+    }
+
+    private void HurryToTill(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (e.resident?.land is not { isDestroyed: false } home || IsPastClosing(home.land.houseData))
+            EndPhases(e);
+        else if (ai.scripts.Count == 0)
+        {
+            Entity? chip = GetChip(e);
+            if (LandSystem.IsInLand(e.cell, home) && IsTill(chip))
+            {
+                ai.subject = chip;
+                ai.phase = 1;
+            }
+            else if (!AddCommnadsToMoveToRegi(e))
+                ai.phase = PhaseDone;
+        }
+        if (!IsAutoService(Find(e, BKL.REGI_ENTITY_ID)))
+            return;
+        StopAndForget(e);
+        ToNextStateImmediate(e, 0);
+    }
+
+    private static bool CanServe(Entity e) =>
+        e.ai.subject is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1
+        && e.ai.subject2 is { isDestroyed: false, ai: { state: STATE_SHOPPING or STATE_VISIT_TOWN, phase: 7 } };
+
+    public void ExitBilling(Entity e)
+    {
+        LeaveTill(e);
+        e.ai.bl.Remove(BKL.REGI_ENTITY_ID);
+    }
+
+    private static void LeaveTill(Entity e)
+    {
+        if (e.ai.subject is { isDestroyed: false, hasFacility: true } till && IsTill(till))
+            till.facility.UnassignStaff(e);
+        e.ai.subject = e.ai.subject2 = null;
+        e.human.FlagOff(FLAG_DASH);
+    }
+
+    public void EnterStandBehindRegi(Entity e)
+    {
+        Entity? chip = GetChip(e);
+        if (!IsTill(chip))
+        {
+            AddCommnadsToMoveToRegi(e);
+            return;
+        }
+        e.ai.subject = chip;
+        e.ai.phase = 1;
+    }
+
+    public void UpdateStandBehindRegi(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase == 1)
+        {
+            if (ai.subject is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1)
+            {
+                ai.work1 = 0;
+                ai.phase = 2;
+            }
+            else
+                EndPhases(e);
+        }
+        else if (ai.phase == 2 && (++ai.work1 > StandingFrames || e.resident?.houseData is not { } house || IsPastClosing(house)))
+            EndPhases(e);
+    }
+
+    public void ExitStandBehindRegi(Entity e)
+    {
+        LeaveTill(e);
+        e.ai.work1 = 0;
+    }
+}

@@ -1,0 +1,141 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Tending an animal in its pasture until it gives something.
+public sealed partial class AISystem
+{
+    private const int YieldSeb = 125;
+
+    public static bool DecideBreeding(Entity e)
+    {
+        if (!apdat_.IsHourBetween(11, 17) || !HasSkill(e, SkillData.TYPE_DAIRY_FARM))
+            return false;
+        ChangeState(e, STATE_BREEDING, 0);
+        return true;
+    }
+
+    public void EnterBreeding(Entity e)
+    {
+        if (ChoosePasture(e) is { } pasture && SearchKeptAnimalOn(pasture) is { } animal)
+        {
+            TownSystem.AttachStaff(pasture, e, 0);
+            e.ai.bl[BKL.PASTURE_ENTITY_ID] = pasture.id;
+            e.ai.bl[BKL.ANIMAL_ENTITY_ID] = animal.id;
+        }
+        else
+            ChangeState(e, STATE_WANDER, 0);
+    }
+
+    private Entity? ChoosePasture(Entity e)
+    {
+        if (e.resident?.town is not { } town)
+            return null;
+        Entity[][] blocks =
+        [
+            .. world_.GetSystem<BlockSystem>().SearchBlocks(town.town.id, MapChipData.TYPE_PASTURE)
+                .Select(block => block.block.entities.Where(IsFreePasture).ToArray()).Where(chips => chips.Length > 0),
+        ];
+        return blocks.Length == 0 ? null : Random.Pick(Random.Pick(blocks));
+    }
+
+    private static bool IsFreePasture(Entity chip) =>
+        chip is { isDestroyed: false, hasFacility: true } && Param.GetValue(chip, Param.Animal) > 0 && chip.facility.HasEmptyStaffSlot();
+
+    private Entity? SearchKeptAnimalOn(Entity pasture)
+    {
+        AnimalSystem animals = world_.GetSystem<AnimalSystem>();
+        foreach (Entity other in world_.GetSystem<CellCullingSystem>().GetCellEntities(pasture.cell.xi, pasture.cell.yi))
+            if (other is { isDestroyed: false, hasMonster: true } && other.monster.data.type == MonsterData.TYPE_ANIMAL && animals.IsKept(other))
+                return other;
+        return null;
+    }
+
+    public void UpdateBreeding(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase == PhaseDone)
+            return;
+        if (Find(e, BKL.PASTURE_ENTITY_ID) is not { } pasture || !IsChipOf(pasture, MapChipData.CATEGORY_PASTURE))
+        {
+            ChangeState(e, STATE_WANDER, 0);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+                ai.AddCommandMoveRoute(pasture.position, 0, false, false);
+                ai.AddCommandChangeAnime(BEHAVIOR_BREEDING);
+                ai.AddCommandPhase(2, false);
+                ai.phase = 1;
+                break;
+            case 2:
+                Tend(e, pasture);
+                break;
+            case 3:
+                EndPhases(e);
+                break;
+        }
+    }
+
+    private void Tend(Entity e, Entity pasture)
+    {
+        if (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(10))
+            ShowBalloon(e, BalloonFlags.CaptureAnimal);
+        if (Find(e, BKL.ANIMAL_ENTITY_ID) is not { isDestroyed: false } animal)
+        {
+            EndPhases(e);
+            return;
+        }
+        if (++animal.ai.work1 < animal.monster.data.dropTakeTimeSeconds * FramesPerSecond)
+            return;
+        animal.ai.work1 = 0;
+        Yield(animal);
+        if (++animal.ai.work2 >= animal.monster.data.maxDropCount)
+            UseUp(animal, pasture);
+        e.ai.phase = 3;
+    }
+
+    private static void Yield(Entity animal)
+    {
+        MonsterData data = animal.monster.data;
+        if (data.dropDataType != MonsterData.DROP_DATA_TYPE_MATERIAL || data.GetDropData<MaterialData>() is not { } material)
+            return;
+        World world = animal.world;
+        Entity? pile = MaterialSystem.SearchMaterial(world, animal.cell.xi, animal.cell.yi, material.GetParamId(), true);
+        if (pile is { isDestroyed: false, hasStock: true })
+            pile.stock.num += data.dropNum;
+        else
+        {
+            pile = world.CreateMaterial(animal.cell.xi * world.map.stepX, 0, animal.cell.yi * world.map.stepZ, material.id, data.dropNum);
+            Pop(pile, 0);
+        }
+        world.CreateEffect(
+            pile.position.x, pile.position.y + 10, pile.position.z, 0, 0, AppData.RSRES_COM, YieldSeb, true, false, 0, 0, null, -1, true, 0, 100);
+    }
+
+    private void UseUp(Entity animal, Entity pasture)
+    {
+        Param.SetValue(pasture, Param.Animal, 0, false);
+        ShowEffect(animal, EffectIds._13, 30);
+        world_.GetSystem<AnimalSystem>().RemoveKeptAnimal(animal);
+        if (!animal.hasGarbage)
+            animal.AddGarbage(1);
+    }
+
+    public void ExitBreeding(Entity e)
+    {
+        if (Find(e, BKL.PASTURE_ENTITY_ID) is { isDestroyed: false } pasture)
+            TownSystem.DetachStaff(pasture, e);
+        e.ai.bl.Remove(BKL.PASTURE_ENTITY_ID);
+        e.ai.bl.Remove(BKL.ANIMAL_ENTITY_ID);
+    }
+}

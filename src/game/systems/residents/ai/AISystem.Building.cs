@@ -1,0 +1,170 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Builders raise what is new and mend what is damaged.
+public sealed partial class AISystem
+{
+    /// <summary>The group of jobs that repair.</summary>
+    private const int RepairerJobGroup = 3;
+
+    public void EnterConstruct(Entity e) { }
+
+    public void UpdateConstruct(Entity e)
+    {
+        AIComponent ai = e.ai;
+        Entity? site = ai.subject is { isDestroyed: false } subject ? subject : null;
+        switch (ai.phase)
+        {
+            case 0:
+                if (site != null)
+                    ai.AddCommandMoveRoute(site.position, 0, false, false);
+                ai.AddCommandRotate(Direction.DOWN, false);
+                ai.AddCommandPhase(2, false);
+                ShowOwnWeapon(e);
+                Animate(e, BEHAVIOR_EQUIP_WALK);
+                ai.phase = 1;
+                break;
+            case 2:
+                SkillSystem.UseActivitySkillIfSatisfyConditions(
+                    e, SkillData.TYPE_BUILD_SKIP, skill => ConstructionSystem.CompleteConstructionImmediately(site));
+                TakeHammer(e);
+                ai.work1 = 0;
+                ai.phase = 3;
+                break;
+            case 3:
+                if (IsStroke(ai.work1++) && site != null)
+                    ShowHammerStroke(site);
+                if (ConstructionSystem.ProgressConstruction(site, e))
+                    EndConstruction(e, site);
+                break;
+        }
+    }
+
+    private static void TakeHammer(Entity e)
+    {
+        if (DataCache.hammer is not { } hammer)
+            return;
+        ChangeWeaponImage(e, hammer);
+        Animate(e, hammer.motion);
+    }
+
+    private static void PutToolAway(Entity e)
+    {
+        ShowOwnWeapon(e);
+        Animate(e, BEHAVIOR_EQUIP_WAIT);
+    }
+
+    private void EndConstruction(Entity e, Entity? site)
+    {
+        AIComponent ai = e.ai;
+        ConstructionSystem.DetachWorker(site, e);
+        PutToolAway(e);
+        ai.AddCommandFukidashi(BalloonFlags.ConstructionEnd);
+        ai.AddCommandWait(10, false, false);
+        if (world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi).IsNullOrDestroyed())
+            ai.nextState = STATE_GO_TOWN;
+        ToNextState(e, 0);
+        ai.phase = 4;
+    }
+
+    public void ExitConstruct(Entity e)
+    {
+        if (e.ai.subject is { isDestroyed: false, hasConstruction: true } site)
+            ConstructionSystem.DetachWorker(site, e);
+        ShowOwnWeapon(e);
+    }
+
+    public static bool DecideRepairing(Entity e)
+    {
+        if (e.human.jobGroup?.id != RepairerJobGroup || e.resident?.town is not { } town)
+            return false;
+        var damaged = new List<Entity>();
+        foreach (Entity facility in e.world.GetSubSet(ComponentType.Facility).entities)
+            if (facility.facility.belongTown == town && !facility.hasConstruction && Param.GetMaxValue(facility, Param.HP) > 0
+                && Param.GetRate(facility, Param.HP) < 100)
+                damaged.Add(facility);
+        if (damaged.Count == 0)
+            return false;
+        e.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID] = damaged[Random.Rand(damaged.Count)].id;
+        ChangeState(e, STATE_REPAIRING, 0);
+        return true;
+    }
+
+    public void EnterRepairing(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (Find(e, BKL.REPAIRING_FACILITY_ENTITY_ID) is not { } facility)
+        {
+            ai.nextState = STATE_WANDER;
+            ToNextState(e, 0);
+            return;
+        }
+        e.human.FlagOn(FLAG_DASH);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
+        ai.AddCommandMoveRoute(facility.position, 0, false, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ai.AddCommandPhase(1, false);
+    }
+
+    public void UpdateRepairing(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase is not (1 or 2))
+            return;
+        int frame = ai.bi.Get(BKI.REPAIRING_ELAPSED_FRAMES, 0);
+        if (ai.phase == 2)
+        {
+            ai.bi[BKI.REPAIRING_ELAPSED_FRAMES] = frame + 1;
+            if (!IsStroke(frame))
+                return;
+        }
+        if (Find(e, BKL.REPAIRING_FACILITY_ENTITY_ID) is not { isDestroyed: false } facility || Param.Get(facility, Param.HP) == null)
+        {
+            ai.nextState = STATE_WANDER;
+            ToNextStateImmediate(e, 0);
+        }
+        else if (ai.phase == 1)
+            StartRepairing(e, facility);
+        else
+            Repair(e, facility);
+    }
+
+    private void StartRepairing(Entity e, Entity facility)
+    {
+        e.human.FlagOff(FLAG_DASH);
+        if (SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_BUILD_SKIP, skill => Param.Full(facility, Param.HP)))
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        e.direction.dir = Direction.DOWN;
+        TakeHammer(e);
+        ShowBalloon(e, BalloonFlags.Repairing);
+        e.ai.bi[BKI.REPAIRING_ELAPSED_FRAMES] = 0;
+        e.ai.phase = 2;
+    }
+
+    private void Repair(Entity e, Entity facility)
+    {
+        Param.AddValue(facility, Param.HP, Param.GetValue(e, Param.Dexterity));
+        ShowHammerStroke(facility);
+        if (Param.GetRate(facility, Param.HP) <= 99)
+            return;
+        PutToolAway(e);
+        ToNextStateImmediate(e, 0);
+    }
+
+    public void ExitRepairing(Entity e)
+    {
+        e.ai.bi.Remove(BKI.REPAIRING_ELAPSED_FRAMES);
+        e.ai.bl.Remove(BKL.REPAIRING_FACILITY_ENTITY_ID);
+        e.human.FlagOff(FLAG_DASH);
+    }
+}

@@ -1,0 +1,340 @@
+using ai;
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ai;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Owners of shop houses make the goods that they sell.
+public sealed partial class AISystem
+{
+    private void AddWorkshopStates()
+    {
+        residentStates_[STATE_CRAFTING] = new(EnterCraft, UpdateCraft, ExitCraft);
+        residentStates_[STATE_SUPPLY_MATERIAL] = new(null, UpdateSupplyMaterial, ExitSupplyMaterial);
+        residentStates_[STATE_MINING] = new(null, UpdateMining, ExitMining);
+        residentStates_[STATE_DESTROYING] = new(null, UpdateDestroying, null);
+        residentStates_[STATE_CONSTRUCT] = new(null, UpdateConstruct, ExitConstruct);
+        residentStates_[STATE_REPAIRING] = new(EnterRepairing, UpdateRepairing, ExitRepairing);
+        residentStates_[STATE_TRANSPORT] = new(EnterTransport, UpdateTransport, ExitTransport);
+        residentStates_[STATE_TREASURE_ANALYSING] = new(EnterTreasureAnalysing, UpdateTreasureAnalysing, ExitTreasureAnalysing);
+    }
+
+    /// <summary>The studio of a resident's land, null when it can't be used.</summary>
+    private static Entity? GetStudio(Entity e) =>
+        SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO)
+            is { isDestroyed: false, hasFacility: true } studio && !studio.facility.isUseCountLocked ? studio : null;
+
+    public void EnterCraft(Entity e)
+    {
+        if (e.resident?.land is not { isDestroyed: false } land)
+            SuspendCraft(e, "土地が無い");
+        else if (GetStudio(e) == null)
+            SuspendCraft(e, "利用可能な工房が無い");
+        else if (land.land.houseData.craftCategory == HouseData.CRAFT_CATEGORY_COLLECTION && SearchCollectorHall() == null)
+            SuspendCraft(e, "収集家の間が無い");
+        else if (!e.ai.bi.ContainsKey(BKI.CRAFTABLE_TIME_IN_ONE_DAY))
+            StartWorkingDay(e, land);
+    }
+
+    private void StartWorkingDay(Entity e, Entity land)
+    {
+        if (LandSystem.GetMaterialPlaceParameter(world_, land) is { } materials)
+        {
+            if (materials.rate <= 99)
+                ChangeState(e, STATE_SUPPLY_MATERIAL, 0);
+            e.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = CalcCraftTimeSecInOneDay(e);
+            return;
+        }
+        Log.Info($"[工作中] {e.human.name} -> 利用可能な室内資材置き場が無い -> 工作終了");
+        int state = e.human.Check(FLAG_DISPATCH) ? STATE_EXPLORE : STATE_THINKING;
+        e.ai.priorityState = state;
+        ChangeState(e, state, 0);
+    }
+
+    public static void SuspendCraft(Entity e, string? reason)
+    {
+        if (reason != null)
+            Log.Info($"[工作中断] {e.human.name} -> {reason} -> 工作終了");
+        GiveUpWork(e);
+    }
+
+    public void UpdateCraft(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase is not (0 or 2 or 3 or 4 or 6 or 8))
+            return;
+        if (ai.phase != 8 && e.resident?.land is not { isDestroyed: false })
+        {
+            SuspendCraft(e, "土地が無い");
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                ChoosePiece(e);
+                break;
+            case 2:
+                StartPiece(e);
+                break;
+            case 3:
+                WorkOnPiece(e);
+                break;
+            case 4:
+                TakePieceAway(e);
+                break;
+            case 6:
+                PutOnShelf(e);
+                break;
+            case 8:
+                ArriveAtCollectorHall(e);
+                break;
+        }
+    }
+
+    private void ChoosePiece(Entity e)
+    {
+        AIComponent ai = e.ai;
+        Entity land = e.resident.land!;
+        int dataType = GetCraftDataType(land.land.houseData);
+        bool isCollection = dataType == (int)DataTypes.Collection;
+        Entity? shelf = null;
+        if (GetStudio(e) is not { } studio)
+            SuspendCraft(e, "利用可能な工房が無い");
+        else if (Data.GetData(dataType) is not { } rows || !IsCraftableDataType(dataType))
+            SuspendCraft(e, "工作対象のデータが無い");
+        else if (!isCollection && (shelf = SearchShelfWithRoom(land)) == null)
+            SuspendCraft(e, "商品棚の空きが無い");
+        else if (ChoosePieceFor(e, shelf, rows, dataType, studio) is not { } row)
+            SuspendCraft(e, "工作条件を満たすデータが無い");
+        else
+        {
+            ai.work1 = dataType;
+            ai.work2 = row.id;
+            ai.subject2 = shelf;
+            if (isCollection)
+                DecideCollectingOutcome(e);
+            Vector3 place = FacilitySystem.GetUserPosition(studio, -1);
+            ai.AddCommandMoveRoute(place, 0, false, false);
+            ai.AddCommandRotate(Direction.DOWN, false);
+            ai.AddCommandPhase(2, false);
+            Animate(e, BEHAVIOR_EQUIP_WALK);
+            ai.phase = 1;
+        }
+    }
+
+    private static Entity? SearchShelfWithRoom(Entity land)
+    {
+        foreach (Entity shelf in GetChipsInLand(land, [MapChipData.CATEGORY_STORE_SHELF]))
+            if (GetProductOn(shelf) is not { } product || (product.hasStock && product.stock.num < Param.GetValue(shelf, Param.HP)))
+                return shelf;
+        return null;
+    }
+
+    private static Entity? GetProductOn(Entity shelf) => shelf.cell.children?.Find(child => child is { isDestroyed: false, hasProduct: true });
+
+    /// <summary>A shelf keeps one kind of goods.</summary>
+    private static BaseData? ChoosePieceFor(Entity e, Entity? shelf, BaseData[] rows, int dataType, Entity studio)
+    {
+        if (shelf != null && GetProductOn(shelf)?.product.data is { } kind)
+            return kind;
+        BaseData[] fitting = Array.FindAll(rows, row => row is ICraft craft && CanCraft(craft, dataType, e, studio, true));
+        return fitting.Length == 0 ? null : Random.Pick(fitting);
+    }
+
+    private static void DecideCollectingOutcome(Entity e)
+    {
+        bool succeeds = DecideToCollectSuccessfully(e);
+        e.ai.bi[BKI.IS_SUCCESSFUL_COLLECTING] = succeeds ? 0 : 1;
+        if (Config.DEBUG)
+            Log.Info($"[工作] {e.human.name} {(succeeds ? "成功" : "失敗")} (採集 {Param.GetValue(e, Param.Gathering)} / 999)");
+    }
+
+    private static ICraft? GetPiece(Entity e)
+    {
+        if (!IsCraftableDataType(e.ai.work1))
+            SuspendCraft(e, "工作不可なデータ種類が設定されている");
+        else if (Data.GetData(e.ai.work1) is not { } rows || (uint)e.ai.work2 >= (uint)rows.Length)
+            SuspendCraft(e, "データ ID が配列の範囲外");
+        else
+            return rows[e.ai.work2] as ICraft;
+        return null;
+    }
+
+    private static void StartPiece(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (GetPiece(e) is not { } piece)
+            return;
+        if (GetStudio(e) is not { } studio)
+        {
+            SuspendCraft(e, "利用可能な工房が無い");
+            return;
+        }
+        bool skips = SkillSystem.UseActivitySkillIfSatisfyConditions(
+            e, SkillData.TYPE_CRAFT_SKIP, skill => ai.bi[BKI.CRAFT_ELAPSED_TIME_FRAME] = CalcCraftTimeFrame(e, piece));
+        int motion = studio.facility.data.motion;
+        if (motion == BEHAVIOR_ATTACK && DataCache.hammer is { } hammer)
+            ChangeWeaponImage(e, hammer);
+        if (!skips && Random.Hits(30))
+            ai.AddCommandFukidashi(BalloonFlags.CraftStart);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(studio), false);
+        ai.AddCommandChangeAnime(motion);
+        ai.phase = 3;
+    }
+
+    private static void WorkOnPiece(Entity e)
+    {
+        BlackboardInt memory = e.ai.bi;
+        int frame = memory.Get(BKI.CRAFT_ELAPSED_TIME_FRAME, 0) + 1;
+        int total = memory.Get(BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY, 0) + apdat_.GetAddTime();
+        memory[BKI.CRAFT_ELAPSED_TIME_FRAME] = frame;
+        memory[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = total;
+        if (total >= memory.Get(BKI.CRAFTABLE_TIME_IN_ONE_DAY, 0))
+        {
+            memory.Remove(BKI.CRAFTABLE_TIME_IN_ONE_DAY);
+            memory.Remove(BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY);
+            SuspendCraft(e, "1 日の工作可能時間が経過した");
+            return;
+        }
+        if (IsStroke(frame) && GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) == BEHAVIOR_ATTACK)
+            ShowHammerStroke(e);
+        if (GetPiece(e) is not { } piece || CalcCraftTimeFrame(e, piece) >= frame)
+            return;
+        memory[BKI.CRAFT_ELAPSED_TIME_FRAME] = 0;
+        FinishPiece(e, piece);
+    }
+
+    /// <summary>Sparks where a hammer hits.</summary>
+    private static void ShowHammerStroke(Entity target) => ShowEffect(target, EffectIds.ATTACK_HIT_07, -10, 25, 10);
+
+    private static void FinishPiece(Entity e, ICraft piece)
+    {
+        AIComponent ai = e.ai;
+        if (ai.work1 == (int)DataTypes.Collection && ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
+        {
+            ShowBalloon(e, BalloonFlags.Failure);
+            Pause(e);
+            return;
+        }
+        ai.subject = e.world.CreateProduct(e.position.x, e.position.y, e.position.z, ai.work1, ai.work2, 1);
+        ShowEffect(ai.subject, EffectIds.KIRAKIRA, 0);
+        if (!piece.IsCrafted)
+            ai.AddCommandFukidashi(BalloonFlags.NewFind);
+        piece.AddCraftCount(1);
+        ai.phase = 4;
+    }
+
+    /// <summary>A moment's rest before the next piece.</summary>
+    private static void Pause(Entity e)
+    {
+        e.ai.AddCommandWait(10, false, false);
+        e.ai.AddCommandPhase(0, false);
+        e.ai.phase = 9;
+    }
+
+    private void TakePieceAway(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.subject is not { isDestroyed: false, hasProduct: true } product)
+        {
+            ai.phase = 0;
+            return;
+        }
+        if (IsCollectionPiece(product))
+        {
+            if (SearchCollectorHall() == null)
+            {
+                SuspendCraft(e, "収集品を収集家の間へ運ぼうとする -> 収集家の間が無い");
+                return;
+            }
+            product.AddGatherable(e, GatherableLife, null);
+            ai.subject4 = product;
+            ai.AddCommandWait(5, false, false);
+            ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+            ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
+            ai.AddCommandLift(false);
+            ai.AddCommandPhase(8, false);
+        }
+        else if (ai.subject2 is { isDestroyed: false } shelf)
+            CarryToShelf(e, product, shelf);
+        else
+        {
+            SuspendCraft(e, "商品を運ぼうとする -> 商品棚が無い");
+            return;
+        }
+        ai.phase = 5;
+    }
+
+    private static void CarryToShelf(Entity e, Entity product, Entity shelf)
+    {
+        AIComponent ai = e.ai;
+        product.position.parent = e;
+        Hide(product);
+        e.human.imgIds[IMG_LIFT] = GetLiftImg(product);
+        Animate(e, BEHAVIOR_LIFT);
+        ai.AddCommandWait(5, false, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
+        ai.AddCommandWait(20, false, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
+        ai.AddCommandMoveRoute(shelf.position, 0, false, false);
+        ai.AddCommandPhase(6, false);
+    }
+
+    private static void PutOnShelf(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.subject is not { isDestroyed: false } product || ai.subject2 is not { isDestroyed: false } shelf)
+        {
+            ai.phase = 0;
+            return;
+        }
+        Vector2D<int> front = Direction.OFFSETS[shelf.direction.dir];
+        product.position.Set(shelf.position.x + 10 * front.x, shelf.position.y, shelf.position.z + 10 * front.y);
+        Detach(product);
+        if (GetProductOn(shelf) is { } stored)
+            StockSystem.PushStock(product, stored);
+        else
+            CellSystem.AddChild(shelf, product);
+        ai.AddCommandRotate(shelf.direction.dir, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        ai.AddCommandFukidashi(BalloonFlags.DropOff);
+        ai.AddCommandWait(20, false, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ai.AddCommandWait(10, false, false);
+        ai.AddCommandPhase(0, false);
+        ai.phase = 7;
+    }
+
+    private void ArriveAtCollectorHall(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (IsChipOf(GetChip(e), MapChipData.CATEGORY_COLLECTOR_HALL))
+            Pause(e);
+        else if (SearchCollectorHall() == null)
+            SuspendCraft(e, "収集家の間がない");
+        else if (ai.subject4.IsAlive())
+        {
+            ai.AddCommandWait(10, false, false);
+            ai.AddCommandLift(false);
+            ai.AddCommandPhase(6, false);
+            ai.phase = 5;
+        }
+        else
+            ai.phase = 0;
+    }
+
+    public void ExitCraft(Entity e)
+    {
+        DropGatherableIfCarrying(e);
+        e.ai.subject = e.ai.subject2 = null;
+    }
+}

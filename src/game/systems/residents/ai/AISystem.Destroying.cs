@@ -1,0 +1,113 @@
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Tearing down a dungeon with one's own weapon.
+public sealed partial class AISystem
+{
+    private const int DungeonSearchRadius = 5;
+
+    public bool SearchAndDestroy(Entity e, int xi, int yi)
+    {
+        if (e.ai.state is not (STATE_EXPLORE or STATE_WANDER)
+            || MapSystem.SearchMapChip(
+                world_, xi - DungeonSearchRadius, yi - DungeonSearchRadius, 2 * DungeonSearchRadius, 2 * DungeonSearchRadius,
+                MapChipData.TYPE_BUILDING, MapChipData.CATEGORY_DUNGEON) is not { } dungeon)
+            return false;
+        e.human.targetXi_ = dungeon.cell.xi;
+        e.human.targetYi_ = dungeon.cell.yi;
+        ChangeState(e, STATE_DESTROYING, 0);
+        return true;
+    }
+
+    private static Entity? GetTargetBuilding(Entity e) =>
+        MapSystem.GetMapChip(e.world.map, e.human.targetXi_, e.human.targetYi_, true) is { isDestroyed: false } chip
+            && chip.mapChip.data.type == MapChipData.TYPE_BUILDING ? chip : null;
+
+    public bool AbortDestroyingIfNeed(Entity e)
+    {
+        if (e.ai.state != STATE_DESTROYING || GetTargetBuilding(e) != null)
+            return false;
+        EndDestroying(e);
+        return true;
+    }
+
+    private void EndDestroying(Entity e)
+    {
+        e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ToNextState(e, 0);
+        e.ai.phase = 4;
+    }
+
+    public void EnterDestroying(Entity e) { }
+
+    public void UpdateDestroying(Entity e)
+    {
+        AIComponent ai = e.ai;
+        HumanComponent human = e.human;
+        switch (ai.phase)
+        {
+            case 0:
+                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+                MoveRoute(e, human.targetXi_ + 1, human.targetYi_);
+                ai.AddCommandWait(5, false, false);
+                ai.AddCommandPhase(2, false);
+                ai.phase = 1;
+                break;
+            case 2:
+                if (AbortDestroyingIfNeed(e))
+                    break;
+                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, human.targetXi_, human.targetYi_), false);
+                ShowOwnWeapon(e);
+                Animate(e, e.equip.weapon.motion);
+                ai.work1 = 0;
+                ai.phase = 3;
+                break;
+            case 3:
+                if (IsStroke(++ai.work1) && !AbortDestroyingIfNeed(e))
+                    Batter(e, GetTargetBuilding(e)!);
+                break;
+        }
+    }
+
+    private void Batter(Entity e, Entity target)
+    {
+        bool hasHp = Param.Get(target, Param.HP) != null;
+        if (!hasHp || Param.GetValue(target, Param.HP) > 0)
+        {
+            ShowEffect(target, EffectIds.ATTACK_HIT_03, 20);
+            Modify(target, ModifyAnimationComponent.Type.Shake, 10);
+            Param.AddValue(e, Param.Energy, -5);
+            if (hasHp)
+            {
+                Param.SubValue(target, Param.HP, Param.GetValue(e, Param.Attack));
+                if (Param.GetValue(target, Param.HP) > 0)
+                    return;
+            }
+            Demolish(target);
+            e.ai.AddCommandChangeAnime(BEHAVIOR_BANZAI);
+            e.ai.AddCommandWait(20, false, false);
+        }
+        EndDestroying(e);
+    }
+
+    private void Demolish(Entity target)
+    {
+        MapChipData data = target.mapChip.data;
+        (int xi, int yi) = target.hasMapChipRect ? (target.mapChipRect.xi, target.mapChipRect.yi) : (target.cell.xi, target.cell.yi);
+        if (!DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, false))
+            return;
+        List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, data.sizeWidth, data.sizeHeight, Direction.DOWN);
+        DestructSystem.DestructChip(world_, xi, yi, cells, true, true, false, true, true, false);
+        foreach (Vector2D<int> cell in cells)
+            world_.CreateEffect(cell.x * world_.map.stepX, 10, cell.y * world_.map.stepZ, EffectIds.SMOKE, false, 100);
+    }
+
+    public void ExitDestroying(Entity e) { }
+}

@@ -1,0 +1,256 @@
+using ai;
+using data;
+using form;
+using lumet.tarn.ecs;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// The fallen, and who carries them home.
+public sealed partial class AISystem
+{
+    private const int DownFrames = 2400;
+    private const int DownTimerSeb = 77;
+    private const int ComebackFrames = 500;
+    private const int PhaseAtEndOfLife = 5;
+
+    /// <summary>Those for whom the screen of the last moments has opened. It opens again after loading.</summary>
+    private readonly HashSet<Entity> dying_ = [];
+
+    public void EnterDown(Entity e)
+    {
+        StopCompletely(e);
+        if (IsOnVehicle(e))
+            ReturnVehicle(e);
+    }
+
+    public void UpdateDown(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                Collapse(e);
+                ai.phase = 1;
+                break;
+            case 1:
+                if (ai.subject2 is not { isDestroyed: false } timer || timer.effect.value1-- <= 0)
+                    ReturnByItself(e);
+                break;
+            case 2:
+                if (!e.hasProjectile && GetRescuer(e) is not { ai.state: STATE_RESCUE })
+                {
+                    ai.phase = 0;
+                    Show(e);
+                }
+                break;
+            case 3:
+                apdat_.AddReturnTownPopup(e);
+                ai.bi[BKI.COMEBACK_COUNTER] = 0;
+                Hide(e);
+                ai.phase = 4;
+                break;
+            case 4:
+                int counter = ai.bi.Get(BKI.COMEBACK_COUNTER, 0);
+                ai.bi[BKI.COMEBACK_COUNTER] = counter + 1;
+                if (counter < ComebackFrames)
+                    break;
+                Show(e);
+                ToNextState(e, 0);
+                break;
+            case PhaseAtEndOfLife:
+                AwaitRevival(e);
+                break;
+            default:
+                LieOn(e);
+                break;
+        }
+    }
+
+    private void Collapse(Entity e)
+    {
+        AIComponent ai = e.ai;
+        PositionComponent position = e.position;
+        ai.subject4 = world_.CreateEffect(position.x, position.y + 17, position.z, EffectIds.PIYOPIYO, true, 100);
+        Animate(e, BEHAVIOR_DOWN);
+        ai.subject2 = world_.CreateEffect(
+            position.x, position.y - 2, position.z, EffectComponent.TYPE_TIME, DownFrames, AppData.RSRES_COM, DownTimerSeb, false, true, 0, 0,
+            null, -1, true, 0, 100);
+        ai.RemoveAllCommands();
+        ai.AddCommandFukidashi(BalloonFlags.Down);
+        world_.Send(EventType.Wound, e);
+    }
+
+    /// <summary>Nobody came. It costs a life.</summary>
+    private void ReturnByItself(Entity e)
+    {
+        AIComponent ai = e.ai;
+        world_.GetSystem<TownSystem>().RemoveWounded(e);
+        DestroyDownMarks(e);
+        if (Param.GetValue(e, Param.Life) != -1)
+        {
+            Param.SubValue(e, Param.Life, 1);
+            if (Param.GetValue(e, Param.Life) < 1)
+            {
+                ai.phase = PhaseAtEndOfLife;
+                return;
+            }
+        }
+        FlyToTown(e);
+        ai.phase = 2;
+    }
+
+    /// <summary>The screen removes the resident or gives it new lives.</summary>
+    private void AwaitRevival(Entity e)
+    {
+        if (Param.GetValue(e, Param.Life) < 1)
+        {
+            if (dying_.Add(e))
+                Open(SubForm.CreateEndOfLife(e));
+            return;
+        }
+        dying_.Remove(e);
+        FlyToTown(e);
+        e.ai.phase = 2;
+    }
+
+    private static Entity? GetRescuer(Entity e)
+    {
+        Entity? rescuer = e.position.parent.IsAlive() ? e.position.parent : e.ai.subject;
+        return rescuer is { isDestroyed: false, hasHuman: true } ? rescuer : null;
+    }
+
+    /// <summary>For who was brought into this state from elsewhere, as from a save.</summary>
+    private void LieOn(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.subject2 is { isDestroyed: false, effect.type: EffectComponent.TYPE_TIME }
+            || ai.subject4 is { isDestroyed: false, effect.type: EffectComponent.TYPE_NORMAL })
+        {
+            world_.Send(EventType.Wound, e);
+            ai.phase = 1;
+            return;
+        }
+        if (!ai.bi.ContainsKey(BKI.COMEBACK_COUNTER))
+            ai.bi[BKI.COMEBACK_COUNTER] = 0;
+        ai.phase = 4;
+    }
+
+    private static void DestroyDownMarks(Entity e)
+    {
+        AIComponent ai = e.ai;
+        ai.subject2?.Destroy();
+        ai.subject4?.Destroy();
+        ai.subject2 = ai.subject4 = null;
+    }
+
+    public void ExitDown(Entity e)
+    {
+        DestroyDownMarks(e);
+        dying_.Remove(e);
+        e.ai.subject = null;
+        Show(e);
+        e.ai.bi.Remove(BKI.COMEBACK_COUNTER);
+        e.ai.phaseBackup = 0;
+    }
+
+    public bool SearchAndRescue(Entity e)
+    {
+        if (!CanRescue(e) || e.resident?.town is not { isDestroyed: false } town)
+            return false;
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        if (towns.GetWoundeds(town.town.id).Find(wounded => wounded.IsAlive()) is not { } wounded)
+            return false;
+        if (e.ai.state == STATE_GATHER)
+            CancelMaterialGatherReserve(world_, e);
+        else if (e.ai.state == STATE_SLEEP)
+            WakeUp(e);
+        towns.RemoveWounded(wounded);
+        StopAndForget(e);
+        e.ai.priorityState = e.ai.nextState = 0;
+        ChangeState(e, STATE_RESCUE, 0);
+        e.ai.subject2 = wounded;
+        wounded.ai.subject = e;
+        return true;
+    }
+
+    private static bool CanRescue(Entity e) =>
+        !e.human.Check(FLAG_LOOKOUT | FLAGS_AWAY)
+        && e.ai.state is not (STATE_EXPLORE or STATE_BATTLE or STATE_DOWN or STATE_CONSTRUCT or STATE_RESCUE or STATE_LOOKOUT
+            or STATE_TRANSPORT or STATE_SUPPLY_MATERIAL or STATE_CATPTURE_ANIMAL or STATE_MINING or STATE_RECOVERY or STATE_BILLING
+            or STATE_RESEARCHING or STATE_RAIDING)
+        && e.ai.priorityState != STATE_EXPLORE
+        && Param.GetValue(e, Param.HP) > 0;
+
+    public void EnterRescue(Entity e) { }
+
+    public void UpdateRescue(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase is not (0 or 2 or 4 or 6))
+            return;
+        if (ai.subject2 is not { isDestroyed: false, ai.state: STATE_DOWN } wounded || (ai.phase <= 2 && wounded.ai.phase > 1))
+        {
+            ToNextState(e, 0);
+            ai.phase++;
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                ai.AddCommandMoveRoute(wounded.position, 0, false, false);
+                ai.AddCommandPhase(2, false);
+                e.human.FlagOn(FLAG_DASH);
+                Animate(e, BEHAVIOR_EQUIP_DASH);
+                ai.phase = 1;
+                break;
+            case 2:
+                DestroyDownMarks(wounded);
+                wounded.ai.phase = 2;
+                ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+                ai.AddCommandFukidashi(BalloonFlags.Rescue);
+                ai.AddCommandWait(20, false, false);
+                ai.AddCommandPhase(4, false);
+                ai.phase = 3;
+                break;
+            case 4:
+                TakeHome(e, wounded);
+                ai.phase = 5;
+                break;
+            case 6:
+                SetDown(e, wounded);
+                break;
+        }
+    }
+
+    private static void TakeHome(Entity e, Entity wounded)
+    {
+        wounded.position.parent = e;
+        Hide(wounded);
+        e.human.imgIds[IMG_LIFT] = wounded.human.job.imgHeads[wounded.human.gender];
+        e.human.FlagOff(FLAG_DASH);
+        Animate(e, BEHAVIOR_RESCUE_WALK);
+        if (GetTownhall(e)?.cell is { } home)
+            MoveRoute(e, home.xi, home.yi);
+        e.ai.AddCommandPhase(6, false);
+    }
+
+    private static void SetDown(Entity e, Entity wounded)
+    {
+        wounded.position.parent = null;
+        Param.SetValue(wounded, Param.HP, 1, false);
+        wounded.ai.AddCommandFukidashi(BalloonFlags.Saved);
+        wounded.ai.phase = 4;
+        Animate(e, BEHAVIOR_EQUIP_WALK);
+        ChangeState(e, STATE_WANDER, 0);
+    }
+
+    public void ExitRescue(Entity e)
+    {
+        e.ai.subject2 = null;
+        e.human.FlagOff(FLAG_DASH);
+    }
+}

@@ -1,0 +1,193 @@
+using ai;
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using model.battle;
+using static ecs.HumanComponent;
+
+namespace ecs;
+
+// What creatures do about things that happen to them or around them.
+public sealed partial class AISystem
+{
+    private const int OpeningHourOfWorkshops = 10;
+
+    private void AddEventHandlers(World world)
+    {
+        world.AddEventHandler<Entity, int>(EventType.CellChange, OnCellChange);
+        world.AddEventHandler<Entity>(EventType.ProjectileImpact, OnProjectileImpact);
+        world.AddEventHandler<int, int>(EventType.ChangeMonth, OnChangeMonth);
+        world.AddEventHandler<int, int>(EventType.ChangeHour, OnChangeHour);
+        world.AddEventHandler<Entity>(EventType.ArrivedAtQueue, OnArrivedAtQueue);
+        world.AddEventHandler<Entity, Entity>(EventType.BillingCall, OnBillingCall);
+        world.AddEventHandler<Entity, Entity>(EventType.KingCall, OnKingCall);
+        world.AddEventHandler<Entity>(EventType.ResearchCompleted, OnResearchCompleted);
+        world.AddEventHandler<Entity>(EventType.ConquestStartAdvance, OnConquestStartAdvance);
+        world.AddEventHandler<AttackResult<Entity>[]>(EventType.Attack, OnAttack);
+        world.AddEventHandler<CureResult<Entity>[]>(EventType.Cure, OnCure);
+        world.AddEventHandler<Entity, Entity>(EventType.HumanDown, OnHumanDown);
+        world.AddEventHandler<Entity, Entity>(EventType.ChipDown, OnChipDown);
+        world.AddEventHandler<Entity, Entity>(EventType.ArrivedAtNextCell, OnArrivedAtNextCell);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+        world.AddEventHandler<SetSkillEventArgs>(EventType.SetSkill, OnSetSkill);
+        world.AddEventHandler<RemovedSkillEventArgs>(EventType.RemovedSkill, OnRemovedSkill);
+    }
+
+    public void OnCellChange(Entity e, int oldCellKey)
+    {
+        if (e.hasHuman)
+            ChangeShoesImage(e);
+        else if (e.hasMonster)
+        {
+            ChangeShadowImage(e);
+            if (e.ai.state == MonsterComponent.STATE_ATTACK && GetChip(e) is { isDestroyed: false } chip && IsInTheWay(e, chip))
+                TurnOn(e, chip);
+        }
+    }
+
+    /// <summary>Raiders walk past a town hall that isn't their target.</summary>
+    private static bool IsInTheWay(Entity raider, Entity chip)
+    {
+        MapChipData data = chip.mapChip.data;
+        if (data.category == MapChipData.CATEGORY_TOWER || !data.Check(MapChipData.FLAG_ATTACK_TARGET))
+            return false;
+        return data.category != MapChipData.CATEGORY_TOWN_HALL
+            || Find(raider, BKL.ATTACK_TARGET_FACILITY_ENTITY_ID) is not { } target || IsChipOf(target, MapChipData.CATEGORY_TOWN_HALL);
+    }
+
+    private static void TurnOn(Entity raider, Entity chip)
+    {
+        StopAndForget(raider);
+        Engage(raider, chip);
+        ChangeState(raider, MonsterComponent.STATE_BATTLE, 0);
+    }
+
+    public void OnProjectileImpact(Entity entity)
+    {
+        if (entity.hasHuman && entity.ai is { state: STATE_DOWN, phase: 2 } ai)
+            ai.phase = 3;
+        else
+            BattleHelper.ProcessProjectileImpact(entity, false);
+    }
+
+    public void OnChangeMonth(int oldMonth, int newMonth)
+    {
+        foreach (Entity e in residents_)
+        {
+            e.resident.usedFurnituresOneday.Clear();
+            e.resident.usedOutdoorFacilityOneday.Clear();
+            e.resident.usedShopsOneday.Clear();
+        }
+    }
+
+    public void OnChangeHour(int oldHour, int newHour)
+    {
+        if (newHour != OpeningHourOfWorkshops)
+            return;
+        foreach (Entity e in residents_)
+        {
+            if (e.ai.state != STATE_WANDER || e.human.Check(FLAG_DISPATCH) || !LandSystem.IsHouseowner(e)
+                || !e.resident.land!.land.houseData.Check(HouseData.FLAG_CRAFTABLE))
+                continue;
+            e.ai.priorityState = STATE_CRAFTING;
+            ToNextState(e, 0);
+        }
+    }
+
+    public void OnArrivedAtQueue(Entity entity)
+    {
+        if (entity.ai is { state: STATE_VISIT_TOWN or STATE_SHOPPING, phase: 5 } ai)
+            ai.phase = 6;
+    }
+
+    public void OnBillingCall(Entity sender, Entity receiver)
+    {
+        AIComponent ai = receiver.ai;
+        bool isBusy = ai.state switch
+        {
+            STATE_DOWN or STATE_RESCUE or STATE_RECOVERY => true,
+            STATE_COLLECTING or STATE_CATPTURE_ANIMAL => ai.phase > 1,
+            STATE_BILLING => ai.phase == 0,
+            STATE_CRAFTING => ai.phase is >= 4 and <= 6,
+            _ => false,
+        };
+        if (!isBusy && !receiver.human.Check(FLAG_CONQUEST))
+            Answer(receiver, sender, STATE_BILLING);
+    }
+
+    public void OnKingCall(Entity sender, Entity receiver)
+    {
+        AIComponent ai = receiver.ai;
+        bool isBusy = ai.state == STATE_DOWN || ai is { state: STATE_WELCOMING, phase: 0 } || receiver.human.Check(FLAG_CONQUEST)
+            || !StateTable.CanChange(ai.state, STATE_WELCOMING);
+        if (!isBusy)
+            Answer(receiver, sender, STATE_WELCOMING);
+    }
+
+    private static void Answer(Entity e, Entity caller, int state)
+    {
+        e.ai.RemoveCommand(SCR_STATE);
+        ChangeState(e, state, 0);
+        e.ai.subject2 = caller;
+    }
+
+    public void OnResearchCompleted(Entity receiver)
+    {
+        AIComponent ai = receiver.ai;
+        if (ai.priorityState == STATE_RESEARCHING)
+            ai.priorityState = 0;
+        if (ai.nextState == STATE_RESEARCHING)
+            ai.nextState = 0;
+        if (ai.state == STATE_RESEARCHING)
+            ai.phase = 3;
+        else
+        {
+            ai.RemoveAllCommands(command => command[0] == SCR_STATE && command[1] == STATE_RESEARCHING);
+            ToNextState(receiver, 0);
+        }
+    }
+
+    public void OnConquestStartAdvance(Entity receiver)
+    {
+        if (receiver.ai.state == STATE_CONQUERING)
+            receiver.ai.phase = 3;
+    }
+
+    /// <summary>The harvest of a field that is gone: who was to carry it starts over.</summary>
+    public void OnDestructMapChips(List<Entity> entities, bool byAttack)
+    {
+        foreach (Entity chip in entities)
+        {
+            if (chip.mapChip?.data.type != MapChipData.TYPE_FARMING || chip.gatherable is not { isBusy: true, carrier: { } carrier })
+                continue;
+            carrier.ai.RemoveAllCommands();
+            ChangeState(carrier, STATE_GATHER, 0);
+        }
+    }
+
+    public void OnSetSkill(SetSkillEventArgs args) => OnChangeSkill(args.Entity, args.SkillData, true);
+
+    public void OnRemovedSkill(RemovedSkillEventArgs args) => OnChangeSkill(args.Entity, args.SkillData, false);
+
+    private static void OnChangeSkill(Entity e, SkillData skill, bool isSet)
+    {
+        if (!e.hasHuman)
+            return;
+        if (skill.type == SkillData.TYPE_CRAFT_TIME_EXTENSION)
+        {
+            if (e.ai.bi.ContainsKey(BKI.CRAFTABLE_TIME_IN_ONE_DAY))
+                e.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = CalcCraftTimeSecInOneDay(e);
+        }
+        else if (skill.type == SkillData.TYPE_RAID)
+        {
+            if (isSet)
+                e.human.FlagOn(FLAG_RAID);
+            else
+                e.human.FlagOff(FLAG_RAID);
+            if (Config.DEBUG)
+                Log.Info($"[遊撃フラグ {(isSet ? "ON" : "OFF")}] {e.human.name}");
+        }
+    }
+}

@@ -1,0 +1,202 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Strolling, going home and coming back to town.
+public sealed partial class AISystem
+{
+    private void AddEverydayStates()
+    {
+        residentStates_[STATE_THINKING] = new(EnterThinking, UpdateThinking, ExitThinking);
+        residentStates_[STATE_WANDER] = new(null, UpdateWander, null);
+        residentStates_[STATE_GO_HOME] = new(EnterGoHome, UpdateGoHome, ExitGoHome);
+        residentStates_[STATE_SLEEP] = new(EnterSleep, UpdateSleep, ExitSleep);
+        residentStates_[STATE_GO_TOWN] = new(EnterGoTown, UpdateGoTown, ExitGoTown);
+    }
+
+    public void UpdateWander(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                if (ChooseWanderCell(e) is not { } cell)
+                {
+                    ChangeState(e, STATE_GO_TOWN, 0);
+                    return;
+                }
+                Stroll(e, cell, 25 + Random.Rand(5));
+                ai.AddCommandPhase(2, false);
+                ai.phase = 1;
+                break;
+            case 2:
+                ChangeState(e, STATE_THINKING, 0);
+                break;
+            default:
+                if (ai.scripts.Count == 0)
+                    ai.phase = 0;
+                break;
+        }
+    }
+
+    /// <summary>Queues a walk to a cell and a rest there.</summary>
+    private static void Stroll(Entity e, Location cell, int rest)
+    {
+        AIComponent ai = e.ai;
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        MoveRoute(e, cell.x, cell.y);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        if (Random.Hits(20))
+            ai.AddCommandFukidashi(BalloonFlags.Wandering);
+        ai.AddCommandWait(rest, false, false);
+    }
+
+    /// <summary>A cell near by, in any town, on which people walk about; null when there is none.</summary>
+    private Location? ChooseWanderCell(Entity e)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        int radius = Random.Rand(1, 5), xi = e.cell.xi, yi = e.cell.yi;
+        var cells = new List<Location>();
+        for (int y = yi - radius; y <= yi + radius; y++)
+            for (int x = xi - radius; x <= xi + radius; x++)
+                if (CellUtil.IsInRadius(xi, yi, x, y, radius) && towns.IsTownTerritory(x, y) && IsWanderTarget(x, y))
+                    cells.Add(new Location(x, y));
+        return cells.Count == 0 ? null : cells.Random();
+    }
+
+    private bool IsWanderTarget(int xi, int yi)
+    {
+        Entity? chip = MapSystem.GetMapChip(world_.map, xi, yi, true);
+        return chip.IsAlive() && chip.mapChip.data is { type: not MapChipData.TYPE_BUILDING } data
+            && !data.Check(MapChipData.FLAG_NO_TRAFFIC) && data.Check(MapChipData.FLAG_WANDER_TARGET);
+    }
+
+    /// <summary>A friend's character lives at its inn.</summary>
+    private static Entity? GetHome(Entity e) => e.hasOwnerPlayer ? Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID) : e.resident?.land;
+
+    public void EnterGoHome(Entity e)
+    {
+        Entity? home = GetHome(e);
+        e.ai.phase = home.IsAlive() && LandSystem.IsInLand(e.cell, home) ? 2 : 0;
+    }
+
+    public void UpdateGoHome(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase is 1 or 3)
+        {
+            if (ai.scripts.Count == 0)
+                ai.phase = 0;
+            return;
+        }
+        if (ai.phase is not (0 or 2))
+            return;
+        Entity? home = GetHome(e);
+        if (home.IsNullOrDestroyed())
+            ToNextStateImmediate(e, 0);
+        else if (ai.phase == 0)
+            HurryToEntrance(e, home);
+        else
+            GoToBed(e, home, 3);
+    }
+
+    private static void HurryToEntrance(Entity e, Entity home)
+    {
+        Entity? entrance = SearchInLand(home, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);
+        if (entrance.IsNullOrDestroyed())
+        {
+            e.ai.phase = 2;
+            return;
+        }
+        e.human.FlagOn(FLAG_DASH);
+        e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
+        e.ai.AddCommandMoveRoute(entrance.position, 0, false, false);
+        e.ai.AddCommandPhase(2, false);
+        e.ai.phase = 1;
+    }
+
+    /// <summary>To the own bed, or, without one, to any place in the house.</summary>
+    private static void GoToBed(Entity e, Entity home, int phase)
+    {
+        AIComponent ai = e.ai;
+        LandComponent land = home.land;
+        Entity? bed = SearchBed(e, land);
+        e.human.FlagOff(FLAG_DASH);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        if (bed != null)
+        {
+            MoveRoute(e, bed.cell.xi, bed.cell.yi);
+            ai.AddCommandRotate(bed.direction.dir == Direction.UP ? Direction.RIGHT : Direction.UP, false);
+        }
+        else
+            MoveRoute(e, land.xi + 1 + Random.Rand(land.width - 2), land.yi + 1 + Random.Rand(land.height - 2));
+        ai.AddCommandState(STATE_SLEEP, 0, false);
+        ai.phase = phase;
+    }
+
+    private static Entity? SearchBed(Entity e, LandComponent land)
+    {
+        foreach (Entity furniture in land.furnitures)
+            if (IsChipOf(furniture, MapChipData.CATEGORY_BED) && !furniture.facility.isUseCountLocked && furniture.facility.IsAssigned(e))
+                return furniture;
+        return null;
+    }
+
+    public void ExitGoHome(Entity e) => e.human.FlagOff(FLAG_DASH);
+
+    public void EnterGoTown(Entity e)
+    {
+        if (e.human.Check(FLAG_RECALL))
+            DispatchSystem.RecallExplorer(e, true);
+    }
+
+    /// <summary>Back from an outing, first to the stable if a vehicle is to be returned.</summary>
+    public void UpdateGoTown(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                ai.subject = IsOnVehicle(e) ? vehicleRentalSystem_.SearchRentalFacility(e) : null;
+                if (IsOnVehicle(e) && ai.subject.IsNullOrDestroyed())
+                    GetOff(e);
+                WalkBack(e);
+                break;
+            case 2:
+                if (IsOnVehicle(e))
+                {
+                    if (ai.subject.IsAlive())
+                        vehicleRentalSystem_.Return(ai.subject);
+                    GetOff(e);
+                    Animate(e, BEHAVIOR_EQUIP_WAIT);
+                }
+                ToNextStateImmediate(e, 0);
+                break;
+        }
+    }
+
+    private void WalkBack(Entity e)
+    {
+        AIComponent ai = e.ai;
+        bool toStable = ai.subject.IsAlive();
+        ai.subject = toStable ? ai.subject : GetTownhall(e);
+        if (ai.subject == null)
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        CellComponent cell = ai.subject.cell;
+        MapComponent map = world_.map;
+        ai.AddCommandMoveRoute((toStable ? cell.xi : cell.xi + 1) * map.stepX, cell.yi * map.stepZ, 0, true, false);
+        ai.AddCommandPhase(2, false);
+        Animate(e, BEHAVIOR_EQUIP_WALK);
+        ai.phase = 1;
+    }
+
+    public void ExitGoTown(Entity e) => e.ai.subject = null;
+}

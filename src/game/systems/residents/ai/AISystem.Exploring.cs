@@ -1,0 +1,210 @@
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Dispatched residents explore the cells around a place, lap after lap.
+public sealed partial class AISystem
+{
+    private const int ExplorationFrames = Define.MAX_EXPLORATION_TIME_SECONDS * FramesPerSecond;
+
+    private void AddOutdoorStates()
+    {
+        residentStates_[STATE_EXPLORE] = new(null, UpdateExplore, ExitExplore);
+        residentStates_[STATE_CONQUERING] = new(EnterConquering, UpdateConquering, ExitConquering);
+        residentStates_[STATE_SURVEYING] = new(null, UpdateSurveying, ExitSurveying);
+        residentStates_[STATE_SCOUTING] = new(EnterScouting, UpdateScouting, ExitScouting);
+        residentStates_[STATE_COLLECTING] = new(EnterCollecting, UpdateCollecting, ExitCollecting);
+        residentStates_[STATE_WASTELAND_RESTORING] = new(EnterWastelandRestoring, UpdateWastelandRestoring, ExitWastelandRestoring);
+    }
+
+    public void EnterExplore(Entity e) { }
+
+    public void UpdateExplore(Entity e)
+    {
+        AIComponent ai = e.ai;
+        HumanComponent human = e.human;
+        if (ai.priorityState != STATE_EXPLORE || world_.GetSystem<DispatchSystem>().SearchDispatch(e) is not { } dispatch)
+        {
+            EndExploration(e);
+            return;
+        }
+        if (human.dispatchXi != dispatch.xi || human.dispatchYi != dispatch.yi)
+        {
+            StopAndForget(e);
+            human.dispatchXi = dispatch.xi;
+            human.dispatchYi = dispatch.yi;
+            human.FlagOn(FLAG_NO_ROUTE);
+            ai.phase = 0;
+        }
+        if (human.Check(FLAG_RECALL))
+        {
+            DispatchSystem.RecallExplorer(e, false);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                if (ai.scripts.Count > 0)
+                    break;
+                human.FlagOff(FLAG_EXPLORED_ROUND);
+                FetchVehicle(e);
+                break;
+            case 2:
+                Depart(e);
+                break;
+            case 4:
+                PlanLap(e);
+                break;
+            case 5:
+                GoToNextExplorationCell(e);
+                break;
+            case 7:
+                ExploreCell(e);
+                break;
+            case 8:
+                if (IsStroke(ai.work1++))
+                    Dispel(e);
+                break;
+            case 9:
+                ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = ai.bl.Get(BKL.EXPLORATION_ELAPSED_FRAMES, 0) + 1;
+                break;
+            case 12:
+                SuspendExploration(e);
+                break;
+        }
+    }
+
+    private static void EndExploration(Entity e)
+    {
+        StopAndForget(e);
+        e.ai.nextState = 0;
+        if (e.ai.priorityState == STATE_EXPLORE)
+            e.ai.priorityState = 0;
+        ChangeState(e, e.human.Check(FLAG_CONQUEST) ? STATE_CONQUERING : STATE_GO_TOWN, 0);
+    }
+
+    private void Depart(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (!e.human.Check(FLAG_NO_ROUTE))
+        {
+            RideReservedVehicle(e);
+            ai.phase = 4;
+            return;
+        }
+        if (frame_ % CheckInterval != 0)
+            return;
+        RideReservedVehicle(e);
+        (int xi, int yi) = (e.human.dispatchXi, e.human.dispatchYi);
+        if (MapSystem.GetMapChip(world_.map, xi, yi, true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 })
+            xi++;
+        if (!UseTeleportIfSatisfyConditions(e, xi, yi))
+            TravelTo(e, xi, yi);
+        Animate(e, BEHAVIOR_EQUIP_WALK);
+        e.human.FlagOff(FLAG_NO_ROUTE);
+        ai.AddCommandPhase(4, false);
+        ai.phase = 3;
+    }
+
+    private void TravelTo(Entity e, int xi, int yi)
+    {
+        AIComponent ai = e.ai;
+        PositionComponent position = e.position;
+        int x = xi * world_.map.stepX, z = yi * world_.map.stepZ;
+        if (CanMoveInAir(e))
+            ai.AddCommandFly(x, z, 0, (int)position.x, (int)position.y, (int)position.z, true);
+        else if (!MoveStart(e, PathFindingSystem.graph_, x, z, 0, false))
+            ai.AddCommandWait(20, false, false);
+    }
+
+    private void PlanLap(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (e.human.Check(FLAG_EXPLORED_ROUND) && HasSkill(e, SkillData.TYPE_DISPATCH_ONE_LAP))
+        {
+            world_.GetSystem<DispatchSystem>().CancelExplore(e);
+            return;
+        }
+        Queue<Vector2D<int>> path = ai.path ??= new Queue<Vector2D<int>>();
+        path.Clear();
+        int range = DispatchAreaSelectSystem.GetDispatchRange(e);
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.human.dispatchXi, e.human.dispatchYi, range, true))
+            if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y))
+                path.Enqueue(cell[0]);
+        ai.phase = 5;
+    }
+
+    private static void GoToNextExplorationCell(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.bl.Get(BKL.EXPLORATION_ELAPSED_FRAMES, 0) >= ExplorationFrames)
+        {
+            StopAndForget(e);
+            Animate(e, BEHAVIOR_EQUIP_WAIT);
+            ai.phase = 12;
+        }
+        else if (ai.path == null)
+            ai.phase = 4;
+        else if (ai.path.TryDequeue(out Vector2D<int>? cell))
+        {
+            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+            MoveRoute(e, cell.x, cell.y);
+            ai.AddCommandPhase(7, false);
+            ShowOwnWeapon(e);
+            ai.phase = 6;
+        }
+        else
+        {
+            e.human.FlagOn(FLAG_EXPLORED_ROUND);
+            ai.phase = 4;
+        }
+    }
+
+    private void ExploreCell(Entity e)
+    {
+        AIComponent ai = e.ai;
+        SearchSpecialTreasure(e);
+        if (SearchAndGather(e))
+        {
+            ai.phase = 9;
+            return;
+        }
+        if (ChooseDispelDirection(e) is { } dir)
+        {
+            StartDispelling(e, dir);
+            return;
+        }
+        ai.phase = 9;
+        if (!HasSkill(e, SkillData.TYPE_NON_GATHER)
+            && MaterialSystem.SearchMaterial(world_, e.cell.xi, e.cell.yi, -1, true) is { isDestroyed: false, hasGatherable: true } material
+            && material.gatherable.Reserve(e))
+        {
+            ai.subject4 = material;
+            Carry(e, 5);
+        }
+        else
+            AttemptGathering(e);
+    }
+
+    private static void SuspendExploration(Entity e)
+    {
+        HumanComponent human = e.human;
+        if (e.cell.xi != human.dispatchXi || e.cell.yi != human.dispatchYi)
+            GoTo(e, human.dispatchXi, human.dispatchYi);
+        human.FlagOn(FLAG_EXPLORE_SUSPENDED);
+        e.ai.phase = 13;
+    }
+
+    public void ExitExplore(Entity e)
+    {
+        e.ai.work3 = 0;
+        e.ai.subject = null;
+        DropOffOnLeaving(e);
+    }
+}

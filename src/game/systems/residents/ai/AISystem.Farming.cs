@@ -1,0 +1,186 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Work in the fields and with animals.
+public sealed partial class AISystem
+{
+    private void AddFarmStates()
+    {
+        residentStates_[STATE_FARMING] = new(EnterFarming, UpdateFarming, ExitFarming);
+        residentStates_[STATE_CATPTURE_ANIMAL] = new(null, UpdateCaptureAnimal, ExitCaptureAnimal);
+        residentStates_[STATE_BREEDING] = new(EnterBreeding, UpdateBreeding, ExitBreeding);
+    }
+
+    public static bool DecideFarming(Entity e)
+    {
+        int hour = apdat_.GetHour();
+        bool wantsTo = HasSkill(e, SkillData.TYPE_FARM) ? hour > 12 : hour is 12 or 17 && Random.Hits(20);
+        if (!wantsTo || e.resident?.town is not { } town)
+            return false;
+        Entity[] fields = [.. e.world.GetSystem<FarmingSystem>().SearchAvailableFarms(town)];
+        if (fields.Length == 0)
+            return false;
+        FarmingSystem.AttachWorker(Random.Pick(fields), e);
+        return true;
+    }
+
+    public void EnterFarming(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (Find(e, BKL.FARMING_FACILITY_ENTITY_ID) is not { isDestroyed: false, hasGatherable: true } field)
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        ai.AddCommandMoveRoute(field.position, 0, false, false);
+        ai.AddCommandGather(true);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ai.AddCommandWait(10, false, false);
+        ai.AddCommandLift(false);
+        ai.AddCommandWait(10, false, false);
+        ToNextState(e, 0);
+    }
+
+    public void UpdateFarming(Entity e)
+    {
+        if (e.ai.scripts.Count > 0)
+            return;
+        ToNextStateImmediate(e, 0);
+        Log.Info("[農業中] はまった");
+    }
+
+    public void ExitFarming(Entity e)
+    {
+        e.human.FlagOff(FLAG_FARMING);
+        if (Find(e, BKL.FARMING_FACILITY_ENTITY_ID) is { isDestroyed: false, hasGatherable: true } field)
+            field.gatherable.Cancel(e);
+        DropGatherableIfCarrying(e);
+        e.ai.subject4 = null;
+        e.ai.bl.Remove(BKL.FARMING_FACILITY_ENTITY_ID);
+    }
+
+    public static bool DecideCapturingAnimal(Entity e)
+    {
+        if (!apdat_.IsHourBetween(8, 12) || !HasSkill(e, SkillData.TYPE_DAIRY_FARM) || e.resident?.town is not { } town
+            || e.world.GetSystem<AnimalSystem>().SearchFeedWithAnimals(false) is not { } feed
+            || TownSystem.SearchEmptyPasture(town) is not { } pasture)
+            return false;
+        e.ai.bl[BKL.FEED_ENTITY_ID] = feed.id;
+        e.ai.bl[BKL.PASTURE_ENTITY_ID] = pasture.id;
+        ChangeState(e, STATE_CATPTURE_ANIMAL, 0);
+        return true;
+    }
+
+    public void EnterCaptureAnimal(Entity e) { }
+
+    public void UpdateCaptureAnimal(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                if (Find(e, BKL.FEED_ENTITY_ID) is not { } feed)
+                {
+                    EndPhases(e);
+                    break;
+                }
+                WalkToCell(e, feed.cell.xi, feed.cell.yi, 2);
+                ai.phase = 1;
+                break;
+            case 2:
+                AnimalSystem animals = world_.GetSystem<AnimalSystem>();
+                if (animals.GetNearestAnimal(e.cell.xi, e.cell.yi, false) is not { } animal)
+                {
+                    EndPhases(e);
+                    break;
+                }
+                animals.CaptureAnimal(animal);
+                ai.bl[BKL.ANIMAL_ENTITY_ID] = animal.id;
+                ai.phase = 3;
+                break;
+            case 3:
+                if (Find(e, BKL.ANIMAL_ENTITY_ID) is { } captive && Find(e, BKL.PASTURE_ENTITY_ID) is { } pasture)
+                {
+                    TakeAnimal(e, captive);
+                    GoToPasture(e, pasture);
+                }
+                else
+                    EndPhases(e);
+                break;
+            case 4:
+                if (ai.loopCounter % CheckInterval == 0 && Random.Hits(20))
+                    ShowBalloon(e, BalloonFlags.CaptureAnimal);
+                break;
+            case 5:
+                ArriveAtPasture(e);
+                break;
+        }
+    }
+
+    /// <summary>Goes on after what is queued; no phase has anything more to do.</summary>
+    private void EndPhases(Entity e)
+    {
+        ToNextState(e, 0);
+        e.ai.phase = PhaseDone;
+    }
+
+    private const int PhaseDone = 100;
+
+    private static void GoToPasture(Entity e, Entity pasture)
+    {
+        MoveRoute(e, pasture.cell.xi, pasture.cell.yi);
+        e.ai.AddCommandPhase(5, false);
+        e.ai.phase = 4;
+    }
+
+    private void ArriveAtPasture(Entity e)
+    {
+        if (Find(e, BKL.ANIMAL_ENTITY_ID) is not { isDestroyed: false } animal)
+        {
+            EndPhases(e);
+            return;
+        }
+        if (Find(e, BKL.PASTURE_ENTITY_ID) is { isDestroyed: false, hasConstruction: false } pasture
+            && IsChipOf(pasture, MapChipData.CATEGORY_PASTURE) && Param.Get(pasture, Param.Animal) != null && Param.GetRate(pasture, Param.Animal) < 100)
+        {
+            Param.AddValue(pasture, Param.Animal, 1);
+            LetGraze(animal);
+        }
+        else if (e.resident?.town is { } town && TownSystem.SearchEmptyPasture(town) is { } other)
+        {
+            e.ai.bl[BKL.PASTURE_ENTITY_ID] = other.id;
+            GoToPasture(e, other);
+            return;
+        }
+        else
+            ReleaseAnimal(e);
+        Animate(e, BEHAVIOR_EQUIP_WAIT);
+        EndPhases(e);
+    }
+
+    private void LetGraze(Entity animal)
+    {
+        Detach(animal);
+        animal.direction.dir = Direction.RIGHT;
+        animal.ai.work1 = animal.ai.work2 = 0;
+        ChangeState(animal, MonsterComponent.STATE_IDLE, 0);
+        world_.GetSystem<AnimalSystem>().KeepAnimal(animal);
+    }
+
+    public void ExitCaptureAnimal(Entity e)
+    {
+        e.ai.bl.Remove(BKL.FEED_ENTITY_ID);
+        e.ai.bl.Remove(BKL.PASTURE_ENTITY_ID);
+        e.ai.bl.Remove(BKL.ANIMAL_ENTITY_ID);
+    }
+}

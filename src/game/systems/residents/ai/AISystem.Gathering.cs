@@ -1,0 +1,240 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Looking for something to gather, and carrying one piece.
+public sealed partial class AISystem
+{
+    private const int GatheringReach = 90;
+    private const int FarGatheringReach = 180;
+    /// <summary>The group of jobs that go further.</summary>
+    private const int FarGatheringJobGroup = 4;
+    private const int NatureReach = 5;
+    private const int PickUpReach = 5;
+
+    private Subset? looseItems_;
+
+    /// <summary>What lies about, free to be carried.</summary>
+    private EntitySet looseItems =>
+        (looseItems_ ??= world_.GetSubSet(Filter.And(ComponentType.Gatherable, ComponentType.Speed).Nor(ComponentType.MapChip))).entities;
+
+    private void AddGatheringStates()
+    {
+        residentStates_[STATE_GATHER] = new(EnterGather, UpdateGather, ExitGather);
+        residentStates_[STATE_LIFT] = new(null, UpdateLift, ExitLift);
+    }
+
+    private static bool HasSkill(Entity e, int type) => e.skill?.HasSkillTypeOf(type) == true;
+
+    public static bool DecideGathering(Entity e)
+    {
+        if (HasSkill(e, SkillData.TYPE_NON_GATHER))
+            return false;
+        if (GetSystem(e).ChooseLooseItem(e) is { } item)
+            e.ai.bl[BKL.GATHERABLE_ENTITY_ID] = item.id;
+        else if (!HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY))
+            return false;
+        ChangeState(e, STATE_GATHER, 0);
+        return true;
+    }
+
+    /// <summary>The nearest that the resident may bring to its town.</summary>
+    private Entity? ChooseLooseItem(Entity e)
+    {
+        int reach = e.human.jobGroup?.id == FarGatheringJobGroup ? FarGatheringReach : GatheringReach;
+        Entity? best = null;
+        foreach (Entity item in looseItems)
+        {
+            int distance = CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, item.cell.xi, item.cell.yi);
+            if (distance > reach || !CanBringHome(e, item))
+                continue;
+            best = item;
+            // Only nearer ones count from here on.
+            reach = distance - 1;
+        }
+        return best;
+    }
+
+    private bool CanBringHome(Entity e, Entity item)
+    {
+        GatherableComponent gatherable = item.gatherable;
+        Entity? home = e.resident?.town, owner = gatherable.town.IsAlive() ? gatherable.town : null;
+        if (gatherable.isBusy || (owner != null && owner != home))
+            return false;
+        Entity? town = world_.GetSystem<TownSystem>().SearchTown(item.cell.xi, item.cell.yi);
+        if (town.IsAlive() ? town != home && owner != home : HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY))
+            return false;
+        int paramId = MaterialSystem.GetParamId(item);
+        if (paramId == -1)
+            return false;
+        return item.hasMaterial || IsCollectionPiece(item)
+            || (home != null && world_.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(home, paramId).Any());
+    }
+
+    private static bool IsCollectionPiece(Entity item) => item.product?.dataType == (int)DataTypes.Collection;
+
+    public void EnterGather(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (Find(e, BKL.GATHERABLE_ENTITY_ID) is { isDestroyed: false, hasGatherable: true } item
+            && (item.gatherable.isFree || item.gatherable.carrier == e))
+        {
+            item.gatherable.Reserve(e);
+            ai.subject4 = item;
+            GoTo(e, item.cell.xi, item.cell.yi);
+            Carry(e, 1);
+            return;
+        }
+        if (ChooseNature(e) is { } chip && Reserve(e, chip))
+        {
+            GoTo(e, chip.cell.xi, chip.cell.yi);
+            ai.AddCommandWait(10, false, false);
+            ai.AddCommandGather(true);
+            ai.AddCommandWait(20, false, false);
+            ai.AddCommandLift(false);
+            ai.AddCommandWait(10, false, false);
+            ai.AddCommandPhase(1, false);
+            return;
+        }
+        ai.AddCommandWait(20, false, false);
+        WanderNext(e);
+    }
+
+    /// <summary>Queues walking onto a cell.</summary>
+    private static void GoTo(Entity e, int xi, int yi)
+    {
+        e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        MoveRoute(e, xi, yi);
+        e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+    }
+
+    /// <summary>Ends a state after what is queued, with a stroll unless something else is next.</summary>
+    private void WanderNext(Entity e)
+    {
+        if (e.ai.nextState == 0)
+            e.ai.nextState = STATE_WANDER;
+        ToNextState(e, 0);
+    }
+
+    private Entity? ChooseNature(Entity e)
+    {
+        if (e.resident?.town is not { } town)
+            return null;
+        int reach = HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY) ? 999 : NatureReach;
+        Entity? best = null;
+        foreach (Entity chip in world_.GetSystem<TownNatureSystem>().EnumerateNaturesInTown(town))
+        {
+            int distance = CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, chip.cell.xi, chip.cell.yi);
+            if (distance > reach)
+                continue;
+            best = chip;
+            reach = distance - 1;
+        }
+        return best;
+    }
+
+    private static bool Reserve(Entity e, Entity chip) =>
+        (chip.hasGatherable ? chip : MaterialSystem.GetNature(chip)) is { hasGatherable: true } nature && nature.gatherable.Reserve(e);
+
+    public void UpdateGather(Entity e)
+    {
+        if (e.ai.phase == 1)
+            ToNextStateImmediate(e, 0);
+        else if (e.ai.phase == 0 && e.ai.scripts.Count == 0)
+            e.ai.phase = 1;
+    }
+
+    public void ExitGather(Entity e)
+    {
+        CancelMaterialGatherReserve(world_, e);
+        e.ai.subject4 = null;
+        e.ai.bl.Remove(BKL.GATHERABLE_ENTITY_ID);
+    }
+
+    public static void CancelMaterialGatherReserve(World world, Entity e)
+    {
+        if (!e.hasHuman || e.ai?.state != STATE_GATHER)
+            return;
+        if (e.ai.subject4 is { isDestroyed: false, hasGatherable: true } item)
+        {
+            item.gatherable.Cancel(e);
+            if (item.position.parent == e)
+                item.position.parent = null;
+            Show(item);
+        }
+        if (MapSystem.GetMapChip(world.map, e.human.targetXi_, e.human.targetYi_, false) is { isDestroyed: false, hasGatherable: true } chip)
+            chip.gatherable.Cancel(e);
+    }
+
+    public void EnterLift(Entity e) { }
+
+    public void UpdateLift(Entity e)
+    {
+        if (e.ai.phase != 0)
+            return;
+        e.ai.AddCommandLift(false);
+        e.ai.AddCommandWait(20, false, false);
+        ToNextState(e, 0);
+        e.ai.phase = 1;
+    }
+
+    public void ExitLift(Entity e)
+    {
+        if (e.ai.subject4 is { isDestroyed: false } item && (item.position.parent == e || item.position.parent.IsNullOrDestroyed()))
+        {
+            Detach(item);
+            item.gatherable?.Cancel(e);
+        }
+        e.ai.subject4 = null;
+    }
+
+    /// <summary>Explorers and raiders pick up what lies near their way.</summary>
+    public bool SearchAndGather(Entity e)
+    {
+        if (HasSkill(e, SkillData.TYPE_NON_GATHER) || SearchGatherable(e.cell.xi, e.cell.yi, PickUpReach, e.resident?.town) is not { } item
+            || !item.gatherable.Reserve(e))
+            return false;
+        e.ai.subject4 = item;
+        GoTo(e, item.cell.xi, item.cell.yi);
+        Carry(e, PhaseOfWork);
+        return true;
+    }
+
+    /// <param name="town">Has no effect: what lies out there is anybody's.</param>
+    public Entity? SearchGatherable(int xi, int yi, int radius, Entity? town)
+    {
+        foreach (Entity item in looseItems)
+            if (CanPickUpGatherable(item, xi, yi, radius))
+                return item;
+        return null;
+    }
+
+    public static bool CanPickUpGatherable(Entity e, int fromXi, int fromYi, int radius) =>
+        e is { isDestroyed: false, hasGatherable: true, hasSpeed: true, hasMapChip: false, hasInvisible: false, gatherable.isBusy: false }
+        && Math.Abs(e.cell.xi - fromXi) <= radius && Math.Abs(e.cell.yi - fromYi) <= radius;
+
+    /// <summary>Clears the cell of who is on its way, then lets it go on.</summary>
+    public void AttemptGathering(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (GetChip(e) is { isDestroyed: false } chip
+            && (chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY || IsChipOf(chip, MapChipData.CATEGORY_LOG_BRIDGE)))
+        {
+            ai.AddCommandGather(false);
+            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+            if (!HasSkill(e, SkillData.TYPE_NON_GATHER))
+            {
+                ai.AddCommandWait(20, false, false);
+                ai.AddCommandLift(false);
+            }
+        }
+        ai.AddCommandWait(10, false, false);
+        ai.AddCommandPhase(PhaseOfWork, false);
+    }
+}

@@ -1,0 +1,183 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.type;
+using parameter;
+using Index = lumet.tarn.math.Index;
+
+namespace ecs;
+
+// What gathering brings to light, and what it leaves behind.
+public sealed partial class AISystem
+{
+    /// <summary>Frames between two finds that pop up.</summary>
+    private const int FindInterval = 10;
+    private const int FieldWornOutRate = 99;
+    private const int WornOutFieldFrame = 3;
+    private const int MaxMonsterLevel = 5000;
+
+    private static bool DropTreasures(Entity e, Entity chip, TerrainData terrain)
+    {
+        if (terrain.dropGroupId == -1 || !Random.Hits1000(terrain.itemDropRate) || GetAreaData(chip) is not { } area)
+            return false;
+        TreasureData[] rows = Array.FindAll(
+            Data.treasureData, row => row != null && row.group == terrain.dropGroupId && row.minLevel <= area.level && area.level <= row.maxLevel);
+        int count = Random.Rand(terrain.minDropNum, terrain.maxDropNum);
+        if (rows.Length == 0 || count <= 0)
+            return false;
+        for (int i = 0; i < count; i++)
+        {
+            Entity treasure = e.world.CreateTreasure(
+                e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, Random.Pick(rows).id);
+            Pop(treasure, FindInterval * i);
+            if (treasure.hasGatherable && treasure.gatherable.Reserve(e))
+                e.ai.subject4 = treasure;
+        }
+        return true;
+    }
+
+    private static AreaData? GetAreaData(Entity chip) =>
+        chip.world.GetSystem<AreaSystem>().GetArea(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } area ? area.area.data : null;
+
+    private static bool DropMaterials(Entity e, TerrainData terrain)
+    {
+        if (!Random.Hits1000(terrain.materialDropRate) || GetAreaData(e) is not { } area)
+            return false;
+        int type = ChooseMaterialType(terrain.materialPoints);
+        if (Array.Find(Data.materialData, row => row?.type == type) is not { } material)
+            return false;
+        int size = Math.Max(GetPoints(terrain.materialPoints, type) + GetPoints(area.materialPoints, type), 1);
+        int count = Random.Rand(terrain.minDropNum, terrain.maxDropNum);
+        for (int i = 0; i < count; i++)
+        {
+            Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), true);
+            if (pile.IsAlive())
+                pile.stock.num += size;
+            else
+            {
+                pile = e.world.CreateMaterial(
+                    e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, material.id, size);
+                Pop(pile, FindInterval * i);
+            }
+            if (pile.gatherable?.Reserve(e) == true)
+                e.ai.subject4 = pile;
+        }
+        return count > 0;
+    }
+
+    private static int GetPoints(int[]? points, int type) => points != null && type < points.Length ? points[type] : 0;
+
+    private static int ChooseMaterialType(int[] points)
+    {
+        int count = 0;
+        foreach (int value in points)
+            if (value > 0)
+                count++;
+        if (count == 0)
+            return Param.Grass;
+        int choice = Random.Rand(count);
+        for (int type = 0; ; type++)
+            if (points[type] > 0 && choice-- == 0)
+                return type;
+    }
+
+    /// <summary>Something that was disturbed stands in front of the gatherer.</summary>
+    private static void RouseMonster(Entity e, Entity chip)
+    {
+        if (e.world.GetSystem<EnemyBaseSystem>().ChooseMonsterData(chip.cell.xi, chip.cell.yi, MonsterData.TYPE_MONSTER, false) is not { } data
+            || GetAreaData(chip) is not { } area)
+            return;
+        MapComponent map = e.world.map;
+        Vector2D<int> ahead = Direction.OFFSETS[e.direction.dir];
+        Index index = e.world.GetSystem<AreaSystem>().AreaIndexOfContains(chip.cell.xi, chip.cell.yi);
+        e.world.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
+            Math.Clamp(chip.cell.xi + ahead.x, 0, map.width - 1) * map.stepX, chip.position.y,
+            Math.Clamp(chip.cell.yi + ahead.y, 0, map.height - 1) * map.stepZ,
+            Direction.Invert(e.direction.dir), data.id, 1, area.level, MaxMonsterLevel, 0, index.x, index.y);
+    }
+
+    /// <summary>A field that has borne often enough is closed as a whole.</summary>
+    private static void CountHarvest(Entity field)
+    {
+        field.RemoveGatherable();
+        Param.AddValue(field, Param.UseCount, 1);
+        if (Param.GetRate(field, Param.UseCount) > FieldWornOutRate && field.hasMapChipRect)
+            foreach (Vector2D<int> cell in CellUtil.GetRange(field.mapChipRect.ToRect(), Direction.DOWN))
+                if (MapSystem.GetMapChip(field.world, cell.x, cell.y, false) is { hasFacility: true } chip && IsChipOf(chip, MapChipData.CATEGORY_FARM))
+                {
+                    chip.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+                    chip.seb.frame = WornOutFieldFrame;
+                }
+        if (field.facility?.isUseCountLocked != true)
+            field.seb.frame = 0;
+    }
+
+    /// <summary>Makes the cell, and the ragged edges around it, plain ground.</summary>
+    private static void LevelGround(Entity e)
+    {
+        (int xi, int yi) = (e.cell.xi, e.cell.yi);
+        PlaceGround(e.world, xi, yi, Random.Pick(DataCache.groundData));
+        foreach (Vector2D<int> side in Direction.OFFSETS)
+            if (MapSystem.GetMapChip(e.world, xi + side.x, yi + side.y, false) is { isDestroyed: false } neighbor
+                && neighbor.mapChip.data.type == MapChipData.TYPE_TERRAIN_BOUNDARY)
+                PlaceGround(e.world, xi + side.x, yi + side.y, Random.Pick(DataCache.groundData));
+        ChangeShoesImage(e);
+    }
+
+    private static void PlaceGround(World world, int xi, int yi, MapChipData data) => ChipPlaceSystem.PlaceChip(
+        world, xi, yi, Direction.UP, data, [new Vector2D<int>(xi, yi)], false, true, false, -1, -1, false, false, false, false);
+
+    /// <summary>Travellers leave a passable cell: worn-out land, or a log across the water.</summary>
+    private static void ClearWay(Entity e, Entity chip)
+    {
+        switch (chip.mapChip.data.category)
+        {
+            case MapChipData.CATEGORY_LOG_BRIDGE:
+                break;
+            case MapChipData.CATEGORY_WASTELAND:
+                if (GetWastelandStage(chip) is { natureId: not -1 } stage)
+                    SetWastelandStage(chip, Data.terrainData[stage.natureId]);
+                break;
+            case MapChipData.CATEGORY_WATER:
+                Place(row => row.type == MapChipData.TYPE_BRIDGE && row.category == MapChipData.CATEGORY_LOG_BRIDGE);
+                break;
+            default:
+                Place(row => row.category == MapChipData.CATEGORY_WASTELAND);
+                break;
+        }
+
+        void Place(Predicate<MapChipData> matches)
+        {
+            if (Array.Find(Data.mapChipData, row => row != null && matches(row)) is { } data)
+                PlaceGround(e.world, e.cell.xi, e.cell.yi, data);
+        }
+    }
+
+    /// <summary>How worn a wasteland is, by the picture that it shows.</summary>
+    private static TerrainData? GetWastelandStage(Entity chip) => Array.Find(
+        Data.terrainData, row => row != null && row.type == chip.mapChip.data.terrainData.type && row.img == chip.image.texId);
+
+    private static void SetWastelandStage(Entity chip, TerrainData stage)
+    {
+        chip.image.texId = stage.img;
+        UpdateWastelandParam(chip, stage);
+    }
+
+    /// <summary>Sets what a wasteland can still give, and what it takes to restore it.</summary>
+    public static void UpdateWastelandParam(Entity chip, TerrainData terrainData)
+    {
+        if (!chip.hasParameter)
+            chip.AddParameter(Param.Create(chip.mapChip.data, 0), null);
+        Reset(Param.Vitality, terrainData.hp);
+        Reset(Param.HP, Define.RESTORING_WASTELAND_NEEDED_DAMAGES[terrainData.frame]);
+
+        void Reset(int id, int value)
+        {
+            if (Param.Get(chip, id) is not { } parameter)
+                return;
+            parameter.SetMaxValue(value);
+            parameter.Set(value, value, false);
+        }
+    }
+}

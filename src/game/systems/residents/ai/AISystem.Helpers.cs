@@ -1,0 +1,140 @@
+using ai;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Small steps that many states share.
+public sealed partial class AISystem
+{
+    /// <summary>Frames between two blows of any work, and the frame within them in which a blow lands.</summary>
+    private const int StrokeInterval = 19;
+    private const int StrokeFrame = 11;
+    /// <summary>Frames until something that lies about vanishes.</summary>
+    internal const int GatherableLife = 12000;
+    private const int BalloonFrames = 20;
+    private const int PopFrames = 20;
+    private const int NoImage = -2;
+
+    private static bool IsStroke(int frame) => frame % StrokeInterval == StrokeFrame;
+
+    /// <summary>The entity whose id a creature keeps under a key, null when it's gone.</summary>
+    private static Entity? Find(Entity e, BKL key) => e.ai.bl.Get(key, -1) is var id and not -1 ? e.world.GetEntity(id) : null;
+
+    private static void Stop(Entity e) => e.speed.vx = e.speed.vz = 0;
+
+    private static void StopCompletely(Entity e) => e.speed.vx = e.speed.vy = e.speed.vz = 0;
+
+    private static void StopAndForget(Entity e)
+    {
+        Stop(e);
+        e.ai.RemoveAllCommands();
+    }
+
+    /// <summary>The structure on a cell, else its ground.</summary>
+    private static Entity? GetChip(Entity e) => MapSystem.GetMapChip(e.world.map, e.cell.xi, e.cell.yi, true);
+
+    private static bool IsChipOf(Entity? chip, int category) =>
+        chip.IsAlive() && chip.hasMapChip && chip.mapChip.data.category == category;
+
+    /// <summary>The first chip of a kind on a plot; null for no plot.</summary>
+    internal static Entity? SearchInLand(Entity? land, int type, int category) =>
+        land.IsAlive() ? land.world.GetSystem<LandSystem>().SearchMapChip(land, type, category) : null;
+
+    private static IEnumerable<Entity> GetChipsInLand(Entity land, int[] categories) =>
+        land.world.GetSystem<LandSystem>().GetMapChips(land, categories);
+
+    private static Vector3 ToPoint(PositionComponent position) => new(position.x, position.y, position.z);
+
+    private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, false);
+
+    private static void ShowBalloon(Entity e, BalloonFlags flag) =>
+        e.world.CreateFukidashi(e, FukidashiComponent.TYPE_HUMAN, flag, BalloonFrames);
+
+    /// <summary>Queues the walk to a point, then a phase.</summary>
+    private static void WalkTo(Entity e, PositionComponent position, int phase) => WalkTo(e, (int)position.x, (int)position.z, phase);
+
+    private static void WalkTo(Entity e, int x, int z, int phase)
+    {
+        e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        e.ai.AddCommandMoveRoute(x, z, 0, false, false);
+        e.ai.AddCommandPhase(phase, false);
+    }
+
+    private static void WalkToCell(Entity e, int xi, int yi, int phase) =>
+        WalkTo(e, xi * e.world.map.stepX, yi * e.world.map.stepZ, phase);
+
+    /// <summary>Queues picking up what the creature has reserved and taking it where it belongs, then a phase.</summary>
+    private static void Carry(Entity e, int phase)
+    {
+        e.ai.AddCommandWait(10, false, false);
+        e.ai.AddCommandLift(false);
+        e.ai.AddCommandWait(10, false, false);
+        e.ai.AddCommandPhase(phase, false);
+    }
+
+    private static void ShowEffect(Entity e, int effectId, float height) => ShowEffect(e, effectId, 0, height, 0);
+
+    private static void ShowEffect(Entity e, int effectId, float x, float y, float z) =>
+        e.world.CreateEffect(e.position.x + x, e.position.y + y, e.position.z + z, effectId, false, 100);
+
+    /// <summary>A green number above a creature.</summary>
+    private static void ShowNumber(Entity e, int effectType, int value) => e.world.CreateEffect(
+        e.position.x, e.position.y + 20, e.position.z, effectType, value, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_GREEN, false, false,
+        30, 0, null, -1, true, 0, 100);
+
+    /// <summary>A number that jumps ahead of who has struck.</summary>
+    private static void ShowJumpingNumber(Entity e, int value)
+    {
+        PositionComponent position = e.position;
+        Vector2D<int> ahead = Direction.OFFSETS[e.direction.dir];
+        var start = new Vector3(position.x, position.y + 10, position.z);
+        var end = new Vector3(start.x + 5 * ahead.x, start.y, start.z + 5 * ahead.y);
+        Entity number = e.world.CreateEffect(
+            start.x, start.y, start.z, EffectComponent.TYPE_JUMP_NUM, value, AppData.RSRES_NUM, AppData.RESNUM_SEB_NUM_GREEN_S_00, false,
+            false, 25, 0, null, -1, true, 0, 100);
+        number.AddProjectile(start, end, 2, 20, 25, 0, null);
+    }
+
+    /// <summary>Lets something new pop up, after a delay if wanted.</summary>
+    internal static void Pop(Entity e, int delay) => e.AddModifyAnimation(
+        ModifyAnimationComponent.Type.Pop, 0, 0, 0, 1, 0, 0, -delay, PopFrames, 0, false, false, 255);
+
+    /// <summary>Replaces the animated change of an entity.</summary>
+    internal static void Modify(Entity e, ModifyAnimationComponent.Type type, int frames)
+    {
+        if (e.hasModifyAnimation)
+            e.RemoveModifyAnimation();
+        e.AddModifyAnimation(type, 0, 0, 0, 1, 1, 0, 0, frames, 0, false, false, 255);
+    }
+
+    private static void Show(Entity e)
+    {
+        if (e.hasInvisible)
+            e.RemoveInvisible();
+    }
+
+    private static void Hide(Entity e)
+    {
+        if (!e.hasInvisible)
+            e.AddInvisible();
+    }
+
+    /// <summary>A resident that a dispatch or another standing duty claims goes back to it.</summary>
+    private static void GiveUpWork(Entity e)
+    {
+        bool isDispatched = e.human.Check(HumanComponent.FLAG_DISPATCH);
+        e.ai.priorityState = isDispatched ? HumanComponent.STATE_EXPLORE : 0;
+        ChangeState(e, isDispatched ? HumanComponent.STATE_EXPLORE : HumanComponent.STATE_WANDER, 0);
+    }
+
+    private static void Open(SubForm? form)
+    {
+        if (form != null)
+            apdat_.Push(form);
+    }
+}

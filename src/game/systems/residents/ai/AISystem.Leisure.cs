@@ -1,0 +1,249 @@
+using System.Linq;
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Free time: at home with the furniture, or out in the town's facilities. Both train, and some let a resident make something.
+public sealed partial class AISystem
+{
+    private const int CraftChance = 45;
+
+    /// <summary>What tells the two apart.</summary>
+    private sealed record Pastime(
+        int State, BKL Key, Func<bool> IsTime, Func<Entity, IEnumerable<Entity>> GetThings, Func<ResidentComponent, EntitySet> GetUsed);
+
+    private static readonly Pastime atHome_ = new(
+        STATE_USE_FURNITURE, BKL.USE_FURNITURE_ENTITY_ID, () => apdat_.IsHourBetween(6, 10) || apdat_.IsHourBetween(18, 24),
+        e => e.resident.isLivingHouse ? e.resident.land!.land.furnitures.Where(IsForLeisure) : [], resident => resident.usedFurnituresOneday);
+
+    private static readonly Pastime inTown_ = new(
+        STATE_USE_OUTDOOR_FACILITY, BKL.USE_FACILITY_ENTITY_ID, () => apdat_.IsHourBetween(12, 18),
+        e => e.resident.town is { } town ? e.world.GetSystem<TownSystem>().GetBuildings(town.town.id) ?? [] : [],
+        resident => resident.usedOutdoorFacilityOneday);
+
+    private void AddLeisureStates()
+    {
+        residentStates_[STATE_USE_FURNITURE] = new(EnterUseFurniture, UpdateUseFurniture, ExitUseFurniture);
+        residentStates_[STATE_USE_OUTDOOR_FACILITY] = new(EnterUseOutdoorFacility, UpdateUseOutdoorFacility, ExitUseOutdoorFacility);
+        residentStates_[STATE_TALKING] = new(EnterTalking, UpdateTalking, ExitTalking);
+        residentStates_[STATE_DATING] = new(null, UpdateDating, ExitDating);
+    }
+
+    public static bool DecideUseFurniture(Entity e) => DecidePastime(e, atHome_);
+
+    public static bool DecideUseOutdoorFacility(Entity e) => Random.Hits(30) && DecidePastime(e, inTown_);
+
+    public static Entity? SearchAvailableFurnitureRandomly(Entity e) => ChooseThing(e, atHome_);
+
+    public static Entity? SearchAvailableOutdoorFacilityRandomly(Entity e) => ChooseThing(e, inTown_);
+
+    public void EnterUseFurniture(Entity e) => EnterPastime(e, atHome_);
+
+    public void UpdateUseFurniture(Entity e) => UpdatePastime(e, atHome_);
+
+    public void ExitUseFurniture(Entity e) => ExitPastime(e, atHome_);
+
+    public void EnterUseOutdoorFacility(Entity e) => EnterPastime(e, inTown_);
+
+    public void UpdateUseOutdoorFacility(Entity e) => UpdatePastime(e, inTown_);
+
+    public void ExitUseOutdoorFacility(Entity e) => ExitPastime(e, inTown_);
+
+    private static bool IsForLeisure(Entity furniture) =>
+        furniture is { isDestroyed: false, hasFacility: true }
+        && (furniture.facility.data.craftGroup == -1
+            || furniture.mapChip.data.category is MapChipData.CATEGORY_FURNITURE or MapChipData.CATEGORY_COOKING);
+
+    private static bool DecidePastime(Entity e, Pastime pastime)
+    {
+        if (!pastime.IsTime() || ChooseThing(e, pastime) is not { } thing)
+            return false;
+        e.ai.bl[pastime.Key] = thing.id;
+        ChangeState(e, pastime.State, 0);
+        return true;
+    }
+
+    private static Entity? ChooseThing(Entity e, Pastime pastime)
+    {
+        if (!e.hasResident)
+            return null;
+        EntitySet used = pastime.GetUsed(e.resident);
+        Entity[] things =
+        [
+            .. pastime.GetThings(e).Where(thing =>
+                thing is { isDestroyed: false, hasFacility: true } && thing.facility.isAvailable && !thing.facility.AnyStaff() && !used.Contains(thing)),
+        ];
+        return things.Length == 0 ? null : Random.Pick(things);
+    }
+
+    private void EnterPastime(Entity e, Pastime pastime)
+    {
+        Entity? thing = Find(e, pastime.Key) ?? ChooseThing(e, pastime);
+        if (thing is not { isDestroyed: false, hasFacility: true })
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        e.ai.bl[pastime.Key] = thing.id;
+        thing.facility.AssignStaff(e);
+    }
+
+    private void UpdatePastime(Entity e, Pastime pastime)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase is not (0 or 2 or 3))
+            return;
+        if (ai.phase == 0 && !pastime.IsTime())
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        // A new start frees this thing and looks for another.
+        if (Find(e, pastime.Key) is not { isDestroyed: false, hasFacility: true } thing)
+        {
+            ChangeState(e, pastime.State, 0);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                Vector3 place = FacilitySystem.GetUserPosition(thing, thing.direction?.dir ?? -1);
+                WalkTo(e, (int)place.x, (int)place.z, 2);
+                ai.phase = 1;
+                break;
+            case 2 when thing.facility.IsAssigned(e):
+                StartUsing(e, thing);
+                ai.phase = 3;
+                break;
+            case 2:
+                pastime.GetUsed(e.resident).Add(thing);
+                ShowBalloon(e, BalloonFlags.SomeoneUsing);
+                ChangeState(e, pastime.State, 0);
+                break;
+            case 3:
+                if (ai.loopCounter <= GetUseFrames(e, thing.facility))
+                    break;
+                EndUsing(e, thing, pastime);
+                ai.phase = 4;
+                break;
+        }
+    }
+
+    private static ItemData? GetItemInWork(Entity e) =>
+        e.ai.bi.Get(BKI.CRAFT_DATA_ID, -1) is var id and not -1 ? Data.itemData[id] : null;
+
+    private static int GetUseFrames(Entity e, FacilityComponent facility) =>
+        FramesPerSecond * (GetItemInWork(e) is { } item ? CalcCraftTimeSec(e, item) : facility.data.GetWorkTimeSeconds(facility.limitLevel));
+
+    private static void StartUsing(Entity e, Entity thing)
+    {
+        AIComponent ai = e.ai;
+        FacilityData data = thing.facility.data;
+        ItemData? item = data.craftGroup != -1 && Random.Hits(CraftChance) ? ChooseItemToMake(e, data.craftGroup) : null;
+        if (item != null)
+        {
+            ai.bi[BKI.CRAFT_DATA_TYPE] = (int)DataTypes.Item;
+            ai.bi[BKI.CRAFT_DATA_ID] = item.id;
+        }
+        e.position.offsetY = thing.facility.GetOffsetY(thing.direction?.dir ?? 0, thing.mapChip.data.rotation);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(thing), false);
+        ai.AddCommandChangeAnime(data.motion);
+        ai.AddCommandFukidashi(
+            item != null ? BalloonFlags.CraftStart
+            : IsChipOf(thing, MapChipData.CATEGORY_TRAINING) ? BalloonFlags.Training : BalloonFlags.UseFurniture);
+        ai.loopCounter = 0;
+        if (item != null)
+            SkillSystem.UseActivitySkillIfSatisfyConditions(
+                e, SkillData.TYPE_CRAFT_SKIP, skill => ai.loopCounter = CalcCraftTimeFrame(e, item));
+    }
+
+    private static ItemData? ChooseItemToMake(Entity e, int craftGroup)
+    {
+        int intelligence = Param.GetValue(e, Param.Intelligence);
+        ItemData[] items = Array.FindAll(Data.itemData, item =>
+            item != null && item.craftGroup == craftGroup && intelligence >= item.CraftTermIntelligence
+            && ((item.Check(ItemData.FLAG_FOOD) && item.IsCrafted)
+                || (item.isFound && item.Check(ItemData.FLAG_TOOL | ItemData.FLAG_HARVEST))));
+        return items.Length == 0 ? null : Random.Pick(items);
+    }
+
+    private static void EndUsing(Entity e, Entity thing, Pastime pastime)
+    {
+        AIComponent ai = e.ai;
+        thing.facility.UnassignStaff(e);
+        ai.bl.Remove(pastime.Key);
+        pastime.GetUsed(e.resident).Add(thing);
+        e.position.offsetY = 0;
+        Animate(e, BEHAVIOR_EQUIP_WAIT);
+        bool hasMade = GetItemInWork(e) is { } item && Make(e, item);
+        if (!hasMade)
+            ai.AddCommandFukidashi(BalloonFlags.UseFurnitureEnd);
+        if (!e.hasOwnerPlayer)
+        {
+            Train(e, thing.facility);
+            if (thing.facility.data.Check(FacilityData.FLAG_EXTRA_RECOVERY_FACILITY))
+                Refresh(e, thing);
+        }
+        ai.AddCommandWait(10, false, false);
+        if (hasMade)
+            ai.AddCommandLift(false);
+        ai.AddCommandPhase(0, false);
+    }
+
+    private static bool Make(Entity e, ItemData item)
+    {
+        AIComponent ai = e.ai;
+        PositionComponent position = e.position;
+        Entity product = e.world.CreateProduct(position.x, position.y, position.z, (int)DataTypes.Item, item.id, 1);
+        Pop(product, 0);
+        ShowEffect(product, EffectIds.KIRAKIRA, 0);
+        item.AddCraftCount(1);
+        if (!product.hasGatherable)
+            product.AddGatherable(e, GatherableLife, null);
+        ai.subject4 = product;
+        ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
+        ForgetItemInWork(e);
+        return true;
+    }
+
+    private static void ForgetItemInWork(Entity e)
+    {
+        e.ai.bi.Remove(BKI.CRAFT_DATA_TYPE);
+        e.ai.bi.Remove(BKI.CRAFT_DATA_ID);
+    }
+
+    /// <summary>One to three of the things that the facility teaches.</summary>
+    private static void Train(Entity e, FacilityComponent facility)
+    {
+        foreach (FacilityData.BonusParam bonus in facility.GetAvailableBonusParams().Shuffle().Take(Random.Rand(1, 3)))
+            e.ai.AddCommandExp(bonus.ParamId, bonus.Value, false);
+    }
+
+    private static void Refresh(Entity e, Entity thing)
+    {
+        int paramId = DecideRecoveryParamId(e, thing);
+        if (paramId == -1)
+            return;
+        int value = CalcRecoveryValue(e, thing, paramId);
+        Param.AddValue(e, paramId, value);
+        ShowNumber(e, EffectComponent.TYPE_RECOVERY_NUM, value);
+    }
+
+    private static void ExitPastime(Entity e, Pastime pastime)
+    {
+        e.position.offsetY = 0;
+        DropGatherableIfCarrying(e);
+        if (Find(e, pastime.Key) is { isDestroyed: false, hasFacility: true } thing)
+            thing.facility.UnassignStaff(e);
+        ForgetItemInWork(e);
+        e.ai.bl.Remove(pastime.Key);
+    }
+}

@@ -1,0 +1,149 @@
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using parameter;
+using static ecs.HumanComponent;
+
+namespace ecs;
+
+// Taking something up and bringing it where it belongs.
+public sealed partial class AISystem
+{
+    private static bool ScrLift(Entity e, int[] command)
+    {
+        try
+        {
+            if (e.ai.subject4 is not { isDestroyed: false, hasGatherable: true } item || item.cell.xi != e.cell.xi || item.cell.yi != e.cell.yi)
+                return RestartWithoutItem(e);
+            switch (command[1])
+            {
+                case 0:
+                    if (item.position.parent.IsNullOrDestroyed())
+                        PickUp(e, Param.GetValue(e, Param.Movement), true);
+                    command[1] = 1;
+                    return false;
+                case 1:
+                    if (GetSystem(e).ChooseDestination(e, item) is not { } place)
+                        return true;
+                    e.ai.AddCommandMoveRoute(place.x, place.y, 0, true, false);
+                    command[1] = 2;
+                    return false;
+                default:
+                    return Store(e, item);
+            }
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception);
+            e.ai.RemoveCommand(SCR_LIFT);
+            return true;
+        }
+    }
+
+    /// <summary>The item is gone, and with it the reason for everything queued.</summary>
+    private static bool RestartWithoutItem(Entity e)
+    {
+        StopAndForget(e);
+        int phase = e.ai.state switch
+        {
+            STATE_GATHER or STATE_MINING or STATE_SUPPLY_MATERIAL => 0,
+            STATE_COLLECTING => 6,
+            STATE_EXPLORE => 4,
+            _ => -1,
+        };
+        if (phase >= 0)
+            e.ai.phase = phase;
+        else
+            GetSystem(e).ToNextState(e, 0);
+        return true;
+    }
+
+    /// <summary>Null when the command is over: nothing takes the item in, or another command will bring it.</summary>
+    private Vector2D<int>? ChooseDestination(Entity e, Entity item)
+    {
+        if (IsCollectionPiece(item))
+            return SearchCollectorHall() is { } hall ? ToPosition(hall) : DropHere(e);
+        if (e.ai.state == STATE_SUPPLY_MATERIAL)
+        {
+            if (SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE) is { } place)
+                return ToPosition(place);
+            e.ai.RemoveFirstCommand();
+            return null;
+        }
+        int paramId = MaterialSystem.GetParamId(item);
+        if (paramId == -1)
+            return DropHere(e);
+        if (e.resident?.town is { isDestroyed: false } town
+            && world_.GetSystem<WarehouseSystem>().SearchEmptyWarehousePosition(town, paramId) is { } warehouse)
+            return warehouse;
+        return item.hasMaterial ? GoToTownhall(e) : LeaveAtTownhall(e);
+    }
+
+    private static Vector2D<int> ToPosition(Entity e) => new((int)e.position.x, (int)e.position.z);
+
+    private Entity? SearchCollectorHall()
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
+            if (IsChipOf(facility, MapChipData.CATEGORY_COLLECTOR_HALL))
+                return facility;
+        return null;
+    }
+
+    private static Vector2D<int>? DropHere(Entity e)
+    {
+        DropOff(e);
+        e.ai.RemoveFirstCommand();
+        return null;
+    }
+
+    /// <summary>With no room for it in any warehouse, the item waits beside the town hall.</summary>
+    private static Vector2D<int>? LeaveAtTownhall(Entity e)
+    {
+        AIComponent ai = e.ai;
+        ai.RemoveFirstCommand();
+        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, false) is not { } place)
+            return null;
+        MapComponent map = e.world.map;
+        bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
+        ai.AddCommandDropOff(0, true);
+        ai.AddCommandMoveRoute(isAlongX ? place.x + map.stepX : place.x, isAlongX ? place.y : place.y + map.stepZ, 0, true, false);
+        return null;
+    }
+
+    /// <summary>The hall takes materials in. The last step leads straight through its door.</summary>
+    private static Vector2D<int>? GoToTownhall(Entity e)
+    {
+        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, true) is not { } center)
+        {
+            e.ai.RemoveFirstCommand();
+            return null;
+        }
+        MapComponent map = e.world.map;
+        bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
+        e.ai.AddCommandMove(isAlongX ? center.x - map.stepX : center.x, isAlongX ? center.y : center.y - map.stepZ, 0, true);
+        return center;
+    }
+
+    /// <summary>If the place turns out to be full, the search for another begins.</summary>
+    private static bool Store(Entity e, Entity item)
+    {
+        AIComponent ai = e.ai;
+        Entity? chip = GetChip(e);
+        if (IsChipOf(chip, MapChipData.CATEGORY_WAREHOUSE))
+        {
+            int paramId = item.hasEgg ? -1 : MaterialSystem.GetParamId(item);
+            if (paramId != -1 && (Param.Get(chip!, paramId) == null || Param.GetRate(chip, paramId) > 99))
+            {
+                ai.RemoveFirstCommand();
+                ai.AddCommandLift(true);
+                return true;
+            }
+        }
+        DropOff(e);
+        ai.RemoveFirstCommand();
+        if (item.IsAlive() && ai.subject4 == item)
+            ai.AddCommandLift(true);
+        return true;
+    }
+}

@@ -1,0 +1,101 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Watch on a tower: by night awake, by day asleep.
+public sealed partial class AISystem
+{
+    private void AddGuardStates()
+    {
+        residentStates_[STATE_LOOKOUT] = new(EnterLookout, UpdateLookout, ExitLookout);
+        residentStates_[STATE_RAIDING] = new(EnterRaiding, UpdateRaiding, ExitRaiding);
+    }
+
+    public void EnterLookout(Entity e)
+    {
+        if (Param.GetRate(e, Param.HP) <= 99 && SearchAvailableRecoveryHpFacility(e) is { } facility)
+        {
+            e.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID] = facility.id;
+            ChangeState(e, STATE_RECOVERY, 0);
+            return;
+        }
+        Entity? tower = e.human.staffId == -1 ? null : world_.GetEntity(e.human.staffId);
+        if (!IsChipOf(tower, MapChipData.CATEGORY_TOWER) || GetChip(e) is not { } chip)
+            AbortLookout(e);
+        else if (chip == tower)
+            e.ai.phase = 1;
+        else
+            ClimbTower(e, tower!);
+    }
+
+    private void ClimbTower(Entity e, Entity tower)
+    {
+        AIComponent ai = e.ai;
+        MapComponent map = world_.map;
+        MapChipData data = tower.mapChip.data;
+        int dir = tower.direction.dir;
+        Vector2D<int> ladder = GetLadderPosition(map, tower, tower.cell.xi, tower.cell.yi, Direction.OFFSETS[Direction.Invert(dir)]);
+        Animate(e, BEHAVIOR_EQUIP_WALK);
+        ai.AddCommandMoveRoute(ladder.x, ladder.y, 0, false, false);
+        ai.AddCommandRotate(dir, false);
+        ai.AddCommandFlagOn(FLAG_HEIGHT_NO_EFFECT);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_CLIMB);
+        ai.AddCommandClimb(data.height);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        ai.AddCommandMove(
+            tower.cell.xi * map.stepX - (int)((data.sizeWidth - 1) * map.stepX / 1.5), tower.cell.yi * map.stepZ - (int)((data.sizeHeight - 1) * map.stepZ / 1.5),
+            0, false);
+        ai.AddCommandFlagOff(FLAG_HEIGHT_NO_EFFECT);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ai.AddCommandRotate(Direction.Invert(dir), false);
+        ai.AddCommandPhase(1, false);
+    }
+
+    public void UpdateLookout(Entity e)
+    {
+        if (e.human.Check(FLAG_CONQUEST))
+        {
+            e.ai.RemoveAllCommands();
+            StopCompletely(e);
+            ChangeState(e, STATE_CONQUERING, 0);
+        }
+        else if (e.human.staffId == -1)
+            AbortLookout(e);
+        else if (e.ai.phase != 1)
+            return;
+        else if (apdat_.IsDaylight())
+        {
+            if (!e.human.IsDontSleep)
+                Sleep(e);
+        }
+        else if (frame_ % CheckInterval == 0 && Random.Hits(30))
+        {
+            if (Random.Hits(50))
+                e.ai.AddCommandRotate(Random.Hits(50) ? Direction.RIGHT : Direction.DOWN, false);
+            Animate(e, BEHAVIOR_EQUIP_LOOKOUT);
+        }
+    }
+
+    public void ExitLookout(Entity e)
+    {
+        if (e.ai.phase == 1 && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER))
+            DownLadder(e);
+    }
+
+    public void AbortLookout(Entity e)
+    {
+        AIComponent ai = e.ai;
+        ai.nextState = ai.priorityState = 0;
+        e.human.FlagOff(FLAG_LOOKOUT);
+        ai.RemoveAllCommands();
+        e.position.y = 0;
+        StopCompletely(e);
+        ToNextStateImmediate(e, 0);
+    }
+}

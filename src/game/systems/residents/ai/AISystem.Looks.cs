@@ -1,0 +1,77 @@
+using data;
+using lumet.tarn.ecs;
+using main;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// What people wear and hold, and what the ground does to feet and shadows.
+public sealed partial class AISystem
+{
+    public static void ChangeWeaponImage(Entity e, EquipData equip) => ChangeImage(e, IMG_WEAPON, equip.img);
+
+    public static void ChangeWeaponImage(Entity e, int equipId) => ChangeWeaponImage(e, Data.equipData[equipId]);
+
+    public static void ChangeShieldImage(Entity e, EquipData equip) => ChangeImage(e, IMG_SHIELD, equip.img);
+
+    public static void ChangeShieldImage(Entity e, int equipId) => ChangeShieldImage(e, Data.equipData[equipId]);
+
+    private static void ChangeImage(Entity e, int part, int image)
+    {
+        e.human.imgIds[part] = image;
+        SetHumanImgs(e);
+    }
+
+    private static void ShowOwnWeapon(Entity e) => ChangeWeaponImage(e, e.equip.weapon);
+
+    /// <summary>Puts the first tool of a kind into the hand, if there is one.</summary>
+    private static EquipData? ShowTool(Entity e, int equipFlag)
+    {
+        EquipData? tool = Array.Find(Data.equipData, row => row?.Check(equipFlag) == true);
+        if (tool != null)
+            ChangeWeaponImage(e, tool);
+        return tool;
+    }
+
+    /// <summary>Feet disappear in grass and snow.</summary>
+    public static void ChangeShoesImage(Entity e)
+    {
+        if (GetChip(e) is not { hasMapChip: true } chip)
+            return;
+        TerrainData terrain = chip.mapChip.data.terrainData;
+        int shoes = terrain.type == -1 ? NoImage : terrain.shoesImg;
+        HumanComponent human = e.human;
+        human.imgIds[IMG_SHOES] = shoes;
+        SetShoes(human.frontResIds, human.frontImgIds, shoes);
+        SetShoes(human.backResIds, human.backImgIds, shoes);
+    }
+
+    private static void SetShoes(int[] resIds, int[] imgIds, int shoes)
+    {
+        int layer = Array.IndexOf(resIds, AppData.RSRES_SHOES);
+        if (layer >= 0)
+            imgIds[layer] = shoes;
+    }
+
+    /// <summary>Monsters dip into water; a log bridge keeps them dry.</summary>
+    public static void ChangeShadowImage(Entity e)
+    {
+        if (!e.hasMonster || GetChip(e) is not { hasMapChip: true } chip)
+            return;
+        MapChipData data = chip.mapChip.data;
+        int size = e.monster.data.size;
+        bool isHuge = size == MonsterData.SIZE_XL;
+        bool isInWater = data.terrainData.type == 0 && data.category != MapChipData.CATEGORY_LOG_BRIDGE;
+        int seb = (isInWater, isHuge) switch
+        {
+            (false, false) => AppData.RESMONSTER_SEB_S_WAIT_UP,
+            (false, true) => AppData.RESMONSTER_SEB_XL_WAIT_UP,
+            (true, false) => AppData.RESMONSTER_SEB_MIZU_S_WAIT_UP,
+            (true, true) => AppData.RESMONSTER_SEB_MIZU_XL_WAIT_UP,
+        };
+        e.seb.id = seb + e.direction.dir;
+        e.image.texIds[0] = !isInWater ? AppData.RESMONSTER_IMG_SHADOW_S + size
+            : isHuge ? AppData.RESMONSTER_IMG_MIZU_SHADOW_XL : AppData.RESMONSTER_IMG_MIZU_SHADOW_S;
+    }
+}

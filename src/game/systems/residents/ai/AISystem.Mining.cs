@@ -1,0 +1,124 @@
+using data;
+using lumet.tarn.ecs;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// A mine's staff work inside it, out of sight, and come out with a load.
+public sealed partial class AISystem
+{
+    private const int FadeFrames = 5;
+
+    private static Entity? GetMine(Entity e) =>
+        e.human.staffId != -1 && e.world.GetEntity(e.human.staffId) is { isDestroyed: false, hasFacility: true } mine
+            && IsChipOf(mine, MapChipData.CATEGORY_MINE) ? mine : null;
+
+    public void EnterMining(Entity e) { }
+
+    public void UpdateMining(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase > 3)
+            return;
+        if (GetMine(e) is not { } mine)
+        {
+            LeaveLostMine(e);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                WalkToMine(e, mine);
+                ai.phase = 1;
+                break;
+            case 2:
+                Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
+                ai.work1 = 0;
+                ai.phase = 3;
+                break;
+            case 3:
+                Mine(e, mine);
+                break;
+        }
+    }
+
+    private void LeaveLostMine(Entity e)
+    {
+        Show(e);
+        e.human.staffId = -1;
+        e.ai.priorityState = 0;
+        e.position.y = 0;
+        StopCompletely(e);
+        e.ai.RemoveAllCommands();
+        ToNextState(e, 0);
+        e.ai.phase = 4;
+    }
+
+    private void WalkToMine(Entity e, Entity mine)
+    {
+        AIComponent ai = e.ai;
+        bool hasWheelbarrow = HasSkill(e, SkillData.TYPE_LIFT);
+        if (hasWheelbarrow)
+            e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
+        ai.AddCommandChangeAnime(hasWheelbarrow ? BEHAVIOR_WHEELBARROW : BEHAVIOR_EQUIP_WALK);
+        ai.AddCommandMoveRoute(mine.cell.xi * world_.map.stepX + 8, mine.cell.yi * world_.map.stepZ + 8, 0, false, false);
+        ai.AddCommandPhase(2, false);
+    }
+
+    private void Mine(Entity e, Entity mine)
+    {
+        AIComponent ai = e.ai;
+        FacilityComponent facility = mine.facility;
+        if (facility.isRecovering)
+        {
+            Reappear(e);
+            ai.priorityState = 0;
+            ToNextState(e, 0);
+            ai.phase = 4;
+            return;
+        }
+        if (ai.loopCounter % 30 == 0 && Random.Hits(30))
+            ShowBalloon(e, BalloonFlags.Mining);
+        if (++ai.work1 < facility.data.GetWorkTimeFrames(facility.limitLevel))
+            return;
+        Reappear(e);
+        int load = Math.Min(facility.data.GetWorkEffect(facility.limitLevel), Param.GetValue(mine, Param.Deposit));
+        Param.SubValue(mine, Param.Deposit, load);
+        if (load > 0)
+        {
+            ai.subject4 = BringOut(e, Data.materialData[facility.data.dataId], load);
+            ai.AddCommandLift(false);
+        }
+        ai.nextState = STATE_WANDER;
+        ToNextState(e, 0);
+        ai.phase = 4;
+    }
+
+    private static void Reappear(Entity e)
+    {
+        Show(e);
+        Modify(e, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
+    }
+
+    private static Entity BringOut(Entity e, MaterialData material, int load)
+    {
+        Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), false);
+        if (pile is { isDestroyed: false, hasStock: true })
+            pile.stock.num += load;
+        else
+        {
+            pile = e.world.CreateMaterial(e.position.x, 0, e.position.z, material.id, load);
+            Pop(pile, 0);
+        }
+        Hide(pile);
+        return pile;
+    }
+
+    public void ExitMining(Entity e)
+    {
+        DropOffOnLeaving(e);
+        Show(e);
+    }
+}

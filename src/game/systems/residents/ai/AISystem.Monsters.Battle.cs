@@ -1,0 +1,237 @@
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using model.battle;
+using parameter;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Monsters against residents and against towns.
+public sealed partial class AISystem
+{
+    /// <summary>Allied monsters fight as residents do; wild ones answer their opponents one after another.</summary>
+    public void UpdateMonsterBattle(Entity e)
+    {
+        if (e.hasAlly)
+        {
+            UpdateBattle(e);
+            return;
+        }
+        if (Param.GetValue(e, Param.HP) < 1)
+            return;
+        if (!e.hasbattle || !KeepOpponents(e.battle))
+        {
+            LeaveBattle(e);
+            return;
+        }
+        BattleComponent battle = e.battle;
+        foreach (Entity opponent in battle.opponents)
+            if (!battle.opponentQueue.Contains(opponent))
+                battle.opponentQueue.Enqueue(opponent);
+        if (!battle.opponentQueue.TryPeek(out Entity? front))
+            return;
+        if (CanFight(front))
+        {
+            Fight(e, front);
+            return;
+        }
+        battle.opponents.Remove(front);
+        battle.opponentQueue.Dequeue();
+    }
+
+    /// <summary>Forgets who has fallen or turned to something else. False when nobody is left.</summary>
+    private static bool KeepOpponents(BattleComponent battle)
+    {
+        foreach (Entity opponent in battle.opponents)
+            if (!CanFight(opponent) || (opponent.hasHuman && opponent.ai.state != HumanComponent.STATE_BATTLE)
+                || (opponent.hasMonster && opponent.ai.state != MonsterComponent.STATE_BATTLE))
+                battle.opponents.Remove(opponent);
+        return battle.opponents.Count > 0;
+    }
+
+    private static bool CanFight(Entity? opponent) =>
+        opponent is { isDestroyed: false, hasParameter: true } && Param.GetValue(opponent, Param.HP) > 0;
+
+    private static void LeaveBattle(Entity e)
+    {
+        ChangeState(e, e.ai.priorityState != 0 ? e.ai.priorityState : MonsterComponent.STATE_PATROL, 0);
+        if (!e.hasbattle)
+            return;
+        e.battle.opponentQueue.Clear();
+        e.RemoveBattle();
+    }
+
+    private void Fight(Entity e, Entity opponent)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                NoticeTown(e);
+                ai.work1 = 0;
+                if (opponent.hasAI)
+                    ai.AddCommandMove(e.cell.xi * world_.map.stepX, e.cell.yi * world_.map.stepZ, 0, false);
+                ai.phase = opponent.hasAI ? 1 : 2;
+                break;
+            case 1:
+                if (opponent.hasAI)
+                    Face(e, opponent);
+                if (!opponent.hasAI || opponent.ai.phase >= 2)
+                    ai.phase = 2;
+                break;
+            case 2:
+                ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
+                Animate(e, BEHAVIOR_EQUIP_WAIT);
+                e.animation.rate = 2;
+                Face(e, opponent);
+                ai.phase = 3;
+                break;
+            case 3:
+                ai.phase = ChargeBlow(e, opponent) switch
+                {
+                    Charge.Strikes => 4,
+                    Charge.UsesSkill => 5,
+                    _ => 3,
+                };
+                break;
+            case 4:
+                if (IsStroke(++ai.work1))
+                    StrikeAsMonster(e, opponent);
+                else if (ai.work1 >= SwingFrames)
+                    ai.phase = 2;
+                break;
+            case 5:
+                if (ai.HasCommand(SCR_SKILL))
+                    break;
+                ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
+                if (CanFight(opponent))
+                    ai.phase = 2;
+                else
+                    TurnToNextOpponent(e, opponent);
+                break;
+        }
+    }
+
+    /// <summary>A town learns of a raid once a day.</summary>
+    private void NoticeTown(Entity e)
+    {
+        if (e.ai.priorityState != MonsterComponent.STATE_ATTACK || Find(e, BKL.ATTACK_TARGET_TOWN_ENTITY_ID) is not { isDestroyed: false } town
+            || town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED))
+            return;
+        town.town.BitOn(TownComponent.FLAG_TODAY_ATTACK_NOTICED);
+        world_.Send(EventType.TownAttack, town);
+    }
+
+    private void StrikeAsMonster(Entity e, Entity opponent)
+    {
+        if (opponent is { hasMapChip: true, hasParameter: true })
+        {
+            SendAttack(new AttackResult<Entity>(e, opponent, true, false, Define.MONSTER_TO_FACILITY_DAMAGES[e.monster.data.size], null));
+            if (opponent.IsAlive())
+            {
+                int damage = Math.Max(Param.GetMaxValue(opponent, Param.HP) * Define.FACILITY_TO_MONSTER_DAMAGE_RATE / 100, 1);
+                bool hits = Random.Hits(Define.FACILITY_TO_MONSTER_HIT_RATE);
+                SendAttack(new AttackResult<Entity>(opponent, e, hits, false, damage, null));
+            }
+        }
+        else
+            SendAttack(BattleHelper.Attack(e, opponent, null));
+        if (!CanFight(opponent))
+            TurnToNextOpponent(e, opponent);
+        e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
+    }
+
+    private void SendAttack(AttackResult<Entity> result) => world_.Send<AttackResult<Entity>[]>(EventType.Attack, [result]);
+
+    private static void TurnToNextOpponent(Entity e, Entity fallen)
+    {
+        if (!e.hasbattle || !e.battle.opponentQueue.TryPeek(out Entity? front) || front != fallen)
+            return;
+        e.battle.opponentQueue.Dequeue();
+        if (e.battle.opponentQueue.Count > 0)
+            e.ai.phase = 1;
+    }
+
+    public void ExitMonsterBattle(Entity e)
+    {
+        if (e.hasAlly)
+        {
+            ExitBattle(e);
+            return;
+        }
+        e.animation.rate = 1;
+        e.ai.bi.Remove(BKI.BATTLE_ATTACK_GAUGE);
+    }
+
+    /// <summary>Raiders go from one facility of a town to the next.</summary>
+    public void UpdateMonsterAttack(Entity e)
+    {
+        AIComponent ai = e.ai;
+        Entity? target = Find(e, BKL.ATTACK_TARGET_FACILITY_ENTITY_ID);
+        switch (ai.phase)
+        {
+            case 0:
+                ChooseAttackTarget(e);
+                break;
+            case 2:
+                if (!IsAttackTarget(target, Find(e, BKL.ATTACK_TARGET_TOWN_ENTITY_ID)))
+                {
+                    ai.phase = 0;
+                    break;
+                }
+                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, target!.cell.xi, target.cell.yi), false);
+                if (IsChipOf(target, MapChipData.CATEGORY_TOWER) && target.facility.GetFirstStaff() is { isDestroyed: false } lookout)
+                {
+                    lookout.ai.phase = 2;
+                    StartBattle(lookout, e);
+                }
+                else
+                    ai.phase = 3;
+                break;
+            case 3:
+                if (!CanFight(target) || !e.hasbattle)
+                    ai.phase = 0;
+                break;
+        }
+    }
+
+    private void ChooseAttackTarget(Entity e)
+    {
+        Entity? town = Find(e, BKL.ATTACK_TARGET_TOWN_ENTITY_ID);
+        if (town.IsNullOrDestroyed() || ChooseAttackTargetOf(town) is not { } target)
+        {
+            AbortAttack(e);
+            return;
+        }
+        AIComponent ai = e.ai;
+        ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID] = target.id;
+        int yi = IsChipOf(target, MapChipData.CATEGORY_TOWER) ? target.cell.yi + 1 : target.cell.yi;
+        ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ, 0, false, false);
+        ai.AddCommandPhase(2, false);
+        ai.work1 = 0;
+        ai.phase = 1;
+    }
+
+    /// <summary>One of those that attract monsters most.</summary>
+    private Entity? ChooseAttackTargetOf(Entity town)
+    {
+        var best = new List<Entity>();
+        int highest = int.MinValue;
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
+        {
+            if (!IsAttackTarget(facility, town))
+                continue;
+            int priority = facility.facility.GetAttackPriority();
+            if (priority < highest)
+                continue;
+            if (priority > highest)
+                best.Clear();
+            highest = priority;
+            best.Add(facility);
+        }
+        return best.Count == 0 ? null : best[Random.Rand(best.Count)];
+    }
+}

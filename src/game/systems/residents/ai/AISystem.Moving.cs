@@ -1,0 +1,109 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.m3d4.util3d;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+
+namespace ecs;
+
+// How fast a creature is, and one step towards a point. MoveSystem carries the step out.
+public sealed partial class AISystem
+{
+    private const float BaseSpeed = 2.23f;
+    private const float MinSpeed = 0.01f;
+    /// <summary>Given speeds from 0 up to this mean the creature's own.</summary>
+    private const float OwnSpeed = 0.1f;
+
+    /// <summary>In world units per update. Sets the pace of the legs as well.</summary>
+    public static float GetMoveSpeed(World world, Entity e)
+    {
+        float speed = BaseSpeed;
+        if (IsSpeedAffectedByChip(e) && MapSystem.GetMapChip(world.map, e.cell.xi, e.cell.yi, true) is { } chip && chip.IsAlive())
+            speed = Math.Max(chip.mapChip.data.moveSpeedRate * BaseSpeed / 100, MinSpeed);
+        if (e.hasHuman)
+            speed = GetHumanSpeed(e, speed);
+        else if (e.hasMonster)
+        {
+            if (e.ai.state == MonsterComponent.STATE_ATTACK)
+                speed *= 2;
+            if (e.monster.Check(MonsterComponent.FLAG_DASH))
+                speed *= 2;
+        }
+        if (e.skill?.SearchSkillTypeOf(SkillData.TYPE_LAND_SPEED_UP) is { } skill)
+            speed += skill.value;
+        if (e.hasAnimation && !CanMoveInAir(e))
+            e.animation.rate = Math.Max((int)(speed * 0.5f), 1);
+        return speed;
+    }
+
+    private static float GetHumanSpeed(Entity e, float speed)
+    {
+        HumanComponent human = e.human;
+        if (IsOnVehicle(e))
+            speed = speed * (GetVehicle(e)?.speedRate ?? Define.HORSE_SPEED_RATE) / 100;
+        else if (human.imgIds[IMG_VEHICLE] != NoImage && e.skill?.HasSkillTypeOf(SkillData.TYPE_LIFT) == true)
+            speed *= 1.5f;
+        if (human.Check(FLAG_DASH | FLAG_DASH_ALWAYS))
+            speed = speed * Define.DASH_SPEED_RATE / 100;
+        else if (Param.GetValue(e, Param.Energy, 0) < 1)
+            speed *= 0.5f;
+        if (apdat_.save_?.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0)
+            speed = speed * Define.RESIDENT_SPEED_UP_RATE / 100;
+        return speed;
+    }
+
+    public static bool IsSpeedAffectedByChip(Entity e) => !CanMoveInAir(e);
+
+    public static bool CanMoveInAir(Entity e) => IsOnVehicle(e) && GetVehicle(e)?.Check(VehicleData.FLAG_AIR_MOVEMENT) == true;
+
+    /// <summary>A horizontal step. True on arrival.</summary>
+    /// <param name="speed">0 for the creature's own; below 0 it's there at once.</param>
+    public static bool Move(World world, Entity e, float x, float z, float speed)
+    {
+        if (!MoveBase(world, e, x, z, speed))
+            return false;
+        if (e.hasAnimation)
+            e.animation.rate = 1;
+        return true;
+    }
+
+    public static bool MoveBase(World world, Entity e, float x, float z, float speed)
+    {
+        speed = ResolveSpeed(world, e, speed);
+        PositionComponent position = e.position;
+        float dx = x - position.x, dz = z - position.z;
+        float square = dx * dx + dz * dz;
+        if (speed < 0 || square <= speed * speed)
+        {
+            position.x = x;
+            position.z = z;
+            return true;
+        }
+        float factor = speed / FastMath.Sqrt(square);
+        e.speed.vx = dx * factor;
+        e.speed.vz = dz * factor;
+        return false;
+    }
+
+    /// <param name="speed">0 for a quarter of the creature's own.</param>
+    public static bool MoveVertical(World world, Entity e, float y, float speed) =>
+        MoveVerticalBase(world, e, y, speed <= 0 ? 0.25f * GetMoveSpeed(world, e) : speed);
+
+    public static bool MoveVerticalBase(World world, Entity e, float y, float speed)
+    {
+        speed = ResolveSpeed(world, e, speed);
+        float dy = y - e.position.y;
+        if (speed < 0 || dy * dy <= speed * speed)
+        {
+            e.position.y = y;
+            return true;
+        }
+        e.speed.vy = Math.Sign(dy) * speed;
+        return false;
+    }
+
+    private static float ResolveSpeed(World world, Entity e, float speed) =>
+        speed is >= 0 and < OwnSpeed ? GetMoveSpeed(world, e) : speed;
+}

@@ -1,0 +1,157 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// An afternoon out: to a place beyond the gate, and from there to a few cells around it. Scouts and restorers share it.
+public sealed partial class AISystem
+{
+    private const int OutingCells = 3;
+
+    /// <summary>What can be reached from the town's gates. Near two gates it comes twice.</summary>
+    public static IEnumerable<Entity> SearchFacilitiesCanReachFromBarrierEntrance(Entity e, MapChipData mapChipData)
+    {
+        Entity? town = e.resident?.town;
+        foreach (Entity gate in e.world.GetSubSet(ComponentType.Facility).entities)
+        {
+            if (!IsChipOf(gate, MapChipData.CATEGORY_BARRIER_ENTRANCE) || gate.facility.belongTown != town)
+                continue;
+            foreach (Entity place in MapSystem.GetMapChipsOfCategoriesInRadius(
+                e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], false))
+                yield return place;
+        }
+    }
+
+    private static bool DecideOuting(Entity e, int placeCategory, BKL key, int state)
+    {
+        if (!apdat_.IsHourBetween(12, 18) || !Random.Hits(30) || MapChipData.FirstDataCategoryOf(placeCategory) is not { } data)
+            return false;
+        Entity[] places = [.. SearchFacilitiesCanReachFromBarrierEntrance(e, data)];
+        if (places.Length == 0)
+            return false;
+        e.ai.bl[key] = Random.Pick(places).id;
+        ChangeState(e, state, 0);
+        return true;
+    }
+
+    private void EnterOuting(Entity e, BKL key)
+    {
+        if (Find(e, key) is { } place)
+            WalkTo(e, place.position, 1);
+        else
+            EndOuting(e);
+    }
+
+    private void EndOuting(Entity e)
+    {
+        e.ai.nextState = STATE_WANDER;
+        ToNextState(e, 0);
+    }
+
+    /// <summary>The phases up to the arrival at a cell: 4.</summary>
+    /// <param name="worn">Whether wasteland comes first.</param>
+    private void UpdateOuting(Entity e, BKL key, bool worn)
+    {
+        AIComponent ai = e.ai;
+        Entity? place = Find(e, key);
+        switch (ai.phase)
+        {
+            case 0 or 2 when ai.priorityState != 0:
+                StopAndForget(e);
+                ChangeState(e, ai.priorityState, 0);
+                break;
+            case 1 when place != null:
+                ai.path = ChooseOutingCells(place, worn).ToQueue();
+                ai.phase = 2;
+                break;
+            case 2 when place != null && ai.path?.TryDequeue(out Vector2D<int>? cell) == true:
+                ShowOwnWeapon(e);
+                GoTo(e, cell.x, cell.y);
+                ai.AddCommandPhase(4, false);
+                ai.phase = 3;
+                break;
+            case 1 or 2:
+                ShowOwnWeapon(e);
+                EndOuting(e);
+                ai.phase = 3;
+                break;
+        }
+    }
+
+    private IEnumerable<Vector2D<int>> ChooseOutingCells(Entity place, bool worn)
+    {
+        IEnumerable<Vector2D<int>> cells =
+            CellUtil.GetRange(place.cell.xi, place.cell.yi, place.facility.data.validRange, true)
+                .Select(cell => cell[0]).Where(cell => IsWild(cell.x, cell.y)).Shuffle();
+        if (worn)
+            cells = cells.OrderBy(cell => IsChipOf(MapSystem.GetMapChip(world_, cell.x, cell.y, false), MapChipData.CATEGORY_WASTELAND) ? 0 : 1);
+        return cells.Take(OutingCells);
+    }
+
+    private bool IsWild(int xi, int yi) =>
+        MapSystem.CheckLocationInRange(world_.map, xi, yi, 1, 1)
+        && !world_.GetSystem<TownSystem>().IsTownTerritory(xi, yi)
+        && world_.GetSystem<AreaSystem>().GetAreaState(xi, yi) is AreaData.STATE_EXPLORED or AreaData.STATE_OPENED
+        && MapSystem.GetMapChip(world_, xi, yi, false) is { isDestroyed: false } chip && IsTerrain(chip);
+
+    private static bool IsTerrain(Entity chip) =>
+        chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY;
+
+    /// <summary>Takes up what lies on the cell. Answers whether there was something.</summary>
+    private bool PickUpOnOuting(Entity e)
+    {
+        foreach (Entity item in world_.GetSystem<CellCullingSystem>().GetCellEntities(e.cell.xi, e.cell.yi))
+        {
+            if (!CanPickUpGatherable(item, e.cell.xi, e.cell.yi, 1) || !item.gatherable.Reserve(e))
+                continue;
+            e.ai.subject4 = item;
+            Carry(e, 2);
+            e.ai.phase = 5;
+            return true;
+        }
+        return false;
+    }
+
+    private static void ExitOuting(Entity e, BKL key)
+    {
+        DropOffOnLeaving(e);
+        e.ai.path?.Clear();
+        e.ai.bl.Remove(key);
+    }
+
+    public static bool DecideScouting(Entity e) =>
+        DecideOuting(e, MapChipData.CATEGORY_EXPEDITION_HUT, BKL.EXPEDITION_HUT_ENTITY_ID, STATE_SCOUTING);
+
+    public void EnterScouting(Entity e) => EnterOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID);
+
+    public void UpdateScouting(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase != 4)
+        {
+            UpdateOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID, false);
+            return;
+        }
+        if (PickUpOnOuting(e))
+            return;
+        if (GetChip(e) is not { isDestroyed: false } chip || !IsTerrain(chip))
+        {
+            ai.phase = 2;
+            return;
+        }
+        ai.AddCommandGather(false);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ai.AddCommandWait(20, false, false);
+        ai.AddCommandLift(false);
+        ai.AddCommandWait(10, false, false);
+        ai.AddCommandPhase(2, false);
+        ai.phase = 6;
+    }
+
+    public void ExitScouting(Entity e) => ExitOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID);
+}

@@ -1,0 +1,45 @@
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace ecs;
+
+// The marks of a realm in a hurry, and the gauges of who fights.
+public sealed partial class AISystem
+{
+    /// <summary>The mark blinks in its last frames.</summary>
+    private const int BlinkingFrames = 60;
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        int frames = apdat_.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES];
+        if (frames > BlinkingFrames || (frames > 0 && frames % 2 == 0))
+            foreach (Entity e in residents_.Span)
+                DrawSpeedUpIcon(g, e);
+        foreach (Entity e in subset_.Span)
+            if (e.ai.state == (e.hasHuman ? HumanComponent.STATE_BATTLE : MonsterComponent.STATE_BATTLE))
+                DrawBattleGauges(g, e);
+    }
+
+    private void DrawSpeedUpIcon(Graphics g, Entity e)
+    {
+        if (e.hasInvisible || Param.GetValue(e, Param.HP, 0) < 1)
+            return;
+        PositionComponent position = e.position;
+        Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 57, position.z, true);
+        int y = e.human.Check(HumanComponent.FLAG_CONQUEST) ? pos.y - 24 : pos.y;
+        if (apdat_.IsInOffscreen(pos.x - 16, y, 32, 32, null))
+            apdat_.resGame.DrawSebAnchor(g, pos.x, y, AppData.RESGAME_SEB_RESIDENT_SPEED_UP_ICON, Graphics.ANCHOR_CENTER);
+    }
+
+    private static void DrawBattleGauges(Graphics g, Entity e)
+    {
+        Pos pos = AppData.ToScreenPos(e, true);
+        if (apdat_.IsInOffscreen(pos.x - 9, pos.y + 1, 18, 3, null))
+            FighterSystem.DrawGauges(g, pos.x, pos.y + 1, e);
+    }
+}

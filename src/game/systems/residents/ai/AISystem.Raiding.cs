@@ -1,0 +1,253 @@
+using System.Linq;
+using ai;
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ai;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Rangers roam the land around their town, from one point to the next.
+public sealed partial class AISystem
+{
+    public static bool DecideRaid(Entity e)
+    {
+        if (SelectRaidLocation(e) is not { } point)
+            return false;
+        AIComponent ai = e.ai;
+        SetRaidPoint(e, point);
+        ai.path?.Clear();
+        if (ai.priorityState == 0)
+            ai.priorityState = STATE_RAIDING;
+        ChangeState(e, STATE_RAIDING, 0);
+        Log.Info("遊撃地点設定");
+        return true;
+    }
+
+    private static void SetRaidPoint(Entity e, Vector2D<int> point)
+    {
+        e.ai.bi[BKI.RAID_XI] = point.x;
+        e.ai.bi[BKI.RAID_YI] = point.y;
+    }
+
+    private static Vector2D<int>? GetRaidPoint(Entity e)
+    {
+        BlackboardInt memory = e.ai.bi;
+        return memory.ContainsKey(BKI.RAID_XI) && memory.ContainsKey(BKI.RAID_YI)
+            ? new Vector2D<int>(memory[BKI.RAID_XI], memory[BKI.RAID_YI])
+            : null;
+    }
+
+    /// <summary>The bands above, left, right and below the town in which a ranger roams, as thick as its skill is strong.</summary>
+    public static Rect[] GetRectsAroundTown(Entity e)
+    {
+        if (e.skill?.SearchSkillTypeOf(SkillData.TYPE_RAID) is not { } skill || e.resident?.town is not { isDestroyed: false } town
+            || town.town.territoryChips.Count == 0)
+            return [];
+        int minX = int.MaxValue, minY = int.MaxValue, maxX = int.MinValue, maxY = int.MinValue;
+        foreach (Entity chip in town.town.territoryChips)
+        {
+            Rect rect = TownSystem.GetTownAreaExpansionRect(chip);
+            minX = Math.Min(minX, rect.x);
+            minY = Math.Min(minY, rect.y);
+            maxX = Math.Max(maxX, rect.x + rect.width - 1);
+            maxY = Math.Max(maxY, rect.y + rect.height - 1);
+        }
+        int depth = skill.value, width = maxX - minX + 1, height = maxY - minY + 1;
+        return
+        [
+            new Rect(minX - depth, minY - depth, width + 2 * depth, depth),
+            new Rect(minX - depth, minY, depth, height),
+            new Rect(maxX + 1, minY, depth, height),
+            new Rect(minX - depth, maxY + 1, width + 2 * depth, depth),
+        ];
+    }
+
+    private static bool IsRaidPoint(World world, int xi, int yi) =>
+        world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_EXPLORED
+        && !world.GetSystem<TownSystem>().IsTownTerritory(xi, yi);
+
+    public static Vector2D<int>? SearchNearRaidLocation(Entity e, Rect[] bands)
+    {
+        if (GetRaidPoint(e) is not { } last)
+            return null;
+        int range = DispatchAreaSelectSystem.GetDispatchRange(e);
+        return CellUtil.EnumerateRange(last.x - range, last.y - range, 2 * range, 2 * range, Direction.DOWN)
+            .Where(cell => Array.Exists(bands, band => band.Contains(cell.x, cell.y)))
+            .Shuffle()
+            .FirstOrDefault(cell => IsRaidPoint(e.world, cell.x, cell.y));
+    }
+
+    public static Vector2D<int>? SelectRaidLocation(Entity e)
+    {
+        Rect[] bands = GetRectsAroundTown(e);
+        if (SearchNearRaidLocation(e, bands) is { } near)
+            return near;
+        foreach (Rect band in bands.Shuffle())
+        {
+            if (band.width <= 0 || band.height <= 0)
+                continue;
+            var cell = new Vector2D<int>(band.x + Random.Rand(band.width), band.y + Random.Rand(band.height));
+            if (IsRaidPoint(e.world, cell.x, cell.y))
+                return cell;
+        }
+        return null;
+    }
+
+    public void EnterRaiding(Entity e)
+    {
+        if (GetRaidPoint(e) == null)
+            EndRaid(e);
+    }
+
+    /// <summary>Raiding is no longer the standing duty, or it would only lead here again.</summary>
+    private void EndRaid(Entity e)
+    {
+        if (e.ai.priorityState == STATE_RAIDING)
+            e.ai.priorityState = 0;
+        ToNextStateImmediate(e, 0);
+    }
+
+    public void UpdateRaiding(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase <= PhaseOfWork && TurnToOtherDuty(e))
+            return;
+        Vector2D<int>? point = GetRaidPoint(e);
+        if (ai.phase is 2 or 4 && point == null)
+        {
+            EndRaid(e);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                FetchVehicle(e);
+                break;
+            case 2:
+                RideReservedVehicle(e);
+                TravelToRaidPoint(e, point!);
+                ai.phase = 3;
+                break;
+            case 4:
+                PlanRaid(e, point!);
+                ai.phase = PhaseOfWork;
+                break;
+            case PhaseOfWork:
+                GoToNextRaidCell(e);
+                break;
+            case 7:
+                SearchSpecialTreasure(e);
+                if (!SearchAndGather(e))
+                    AttemptGathering(e);
+                ai.phase = 8;
+                break;
+            case 8:
+                if (ai.scripts.Count > 0)
+                    break;
+                ai.phase = PhaseOfWork;
+                if (Config.DEBUG)
+                    Log.Info("[遊撃中にハマった] " + e.human.name);
+                break;
+        }
+    }
+
+    private static bool TurnToOtherDuty(Entity e)
+    {
+        int duty;
+        if (e.human.Check(FLAG_CONQUEST))
+            duty = STATE_CONQUERING;
+        else if (e.human.Check(FLAG_DISPATCH))
+            duty = STATE_EXPLORE;
+        else if (!e.human.Check(FLAG_RAID))
+        {
+            duty = STATE_THINKING;
+            if (e.ai.priorityState == STATE_RAIDING)
+                e.ai.priorityState = 0;
+        }
+        else
+            return false;
+        StopAndForget(e);
+        ChangeState(e, duty, 0);
+        return true;
+    }
+
+    /// <summary>Walks to the stable first, if it has a vehicle to lend. Phase 2 is where the journey starts.</summary>
+    private static void FetchVehicle(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (IsOnVehicle(e) || !ReserveToRentVehicleAndSetAISubject(e))
+        {
+            ai.phase = 2;
+            return;
+        }
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        MoveRoute(e, ai.subject!.cell.xi, ai.subject.cell.yi);
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        ai.AddCommandPhase(2, false);
+        ai.phase = 1;
+    }
+
+    private void RideReservedVehicle(Entity e)
+    {
+        if (!IsOnVehicle(e) && ReserveToRentVehicleAndSetAISubject(e))
+            Ride(e, e.ai.subject!);
+    }
+
+    private void TravelToRaidPoint(Entity e, Vector2D<int> point)
+    {
+        AIComponent ai = e.ai;
+        if (!UseTeleportIfSatisfyConditions(e, point.x, point.y))
+        {
+            MapComponent map = world_.map;
+            if (CanMoveInAir(e))
+                ai.AddCommandFly(
+                    point.x * map.stepX, point.y * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, false);
+            else
+                MoveRoute(e, point.x, point.y);
+        }
+        Animate(e, BEHAVIOR_EQUIP_WALK);
+        ai.AddCommandPhase(4, false);
+    }
+
+    private void PlanRaid(Entity e, Vector2D<int> point)
+    {
+        TerritorySystem territory = world_.GetSystem<TerritorySystem>();
+        Queue<Vector2D<int>> path = e.ai.path ??= new Queue<Vector2D<int>>();
+        path.Clear();
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(point.x, point.y, DispatchAreaSelectSystem.GetDispatchRange(e), true))
+            if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y) && territory.IsTerritory(cell[0].x, cell[0].y))
+                path.Enqueue(cell[0]);
+    }
+
+    private void GoToNextRaidCell(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.path == null)
+            ai.phase = 4;
+        else if (ai.path.TryDequeue(out Vector2D<int>? cell))
+        {
+            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+            MoveRoute(e, cell.x, cell.y);
+            ai.AddCommandPhase(7, false);
+            ShowOwnWeapon(e);
+            ai.phase = 6;
+        }
+        else if (SelectRaidLocation(e) is { } point)
+        {
+            SetRaidPoint(e, point);
+            ChangeState(e, STATE_RAIDING, 0);
+            if (Config.DEBUG)
+                Log.Info("遊撃地点変更");
+        }
+        else
+            EndRaid(e);
+    }
+
+    public void ExitRaiding(Entity e) => DropOffOnLeaving(e);
+}

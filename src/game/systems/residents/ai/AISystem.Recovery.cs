@@ -1,0 +1,211 @@
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// The hurt rest at a facility of their town until they are well.
+public sealed partial class AISystem
+{
+    private const int WeakHpRate = 20;
+    private const int TownSearchSize = 10;
+
+    private static readonly int[] recoverable_ = [Param.HP, Param.MP, Param.Energy];
+
+    public bool SearchAndRecovery(Entity e)
+    {
+        if (!CanChangeToRecoveryState(e) || SearchAvailableRecoveryHpFacility(e) is not { } facility)
+            return false;
+        e.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID] = facility.id;
+        e.ai.nextState = STATE_RECOVERY;
+        return true;
+    }
+
+    public bool CanChangeToRecoveryState(Entity e)
+    {
+        AIComponent ai = e.ai;
+        int rate = Param.GetRate(e, Param.HP);
+        bool isWeak = rate <= WeakHpRate;
+        if (ai.state == STATE_RECOVERY || ai.nextState == STATE_RECOVERY || ai.priorityState == STATE_RECOVERY
+            || rate > 99 || e.human.Check(FLAG_LOOKOUT) || (!isWeak && (ai.nextState != 0 || e.human.Check(FLAGS_AWAY))))
+            return false;
+        return isWeak || world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi);
+    }
+
+    public IEnumerable<Entity> SearchAvailableRecoveryHpFacilities(Entity e)
+    {
+        if (e.resident?.town is not { } town)
+            yield break;
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
+        {
+            FacilityComponent component = facility.facility;
+            if (component.belongTown == town && component.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)
+                && !component.data.Check(FacilityData.FLAG_FOR_MONSTER) && !component.isUseCountLocked
+                && component.GetRecoveryRate(Param.HP) > 0 && !component.AnyStaff())
+                yield return facility;
+        }
+    }
+
+    public static Entity? GetHighestPriorityFacility(IEnumerable<Entity> facilities)
+    {
+        Entity? best = null;
+        foreach (Entity facility in facilities)
+            if (best == null || facility.facility.data.usePriority > best.facility.data.usePriority)
+                best = facility;
+        return best;
+    }
+
+    public Entity? SearchAvailableRecoveryHpFacility(Entity e) => GetHighestPriorityFacility(SearchAvailableRecoveryHpFacilities(e));
+
+    /// <summary>The part of the resident's town around it.</summary>
+    public static Rect? GetTownRectInRadius(Entity e) => e.resident?.town is { isDestroyed: false, town: var town }
+        ? RectUtil.ClampMax(
+            new Rect(e.cell.xi - TownSearchSize / 2, e.cell.yi - TownSearchSize / 2, TownSearchSize, TownSearchSize),
+            new Rect(town.xi, town.yi, town.width, town.height))
+        : null;
+
+    /// <summary>What a facility can do most for a user: of what is lowest, the first that it restores; -1 for nothing.</summary>
+    public static int DecideRecoveryParamId(Entity user, Entity facility)
+    {
+        int best = -1, lowest = 100;
+        foreach (int id in recoverable_)
+        {
+            int rate = Param.GetRate(user, id);
+            if (rate >= lowest || facility.facility.GetRecoveryRate(id) <= 0)
+                continue;
+            lowest = rate;
+            best = id;
+        }
+        return best;
+    }
+
+    /// <summary>What one step of resting restores.</summary>
+    public static int CalcRecoveryValue(Entity user, Entity facility, int paramId)
+    {
+        int skillType = paramId switch
+        {
+            Param.HP => SkillData.TYPE_FACILITY_HP_RECOVERY_UP,
+            Param.MP => SkillData.TYPE_FACILITY_MP_RECOVERY_UP,
+            _ => SkillData.TYPE_FACILITY_ENERGY_RECOVERY_UP,
+        };
+        int rate = facility.facility.GetRecoveryRate(paramId);
+        if (user.skill?.SearchSkillTypeOf(skillType) is { } skill)
+            rate = rate * (100 + skill.value) / 100;
+        int max = Param.GetMaxValue(user, paramId);
+        return Math.Max(Math.Min((int)((long)rate * max / 100), max - Param.GetValue(user, paramId)), 1);
+    }
+
+    public void EnterRecovery(Entity e)
+    {
+        Entity? facility = Find(e, BKL.RECOVERY_FACILITY_ENTITY_ID);
+        if (facility.IsNullOrDestroyed() && (facility = SearchAvailableRecoveryHpFacility(e)) != null)
+            e.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID] = facility.id;
+        if (facility?.hasFacility != true || facility.facility.AssignStaff(e) == -1)
+            ToNextStateImmediate(e, 0);
+    }
+
+    public void UpdateRecovery(Entity e)
+    {
+        AIComponent ai = e.ai;
+        Entity? facility = Find(e, BKL.RECOVERY_FACILITY_ENTITY_ID);
+        if (ai.phase <= 4 && ai.phase != 1 && facility is not { isDestroyed: false, hasFacility: true })
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 0:
+                Vector3 place = FacilitySystem.GetUserPosition(facility!, -1);
+                WalkTo(e, (int)place.x, (int)place.z, 2);
+                ai.phase = 1;
+                break;
+            case 1:
+                if (ai.scripts.Count == 0 && (facility == null || GetChip(e) != facility))
+                    ToNextStateImmediate(e, 0);
+                break;
+            case 2:
+                if (facility!.facility.IsAssigned(e))
+                {
+                    StartResting(e, facility);
+                    ai.phase = 3;
+                    break;
+                }
+                ShowBalloon(e, BalloonFlags.SomeoneUsing);
+                ToNextStateImmediate(e, 0);
+                break;
+            case 3:
+                int elapsed = ai.bi.Get(BKI.RECOVERY_ELAPSED_TIME_FRAMES, 0) + 1;
+                ai.bi[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = elapsed;
+                if (elapsed % Math.Max(facility!.facility.data.recoveryIntervalFrame, 1) != 0)
+                    break;
+                foreach (int id in recoverable_)
+                    Param.AddValue(e, id, CalcRecoveryValue(e, facility, id));
+                if (Param.GetRate(e, Param.HP) >= 100)
+                    ai.phase = 4;
+                break;
+            case 4:
+                ToNextStateImmediate(e, 0);
+                break;
+            default:
+                ai.phase = 0;
+                DestroyKept(e, BKL.RECOVERY_GAUGE_ENTITY_ID);
+                break;
+        }
+    }
+
+    private static void StartResting(Entity e, Entity facility)
+    {
+        AIComponent ai = e.ai;
+        e.human.FlagOn(FLAG_RECOVERY);
+        ai.bi[BKI.RECOVERY_PARAM_ID] = Param.HP;
+        ai.bi[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = 0;
+        ai.bi[BKI.RECOVERY_PARAM_VALUE_AT_START] = Param.GetValue(e, Param.HP);
+        TakePlace(e, facility);
+        ai.bl[BKL.RECOVERY_GAUGE_ENTITY_ID] = CreateRecoveryGauge(e, Param.HP).id;
+    }
+
+    /// <summary>Settles a user on a piece of furniture or an outdoor facility as its kind wants it.</summary>
+    private static void TakePlace(Entity e, Entity facility)
+    {
+        if (IsChipOf(facility, MapChipData.CATEGORY_BED))
+        {
+            e.human.imgIds[IMG_FURNITURE] = facility.mapChip.data.img;
+            e.direction.dir = Direction.IsUpOrDown(facility.direction.dir) ? Direction.RIGHT : Direction.DOWN;
+        }
+        else
+            e.direction.dir = FacilitySystem.GetUserDirection(facility);
+        Animate(e, facility.facility.data.motion);
+        e.position.offsetY = facility.facility.GetOffsetY(facility.direction?.dir ?? 0, facility.mapChip.data.rotation);
+    }
+
+    public void ExitRecovery(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (Find(e, BKL.RECOVERY_FACILITY_ENTITY_ID) is { isDestroyed: false, hasFacility: true } facility)
+        {
+            bool isBed = IsChipOf(facility, MapChipData.CATEGORY_BED);
+            if (isBed)
+                e.human.imgIds[IMG_FURNITURE] = NoImage;
+            // A bed at home stays its owner's.
+            if (!isBed || facility.mapChip.data.type != MapChipData.TYPE_FURNITURE)
+                facility.facility.UnassignStaff(e);
+        }
+        ForgetRecovery(e);
+        ai.bl.Remove(BKL.RECOVERY_FACILITY_ENTITY_ID);
+        e.position.offsetY = 0;
+    }
+
+    private static void ForgetRecovery(Entity e)
+    {
+        DestroyKept(e, BKL.RECOVERY_GAUGE_ENTITY_ID);
+        e.ai.bi.Remove(BKI.RECOVERY_PARAM_ID);
+        e.ai.bi.Remove(BKI.RECOVERY_ELAPSED_TIME_FRAMES);
+        e.ai.bi.Remove(BKI.RECOVERY_PARAM_VALUE_AT_START);
+    }
+}

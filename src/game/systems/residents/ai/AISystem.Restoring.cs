@@ -1,0 +1,89 @@
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Giving worn-out land its old face back, stage by stage.
+public sealed partial class AISystem
+{
+    public static bool DecideWastelandRestoring(Entity e) =>
+        DecideOuting(e, MapChipData.CATEGORY_WASTELAND_GUIDE, BKL.WASTELAND_GUIDE_ENTITY_ID, STATE_WASTELAND_RESTORING);
+
+    public void EnterWastelandRestoring(Entity e) => EnterOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID);
+
+    public void UpdateWastelandRestoring(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 4:
+                if (!PickUpOnOuting(e) && !StartRestoring(e))
+                    ai.phase = 2;
+                break;
+            case 6:
+                if (IsStroke(ai.work1++) && !Restore(e))
+                    ai.phase = 2;
+                break;
+            default:
+                UpdateOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID, true);
+                break;
+        }
+    }
+
+    /// <summary>One at a time works on a cell.</summary>
+    private static bool StartRestoring(Entity e)
+    {
+        if (!IsChipOf(GetChip(e), MapChipData.CATEGORY_WASTELAND) || IsSomebodyRestoring(e) || IsSomebodyGathering(e))
+            return false;
+        ShowTool(e, EquipData.FLAG_WASTELAND_RESTORING);
+        Animate(e, BEHAVIOR_EQUIP_LEVELING);
+        ShowBalloon(e, BalloonFlags.WastelandRestoring);
+        e.ai.work1 = 0;
+        e.ai.phase = 6;
+        return true;
+    }
+
+    private static bool IsSomebodyGathering(Entity e)
+    {
+        foreach (Entity other in e.world.GetSystem<CellCullingSystem>().GetCellEntities(e.cell.xi, e.cell.yi))
+            if (other != e && other is { isDestroyed: false, hasHuman: true, hasAI: true } && other.ai.scripts is [[SCR_GATHER, ..], ..])
+                return true;
+        return false;
+    }
+
+    /// <summary>One stroke. False when there's nothing more to do on this cell for now.</summary>
+    private bool Restore(Entity e)
+    {
+        Entity? chip = GetChip(e);
+        if (!IsChipOf(chip, MapChipData.CATEGORY_WASTELAND))
+            return false;
+        int damage = Param.GetValue(e, Param.Dexterity) * Random.Rand(80, 120) / 100;
+        if (HasSkill(e, SkillData.TYPE_FARM))
+            damage = damage * Define.RESTORING_WASTELAND_DAMAGE_RATE_WHEN_EQUIPPED_FARM_SKILL / 100;
+        damage = Math.Max(damage, 1);
+        Param.SubValue(chip, Param.HP, damage);
+        ShowJumpingNumber(e, damage);
+        if (Param.GetValue(chip, Param.HP) > 0)
+            return true;
+        ImproveWasteland(chip!);
+        return false;
+    }
+
+    private void ImproveWasteland(Entity chip)
+    {
+        TerrainData? stage = GetWastelandStage(chip);
+        TerrainData? better = stage == null || stage.frame == 0 ? null
+            : Array.Find(Data.terrainData, row => row != null && row.type == stage.type && row.frame == stage.frame - 1);
+        if (better != null)
+            SetWastelandStage(chip, better);
+        else
+            world_.GetSystem<MapSystem>().RestoreWastelandToInitTerrain(chip);
+    }
+
+    public void ExitWastelandRestoring(Entity e) => ExitOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID);
+}

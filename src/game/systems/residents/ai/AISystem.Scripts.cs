@@ -1,0 +1,207 @@
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Carrying out the queued commands. A command keeps its counters in its own array, which goes back to the pool when it's removed:
+// what is needed of it afterwards is read before.
+public sealed partial class AISystem
+{
+    /// <summary>
+    /// Works through a creature's queue: commands that are done at once follow one another, one that takes time holds the rest.
+    /// False when the creature is to be removed.
+    /// </summary>
+    public static bool Script(Entity ent)
+    {
+        try
+        {
+            List<int[]> scripts = ent.ai.scripts;
+            while (scripts.Count > 0)
+            {
+                int[] command = scripts[0];
+                int opcode = command[0];
+                if (opcode == SCR_REMOVE)
+                    return false;
+                if (!Execute(ent, command) || opcode == SCR_QUEUE)
+                    break;
+            }
+            return true;
+        }
+        catch (Exception exception)
+        {
+            if (Config.DEBUG)
+                Log.Error(exception);
+            throw;
+        }
+    }
+
+    /// <summary>False while the command holds the queue; one without a meaning holds it for good.</summary>
+    private static bool Execute(Entity e, int[] command) => command[0] switch
+    {
+        SCR_MOVE => ScrMove(e, command),
+        SCR_MOVE_ROUTE => ScrMoveRoute(e, command),
+        SCR_ROTATE => ScrRotate(e, command),
+        SCR_STATE => ScrChangeState(e, command),
+        SCR_WAIT => ScrWait(e, command),
+        SCR_FUKIDASHI => ScrFukidashi(e, command),
+        SCR_QUEUE => ScrQueue(e, command),
+        SCR_FLAG_ON => ScrFlagOn(e, command),
+        SCR_FLAG_OFF => ScrFlagOff(e, command),
+        SCR_RETURN_QUEUE => ScrReturnQueue(e, command),
+        SCR_SLEEP => ScrSleep(e, command),
+        SCR_GATHER => ScrGather(e, command),
+        SCR_CHANGE_ANIME => ScrChangeAnime(e, command),
+        SCR_PICK_UP => ScrPickUp(e, command),
+        SCR_DROP_OFF => ScrDropOff(e, command),
+        SCR_LIFT => ScrLift(e, command),
+        SCR_PHASE => ScrChangePhase(e, command),
+        SCR_MOVE_ATTACK_ROUTE => ScrMoveAttackRoute(e, command),
+        SCR_CLIMB => ScrClimb(e, command),
+        SCR_EXP => ScrExp(e, command),
+        SCR_FADE_IN => ScrFadeIn(e, command),
+        SCR_FADE_OUT => ScrFadeOut(e, command),
+        SCR_SKILL => ScrSkill(e, command),
+        SCR_EQUIP_EXP => ScrEquipExp(e, command),
+        SCR_FLY => ScrFly(e, command),
+        SCR_PLAY_ANIME => ScrPlayAnime(e, command),
+        _ => false,
+    };
+
+    private static bool Finish(Entity e)
+    {
+        e.ai.RemoveFirstCommand();
+        return true;
+    }
+
+    /// <summary>The command goes first, as taking the state may clear the queue and fill it anew.</summary>
+    private static bool ScrChangeState(Entity e, int[] command)
+    {
+        (int state, int phase) = (command[1], command[2]);
+        Finish(e);
+        ChangeState(e, state, phase);
+        return true;
+    }
+
+    private static bool ScrChangePhase(Entity e, int[] command)
+    {
+        e.ai.phase = command[1];
+        return Finish(e);
+    }
+
+    private static bool ScrWait(Entity e, int[] command) => --command[1] <= 0 && Finish(e);
+
+    private static bool ScrFukidashi(Entity e, int[] command)
+    {
+        ShowBalloon(e, (BalloonFlags)(command.Length == 2 ? command[1] : BitUtil.Join(command[1], command[2])));
+        return Finish(e);
+    }
+
+    private static bool ScrQueue(Entity e, int[] command)
+    {
+        if (e.hasQueue)
+            e.RemoveQueue();
+        e.AddQueue(command[1], QueueSystem.QUEUETYPE_VISIT, command[2], command[3], command[4]);
+        return Finish(e);
+    }
+
+    private static bool ScrReturnQueue(Entity e, int[] command)
+    {
+        if (e.hasQueue)
+            e.RemoveQueue();
+        return Finish(e);
+    }
+
+    private static bool ScrFlagOn(Entity e, int[] command)
+    {
+        e.human.FlagOn(command[1]);
+        return Finish(e);
+    }
+
+    private static bool ScrFlagOff(Entity e, int[] command)
+    {
+        e.human.FlagOff(command[1]);
+        return Finish(e);
+    }
+
+    private static bool ScrSleep(Entity e, int[] command) => Finish(e);
+
+    private static bool ScrChangeAnime(Entity e, int[] command)
+    {
+        Animate(e, command[1]);
+        return Finish(e);
+    }
+
+    private static bool ScrPlayAnime(Entity e, int[] command)
+    {
+        if (command[2] == 0)
+        {
+            command[3] = GetAnimationLength(e, command[1]);
+            ChangeAnimation(e, command[1], true);
+        }
+        return ++command[2] >= command[3] && Finish(e);
+    }
+
+    private static int GetAnimationLength(Entity e, int behavior)
+    {
+        int sebId = e.monster is { } monster ? GetSebId(TYPE_MONSTER, behavior, monster.data.size) : GetSebId(TYPE_HUMAN, behavior, 0);
+        return apdat_.GetResourceManager(e.seb.res)?.seb[sebId].GetMaxFrame() ?? 0;
+    }
+
+    private static bool ScrPickUp(Entity e, int[] command)
+    {
+        if (e.world.GetEntity(command[1]) is { } item)
+        {
+            if (e.hasHuman && item.hasMaterial)
+            {
+                int image = item.material.data.GetDropImgId();
+                e.human.frontImgIds[HumanComponent.IMG_LIFT] = image;
+                e.human.backImgIds[1] = image;
+            }
+            item.position.parent = e;
+            Hide(item);
+        }
+        return Finish(e);
+    }
+
+    private static bool ScrDropOff(Entity e, int[] command)
+    {
+        Finish(e);
+        return DropOff(e);
+    }
+
+    private static bool ScrFadeIn(Entity e, int[] command)
+    {
+        Modify(e, ModifyAnimationComponent.Type.ShowAndFadeIn, command[1]);
+        return Finish(e);
+    }
+
+    private static bool ScrFadeOut(Entity e, int[] command)
+    {
+        Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, command[1]);
+        return Finish(e);
+    }
+
+    /// <summary>Who must turn round does it by way of a side.</summary>
+    private static bool ScrRotate(Entity e, int[] command)
+    {
+        if (command[2] > 0)
+        {
+            command[2]--;
+            return false;
+        }
+        DirectionComponent direction = e.direction;
+        if (Math.Abs(direction.dir - command[1]) != 2)
+        {
+            direction.dir = command[1];
+            return Finish(e);
+        }
+        direction.dir = Direction.IsUpOrDown(direction.dir) ? Direction.RIGHT : Direction.DOWN;
+        command[2] = 1;
+        return false;
+    }
+}

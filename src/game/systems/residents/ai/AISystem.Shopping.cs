@@ -1,0 +1,262 @@
+using System.Linq;
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Fighters buy things in the late afternoon, and have their equipment looked after.
+public sealed partial class AISystem
+{
+    private void AddShopStates()
+    {
+        residentStates_[STATE_SHOPPING] = new(EnterShopping, UpdateShopping, ExitShopping);
+        residentStates_[STATE_BILLING] = new(EnterBilling, UpdateBilling, ExitBilling);
+        residentStates_[STATE_STAND_BEHIND_REGI] = new(EnterStandBehindRegi, UpdateStandBehindRegi, ExitStandBehindRegi);
+        residentStates_[STATE_RESEARCHING] = new(EnterResearching, UpdateResearching, null);
+        residentStates_[STATE_WELCOMING] = new(EnterWelcoming, UpdateWelcoming, ExitWelcoming);
+    }
+
+    private static bool IsShoppingTime() => apdat_.IsHourBetween(15, 19);
+
+    public static bool DecideShopping(Entity e)
+    {
+        if (!IsShoppingTime() || !Random.Hits(30) || e.human.job.category != JobData.CATEGORY_FIGHTER
+            || SearchRandomlyShopsWhereCanGetEquipExp(e) is not { } shop)
+            return false;
+        e.ai.bl[BKL.SHOP_ENTITY_ID] = shop.id;
+        ChangeState(e, STATE_SHOPPING, 0);
+        return true;
+    }
+
+    public static int EquipDataToEquipExpType(EquipData equip) => (equip.category, equip.type) switch
+    {
+        (EquipData.CATEGORY_WEAPON, _) => HouseData.EQUIP_EXP_TYPE_WEAPON,
+        (EquipData.CATEGORY_ARMOR, EquipData.TYPE_SHIELD) => HouseData.EQUIP_EXP_TYPE_SHIELD,
+        (EquipData.CATEGORY_ARMOR, EquipData.TYPE_HEAD) => HouseData.EQUIP_EXP_TYPE_HEAD,
+        (EquipData.CATEGORY_ACCESSORY, _) => HouseData.EQUIP_EXP_TYPE_ACCESSORY,
+        _ => HouseData.EQUIP_EXP_TYPE_NONE,
+    };
+
+    public static Entity? SearchRandomlyShopsWhereCanGetEquipExp(Entity e)
+    {
+        if (e.resident?.town is not { isDestroyed: false } town)
+            return null;
+        HashSet<int> types =
+        [
+            .. e.equip.EnumerateEquip().Where(equip => !equip.Check(EquipData.FLAG_EMPTY)).Select(EquipDataToEquipExpType)
+                .Where(type => type != HouseData.EQUIP_EXP_TYPE_NONE),
+        ];
+        Entity? own = LandSystem.IsHouseowner(e) ? e.resident.land : null;
+        Entity[] shops =
+        [
+            .. e.world.GetSystem<LandSystem>().SearchLandsTypeOf(town, HouseData.TYPE_STORE).Where(land =>
+                land != own && !e.resident.usedShopsOneday.Contains(land) && types.Contains(land.land.houseData.equipExpType)),
+        ];
+        return shops.Length == 0 ? null : Random.Pick(shops);
+    }
+
+    public void EnterShopping(Entity e)
+    {
+        if (Find(e, BKL.SHOP_ENTITY_ID) != null)
+            return;
+        if (SearchRandomlyShopsWhereCanGetEquipExp(e) is { } shop)
+            e.ai.bl[BKL.SHOP_ENTITY_ID] = shop.id;
+        else
+            ToNextStateImmediate(e, 0);
+    }
+
+    /// <summary>To another shop.</summary>
+    private static void GoToNextShop(Entity e, string? reason)
+    {
+        if (reason != null)
+            Log.Info(reason);
+        ChangeState(e, STATE_SHOPPING, 0);
+    }
+
+    public void UpdateShopping(Entity e)
+    {
+        AIComponent ai = e.ai;
+        bool isPaying = ai.phase is >= 8 and <= 11;
+        if ((e.human.Check(FLAG_CONQUEST) && !isPaying) || (ai.phase == 0 && !IsShoppingTime()))
+        {
+            StopAndForget(e);
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        if (ai.phase is 1 or 3 or 9 or 11 or 13)
+            return;
+        Entity? till = Find(e, BKL.REGI_ENTITY_ID), unit = Find(e, BKL.PRODUCT_ENTITY_ID);
+        if (Find(e, BKL.SHOP_ENTITY_ID) is not { isDestroyed: false, hasLand: true } shop)
+            LeaveShop(e, "店がない");
+        else if (ai.phase is >= 6 and <= 12 && shop.land.isNonOwner)
+            GoToNextShop(e, "店が無所有者");
+        else if (ai.phase is 6 or 8 && unit == null)
+            GoToNextShop(e, "客が持ってた商品が消えた");
+        else if (ai.phase is 5 or 6 or 8 && till == null)
+            LeaveShop(e, "レジがない");
+        else
+            StepThroughShop(e, shop, till, unit);
+    }
+
+    private static void LeaveShop(Entity e, string reason)
+    {
+        StopAndForget(e);
+        LeaveQueue(e);
+        GoToNextShop(e, reason);
+    }
+
+    private void StepThroughShop(Entity e, Entity shop, Entity? till, Entity? unit)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0 when GetEntrance(shop) is { } entrance:
+                WalkTo(e, entrance.position, 2);
+                ai.phase = 1;
+                break;
+            case 2 when ChooseShelf(shop) is { } shelf:
+                ai.bl[BKL.SHELF_ENTITY_ID] = shelf.id;
+                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+                MoveTo(e, shelf.cell.xi, shelf.cell.yi, shelf.direction.dir);
+                ai.AddCommandPhase(4, false);
+                ai.phase = 3;
+                break;
+            case 4 when TakeGoods(e, shop):
+                ai.phase = 5;
+                break;
+            case 5:
+                break;
+            case 6:
+                CallClerk(e, shop, till!);
+                break;
+            case 7:
+                WaitForClerk(e, shop, till);
+                break;
+            case 8:
+                PutOnTill(unit!, till!);
+                ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+                ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
+                ai.AddCommandWait(20, false, false);
+                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+                ai.AddCommandPhase(10, false);
+                ai.phase = 9;
+                break;
+            case 10:
+                Pay(e, shop, till, unit);
+                ai.phase = 11;
+                break;
+            case 12 when GetEntrance(shop) is { } exit:
+                MoveRoute(e, exit.cell.xi, exit.cell.yi);
+                ai.AddCommandPhase(14, false);
+                Animate(e, BEHAVIOR_LIFT);
+                ai.phase = 13;
+                break;
+            default:
+                GoToNextShop(e, null);
+                break;
+        }
+    }
+
+    /// <summary>The last unit stays on the shelf, so that it keeps its kind.</summary>
+    private static bool HasGoodsToSell(Entity shelf) =>
+        GetProductOn(shelf) is { hasStock: true } goods && goods.stock.num >= 2;
+
+    private static Entity? ChooseShelf(Entity shop)
+    {
+        Entity[] shelves = [.. GetChipsInLand(shop, [MapChipData.CATEGORY_STORE_SHELF]).Where(HasGoodsToSell)];
+        return shelves.Length == 0 ? null : Random.Pick(shelves);
+    }
+
+    private static bool TakeGoods(Entity e, Entity shop)
+    {
+        AIComponent ai = e.ai;
+        if (Find(e, BKL.SHELF_ENTITY_ID) is not { } shelf || !HasGoodsToSell(shelf) || GetTill(shop) is not { } till
+            || TakeUnit(GetProductOn(shelf)!) is not { } unit)
+            return false;
+        HoldProduct(e, unit);
+        ai.bl[BKL.PRODUCT_ENTITY_ID] = unit.id;
+        ai.bl[BKL.REGI_ENTITY_ID] = till.id;
+        ai.AddCommandWait(5, false, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        ai.AddCommandFukidashi(BalloonFlags.Shopping);
+        ai.AddCommandWait(20, false, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
+        GoToFront(e, till);
+        Queue(e, till);
+        return true;
+    }
+
+    private void CallClerk(Entity e, Entity shop, Entity till)
+    {
+        if (IsAutoService(till))
+        {
+            e.ai.phase = 8;
+            return;
+        }
+        Entity clerk = GetClerk(till, shop)!;
+        if (!IsAtTill(clerk))
+            e.ai.AddCommandFukidashi(BalloonFlags.CallClerk);
+        e.ai.phase = 7;
+        world_.Send(EventType.BillingCall, e, clerk);
+    }
+
+    private void WaitForClerk(Entity e, Entity shop, Entity? till)
+    {
+        if (shop.land.houseData.isClosed)
+        {
+            LeaveQueue(e);
+            GoToNextShop(e, null);
+        }
+        else if (e.ai.loopCounter % 40 != 0)
+            return;
+        else if (IsAutoService(till))
+            e.ai.phase = 8;
+        else
+        {
+            e.ai.AddCommandFukidashi(BalloonFlags.CallClerk);
+            world_.Send(EventType.BillingCall, e, shop.land.owner!);
+        }
+    }
+
+    private static void Pay(Entity e, Entity shop, Entity? till, Entity? unit)
+    {
+        AIComponent ai = e.ai;
+        if (IsAutoService(till))
+            ShowBalloon(till!, BalloonFlags.Payment);
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        ai.AddCommandWait(20, false, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        EquipData? piece = shop.land.houseData.equipExpType switch
+        {
+            HouseData.EQUIP_EXP_TYPE_WEAPON => e.equip.weapon,
+            HouseData.EQUIP_EXP_TYPE_SHIELD => e.equip.shield,
+            HouseData.EQUIP_EXP_TYPE_HEAD => e.equip.head,
+            HouseData.EQUIP_EXP_TYPE_ACCESSORY => e.equip.accessory,
+            _ => null,
+        };
+        if (piece != null && !piece.IsGrowLock && !piece.Check(EquipData.FLAG_EMPTY))
+            ai.AddCommandEquipExp(piece, Define.EQUIP_EXPS_GET_IN_SHOPPING[piece.rank], false);
+        ai.AddCommandReturnQueue();
+        ai.AddCommandPhase(12, false);
+        if (unit == null)
+            return;
+        DropCoins(e, DataCache.copperCoin, GetCustomerPrice(unit));
+        unit.Destroy();
+    }
+
+    public void ExitShopping(Entity e)
+    {
+        if (Find(e, BKL.SHOP_ENTITY_ID) is { } shop)
+            e.resident.usedShopsOneday.Add(shop);
+        LeaveQueue(e);
+        DestroyKept(e, BKL.PRODUCT_ENTITY_ID);
+        e.ai.bl.Remove(BKL.SHOP_ENTITY_ID);
+        e.ai.bl.Remove(BKL.SHELF_ENTITY_ID);
+        e.ai.bl.Remove(BKL.REGI_ENTITY_ID);
+    }
+}

@@ -1,0 +1,78 @@
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// What residents and visitors do alike in a shop.
+public sealed partial class AISystem
+{
+    /// <summary>How far from a till people stand.</summary>
+    private const int TillDistance = 10;
+
+    private static Entity? GetTill(Entity? land) =>
+        SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER);
+
+    private static Entity? GetEntrance(Entity? land) =>
+        SearchInLand(land, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);
+
+    private static Vector2D<int> GetFront(Entity till) => GetSide(till, Direction.Invert(till.direction.dir));
+
+    private static Vector2D<int> GetBack(Entity till) => GetSide(till, till.direction.dir);
+
+    private static Vector2D<int> GetSide(Entity till, int dir) => new(
+        (int)(till.position.x + TillDistance * Direction.OFFSETS[dir].x), (int)(till.position.z + TillDistance * Direction.OFFSETS[dir].y));
+
+    private static bool IsAutoService(Entity? till) =>
+        till is { isDestroyed: false, hasFacility: true } && till.facility.data.Check(FacilityData.FLAG_AUTO_SERVICE);
+
+    private static void GoToFront(Entity e, Entity till)
+    {
+        Vector2D<int> front = GetFront(till);
+        e.ai.AddCommandMoveRoute(front.x, front.y, 0, false, false);
+    }
+
+    private static void Queue(Entity e, Entity target) =>
+        e.ai.AddCommandQueue(target.mapChip.dataId, target.cell.xi, target.cell.yi, -1);
+
+    private static void LeaveQueue(Entity e)
+    {
+        if (e.hasQueue)
+            e.RemoveQueue();
+    }
+
+    /// <summary>One unit of what a shelf offers.</summary>
+    private static Entity? TakeUnit(Entity goods) => StockSystem.PopStock(goods, 1, count => goods.world.CreateProduct(
+        goods.position.x, goods.position.y, goods.position.z, goods.product.dataType, goods.product.dataId, count));
+
+    private static void HoldProduct(Entity e, Entity unit)
+    {
+        Hide(unit);
+        unit.position.parent = e;
+        e.human.imgIds[IMG_LIFT] = GetLiftImg(unit);
+    }
+
+    private static void PutOnTill(Entity unit, Entity till)
+    {
+        Detach(unit);
+        unit.position.Set(till.position.x, till.position.y + till.mapChip.data.height, till.position.z);
+    }
+
+    /// <summary>The till's staff, else the shop's owner.</summary>
+    private static Entity? GetClerk(Entity facility, Entity land) =>
+        facility.facility?.GetFirstStaff() is { isDestroyed: false } staff ? staff : land.land.owner;
+
+    private static bool IsAtTill(Entity clerk) => clerk.ai.state is STATE_STAND_BEHIND_REGI or STATE_BILLING;
+
+    /// <summary>Money lies on the floor until somebody takes it to a coin box.</summary>
+    private static void DropCoins(Entity e, ItemData? coin, int amount)
+    {
+        if (coin == null || amount < 1)
+            return;
+        LayDown(e.world.CreateProduct(e.position.x, 0, e.position.z, (int)DataTypes.Item, coin.id, amount));
+    }
+
+    private static int GetCustomerPrice(Entity product) => product.product.GetPrice(SellTarget.Customer);
+}

@@ -1,0 +1,306 @@
+using ai;
+using data;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Nights in beds, tents and on the watch.
+public sealed partial class AISystem
+{
+    /// <summary>The phase in which explorers and raiders go on after a night out.</summary>
+    private const int PhaseOfWork = 5;
+
+    /// <summary>From 20:00 to 5:59.</summary>
+    public static bool IsSleepTime() => apdat_.IsNight() && apdat_.GetHour() is >= 20 or < 6;
+
+    /// <summary>Sends a creature to bed after what it has queued.</summary>
+    public static void Sleep(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (IsOnWayToBed(ai.nextState) || IsOnWayToBed(ai.state) || ai.HasCommandState(STATE_GO_HOME) || ai.HasCommandState(STATE_SLEEP))
+            return;
+        e.human.FlagOn(FLAG_SLEEPY);
+        Show(e);
+        if (e.hasOwnerPlayer)
+        {
+            if (Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID).IsAlive())
+                ai.nextState = STATE_GO_HOME;
+        }
+        else if (e.hasResident)
+            ChooseSleepingPlace(e);
+        else if (e.hasVisitor)
+        {
+            if (Find(e, BKL.ADVENTURER_STAYING_INN_ENTITY_ID).IsNullOrDestroyed())
+            {
+                VisitorSystem.ReturnAdventurerToCountry(e, true);
+                return;
+            }
+            ai.nextState = STATE_GO_HOME;
+        }
+        GetSystem(e).ToNextState(e, 0);
+    }
+
+    private static bool IsOnWayToBed(int state) => state is STATE_SLEEP or STATE_GO_HOME or STATE_RETURN_EXIT;
+
+    private static void ChooseSleepingPlace(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.priorityState == STATE_EXPLORE)
+        {
+            ai.phaseBackup = PhaseOfWork;
+            ai.nextState = STATE_SLEEP;
+        }
+        else if (e.resident.isLivingHouse)
+            ai.nextState = STATE_GO_HOME;
+        else if (GetChip(e) is { hasMapChip: true } chip && CanCamp(chip.mapChip.data))
+        {
+            ai.phaseBackup = ai.priorityState == STATE_RAIDING ? PhaseOfWork : 0;
+            ai.nextState = STATE_SLEEP;
+        }
+    }
+
+    private static bool CanCamp(MapChipData data) =>
+        data.category != MapChipData.CATEGORY_WATER
+        && (data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_ROAD or MapChipData.TYPE_BRIDGE
+                or MapChipData.TYPE_FLOOR
+            || data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_CART_PARK);
+
+    public void EnterSleep(Entity e)
+    {
+        StopAndForget(e);
+        e.human.FlagOff(FLAG_SLEEPY);
+        if (e.ai.work1 is not (Param.HP or Param.MP or Param.Energy))
+            e.ai.work1 = Param.Energy;
+    }
+
+    public void UpdateSleep(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                LieDown(e);
+                ai.phase = 1;
+                break;
+            case 1:
+                bool isRested = Rest(e);
+                if (WantsToWakeUp(e, isRested))
+                    GetUp(e);
+                break;
+            case 2:
+                if (ai.scripts.Count > 0)
+                    break;
+                ToNextStateImmediate(e, 0);
+                if (Config.DEBUG)
+                    Log.Info(e.human.name + " 睡眠中にはまった");
+                break;
+            default:
+                ai.phase = 1;
+                break;
+        }
+    }
+
+    private void LieDown(Entity e)
+    {
+        AIComponent ai = e.ai;
+        int paramId = ai.work1;
+        Parameter parameter = e.parameter[paramId];
+        ai.bl[BKL.RECOVERY_GAUGE_ENTITY_ID] = CreateRecoveryGauge(e, paramId).id;
+        ai.bl[BKL.ZZZ_ENTITY_ID] = CreateZzz(e).id;
+        ai.bi[BKI.EXPECTED_PARAM_RECOVERY_RATE] = Math.Min(TakeSleepingPlace(e, paramId) + parameter.rate, 100);
+        ai.AddCommandFukidashi(BalloonFlags.Sleep);
+    }
+
+    private static Entity CreateRecoveryGauge(Entity e, int paramId)
+    {
+        int max = Param.GetMaxValue(e, paramId, 0);
+        return e.world.CreateGauge(
+            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId, 0), max, max, 5, -1,
+            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, 0);
+    }
+
+    private static Entity CreateZzz(Entity e) =>
+        e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_ZZZ, 0, true, 0, -50, 0);
+
+    /// <summary>Answers how much a night there restores, in percent.</summary>
+    private static int TakeSleepingPlace(Entity e, int paramId)
+    {
+        HumanComponent human = e.human;
+        if (human.Check(FLAG_LOOKOUT) && e.resident?.isLivingHouse != true)
+        {
+            Animate(e, BEHAVIOR_EQUIP_LOOKOUT_SLEEP);
+            return Define.MAX_STANDING_SLEEP_ENERGY_RECOVERY_RATE;
+        }
+        Entity? chip = GetChip(e);
+        if (IsChipOf(chip, MapChipData.CATEGORY_BED))
+        {
+            human.FlagOff(FLAG_TENT);
+            human.imgIds[IMG_FURNITURE] = chip!.mapChip.data.img;
+            e.direction.dir = Direction.IsUpOrDown(chip.direction.dir) ? Direction.RIGHT : Direction.DOWN;
+            Animate(e, BEHAVIOR_SLEEP);
+            return chip.facility.GetRecoveryRate(paramId);
+        }
+        human.FlagOn(FLAG_TENT);
+        e.ai.bl[BKL.TENT_ENTITY_ID] =
+            e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_TENT, 0, false, 0, -50, 0).id;
+        Hide(e);
+        return Define.MAX_TENT_ENERGY_RECOVERY_RATE;
+    }
+
+    /// <summary>Restores a little. Answers whether a rest taken for recovery has done its work.</summary>
+    private static bool Rest(Entity e)
+    {
+        AIComponent ai = e.ai;
+        int paramId = ai.work1, max = Param.GetMaxValue(e, paramId, 0);
+        bool isInTent = e.human.Check(FLAG_TENT);
+        if (ai.loopCounter % (isInTent ? 10 : 3) == 0)
+            Param.AddValue(e, paramId, Math.Max(max / 100, 1));
+        if (isInTent && apdat_.GetHour() is >= 6 and <= 18 && Find(e, BKL.TENT_ENTITY_ID) is { } tent)
+            tent.seb.frame = 1;
+        int expected = ai.bi.Get(BKI.EXPECTED_PARAM_RECOVERY_RATE, 100);
+        if (Param.GetRate(e, paramId) < expected)
+            return false;
+        Param.SetValue(e, paramId, (int)((long)expected * max / 100), false);
+        if (Find(e, BKL.RECOVERY_GAUGE_ENTITY_ID) is { } gauge)
+            gauge.gauge.frameMax = 0;
+        return e.human.Check(FLAG_RECOVERY);
+    }
+
+    private static bool WantsToWakeUp(Entity e, bool isRested)
+    {
+        HumanComponent human = e.human;
+        bool isTime = isRested
+            || (!human.Check(FLAG_RECOVERY) && (human.Check(FLAG_LOOKOUT) ? apdat_.IsNight() : apdat_.IsDaylight()));
+        if (!isTime && !human.Check(FLAG_RECALL))
+            return false;
+        if (e.ai.priorityState == STATE_WANDER)
+            e.ai.priorityState = 0;
+        if (e.ai.nextState == STATE_WANDER)
+            e.ai.nextState = 0;
+        return human.Check(FLAG_RECOVERY | FLAG_RECALL) || (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(30));
+    }
+
+    private void GetUp(Entity e)
+    {
+        AIComponent ai = e.ai;
+        WakeUp(e);
+        ai.AddCommandFukidashi(BalloonFlags.WakeUp);
+        ai.AddCommandWait(20, false, false);
+        if (!e.human.Check(FLAG_LOOKOUT) && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER))
+            DownLadder(e);
+        e.human.FlagOff(FLAG_RECOVERY);
+        StartDay(e);
+        ai.phase = 2;
+    }
+
+    private void StartDay(Entity e)
+    {
+        AIComponent ai = e.ai;
+        bool isShopkeeper = LandSystem.IsHouseowner(e) && e.resident.houseData?.Check(HouseData.FLAG_CRAFTABLE) == true;
+        if (e.hasVisitor)
+        {
+            if (ai.bi.Get(BKI.ADVENTURER_STAYING_DAY_COUNT, 0) >= Define.ADVENTURER_STAYING_DAYS)
+                VisitorSystem.ReturnAdventurerToCountry(e, false);
+            else
+                ai.nextState = STATE_WANDER;
+            ToNextState(e, 0);
+        }
+        else if (isShopkeeper && !e.human.Check(FLAG_DISPATCH))
+        {
+            ai.priorityState = STATE_CRAFTING;
+            ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
+            ToNextState(e, 0);
+        }
+        else if (ai.priorityState == 0 && ai.nextState == 0)
+        {
+            if (e.resident?.isLivingHouse == true)
+            {
+                ai.AddCommandState(STATE_USE_FURNITURE, 0, false);
+                return;
+            }
+            ToNextState(e, ai.phaseBackup);
+        }
+        else if (ai.priorityState == STATE_CRAFTING)
+        {
+            if (isShopkeeper)
+                ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
+            ToNextState(e, 0);
+        }
+        else if (e.human.Check(FLAG_RECALL))
+            DispatchSystem.RecallExplorer(e, false);
+        else
+        {
+            ResumeDuty(e);
+            ToNextState(e, ai.phaseBackup);
+        }
+        ai.phaseBackup = 0;
+    }
+
+    /// <summary>Finds out where a lookout, an explorer or a raider goes on, and lets it mount again.</summary>
+    private void ResumeDuty(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (e.human.Check(FLAG_LOOKOUT))
+            ai.phaseBackup = GetChip(e)?.id == e.human.staffId ? 1 : 0;
+        else if (ai.priorityState is STATE_EXPLORE or STATE_RAIDING)
+        {
+            if (ai.phaseBackup < PhaseOfWork)
+                ai.phaseBackup = 0;
+            if (!IsOnVehicle(e) && vehicleRentalSystem_.SearchRentalFacility(e) is { } stable && stable.IsAlive())
+                Ride(e, stable);
+        }
+    }
+
+    public void ExitSleep(Entity e)
+    {
+        WakeUp(e);
+        AIComponent ai = e.ai;
+        ai.bi.Remove(BKI.EXPECTED_PARAM_RECOVERY_RATE);
+        ai.subject = ai.subject2 = ai.subject3 = null;
+    }
+
+    public static void WakeUp(Entity e)
+    {
+        DestroyKept(e, BKL.RECOVERY_GAUGE_ENTITY_ID);
+        DestroyKept(e, BKL.ZZZ_ENTITY_ID);
+        DestroyKept(e, BKL.TENT_ENTITY_ID);
+        if (e.ai.state != STATE_SLEEP)
+            return;
+        if (e.human.Check(FLAG_TENT))
+            e.human.FlagOff(FLAG_TENT);
+        else
+            e.human.imgIds[IMG_FURNITURE] = NoImage;
+        Show(e);
+        Animate(e, BEHAVIOR_EQUIP_WAIT);
+    }
+
+    /// <summary>Destroys the entity whose id is kept under a key, and forgets it.</summary>
+    private static void DestroyKept(Entity e, BKL key) => e.world.GetEntity(e.ai.bl.Pop(key, -1))?.Destroy();
+
+    /// <summary>Wakes a sleeper and keeps it awake for a while.</summary>
+    public static void WakeUpAndKeep(Entity e, int frames)
+    {
+        AIComponent ai = e.ai;
+        if (ai.state != STATE_SLEEP)
+        {
+            ai.AddCommandFukidashi(BalloonFlags.WakeUp);
+            ai.AddCommandWait(20, false, false);
+        }
+        WakeUp(e);
+        e.human.awakeTimer = frames;
+        GetSystem(e).ToNextState(e, ai.phaseBackup);
+        ai.phase = 2;
+        ai.phaseBackup = 0;
+    }
+
+    /// <summary>The system that leads the states: that of the main world.</summary>
+    private static AISystem GetSystem(Entity e) => Worlds.Instance.Main.GetSystem<AISystem>();
+}

@@ -1,0 +1,218 @@
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using static ecs.HumanComponent;
+
+namespace ecs;
+
+// From one state to the next.
+public sealed partial class AISystem
+{
+    /// <summary>Deeper than this, states only pass a creature round.</summary>
+    private const int MaxNestedChanges = 8;
+
+    /// <summary>What a creature does when it takes a state, in every update, and when it leaves it.</summary>
+    private readonly record struct StateHandlers(Action<Entity>? Enter, Action<Entity>? Update, Action<Entity>? Exit);
+
+    private static int nestedChanges_;
+
+    private readonly StateHandlers[] residentStates_ = new StateHandlers[STATE_DATING + 1];
+    private readonly StateHandlers[] visitorStates_ = new StateHandlers[STATE_DATING + 1];
+    private readonly StateHandlers[] monsterStates_ = new StateHandlers[MonsterComponent.STATE_RECOVERY + 1];
+
+    /// <summary>Creatures whose failures are in the log, with the state.</summary>
+    private readonly HashSet<(long, int)> failures_ = [];
+
+    private void AddStates()
+    {
+        AddEverydayStates();
+        AddFightingStates();
+        AddGuardStates();
+        AddGatheringStates();
+        AddWorkshopStates();
+        AddOutdoorStates();
+        AddShopStates();
+        AddLeisureStates();
+        AddFarmStates();
+        AddVisitorStates();
+        AddMonsterStates();
+    }
+
+    public void EnterStateResident(Entity e) => Get(residentStates_, e).Enter?.Invoke(e);
+
+    public void UpdateStateResident(Entity e) => Get(residentStates_, e).Update?.Invoke(e);
+
+    public void ExitStateResident(Entity e) => Get(residentStates_, e).Exit?.Invoke(e);
+
+    public void EnterStateVisitor(Entity e) => Get(visitorStates_, e).Enter?.Invoke(e);
+
+    public void UpdateStateVisitor(Entity e) => Get(visitorStates_, e).Update?.Invoke(e);
+
+    public void ExitStateVisitor(Entity e) => Get(visitorStates_, e).Exit?.Invoke(e);
+
+    public void EnterStateMonster(Entity e) => Get(monsterStates_, e).Enter?.Invoke(e);
+
+    public void UpdateStateMonster(Entity e) => Get(monsterStates_, e).Update?.Invoke(e);
+
+    public void ExitStateMonster(Entity e) => Get(monsterStates_, e).Exit?.Invoke(e);
+
+    private static StateHandlers Get(StateHandlers[] table, Entity e) =>
+        (uint)e.ai.state < (uint)table.Length ? table[e.ai.state] : default;
+
+    /// <summary>
+    /// Switches at once, whatever <see cref="StateTable"/> says: ask it before where it counts. Commands stay queued.
+    /// </summary>
+    public static void ChangeState(Entity e, int state, int phase)
+    {
+        if (Worlds.Instance.Main.GetSystem<AISystem>() is not { } system)
+        {
+            SetState(e, state, phase);
+            return;
+        }
+        if (nestedChanges_ >= MaxNestedChanges)
+        {
+            Log.Error($"Too many state changes within one: {e.ai.state} -> {state}");
+            e.ai.RemoveAllCommands();
+            SetState(e, GetSafeState(e), 0);
+            return;
+        }
+        nestedChanges_++;
+        try
+        {
+            system.Leave(e, state);
+            SetState(e, state, phase);
+            system.Enter(e);
+        }
+        finally
+        {
+            nestedChanges_--;
+        }
+    }
+
+    private static void SetState(Entity e, int state, int phase)
+    {
+        e.ai.state = state;
+        e.ai.phase = phase;
+    }
+
+    private void Enter(Entity e)
+    {
+        if (e.hasMonster)
+            EnterStateMonster(e);
+        else if (e.hasResident)
+            EnterStateResident(e);
+        else if (e.hasVisitor)
+            EnterStateVisitor(e);
+    }
+
+    private void Leave(Entity e, int nextState)
+    {
+        if (e.hasMonster)
+        {
+            ExitStateMonster(e);
+            return;
+        }
+        if (!e.hasHuman)
+            return;
+        if (e.hasResident)
+            ExitStateResident(e);
+        else if (e.hasVisitor)
+            ExitStateVisitor(e);
+        ChangeWeaponImage(e, e.equip.weapon);
+        ChangeShieldImage(e, e.equip.shield);
+        if (IsOnVehicle(e) && nextState != STATE_GO_TOWN && e.ai.priorityState is not (STATE_EXPLORE or STATE_RAIDING))
+            ReturnVehicle(e);
+        e.human.FlagOff(FLAG_DASH);
+    }
+
+    /// <summary>Lets a creature go on after the commands already queued: to the next state, else to the standing one, else to thinking.</summary>
+    public void ToNextState(Entity e, int phase)
+    {
+        AIComponent ai = e.ai;
+        if (e.hasHuman)
+        {
+            if (ai.nextState != 0)
+            {
+                ai.AddCommandState(ai.nextState, phase, false);
+                ai.nextState = 0;
+            }
+            else if (ai.priorityState != 0)
+                ai.AddCommandState(ai.priorityState, phase, false);
+            else
+                AddCommandStateOnce(ai, STATE_THINKING, phase);
+        }
+        else if (e.hasMonster)
+            AddCommandStateOnce(ai, MonsterComponent.STATE_IDLE, phase);
+    }
+
+    private static void AddCommandStateOnce(AIComponent ai, int state, int phase)
+    {
+        if (!ai.HasCommandState(state))
+            ai.AddCommandState(state, phase, false);
+    }
+
+    public void ToNextStateImmediate(Entity e, int phase)
+    {
+        AIComponent ai = e.ai;
+        if (e.hasHuman)
+        {
+            int state = ai.nextState != 0 ? ai.nextState : ai.priorityState;
+            ai.nextState = 0;
+            ChangeState(e, state, phase);
+        }
+        else if (e.hasMonster)
+            ChangeState(e, MonsterComponent.STATE_IDLE, phase);
+    }
+
+    /// <summary>The part of leaving a state that others need without the switch.</summary>
+    public static void ExitHumanState(World world, Entity e, int currentState, int nextState)
+    {
+        if (currentState == STATE_SLEEP)
+            WakeUp(e);
+        else if (currentState == STATE_GATHER)
+            CancelMaterialGatherReserve(world, e);
+        if (nextState != STATE_DOWN)
+            return;
+        e.ai.RemoveAllCommands();
+        StopCompletely(e);
+    }
+
+    /// <summary>
+    /// One creature's step. A fault in it mustn't stop the others: the creature forgets its plans and starts afresh.
+    /// Developers see the fault at once.
+    /// </summary>
+    private void Step(Entity e)
+    {
+        try
+        {
+            Update(e);
+            if (e.IsAlive())
+                Script(e);
+        }
+        catch (Exception exception) when (!Config.DEBUG)
+        {
+            if (e.IsAlive())
+                StartAfresh(e, exception);
+        }
+    }
+
+    private void StartAfresh(Entity e, Exception exception)
+    {
+        if (failures_.Add((e.id, e.ai.state)))
+            Log.Error($"AI #{e.id}, state {e.ai.state}, phase {e.ai.phase}", exception);
+        e.ai.RemoveAllCommands();
+        try
+        {
+            ChangeState(e, GetSafeState(e), 0);
+        }
+        catch (Exception another)
+        {
+            Log.Error(another);
+            SetState(e, GetSafeState(e), 0);
+        }
+    }
+
+    private static int GetSafeState(Entity e) =>
+        e.hasMonster ? MonsterComponent.STATE_IDLE : e.hasVisitor ? STATE_RETURN_EXIT : STATE_THINKING;
+}

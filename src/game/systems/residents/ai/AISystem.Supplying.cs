@@ -1,0 +1,136 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Shop owners fetch what they work with before their day begins.
+public sealed partial class AISystem
+{
+    public void EnterSupplyMaterial(Entity e) { }
+
+    public static void SuspendSupplyMaterial(Entity e, string? reason)
+    {
+        if (reason != null)
+            Log.Info($"[資源補充中断] {e.human.name} -> {reason} -> 資源補充終了");
+        GiveUpWork(e);
+    }
+
+    private Parameter? GetMaterialPlace(Entity e) =>
+        e.resident?.land is { isDestroyed: false } land ? LandSystem.GetMaterialPlaceParameter(world_, land) : null;
+
+    public void UpdateSupplyMaterial(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase is not (0 or 1 or 3 or 5))
+            return;
+        if (GetMaterialPlace(e) is not { } place)
+        {
+            SuspendSupplyMaterial(e, ai.phase == 0 ? "利用可能な室内資材置き場が無い" : "資材置場の資源パラメータが無い");
+            return;
+        }
+        HouseData house = e.resident.houseData!;
+        MaterialData? material = Array.Find(Data.materialData, row => row?.type == house.materialType);
+        switch (ai.phase)
+        {
+            case 0:
+                ai.work1 = Math.Min(Math.Min(house.materialPoint, place.maxValue - place.value), Param.GetValue(e, Param.Movement));
+                ai.phase = 1;
+                break;
+            case 1 when material != null:
+                GoToMaterial(e, material);
+                break;
+            case 3 when material != null:
+                LoadMaterial(e, material);
+                break;
+            default:
+                StartCrafting(e, place, house);
+                break;
+        }
+    }
+
+    private void GoToMaterial(Entity e, MaterialData material)
+    {
+        AIComponent ai = e.ai;
+        Entity? town = e.resident.town;
+        Vector2D<int>? goal = town.IsAlive()
+            ? world_.GetSystem<WarehouseSystem>().ChooseRandomlyWarehousePositionHasStock(town, material.GetParamId())
+            : null;
+        if (goal == null)
+        {
+            if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, true) is not { } center)
+            {
+                ToNextState(e, 0);
+                return;
+            }
+            goal = center;
+            bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
+            ai.AddCommandMove(
+                isAlongX ? center.x - world_.map.stepX / 2 : center.x, isAlongX ? center.y : center.y - world_.map.stepZ / 2, 0, true);
+        }
+        Animate(e, BEHAVIOR_EQUIP_WALK);
+        ai.AddCommandMoveRoute(goal.x, goal.y, 0, true, false);
+        ai.AddCommandPhase(3, false);
+        ai.phase = 2;
+    }
+
+    private void LoadMaterial(Entity e, MaterialData material)
+    {
+        AIComponent ai = e.ai;
+        Entity? source = GetChip(e);
+        string? store = null;
+        if (IsChipOf(source, MapChipData.CATEGORY_WAREHOUSE))
+        {
+            store = "倉庫";
+            ai.subject4 = WarehouseSystem.PickupMaterialFromWarehouse(world_, source!, material.GetParamId(), ai.work1);
+        }
+        else if (IsChipOf(source, MapChipData.CATEGORY_TOWN_HALL) || IsChipOf(source, MapChipData.CATEGORY_TOWNHALL_BOUNDARY))
+        {
+            store = "タウンホール";
+            ai.subject4 = TakeFromTown(e.resident.town, source!, material, ai.work1);
+        }
+        if (store != null && ai.subject4 == null)
+        {
+            Log.Info($"[資源補充中] {e.human.name} -> {store}から資源を取り出そうとする -> 資源が無い -> 工作する");
+            ai.phase = 5;
+            return;
+        }
+        ai.AddCommandLift(false);
+        ai.AddCommandPhase(5, false);
+        ai.phase = 4;
+    }
+
+    private static Entity? TakeFromTown(Entity? town, Entity hall, MaterialData material, int amount)
+    {
+        int taken = Math.Min(amount, Param.GetValue(town, material.GetParamId()));
+        if (taken < 1)
+            return null;
+        Param.SubValue(town, material.GetParamId(), taken);
+        MapComponent map = hall.world.map;
+        return hall.world.CreateMaterial(hall.cell.xi * map.stepX, 0, hall.cell.yi * map.stepZ, material.id, taken);
+    }
+
+    private void StartCrafting(Entity e, Parameter place, HouseData house)
+    {
+        AIComponent ai = e.ai;
+        if (place.value < house.materialPoint)
+        {
+            SuspendSupplyMaterial(e, $"資材が足りない {place.name} : {place.value} / {house.materialPoint}");
+            return;
+        }
+        int time = CalcCraftTimeSecInOneDay(e);
+        ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = time;
+        ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
+        Log.Info($"[工作] {e.human.name} -> 今日の工作可能時間 -> {time / 60} 分");
+        ai.priorityState = STATE_CRAFTING;
+        ToNextState(e, 0);
+        ai.phase = 6;
+    }
+
+    public void ExitSupplyMaterial(Entity e) => DropOffOnLeaving(e);
+}

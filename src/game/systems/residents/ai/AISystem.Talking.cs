@@ -1,0 +1,174 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using model.resident;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Couples chat when they meet, and go out together.
+public sealed partial class AISystem
+{
+    private const int TalkDistance = 6;
+    private const int FriendlierEffect = 12;
+
+    public static bool DecideTalking(Entity e)
+    {
+        if (FamilySystem.IsChild(e) || GetChip(e) is not { isDestroyed: false } chip || !chip.mapChip.data.Check(MapChipData.FLAG_WANDER_TARGET))
+            return false;
+        Entity[] partners = [.. GetCouples(e).Where(CanGetFriendlier).Select(couple => GetPartner(couple, e)).OfType<Entity>().Where(IsIdle)];
+        if (partners.Length == 0)
+            return false;
+        Entity partner = Random.Pick(partners);
+        e.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = partner.id;
+        partner.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = e.id;
+        StopAndForget(partner);
+        ChangeState(e, STATE_TALKING, 0);
+        ChangeState(partner, STATE_TALKING, 0);
+        return true;
+    }
+
+    /// <summary>Who has a family stays with it.</summary>
+    private static IEnumerable<Couple> GetCouples(Entity e)
+    {
+        if (e.world.GetSystem<FamilySystem>().SearchFamilyOfResident(e) is { } family)
+            return family.Couple is { } couple ? [couple] : [];
+        return e.world.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(e);
+    }
+
+    private static bool CanGetFriendlier(Couple couple) => couple.FriendlyValue < CoupleSystem.GetMaxFriendlyValue(couple);
+
+    private static Entity? GetPartner(Couple couple, Entity e) => couple.Resident1 == e ? couple.Resident2 : couple.Resident1;
+
+    private static bool IsIdle(Entity e) => e is { isDestroyed: false, ai: { state: STATE_WANDER, nextState: 0, priorityState: 0 } };
+
+    public void EnterTalking(Entity e)
+    {
+        if (Find(e, BKL.TALK_PARTNER_ENTITY_ID) == null)
+            ToNextStateImmediate(e, 0);
+        else if (LandSystem.IsHouseowner(e))
+            Animate(e, BEHAVIOR_EQUIP_WAIT);
+        else
+            e.ai.phase = 1;
+    }
+
+    public void UpdateTalking(Entity e)
+    {
+        AIComponent ai = e.ai;
+        Entity? partner = Find(e, BKL.TALK_PARTNER_ENTITY_ID);
+        if (partner == null || (ai.phase is 0 or 3 && partner.ai.state != STATE_TALKING))
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        switch (ai.phase)
+        {
+            case 1:
+                GoToPartner(e, partner);
+                ai.AddCommandPhase(3, false);
+                ai.phase = 2;
+                break;
+            case 3:
+                Chat(e);
+                if (partner.ai.phase == 0)
+                    partner.ai.phase = 3;
+                ai.phase = 4;
+                break;
+            case 5:
+                if (LandSystem.IsHouseowner(e))
+                    GetFriendlier(e, partner);
+                ChangeState(e, STATE_THINKING, 0);
+                break;
+        }
+    }
+
+    private void GoToPartner(Entity e, Entity partner)
+    {
+        if (UseTeleportIfSatisfyConditions(e, partner.cell.xi, partner.cell.yi))
+            return;
+        MapComponent map = world_.map;
+        if (CanMoveInAir(e))
+            e.ai.AddCommandFly(
+                partner.cell.xi * map.stepX, partner.cell.yi * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, true);
+        else
+            MoveRoute(e, partner.cell.xi, partner.cell.yi);
+        Animate(e, BEHAVIOR_EQUIP_WALK);
+    }
+
+    private void Chat(Entity e)
+    {
+        AIComponent ai = e.ai;
+        bool isHost = LandSystem.IsHouseowner(e);
+        int z = e.cell.yi * world_.map.stepZ;
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        ai.AddCommandMove(e.cell.xi * world_.map.stepX, isHost ? z - TalkDistance : z + TalkDistance, 0, false);
+        ai.AddCommandRotate(isHost ? Direction.DOWN : Direction.UP, false);
+        ai.AddCommandChangeAnime(BEHAVIOR_TALK);
+        ai.AddCommandWait(10, false, false);
+        if (isHost)
+            ai.AddCommandFukidashi(BalloonFlags.Talking);
+        ai.AddCommandWait(20, false, false);
+        if (LandSystem.IsLodger(e))
+            ai.AddCommandFukidashi(BalloonFlags.Talking);
+        ai.AddCommandWait(30, false, false);
+        ai.AddCommandPhase(5, false);
+    }
+
+    private void GetFriendlier(Entity e, Entity partner)
+    {
+        if (GetCouples(e).FirstOrDefault(couple => GetPartner(couple, e) == partner) is not { } couple)
+            return;
+        int rise = 1 + GetFriendliness(e) + GetFriendliness(partner), before = couple.FriendlyValue;
+        CoupleSystem.IncreaseFriendlyValue(couple, rise);
+        PositionComponent a = e.position, b = partner.position;
+        world_.CreateEffect((a.x + b.x) / 2, (a.y + b.y) / 2 + 40, (a.z + b.z) / 2, FriendlierEffect, false, 100);
+        Log.Info($"[親密度UP] {e.human.name} x {partner.human.name} +{rise} {before} -> {couple.FriendlyValue}");
+    }
+
+    private static int GetFriendliness(Entity e) => e.skill?.SearchSkillTypeOf(SkillData.TYPE_FRIENDLY_RATE_UP)?.value ?? 0;
+
+    public void ExitTalking(Entity e) => e.ai.bl.Remove(BKL.TALK_PARTNER_ENTITY_ID);
+
+    private Entity? SearchDateSpot()
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
+            if (facility.mapChip?.data.IsDateSpot == true)
+                return facility;
+        return null;
+    }
+
+    public void EnterDating(Entity e) { }
+
+    /// <summary>Without a date spot any more, the couple vanishes where it stands.</summary>
+    public void UpdateDating(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase == 0)
+        {
+            if (SearchDateSpot() is { } spot)
+            {
+                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+                ai.AddCommandMoveRoute(spot.position, 0, false, false);
+            }
+            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+            ai.AddCommandPhase(2, false);
+            ai.phase = 1;
+        }
+        else if (ai.phase == 2)
+        {
+            Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
+            ai.phase = 3;
+        }
+    }
+
+    public void ExitDating(Entity e)
+    {
+        ExitSurveying(e);
+        if (SearchDateSpot() is { } spot)
+            e.position.Set(spot.position.x, spot.position.y, spot.position.z);
+    }
+}

@@ -1,0 +1,186 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Carters fetch goods from another town.
+public sealed partial class AISystem
+{
+    private static Entity? GetCartPark(Entity e) =>
+        MapSystem.GetMapChipBuild(e.world.map, e.human.assignedXi, e.human.assignedYi) is { isDestroyed: false, hasFacility: true } chip
+            && IsChipOf(chip, MapChipData.CATEGORY_CART_PARK) ? chip : null;
+
+    public void EnterTransport(Entity e)
+    {
+        if (GetCartPark(e)?.facility.IsAssigned(e) == true)
+            return;
+        e.ai.priorityState = 0;
+        ToNextState(e, 0);
+    }
+
+    public void UpdateTransport(Entity e)
+    {
+        AIComponent ai = e.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                GoToCartPark(e, 2);
+                Animate(e, BEHAVIOR_EQUIP_WALK);
+                ai.phase = 1;
+                break;
+            case 2:
+                LeaveForTown(e);
+                break;
+            case 4:
+                LoadCart(e);
+                break;
+            case 5:
+                GoToCartPark(e, 7);
+                ai.phase = 6;
+                break;
+            case 7:
+                DropOff(e);
+                if (apdat_.IsNight() && !e.human.IsDontSleep)
+                    Sleep(e);
+                else
+                    ChangeState(e, STATE_WANDER, 0);
+                break;
+        }
+    }
+
+    private static void GoToCartPark(Entity e, int phase)
+    {
+        MoveRoute(e, e.human.assignedXi, e.human.assignedYi);
+        e.ai.AddCommandPhase(phase, false);
+    }
+
+    private void Dismiss(Entity e)
+    {
+        if (GetCartPark(e) is { } park)
+            TownSystem.DetachStaff(park, e);
+        e.ai.priorityState = 0;
+        ToNextState(e, 0);
+    }
+
+    private void LeaveForTown(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (GetCartPark(e) is { } park)
+            park.seb.frame = 1;
+        if (Find(e, BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID) is not { isDestroyed: false } town)
+        {
+            Dismiss(e);
+            return;
+        }
+        Vector2D<int> place = ChoosePickUpPoint(e, town) ?? ToPosition(town.town.townhall);
+        ai.AddCommandMoveRoute(place.x, place.y, 0, false, false);
+        ai.AddCommandPhase(4, false);
+        ShowCart(e, false);
+        ai.phase = 3;
+    }
+
+    private static void ShowCart(Entity e, bool isLoaded)
+    {
+        e.human.imgIds[IMG_VEHICLE] = ImgCart;
+        Animate(e, isLoaded ? BEHAVIOR_CART_LOAD : BEHAVIOR_CART);
+    }
+
+    private Vector2D<int>? ChoosePickUpPoint(Entity e, Entity town)
+    {
+        int cargo = e.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, -1);
+        WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
+        if (cargo != Param.Item && !IsCoin(cargo))
+            return warehouses.ChooseRandomlyWarehousePositionHasStock(town, cargo);
+        if (ItemData.ParamIdToCoinType(cargo) is { } coin)
+        {
+            Entity[] boxes = [.. world_.GetSystem<CoinSystem>().SearchCoinBoxes(town, coin)
+                .Where(box => CoinSystem.GetDeposit(box) > 0)];
+            if (boxes.Length > 0)
+                return ToPosition(Random.Pick(boxes));
+        }
+        Entity[] stores = [.. warehouses.SearchInStockItemWarehouses(town, GetCargoFilter(e, cargo))];
+        return stores.Length == 0 ? null : ToPosition(Random.Pick(stores));
+    }
+
+    private static bool IsCoin(int paramId) => paramId is Param.GoldCoin or Param.SilverCoin or Param.CopperCoin;
+
+    private static Predicate<ItemData> GetCargoFilter(Entity e, int cargo)
+    {
+        if (ItemData.ParamIdToCoinType(cargo) is { } coin)
+            return item => ItemData.ItemDataToCoinType(item) == coin;
+        int option = e.ai.bi.Get(BKI.TRANSPORT_CARGO_OPTION, 0);
+        return item => item.Check(option);
+    }
+
+    private void LoadCart(Entity e)
+    {
+        AIComponent ai = e.ai;
+        int cargo = ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, -1);
+        if (cargo == -1)
+        {
+            Dismiss(e);
+            return;
+        }
+        Entity? store = GetChip(e);
+        int capacity = Param.GetValue(e, Param.Movement);
+        Entity? load = (cargo == Param.Item || IsCoin(cargo)) switch
+        {
+            false => LoadMaterials(e, store, cargo, capacity),
+            true when IsChipOf(store, MapChipData.CATEGORY_WAREHOUSE) => LoadGoods(e, store!, cargo, capacity),
+            true when IsChipOf(store, MapChipData.CATEGORY_COIN_BOX) => LoadCoins(e, store!, cargo, capacity),
+            _ => null,
+        };
+        ai.subject4 = load;
+        if (load != null)
+        {
+            PickUp(e, load.stock?.num ?? 1, false);
+            ai.AddCommandFukidashi(BalloonFlags.Lift);
+        }
+        ShowCart(e, load != null);
+        ai.phase = 5;
+    }
+
+    private static Entity? LoadMaterials(Entity e, Entity? store, int cargo, int capacity)
+    {
+        bool isWarehouse = IsChipOf(store, MapChipData.CATEGORY_WAREHOUSE);
+        Entity? source = isWarehouse ? store : Find(e, BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
+        int amount = Math.Min(capacity, Param.GetValue(source, cargo));
+        if (amount <= 0 || Array.Find(Data.materialData, row => row?.GetParamId() == cargo) is not { } material)
+            return null;
+        Param.SubValue(source, cargo, amount);
+        if (isWarehouse)
+            WarehouseSystem.UpdateWarehouseMaterialSebLayer(e.world, store);
+        return e.world.CreateMaterial(e.position.x, e.position.y, e.position.z, material.id, amount);
+    }
+
+    private Entity? LoadGoods(Entity e, Entity store, int cargo, int capacity)
+    {
+        ItemSystem items = world_.GetSystem<ItemSystem>();
+        Predicate<ItemData> isCargo = GetCargoFilter(e, cargo);
+        return items.EnumerateItemData(store).FirstOrDefault(item => isCargo(item)) is { } item
+            && items.PopItemFromWarehouse(store, item, capacity) is { isDestroyed: false } load ? load : null;
+    }
+
+    private static Entity? LoadCoins(Entity e, Entity box, int cargo, int capacity)
+    {
+        int amount = Math.Min(capacity, CoinSystem.GetDeposit(box));
+        ItemData? coin = cargo switch
+        {
+            Param.GoldCoin => ItemData.GoldCoinItem,
+            Param.SilverCoin => ItemData.SilverCoinItem,
+            _ => ItemData.CopperCoinItem,
+        };
+        if (coin == null || amount <= 0 || CoinSystem.GetCoinParamId(box.mapChip.data) != cargo)
+            return null;
+        CoinSystem.SubDeposit(box, coin, amount);
+        return e.world.CreateProduct(e.position.x, 0, e.position.z, (int)DataTypes.Item, coin.id, amount);
+    }
+
+    public void ExitTransport(Entity e) => DropOffOnLeaving(e);
+}

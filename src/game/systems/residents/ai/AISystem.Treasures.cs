@@ -1,0 +1,195 @@
+using System.Linq;
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Stored treasure chests are opened piece by piece by those who know how.
+public sealed partial class AISystem
+{
+    public static bool DecideTreasureAnalysing(Entity e)
+    {
+        if (!HasSkill(e, SkillData.TYPE_TREASURE_ANALYSIS) || !Random.Hits(50))
+            return false;
+        ChangeState(e, STATE_TREASURE_ANALYSING, 0);
+        return true;
+    }
+
+    private static bool IsAnalysisFacility(Entity? e) =>
+        e is { isDestroyed: false, hasFacility: true } && e.facility.data.Check(FacilityData.FLAG_TREASURE_ANALYZABLE);
+
+    public static Entity? SearchTreasureAnalysisFacilityAtHomeOf(Entity e)
+    {
+        if (e.resident?.houseData?.category != HouseData.CATEGORY_ANALYSIS
+            || e.resident.land!.land.furnitures.Find(IsAnalysisFacility) is not { } facility)
+            return null;
+        FacilityComponent component = facility.facility;
+        return component.isUseCountLocked || (component.AnyStaff() && !component.IsAssigned(e)) ? null : facility;
+    }
+
+    private Entity? ChooseAnalysisFacility(Entity e)
+    {
+        if (SearchTreasureAnalysisFacilityAtHomeOf(e) is { } own)
+            return own;
+        List<Entity>? free = world_.GetSystem<TownSystem>().GetBuildings(e.resident.town!.town.id)
+            ?.FindAll(building => IsAnalysisFacility(building) && !building.facility.AnyStaff());
+        return free is { Count: > 0 } ? free[Random.Rand(free.Count)] : null;
+    }
+
+    public void EnterTreasureAnalysing(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (e.resident?.town is not { isDestroyed: false } town
+            || world_.GetSystem<WarehouseSystem>().ChooseRandomlyWarehouseHasStock(town, Param.Treasure) is not { } warehouse
+            || ChooseAnalysisFacility(e) is not { } facility)
+        {
+            ToNextStateImmediate(e, 0);
+            return;
+        }
+        ai.subject = warehouse;
+        ai.subject2 = facility;
+        facility.facility.AssignStaff(e);
+        WalkTo(e, warehouse.position, 1);
+    }
+
+    public void UpdateTreasureAnalysing(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (ai.phase is not (1 or 3 or 4 or 6))
+            return;
+        Entity? facility = ai.subject2.IsAlive() ? ai.subject2 : null;
+        Entity? chest = ai.subject3 is { isDestroyed: false, hasTreasure: true } treasure ? treasure : null;
+        bool goesOn = ai.phase switch
+        {
+            1 => facility != null && FetchChest(e, facility),
+            3 => facility != null && chest != null && SitDownToChest(e, facility, chest),
+            4 => facility != null && chest != null && Analyse(e, facility, chest),
+            _ => EndAnalysis(e, chest),
+        };
+        if (!goesOn)
+            ToNextStateImmediate(e, 0);
+    }
+
+    private bool FetchChest(Entity e, Entity facility)
+    {
+        AIComponent ai = e.ai;
+        if (ai.subject is not { isDestroyed: false } warehouse || Param.GetValue(warehouse, Param.Treasure) == 0
+            || WarehouseSystem.PickupMaterialFromWarehouse(world_, warehouse, Param.Treasure, 1) is not { hasTreasure: true } chest)
+            return false;
+        chest.position.parent = e;
+        Hide(chest);
+        e.human.imgIds[IMG_LIFT] = chest.treasure.data.img;
+        Vector3 place = FacilitySystem.GetUserPosition(facility, -1);
+        ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
+        ai.AddCommandMoveRoute(place, 0, false, false);
+        ai.AddCommandPhase(3, false);
+        ai.subject3 = chest;
+        ai.phase = 2;
+        return true;
+    }
+
+    private bool SitDownToChest(Entity e, Entity facility, Entity chest)
+    {
+        AIComponent ai = e.ai;
+        PlaceChest(chest, facility);
+        Animate(e, BEHAVIOR_EQUIP_SIT);
+        ai.AddCommandRotate(facility.direction.dir == Direction.UP ? Direction.LEFT : Direction.UP, false);
+        TreasureData data = chest.treasure.data;
+        Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue ??= DrawResults(data);
+        if (results.Count == 0)
+        {
+            Log.Info("宝箱解析: 宝箱の中身が空っぽ");
+            return false;
+        }
+        ai.work1 = 0;
+        ai.work2 = data.hp / Math.Max(Math.Max(Param.GetValue(e, Param.Intelligence), 1) / 5, 1);
+        SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_TREASURE_ANALYSIS_SKIP, skill => ai.work2 = 0);
+        ai.phase = 4;
+        return true;
+    }
+
+    private void PlaceChest(Entity chest, Entity facility)
+    {
+        Detach(chest);
+        int oldKey = world_.GetSystem<CellCullingSystem>().GetCellKey(chest.cell.xi, chest.cell.yi);
+        chest.position.x = facility.position.x;
+        chest.position.z = facility.position.z;
+        chest.cell.xi = facility.cell.xi;
+        chest.cell.yi = facility.cell.yi;
+        world_.Send(EventType.CellChange, chest, oldKey);
+    }
+
+    private static Queue<TreasureData.TreasureResult> DrawResults(TreasureData data)
+    {
+        var results = new Queue<TreasureData.TreasureResult>();
+        foreach (TreasureData.TreasureChance chance in data.treasureChanceList)
+            if (Random.Hits(chance.Rate))
+                results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
+        if (Config.DEBUG)
+            Log.Info("宝箱の中身: " + string.Join("\n", results.Select(result => (GetRow(result.Info) as IName)?.name)));
+        return results;
+    }
+
+    private static BaseData? GetRow(TreasureData.TreasureInfo info) =>
+        Data.GetData(info.DataType) is { } rows && (uint)info.DataId < (uint)rows.Length ? rows[info.DataId] : null;
+
+    private static bool Analyse(Entity e, Entity facility, Entity chest)
+    {
+        AIComponent ai = e.ai;
+        Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue!;
+        if (results.Count > 0)
+        {
+            ai.work1 += IsChipOf(facility, MapChipData.CATEGORY_STUDIO) ? 2 : 1;
+            if (ai.work1 < ai.work2)
+                return true;
+            chest.seb.frame = 1;
+            TreasureBoxResult(results, chest, true);
+            ShowEffect(chest, EffectIds._05, 20);
+            if (Random.Hits(50))
+                ShowBalloon(e, BalloonFlags.Analysing);
+            ai.work1 = 0;
+        }
+        if (results.Count == 0)
+        {
+            ai.AddCommandWait(10, false, false);
+            ai.AddCommandPhase(6, false);
+            ai.phase = 5;
+        }
+        return true;
+    }
+
+    private static bool EndAnalysis(Entity e, Entity? chest)
+    {
+        if (chest != null)
+        {
+            ShowEffect(chest, EffectIds._13, 20);
+            chest.Destroy();
+            apdat_.save.ints![AppData.SAVEI_TREASURE_ANALYSIS_COUNT]++;
+            e.ai.priorityState = 0;
+        }
+        return false;
+    }
+
+    /// <summary>What is still in the chest stays there for another time.</summary>
+    public void ExitTreasureAnalysing(Entity e)
+    {
+        AIComponent ai = e.ai;
+        if (IsAnalysisFacility(ai.subject2))
+            ai.subject2!.facility.UnassignStaff(e);
+        if (ai.subject3 is { isDestroyed: false, hasTreasure: true } chest)
+        {
+            if (chest.treasure.resultQueue is { Count: 0 })
+                chest.Destroy();
+            else
+                Release(e, chest);
+        }
+        ai.subject = ai.subject2 = ai.subject3 = null;
+    }
+}

@@ -1,0 +1,176 @@
+using System.Linq;
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using parameter;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// At the till, or before the king.
+public sealed partial class AISystem
+{
+    private const int WatchedExhibits = 3;
+
+    private void BeServed(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        Entity? till = ai.subject3.IsAlive() ? ai.subject3 : null, goods = ai.subject2.IsAlive() ? ai.subject2 : null;
+        if (GetVisitedLand(visitor) is not { } land)
+        {
+            GoToOtherShop(visitor, "土地がない");
+            return;
+        }
+        bool isKing = IsKingHouse(land), needsGoods = !isKing && !IsPaidInAdvance(land);
+        if (land.land.isNonOwner)
+            GoToOtherShop(visitor, "店が無所有者");
+        else if (needsGoods && goods == null && ai.phase != 7)
+            GoToOtherShop(visitor, ai.phase == 6 ? "客が持ってた商品が消えた" : "商品がない");
+        else if (!isKing && till == null && ai.phase is 6 or 8)
+            GoToOtherShop(visitor, "レジがない");
+        else
+            switch (ai.phase)
+            {
+                case 6:
+                    CallServer(visitor, land, isKing ? ai.subject : till);
+                    break;
+                case 7:
+                    WaitForServer(visitor, land, till);
+                    break;
+                case 8:
+                    HandOver(visitor, isKing, needsGoods ? goods : null, till);
+                    break;
+                case 10:
+                    PayForVisit(visitor, land, till, goods);
+                    break;
+            }
+    }
+
+    private void CallServer(Entity visitor, Entity land, Entity? facility)
+    {
+        AIComponent ai = visitor.ai;
+        bool isKing = IsKingHouse(land);
+        if (!isKing && IsAutoService(facility))
+        {
+            ai.phase = 8;
+            return;
+        }
+        Entity server = (facility.IsAlive() ? GetClerk(facility, land) : land.land.owner)!;
+        if (!isKing && !IsAtTill(server))
+            ai.AddCommandFukidashi(BalloonFlags.CallClerk);
+        ai.subject4 = server;
+        ai.phase = 7;
+        world_.Send(isKing ? EventType.KingCall : EventType.BillingCall, visitor, server);
+    }
+
+    private void WaitForServer(Entity visitor, Entity land, Entity? till)
+    {
+        AIComponent ai = visitor.ai;
+        if (IsPastClosing(land.land.houseData))
+            GoToOtherShop(visitor, 0);
+        else if (ai.loopCounter % CheckInterval != 0)
+            return;
+        else if (IsKingHouse(land))
+            world_.Send(EventType.KingCall, visitor, land.land.owner!);
+        else if (IsAutoService(till))
+            ai.phase = 8;
+        else
+        {
+            if (Random.Hits(30))
+                ai.AddCommandFukidashi(BalloonFlags.CallClerk);
+            world_.Send(EventType.BillingCall, visitor, land.land.owner!);
+        }
+    }
+
+    private static void HandOver(Entity visitor, bool isKing, Entity? goods, Entity? till)
+    {
+        AIComponent ai = visitor.ai;
+        if (isKing || goods != null)
+        {
+            if (goods != null)
+                PutOnTill(goods, till!);
+            ai.AddCommandChangeAnime(isKing ? BEHAVIOR_EQUIP_SIT : BEHAVIOR_HAND);
+            if (goods != null)
+                ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
+            ai.AddCommandWait(20, false, false);
+            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        }
+        ai.AddCommandPhase(10, false);
+        ai.phase = 9;
+    }
+
+    private void PayForVisit(Entity visitor, Entity land, Entity? till, Entity? goods)
+    {
+        AIComponent ai = visitor.ai;
+        if (IsAutoService(till))
+            ShowBalloon(till!, BalloonFlags.Payment);
+        if (!IsKingHouse(land) && IsPaidInAdvance(land))
+        {
+            WatchExhibits(visitor, land);
+            return;
+        }
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        if (IsKingHouse(land))
+        {
+            ai.AddCommandFukidashi(BalloonFlags.MeetingKing);
+            ai.AddCommandWait(20, false, false);
+            DropCoins(visitor, ItemData.CopperCoinItem, 1);
+        }
+        else
+        {
+            ai.AddCommandWait(20, false, false);
+            ai.AddCommandFukidashi(BalloonFlags.AfterBuy);
+            DropCoins(visitor, ItemData.CopperCoinItem, GetCustomerPrice(goods!));
+        }
+        ai.AddCommandReturnQueue();
+        ai.AddCommandPhase(12, false);
+        ai.phase = 11;
+    }
+
+    /// <summary>Pays the admission and looks at three places of the house.</summary>
+    private void WatchExhibits(Entity visitor, Entity land)
+    {
+        AIComponent ai = visitor.ai;
+        List<Entity> shelves = land.land.furnitures.FindAll(
+            shelf => IsChipOf(shelf, MapChipData.CATEGORY_EXHIBITION_SHELF) && shelf.cell.children is { Count: > 0 });
+        if (shelves.Count == 0)
+        {
+            GoToOtherShop(visitor, "展示棚がない");
+            return;
+        }
+        int price = Random.Rand(1, Math.Max(shelves.Sum(GetExhibitSilverPrice) / 100, 1));
+        if (Config.DEBUG)
+            Log.Info($"[銀貨価格] {price}");
+        foreach (Entity shelf in shelves)
+        {
+            Param.AddValue(shelf, Param.UseCount, 1);
+            world_.Send(EventType.AddedExhibitUseCount, new AddedExhibitUseCountEventArgs(shelf, land));
+        }
+        DropCoins(visitor, ItemData.SilverCoinItem, price);
+        Vector2D<int>[] spots = GetWatchingSpots(land.land);
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        ai.AddCommandWait(20, false, false);
+        ai.AddCommandReturnQueue();
+        for (int i = 0; i < WatchedExhibits; i++)
+        {
+            Vector2D<int> spot = Random.Pick(spots);
+            GoTo(visitor, spot.x, spot.y);
+            ai.AddCommandFukidashi(BalloonFlags.Watching);
+            ai.AddCommandWait(20, false, false);
+        }
+        ai.AddCommandPhase(12, false);
+        ai.phase = 11;
+    }
+
+    private Vector2D<int>[] GetWatchingSpots(LandComponent land)
+    {
+        List<Vector2D<int>> inside = CellUtil.GetRange(land.xi + 1, land.yi + 1, land.width - 2, land.height - 2, Direction.DOWN);
+        Vector2D<int>[] free = [.. inside.Where(cell => MapSystem.GetMapChip(world_, cell.x, cell.y, true) is { isDestroyed: false } chip && IsFloor(chip))];
+        return free.Length > 0 ? free : [.. inside];
+    }
+
+    private static bool IsFloor(Entity chip) => chip.mapChip.data.type == MapChipData.TYPE_FLOOR
+        || (chip.mapChip.data.type == MapChipData.TYPE_FURNITURE && IsChipOf(chip, MapChipData.CATEGORY_CARPET));
+}

@@ -1,0 +1,262 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Visitors follow the signboards from house to house, and leave their money there.
+public sealed partial class AISystem
+{
+    private static readonly int[] waypoints_ =
+        [MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE, MapChipData.CATEGORY_ENTRANCE];
+
+    private static readonly int[] displays_ = [MapChipData.CATEGORY_STORE_SHELF, MapChipData.CATEGORY_EXHIBITION_SHELF];
+
+    /// <summary>Gives up the shop, with a word if wanted.</summary>
+    public static void GoToOtherShop(Entity visitor, BalloonFlags balloonFlags)
+    {
+        AIComponent ai = visitor.ai;
+        LeaveQueue(visitor);
+        Animate(visitor, BEHAVIOR_EQUIP_WAIT);
+        if (balloonFlags != 0)
+            ai.AddCommandFukidashi(balloonFlags);
+        ai.AddCommandWait(10, false, false);
+        ai.AddCommandPhase(0, false);
+        ai.phase = 3;
+    }
+
+    private static void GoToOtherShop(Entity visitor, string reason)
+    {
+        Log.Info(reason);
+        GoToOtherShop(visitor, 0);
+    }
+
+    private Entity? GetVisitedLand(Entity visitor) =>
+        Find(visitor, BKL.VISITING_LAND_ENTITY_ID) is { isDestroyed: false, hasLand: true } land ? land : null;
+
+    private static bool IsKingHouse(Entity land) => land.land.houseData.category == HouseData.CATEGORY_KING_HOUSE;
+
+    private static bool IsPaidInAdvance(Entity land) => land.land.houseData.Check(HouseData.FLAG_ADVANCE_PAYMENT);
+
+    public void UpdateVisitorVisitTown(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        switch (ai.phase)
+        {
+            case 0:
+                ChooseWaypoint(visitor);
+                ai.phase = 1;
+                break;
+            case 1:
+                if (ai.scripts.Count == 0 && LandSystem.GetLandHits(world_, visitor.cell.xi, visitor.cell.yi) is { isDestroyed: false } land
+                    && land.land.houseData.isClosed)
+                {
+                    Stop(visitor);
+                    GoToOtherShop(visitor, 0);
+                }
+                break;
+            case 2:
+                EnterHouse(visitor);
+                break;
+            case 4:
+                ChooseGoods(visitor);
+                break;
+            case 5:
+                StayInQueue(visitor);
+                break;
+            case 6 or 7 or 8 or 10:
+                BeServed(visitor);
+                break;
+            case 12:
+                LeaveHouse(visitor);
+                break;
+            case 14:
+                ai.phase = 0;
+                break;
+        }
+    }
+
+    private void ChooseWaypoint(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        List<Entity> route = visitor.visitor.signboardRoute;
+        int radius = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD)?.facilityData.validRange ?? 0;
+        Entity[] seen =
+        [
+            .. route.Where(chip => IsChipOf(chip, MapChipData.CATEGORY_ENTRANCE))
+                .Select(chip => LandSystem.GetLandHits(world_, chip.cell.xi, chip.cell.yi)).OfType<Entity>().Where(land => land.IsAlive()).Distinct(),
+        ];
+        if (MapSystem.GetMapChipOfCategoriesInRadiusRandomly(
+            world_, visitor.cell.xi, visitor.cell.yi, radius, waypoints_, route, seen, false) is not { } target)
+        {
+            ai.AddCommandWait(10, false, false);
+            ai.AddCommandState(STATE_RETURN_EXIT, 0, false);
+            return;
+        }
+        route.Add(target);
+        ai.AddCommandMoveRoute(target.position, 0, false, false);
+        if (IsChipOf(target, MapChipData.CATEGORY_SIGNBOARD) && target.hasDirection)
+            ai.AddCommandRotate(Direction.IsUpOrDown(target.direction.dir) ? Direction.UP : Direction.LEFT, false);
+        ai.AddCommandPhase(2, false);
+        Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
+    }
+
+    /// <summary>Signboards and gates only lead on; behind an entrance there is something to see.</summary>
+    private void EnterHouse(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        if (GetChip(visitor)?.mapChip.data.type != MapChipData.TYPE_ENTRANCE
+            || LandSystem.GetLandHits(world_, visitor.cell.xi, visitor.cell.yi) is not { isDestroyed: false } land
+            || land.land.isNonOwner || land.land.houseData.isClosed)
+        {
+            GoToOtherShop(visitor, 0);
+            return;
+        }
+        ai.bl[BKL.VISITING_LAND_ENTITY_ID] = land.id;
+        if (land.land.houseData.category == HouseData.CATEGORY_INN && visitor.visitor.isAdventurer)
+            CheckIn(visitor, land);
+        else if (IsKingHouse(land))
+        {
+            if (SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { hasFacility: true } studio
+                && !studio.facility.isUseCountLocked)
+                GoToDisplay(visitor, studio);
+            else
+                GoToOtherShop(visitor, 0);
+        }
+        else
+            EnterShop(visitor, land);
+    }
+
+    private void CheckIn(Entity visitor, Entity inn)
+    {
+        AIComponent ai = visitor.ai;
+        Entity? town = world_.GetSystem<TownSystem>().SearchTown(visitor.cell.xi, visitor.cell.yi);
+        Entity? bed = inn.land.furnitures.Find(furniture =>
+            IsChipOf(furniture, MapChipData.CATEGORY_BED) && furniture.hasFacility && furniture.facility.data.forAdventurer && !furniture.facility.AnyStaff());
+        if (bed == null || town.IsNullOrDestroyed())
+        {
+            GoToOtherShop(visitor, 0);
+            return;
+        }
+        bed.facility.AssignStaff(visitor);
+        ai.bl[BKL.ADVENTURER_STAYING_TOWN_ENTITY_ID] = town.id;
+        ai.bl[BKL.ADVENTURER_STAYING_INN_ENTITY_ID] = inn.id;
+        ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = 0;
+        ChangeState(visitor, STATE_WANDER, 0);
+        Log.Info("[冒険者予約] " + visitor.human.name);
+    }
+
+    private void EnterShop(Entity visitor, Entity land)
+    {
+        AIComponent ai = visitor.ai;
+        HouseData house = land.land.houseData;
+        JobData job = visitor.human.job;
+        bool isSilverPayment = house.Check(HouseData.FLAG_SILVER_PAYMENT), hasSilverCoin = job.Check(JobData.FLAG_HAS_SILVER_COIN);
+        if (isSilverPayment != hasSilverCoin)
+        {
+            if (Config.DEBUG)
+                Log.Info($"[お客の店利用条件一致せず] {house.name}, #{job.id} {job.name}, isSilverPayment: {isSilverPayment}, hasSilverCoin: {hasSilverCoin}");
+            GoToOtherShop(visitor, 0);
+            return;
+        }
+        Entity[] displays = [.. GetChipsInLand(land, displays_).Where(chip => chip.cell.children is { Count: > 0 })];
+        if (displays.Length == 0)
+            GoToOtherShop(visitor, BalloonFlags.SoldOut);
+        else if (!IsPaidInAdvance(land))
+            GoToDisplay(visitor, Random.Pick(displays));
+        else if (GetTill(land) is not { } till)
+            GoToOtherShop(visitor, 0);
+        else
+        {
+            GoToFront(visitor, till);
+            Queue(visitor, till);
+            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+            ai.AddCommandPhase(5, false);
+            ai.subject3 = till;
+            ai.phase = 3;
+        }
+    }
+
+    private static void GoToDisplay(Entity visitor, Entity display)
+    {
+        AIComponent ai = visitor.ai;
+        MoveTo(visitor, display.cell.xi, display.cell.yi, display.direction.dir);
+        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        ai.AddCommandPhase(4, false);
+        ai.subject = display;
+        ai.phase = 3;
+    }
+
+    private void ChooseGoods(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        if (ai.subject is not { isDestroyed: false } display || GetVisitedLand(visitor) is not { } land)
+            GoToOtherShop(visitor, 0);
+        else if (IsKingHouse(land) && IsChipOf(display, MapChipData.CATEGORY_STUDIO))
+        {
+            Queue(visitor, display);
+            ai.phase = 5;
+        }
+        else if (!IsChipOf(display, MapChipData.CATEGORY_STORE_SHELF) || GetTill(land) is not { } till)
+            GoToOtherShop(visitor, 0);
+        else if (GetProductOn(display) is not { } goods || TakeUnit(goods) is not { } unit)
+            GoToOtherShop(visitor, BalloonFlags.SoldOut);
+        else
+        {
+            ai.subject2?.Destroy();
+            HoldProduct(visitor, unit);
+            ai.subject2 = unit;
+            ai.subject3 = till;
+            ai.AddCommandWait(5, false, false);
+            ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+            ai.AddCommandFukidashi(BalloonFlags.Shopping);
+            ai.AddCommandWait(20, false, false);
+            ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
+            GoToFront(visitor, till);
+            Queue(visitor, till);
+            ai.phase = 5;
+        }
+    }
+
+    private void StayInQueue(Entity visitor)
+    {
+        Entity? land = GetVisitedLand(visitor);
+        if (land != null && (IsKingHouse(land) || visitor.ai.subject3.IsAlive()))
+            return;
+        StopAndForget(visitor);
+        LeaveQueue(visitor);
+        visitor.ai.phase = 0;
+        Log.Info(land == null ? "土地がない" : "レジがない");
+    }
+
+    private void LeaveHouse(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        if (ai.subject2 is { isDestroyed: false } goods)
+        {
+            goods.position.parent = visitor;
+            Hide(goods);
+        }
+        if (GetEntrance(LandSystem.GetLandHits(world_, visitor.cell.xi, visitor.cell.yi)) is not { } entrance)
+        {
+            ai.phase = 0;
+            return;
+        }
+        MoveRoute(visitor, entrance.cell.xi, entrance.cell.yi);
+        ai.AddCommandPhase(14, false);
+        Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
+        ai.phase = 13;
+    }
+
+    public void ExitVisitorVisitTown(Entity visitor)
+    {
+        LeaveQueue(visitor);
+        visitor.ai.bl.Remove(BKL.VISITING_LAND_ENTITY_ID);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using static ecs.HumanComponent;
+using static main.AnimationSet;
+
+namespace ecs;
+
+// Visitors' ways: from the port into town, and home again.
+public sealed partial class AISystem
+{
+    private void AddVisitorStates()
+    {
+        visitorStates_[STATE_WANDER] = new(null, UpdateVisitorWandering, null);
+        visitorStates_[STATE_GO_HOME] = new(EnterVisitorGoHome, UpdateVisitorGoHome, ExitVisitorGoHome);
+        visitorStates_[STATE_SLEEP] = new(EnterSleep, UpdateSleep, ExitSleep);
+        visitorStates_[STATE_DOWN] = new(null, UpdateVisitorDown, null);
+        visitorStates_[STATE_GO_GATE] = new(null, UpdateVisitorGoGate, null);
+        visitorStates_[STATE_VISIT_TOWN] = new(null, UpdateVisitorVisitTown, ExitVisitorVisitTown);
+        visitorStates_[STATE_RETURN_EXIT] = new(EnterVisitorReturnExit, UpdateVisitorReturnExit, ExitVisitorReturnExit);
+    }
+
+    public void UpdateVisitorDown(Entity visitor) => VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+
+    public void UpdateVisitorGoGate(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        if (ai.phase == 1)
+            return;
+        Entity? port = Find(visitor, BKL.PORT_ENTITY_ID);
+        if (ai.phase != 0 || port == null || IsChipOf(port, MapChipData.CATEGORY_AIR_DEPOT))
+        {
+            ChangeState(visitor, STATE_VISIT_TOWN, 0);
+            return;
+        }
+        Vector2D<int> gate = world_.GetSystem<VisitorSystem>().GetGatePosition(port);
+        ai.AddCommandMoveRoute(gate.x - 7 * world_.map.stepX - 5, gate.y, 0, false, false);
+        ai.AddCommandPhase(2, false);
+        ai.phase = 1;
+    }
+
+    private static Entity? GetInn(Entity visitor) =>
+        Find(visitor, BKL.ADVENTURER_STAYING_INN_ENTITY_ID) is { isDestroyed: false, hasLand: true } inn ? inn : null;
+
+    public void EnterVisitorReturnExit(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        if (!visitor.visitor.isAdventurer || GetTill(GetInn(visitor)) is not { } till)
+        {
+            ai.phase = 2;
+            return;
+        }
+        Animate(visitor, BEHAVIOR_EQUIP_WALK);
+        GoToFront(visitor, till);
+        ai.AddCommandPhase(1, false);
+    }
+
+    public void UpdateVisitorReturnExit(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        switch (ai.phase)
+        {
+            case 1:
+                DropCoins(visitor, DataCache.copperCoin, 1);
+                ai.phase = 2;
+                break;
+            case 2:
+                Vector2D<int> gate = GetExit(visitor);
+                ai.AddCommandMoveRoute(gate.x, gate.y, 0, false, false);
+                ai.AddCommandPhase(4, false);
+                Animate(visitor, ai.subject2 is { isDestroyed: false, hasProduct: true } ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
+                ai.phase = 3;
+                break;
+            case 4:
+                if (visitor.hasModifyAnimation)
+                    visitor.RemoveModifyAnimation();
+                visitor.AddModifyAnimation(ModifyAnimationComponent.Type.FadeOut, 0, 0, 0, 1, 1, 0, 0, 10, 0, true, false, 255);
+                ai.subject2?.Destroy();
+                ai.phase = 5;
+                break;
+        }
+    }
+
+    private Vector2D<int> GetExit(Entity visitor)
+    {
+        VisitorSystem visitors = world_.GetSystem<VisitorSystem>();
+        return Find(visitor, BKL.PORT_ENTITY_ID) is { } port
+            ? visitors.GetGatePosition(port)
+            : new Vector2D<int>(visitors.gateXi_ * world_.map.stepX, visitors.gateYi_ * world_.map.stepZ);
+    }
+
+    public void ExitVisitorReturnExit(Entity visitor)
+    {
+        visitor.ai.bl.Remove(BKL.ADVENTURER_STAYING_INN_ENTITY_ID);
+        visitor.ai.bl.Remove(BKL.ADVENTURER_STAYING_TOWN_ENTITY_ID);
+    }
+
+    /// <summary>A staying adventurer strolls about until it's time for bed.</summary>
+    public void UpdateVisitorWandering(Entity visitor)
+    {
+        AIComponent ai = visitor.ai;
+        if (ai.phase != 0)
+            return;
+        if (ChooseWanderCell(visitor) is { } cell)
+            Stroll(visitor, cell, 20 + Random.Rand(10));
+        else
+        {
+            ai.AddCommandWait(20, false, false);
+            Log.Info("[うろくき中] 範囲内にいけるマスがひとつもない");
+        }
+        ai.nextState = STATE_WANDER;
+        ToNextState(visitor, 0);
+        ai.phase = 1;
+    }
+
+    public void EnterVisitorGoHome(Entity visitor)
+    {
+        if (GetInn(visitor) == null)
+            VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+    }
+
+    public void UpdateVisitorGoHome(Entity visitor)
+    {
+        if (visitor.ai.phase is not (0 or 2))
+            return;
+        if (GetInn(visitor) is not { } inn)
+            VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+        else if (visitor.ai.phase == 0)
+            HurryToEntrance(visitor, inn);
+        else
+            GoToBed(visitor, inn, 1);
+    }
+
+    public void ExitVisitorGoHome(Entity visitor) => visitor.human.FlagOff(FLAG_DASH);
+}

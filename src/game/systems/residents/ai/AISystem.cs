@@ -1,0 +1,184 @@
+using ai;
+using data;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using parameter;
+using static ecs.HumanComponent;
+
+namespace ecs;
+
+/// <summary>
+/// Gives life to residents, visitors and monsters: each has a state whose handlers decide, and a queue of commands that carry out.
+/// The groups of states stand in files of their own, which enter their handlers into the tables.
+/// </summary>
+public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+{
+    /// <summary>Searches and other dear checks are made once in so many updates of a creature.</summary>
+    private const int CheckInterval = 20;
+    private const int RecoveryInterval = 100;
+
+    /// <summary>Who watches, fights or is away doesn't fall asleep.</summary>
+    private const int FLAGS_AWAY = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
+
+    private int frame_;
+    private Subset subset_ = null!;
+    private Subset residents_ = null!;
+    private Subset monsters_ = null!;
+    private VehicleRentalSystem vehicleRentalSystem_ = null!;
+
+    public AISystem(World world) : base(world) => AddStates();
+
+    public void Init(World world)
+    {
+        subset_ = world.GetSubSet(ComponentType.AI);
+        residents_ = world.GetSubSet(ComponentType.Resident);
+        monsters_ = world.GetSubSet(ComponentType.Monster);
+        vehicleRentalSystem_ = world.GetSystem<VehicleRentalSystem>();
+        RemoveInvalidPeople(world);
+        RemoveInvalidSweat(world);
+        AddEventHandlers(world);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    /// <summary>Creatures may come and go meanwhile: the walk follows the set as it is.</summary>
+    public void Update(int frameCount)
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        foreach (Entity e in subset_)
+            if (e.IsAlive())
+                Step(e);
+        int[] save = apdat_.save.ints!;
+        if (save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0)
+            save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES]--;
+    }
+
+    public void Update(Entity e)
+    {
+        e.ai.loopCounter = (e.ai.loopCounter + 1) % int.MaxValue;
+        if (e.hasHuman)
+        {
+            if (e.hasResident)
+                UpdateResident(e);
+            else if (e.hasVisitor)
+                UpdateVisitor(e);
+        }
+        else if (e.hasMonster)
+            UpdateMonster(e);
+    }
+
+    public void UpdateResident(Entity e)
+    {
+        HumanComponent human = e.human;
+        AIComponent ai = e.ai;
+        if (human.awakeTimer > 0)
+            human.awakeTimer--;
+        if (IsGettingTired(e))
+            Sleep(e);
+        if (e.position.parent.IsAlive() && ai.state != STATE_DOWN)
+            e.position.parent = null;
+        if (e.hasQueue && ai.state != STATE_SHOPPING)
+            e.RemoveQueue();
+        if (ai.loopCounter % CheckInterval == 0 && !SearchAndRescue(e) && !SearchAndRecovery(e))
+            SearchAndBattle(e);
+        if (e.skill?.HasSkillTypeOf(SkillData.TYPE_DASH) == true)
+            human.FlagOn(FLAG_DASH_ALWAYS);
+        else
+            human.FlagOff(FLAG_DASH_ALWAYS);
+        if (ai.loopCounter % RecoveryInterval == 0)
+            RecoverOnTheWay(e);
+        UpdateSweat(e);
+        UpdateStateResident(e);
+    }
+
+    private static bool IsGettingTired(Entity e) =>
+        e.ai.loopCounter % CheckInterval == 0
+        && IsSleepTime()
+        && !e.human.Check(FLAG_LOOKOUT | FLAGS_AWAY)
+        && e.ai.state is not (STATE_BATTLE or STATE_DOWN or STATE_RESCUE or STATE_TRANSPORT or STATE_RECOVERY or STATE_BILLING)
+        && Random.Hits(30)
+        && !e.human.IsDontSleep;
+
+    /// <summary>Some skills restore a walker little by little.</summary>
+    private static void RecoverOnTheWay(Entity e)
+    {
+        if (e.skill == null || e.human.Check(FLAG_DASH) || (e.speed.vx == 0 && e.speed.vz == 0) || Param.GetValue(e, Param.HP, 0) < 1)
+            return;
+        foreach (SkillData skill in e.skill.SearchSkillsTypesOf(SkillData.AUTO_RECOVERY_SKILL_TYPES))
+        {
+            int paramId = skill.type switch
+            {
+                SkillData.TYPE_HP_AUTO_RECOVERY => Param.HP,
+                SkillData.TYPE_MP_AUTO_RECOVERY => Param.MP,
+                _ => Param.Energy,
+            };
+            if (Param.GetRate(e, paramId) > 99)
+                continue;
+            Param.AddValue(e, paramId, skill.value);
+            ShowNumber(e, EffectComponent.TYPE_RECOVERY_NUM, skill.value);
+        }
+    }
+
+    public void UpdateVisitor(Entity e)
+    {
+        if (e.visitor.isAdventurer && e.ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID))
+        {
+            if (IsSleepTime())
+                Sleep(e);
+        }
+        else if (e.ai.state == STATE_DOWN)
+            ChangeState(e, STATE_RETURN_EXIT, 0);
+        UpdateStateVisitor(e);
+    }
+
+    public void UpdateMonster(Entity e)
+    {
+        if (e.hasAlly && e.ai.state is not (MonsterComponent.STATE_RECOVERY or MonsterComponent.STATE_BATTLE) && Param.GetRate(e, Param.HP) < 100)
+            ChangeState(e, MonsterComponent.STATE_RECOVERY, 0);
+        UpdateStateMonster(e);
+        if (e.IsAlive())
+            e.monster.elpasedFrames++;
+    }
+
+    private static void RemoveInvalidPeople(World world)
+    {
+        int count = 0;
+        foreach (Entity e in world.GetSubSet(ComponentType.Human).entities.ToArray())
+        {
+            if (e.hasResident || e.hasVisitor || e.hasOwnerPlayer || e.human.Check(FLAG_POW | FLAG_MASTER))
+                continue;
+            e.Destroy();
+            count++;
+        }
+        Log.Info($"無効な人を{count}人削除");
+    }
+
+    private static void RemoveInvalidSweat(World world)
+    {
+        int count = 0;
+        foreach (Entity e in world.GetSubSet(Filter.And(ComponentType.Effect, ComponentType.Seb)).entities.ToArray())
+        {
+            if (e.seb.id != EffectIds.SebIds[EffectIds.SWEAT] || e.effect.parent.IsAlive())
+                continue;
+            e.Destroy();
+            count++;
+        }
+        Log.Info($"無効な汗を{count}個削除");
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        StreamUtil.WriteInt(stream, frame_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        frame_ = StreamUtil.ReadInt(stream);
+    }
+}

@@ -1,0 +1,167 @@
+using ai;
+using data;
+using ext.util;
+using form;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using model.resident;
+
+namespace ecs;
+
+/// <summary>
+/// Couples on a date of three hours by the clock on the wall. How it goes is drawn at the start; the couple grows closer when it's over.
+/// </summary>
+public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+{
+    public const int REQUIRED_HOURS = 3;
+
+    private const int Capacity = 3;
+    /// <summary>The last save version without dates.</summary>
+    private const int VersionWithoutDates = 171;
+
+    /// <summary>What each result adds to the friendliness, from and to.</summary>
+    public static readonly int[][] ADDITIONAL_FRIENDLY_RATES =
+    [
+        Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_FAILURE,
+        Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_NORMAL,
+        Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_SUCCESS,
+        Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_MEDIUM_SUCCESS,
+        Define.DATE_ADDITIONAL_FRIENDLY_RATE_ON_BIG_SUCCESS,
+    ];
+    /// <summary>Where each result begins, in percent of what the big success leaves.</summary>
+    private static readonly int[] ResultThresholds = [0, 33, 50, 75, 100];
+
+    private List<Date> dates_ = [];
+
+    public int RemainingCapacity => Math.Max(Capacity - dates_.Count, 0);
+
+    public bool IsFull => RemainingCapacity == 0;
+
+    public void Init(World world)
+    {
+        world.AddEventHandler<DecouplingCoupleEventArgs>(EventType.DecouplingCouple, OnDecouplingCouple);
+        world.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, OnHumanDied);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        for (int i = 0; i < dates_.Count;)
+            if (dates_[i].RemainingTimeMillis < 1)
+                CompleteDate(dates_[i]);
+            else
+                i++;
+    }
+
+    /// <summary>The caller has asked <see cref="IsFull"/> and <see cref="CanDate(Couple)"/>.</summary>
+    public void StartDate(Couple couple)
+    {
+        Entity resident1 = couple.Resident1!, resident2 = couple.Resident2!;
+        int rank = FamilySystem.ConvertAffinityToRank(
+            FamilySystem.GetAffinity(FamilySystem.SearchJobPair(resident1.human.job, resident2.human.job)));
+        int skills = GetFriendlySkillValue(resident1) + GetFriendlySkillValue(resident2);
+        int rising = Define.DATE_FRIENDLY_RISING_VALUES[rank] + (int)MathF.Round(skills / 10f);
+        int[] thresholds = Array.ConvertAll(ResultThresholds, value => (100 - Define.DATE_BIG_SUCCESS_RATES[rank]) * value / 100);
+        int drawn = Random.Rand(100);
+        int result = Math.Max(Array.FindLastIndex(thresholds, threshold => threshold <= drawn), 0);
+        int additional = Random.Rand(ADDITIONAL_FRIENDLY_RATES[result][0], ADDITIONAL_FRIENDLY_RATES[result][1]);
+        if (Config.DEBUG)
+            Log.Info($"[デート] rates: {{ {string.Join(", ", thresholds)} }}, rate: {drawn}, result: {result}"
+                + $"({Define.DATE_RESULT_TEXTS[result]}), friendlyRisingRate: {rising}, additionalFriendlyRate: {additional}");
+        dates_.Add(new Date(couple.Id, result, rising, additional, AppData.GetTimeMillis() + Lib.ConvertHourToMillis(REQUIRED_HOURS)));
+        StartResidentDatingState(resident1);
+        StartResidentDatingState(resident2);
+    }
+
+    /// <summary>The friendliness stays as it is.</summary>
+    public bool CancelDate(Date date)
+    {
+        if (SearchCouple(date) is { } couple)
+            FinishDatingStates(couple);
+        return dates_.Remove(date);
+    }
+
+    public void CompleteDate(Date date)
+    {
+        dates_.Remove(date);
+        if (SearchCouple(date) is not { } couple)
+            return;
+        CoupleSystem.ChangeFriendlyValue(couple, date.TotalFriendlyRate * Couple.FRIENDLY_RATE_SCALE);
+        FinishDatingStates(couple);
+        apdat_.Push(SubForm.CreateDateResult(date)!);
+    }
+
+    public static void StartResidentDatingState(Entity resident)
+    {
+        resident.ai.priorityState = resident.ai.nextState = HumanComponent.STATE_DATING;
+        resident.human.FlagOn(HumanComponent.FLAG_DATE);
+    }
+
+    /// <summary>Back to everyday life; who was fetching something goes on with it.</summary>
+    public static void FinishResidentDatingState(Entity? resident)
+    {
+        if (resident.IsNullOrDestroyed())
+            return;
+        AIComponent ai = resident.ai;
+        ai.priorityState = ai.nextState = HumanComponent.STATE_THINKING;
+        if (ai.state == HumanComponent.STATE_DATING)
+        {
+            ai.RemoveAllCommands();
+            resident.speed.vx = resident.speed.vy = resident.speed.vz = 0;
+            AISystem.ChangeState(
+                resident, ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? HumanComponent.STATE_GATHER : HumanComponent.STATE_THINKING, 0);
+        }
+        resident.human.FlagOff(HumanComponent.FLAG_DATE);
+    }
+
+    public Date? SearchDate(Couple couple) => dates_.Find(date => date.CoupleId == couple.Id);
+
+    public bool IsDating(Couple couple) => SearchDate(couple) != null;
+
+    public bool IsDating(Entity resident) =>
+        dates_.Exists(date => SearchCouple(date) is { } couple && (couple.Resident1 == resident || couple.Resident2 == resident));
+
+    public bool CanDate(Couple couple) => !IsDating(couple) && CanDate(couple.Resident1!) && CanDate(couple.Resident2!);
+
+    public static bool CanDate(Entity resident) =>
+        resident.ai.priorityState is not (HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT)
+        && !resident.human.Check(HumanComponent.FLAG_DATE | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST);
+
+    public static int CalcCostToCompleteDateImmediately(Date date) =>
+        Lib.CalcTimeShorteningCost((int)date.RemainingTimeSeconds, Define.DATE_SKIP_COST_RATE);
+
+    public void OnDecouplingCouple(DecouplingCoupleEventArgs args)
+    {
+        if (SearchDate(args.Couple) is { } date)
+            CancelDate(date);
+    }
+
+    public void OnHumanDied(HumanDiedEventArgs args)
+    {
+        foreach (Date date in dates_.ToArray())
+            if (SearchCouple(date) is { } couple && (IsGone(couple.Resident1) || IsGone(couple.Resident2)))
+                CancelDate(date);
+
+        bool IsGone(Entity? partner) => partner == args.Human || partner.IsNullOrDestroyed();
+    }
+
+    public override void SerializeExtra(OutputStream stream) => StreamUtil2.WriteList(stream, dates_);
+
+    public override void DeserializeExtra(InputStream stream) =>
+        dates_ = apdat_.GetSaveVersion() > VersionWithoutDates ? StreamUtil2.ReadList<Date>(stream) ?? [] : [];
+
+    internal static int GetFriendlySkillValue(Entity resident) =>
+        resident.skill?.SearchSkillTypeOf(SkillData.TYPE_FRIENDLY_RATE_UP)?.value ?? 0;
+
+    private Couple? SearchCouple(Date date) => world_.GetSystem<CoupleSystem>().SearchCoupleById(date.CoupleId);
+
+    private static void FinishDatingStates(Couple couple)
+    {
+        FinishResidentDatingState(couple.Resident1);
+        FinishResidentDatingState(couple.Resident2);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Linq;
+using ai;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using model.resident;
+
+namespace ecs;
+
+// Children grow in the day-care centre, by the clock on the wall, and wait there until they move into a town.
+public sealed partial class FamilySystem
+{
+    private const int ChildGeneration = 2;
+
+    public IEnumerable<Child> EnumerateAllChildren()
+    {
+        foreach (Family family in familyTable_.Values)
+            if (family.BirthCount > 0)
+                foreach (Child? child in family.Children ?? [])
+                    if (child != null)
+                        yield return child;
+    }
+
+    public int CountAdultInDayCareCenter() =>
+        EnumerateAllChildren().Count(child => child.IsInDayCareCenter && child.AgeGroup == Child.AGE_GROUP_ADULT);
+
+    public static int CalcCostToGrownImmediately(Child child) =>
+        Lib.CalcTimeShorteningCost((int)child.RemainingGrowthTimeSeconds, Define.CHILD_GROWTH_SKIP_COST_RATE);
+
+    private void GrowChildren()
+    {
+        for (int i = 0; i < growingChildren_.Count;)
+        {
+            Child child = growingChildren_[i];
+            if (child.State == Child.STATE_GROWING && child.RemainingGrowthTimeMillis >= 1)
+            {
+                i++;
+                continue;
+            }
+            if (child.State == Child.STATE_GROWING)
+                child.State = Child.STATE_GROWN;
+            growingChildren_.RemoveAt(i);
+        }
+    }
+
+    /// <param name="jobGroupType">One that the child has a job group for.</param>
+    public void GrowToAdult(Child child, int jobGroupType)
+    {
+        if (child.AgeGroup != Child.AGE_GROUP_CHILD || child.Entity.IsAlive())
+            return;
+        JobData job = SearchJob(child.JobGroupIds![jobGroupType], child.JobRank)!;
+        Entity human = world_.CreateHuman(
+            0, 0, 0, Direction.UP, job.id, child.Gender, 0, null, true, false, -1, true, child.InitParamLevels[jobGroupType],
+            child.InitPotentialLevel);
+        human.human.name = child.Name!;
+        human.ai.bi[BKI.FAMILY_GENERATION] = ChildGeneration;
+        human.ai.bi[BKI.FAMILY_ID] = child.FamilyId;
+        int slots = Math.Min(CalcSkillSlotNum(child, job), Define.MAX_SKILL_SLOT);
+        if (human.skill.maxSlotNum < slots)
+            human.skill.ExtendSlot(slots - human.skill.maxSlotNum, Define.MAX_SKILL_SLOT);
+        child.AgeGroup = Child.AGE_GROUP_ADULT;
+        child.Entity = human;
+        child.State = Child.STATE_WAITING;
+        if (child.BabyBed.IsNullOrDestroyed())
+            return;
+        child.BabyBed.seb.frame = 0;
+        child.BabyBed.facility.FlagOff(FacilityComponent.FLAG_CHILD_GROWING);
+        child.BabyBed = null;
+    }
+
+    public int CalcSkillSlotNum(Child child, JobData childJob)
+    {
+        int affinity = GetAffinity(SearchJobPair(Data.jobData[child.Father!.JobId], Data.jobData[child.Mother!.JobId]));
+        return childJob.slotsNum + affinity * (child.Father.SkillSlotNum + child.Mother.SkillSlotNum) / 100;
+    }
+}

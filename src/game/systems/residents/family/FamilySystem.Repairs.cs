@@ -1,0 +1,100 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using model.resident;
+
+namespace ecs;
+
+// Links that a save or a move to another town has lost. Residents know their family's id, so most can be found again.
+public sealed partial class FamilySystem
+{
+    private void RepairFamilies()
+    {
+        foreach (Family family in familyTable_.Values)
+            if (family.Couple is { Resident1: null, Resident2: null })
+                LinkLostCouple(family);
+        RebuildMissingFamilies();
+        foreach (Family family in familyTable_.Values)
+            if (family.Couple is { } couple)
+            {
+                FindLostPartner(family, couple.Resident1, ref couple.Resident2);
+                FindLostPartner(family, couple.Resident2, ref couple.Resident1);
+            }
+        NameChildren();
+    }
+
+    private void LinkLostCouple(Family family)
+    {
+        Entity[] partners = [.. Residents.entities.Where(resident => !IsChild(resident) && GetFamilyId(resident) == family.Id)];
+        if (partners.Length == 2)
+            Relink(family, partners[0], partners[1]);
+    }
+
+    private void RebuildMissingFamilies()
+    {
+        Entity[] orphans = [.. Residents.entities.Where(resident =>
+            resident.ai.bi.ContainsKey(BKI.FAMILY_ID) && SearchFamilyOfResident(resident) == null && !IsChild(resident))];
+        foreach (Entity resident in orphans)
+        {
+            FamilyId id = GetFamilyId(resident);
+            if (SearchFamily(id) != null || Array.Find(orphans, other => other != resident && GetFamilyId(other) == id) is not { } partner)
+                continue;
+            Couple couple = world_.GetSystem<CoupleSystem>().CreateCouple(resident, partner);
+            AddFamily(CreateFamily(couple, id));
+            CoupleSystem.IncreaseFriendlyValue(couple, 1000);
+            MarriageSystem.SetPartner(resident, partner);
+            MarriageSystem.SetPartner(partner, resident);
+            LogRepair($"{resident.human.name} x {partner.human.name} の家族情報を修復");
+        }
+    }
+
+    private void FindLostPartner(Family family, Entity? left, ref Entity? lost)
+    {
+        if (left.IsNullOrDestroyed() || lost.IsAlive())
+            return;
+        if (Residents.entities.FirstOrDefault(other => other != left && !IsChild(other) && GetFamilyId(other) == family.Id) is not { } found)
+            return;
+        lost = found;
+        MarriageSystem.SetPartner(left, found);
+        LogRepair($"{left.human.name} のパートナーに {found.human.name} を再設定");
+    }
+
+    private void NameChildren()
+    {
+        foreach (Family family in familyTable_.Values)
+            foreach (Child? child in family.Children ?? [])
+            {
+                if (child == null || !string.IsNullOrEmpty(child.Name))
+                    continue;
+                child.Name = NameData.GenerateName(child.Gender);
+                LogRepair("名無しの子供に命名 " + child.Name);
+            }
+    }
+
+    /// <summary>For a resident who comes to a town: partners who both had moved away find each other again.</summary>
+    public void FixCouple(Entity resident)
+    {
+        if (SearchFamilyOfResident(resident) is not { Couple: { Resident1: null, Resident2: null } } family)
+            return;
+        if (Residents.entities.FirstOrDefault(other => other != resident && !IsChild(other) && GetFamilyId(other) == family.Id) is { } partner)
+            Relink(family, resident, partner);
+    }
+
+    private static void Relink(Family family, Entity resident1, Entity resident2)
+    {
+        family.Couple!.Resident1 = resident1;
+        family.Couple.Resident2 = resident2;
+        MarriageSystem.SetPartner(resident1, resident2);
+        MarriageSystem.SetPartner(resident2, resident1);
+        LogRepair($"{(int)family.Id} のカップルを修復 ({resident1.human.name} x {resident2.human.name})");
+    }
+
+    private static void LogRepair(string text)
+    {
+        if (Config.DEBUG)
+            Log.Info(text);
+    }
+}

@@ -1,0 +1,33 @@
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using main;
+
+namespace ecs;
+
+// The beds of married people show it.
+public sealed partial class FamilySystem
+{
+    private const int SymbolSize = 14;
+
+    public void InsertMarriedSymbol(Entity resident)
+    {
+        if (!resident.hasResident || !resident.resident.isLivingHouse || SearchBed(resident) is not { } bed)
+            return;
+        PositionComponent position = bed.position;
+        bool up = Direction.IsUpOrDown(bed.direction.dir);
+        Pos pos = AppData.ToScreenPos(world_, position.x - 24, position.y + (up ? 19 : 18), position.z + (up ? 3 : -19), true);
+        if (apdat_.IsInOffscreen(pos.x, pos.y, SymbolSize, SymbolSize, null))
+            apdat_.InsertZSortObject(
+                AppData.RSRES_GAME, bed.depth.depth + bed.depth.extra - 1, AppData.RESGAME_SEB_MARRIED_SYMBOL, pos.x, pos.y);
+    }
+
+    private static Entity? SearchBed(Entity resident)
+    {
+        foreach (Entity furniture in resident.resident.land!.land.furnitures)
+            if (furniture.IsAlive() && furniture.mapChip.data.category == MapChipData.CATEGORY_BED
+                && !furniture.facility.isUseCountLocked && furniture.facility.IsAssigned(resident))
+                return furniture;
+        return null;
+    }
+}

@@ -1,0 +1,168 @@
+using data;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using parameter;
+
+namespace ecs;
+
+/// <summary>
+/// Experience on its way: a gain is charged at once and trickles into its parameter while the gauge over the head shows it.
+/// </summary>
+public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, IPausable
+{
+    public const int EXP_GAUGE_SHOW_FRAMES = 60;
+
+    private const int MinPointsPerUpdate = 5;
+    /// <summary>The last save version that named entities instead of requests.</summary>
+    private const int VersionOfEntityLists = 207;
+
+    /// <param name="AddExp">The gain, which sets the pace.</param>
+    public readonly record struct ExpAddRequest(long EntityId, int AddExp);
+
+    /// <summary>By parameter.</summary>
+    private OrderedDictionary<int, List<ExpAddRequest>> expAddRequestTable_ = [];
+
+    public ExpSystem(World world) : base(world)
+    {
+        for (int id = 0; id < Param.End; id++)
+            expAddRequestTable_.Add(id, []);
+    }
+
+    public void Init(World world) => world.AddEventHandler<GetExpEventArgs>(EventType.GetExp, OnGetExp);
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    /// <summary>Towns gain in their own way.</summary>
+    public void OnGetExp(GetExpEventArgs args)
+    {
+        if (args.Entity.hasTown)
+            return;
+        if (!expAddRequestTable_.TryGetValue(args.ParamId, out List<ExpAddRequest>? requests))
+            expAddRequestTable_.Add(args.ParamId, requests = []);
+        requests.Add(new ExpAddRequest(args.Entity.id, args.AddExp));
+    }
+
+    public void Update(int frameCount)
+    {
+        for (int i = 0; i < expAddRequestTable_.Count; i++)
+        {
+            (int paramId, List<ExpAddRequest> requests) = expAddRequestTable_.GetAt(i);
+            for (int j = 0; j < requests.Count;)
+                if (Drain(requests[j], paramId))
+                    requests.RemoveAt(j);
+                else
+                    j++;
+        }
+    }
+
+    /// <summary>Answers whether all of the gain has arrived.</summary>
+    private bool Drain(ExpAddRequest request, int paramId)
+    {
+        Entity? entity = world_.GetEntity(request.EntityId);
+        if (entity.IsNullOrDestroyed())
+            return false;
+        Parameter parameter = entity.parameter[paramId];
+        int points = Math.Min(parameter.expBuf, Math.Max(request.AddExp / EXP_GAUGE_SHOW_FRAMES, MinPointsPerUpdate));
+        parameter.expBuf -= points;
+        for (; points > 0; points--)
+        {
+            parameter.exp++;
+            if (parameter.exp < parameter.maxExp)
+                continue;
+            LevelUp(entity, paramId);
+            ShowLevelUp(entity, paramId);
+        }
+        return parameter.expBuf < 1;
+    }
+
+    private void ShowLevelUp(Entity entity, int paramId)
+    {
+        const int sebId = AppData.RESGAME_SEB_LEVEL_UP_FRAME;
+        int frames = apdat_.GetResourceManager(AppData.RSRES_GAME)?.seb[sebId].GetMaxFrame() ?? 0;
+        PositionComponent position = entity.position;
+        world_.CreateEffect(
+            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, sebId, false, false,
+            Math.Max(frames, 1), 0, entity, -1, true, 0, 100);
+    }
+
+    /// <summary>What is left over counts towards the next level; at the highest it's lost.</summary>
+    public static void LevelUp(Entity entity, int paramId)
+    {
+        Parameter parameter = entity.parameter[paramId];
+        parameter.exp = Math.Max(parameter.exp - parameter.maxExp, 0);
+        int added = parameter.AddLevel(1);
+        if (paramId != Param.Potential)
+        {
+            JobData job = entity.human.job;
+            int raise = added * job.GetParamRaiseValue(paramId);
+            if (parameter.maxValue != 0)
+                parameter.AddMaxValue(raise);
+            else
+                Param.AddValue(entity, paramId, raise);
+            parameter.maxExp = job.GetParamNeedExp(paramId, parameter.level);
+            job.UpdateParamHighestLevel(paramId, parameter.level);
+        }
+        if (parameter.levelRate > 99)
+            parameter.exp = 0;
+    }
+
+    /// <summary>With what the entity's skills add.</summary>
+    public static int CalcGainExp(Entity e, int exp)
+    {
+        foreach (SkillData skill in e.skill?.SearchSkillsTypesOf(SkillData.TYPE_EXP_UP) ?? [])
+            exp = exp * (skill.value + 100) / 100;
+        return exp;
+    }
+
+    public override void SerializeExtra(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, expAddRequestTable_.Count);
+        foreach ((int paramId, List<ExpAddRequest> requests) in expAddRequestTable_)
+        {
+            StreamUtil.WriteInt(stream, paramId);
+            StreamUtil.WriteInt(stream, requests.Count);
+            foreach (ExpAddRequest request in requests)
+            {
+                StreamUtil.WriteLong(stream, request.EntityId);
+                StreamUtil.WriteInt(stream, request.AddExp);
+            }
+        }
+    }
+
+    public override void DeserializeExtra(InputStream stream)
+    {
+        expAddRequestTable_ = [];
+        for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
+        {
+            int paramId = StreamUtil.ReadInt(stream);
+            expAddRequestTable_[paramId] = apdat_.GetSaveVersion() > VersionOfEntityLists
+                ? ReadRequests(stream)
+                : ReadEntities(stream, paramId);
+        }
+    }
+
+    private static List<ExpAddRequest> ReadRequests(InputStream stream)
+    {
+        int count = EntityUtil.ReadCount(stream);
+        var requests = new List<ExpAddRequest>(Math.Max(count, 0));
+        for (int i = 0; i < count; i++)
+            requests.Add(new ExpAddRequest(StreamUtil.ReadLong(stream), StreamUtil.ReadInt(stream)));
+        return requests;
+    }
+
+    private static List<ExpAddRequest> ReadEntities(InputStream stream, int paramId)
+    {
+        var requests = new List<ExpAddRequest>();
+        foreach (Entity? entity in EntityUtil.DeserializeEntityList(stream) ?? [])
+            if (entity.IsAlive())
+                requests.Add(new ExpAddRequest(entity.id, entity.parameter?.Get(paramId)?.expBuf ?? 0));
+            else if (Config.DEBUG)
+                Log.Info("[ExpSystem.DeserializeExtra] Entity is null or destroyed.");
+        return requests;
+    }
+}

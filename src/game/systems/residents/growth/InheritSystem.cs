@@ -1,0 +1,103 @@
+using ai;
+using data;
+using ext.util;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using parameter;
+
+namespace ecs;
+
+/// <summary>Veterans who have left the realm and pass on what they learnt. They belong to no world, so they're saved here.</summary>
+public sealed partial class InheritSystem(World world) : BaseSystem(world)
+{
+    private List<Entity> masterHumans_ = [];
+
+    public IReadOnlyList<Entity> masterHumans => masterHumans_;
+
+    public static int GetMaxMasterHuman() => Define.MASTER_HUMAN_MAX_DEFAULT;
+
+    /// <param name="entity">A draft.</param>
+    public void AddMasterList(Entity entity)
+    {
+        if (masterHumans_.Count >= GetMaxMasterHuman())
+            return;
+        entity.human.FlagOn(HumanComponent.FLAG_MASTER);
+        Param.SetValue(entity, Param.Life, -1, true);
+        entity.ai.bi[BKI.INHERIT_COUNT] = Define.MASTER_HUMAN_INHERIT_COUNT;
+        masterHumans_.Add(entity);
+    }
+
+    /// <summary>One lesson: the pupil gets a part of all that the master ever learnt.</summary>
+    public void ExecuteInherit(Entity master, Entity pupil)
+    {
+        int rate = Define.INHERIT_EXP_BONUS_VALUE + (master.human.jobId == pupil.human.jobId ? Define.INHERIT_JOB_BONUS_VALUE : 0);
+        foreach (int id in JobData.PARAM_IDS)
+        {
+            Parameter learnt = master.parameter[id], learning = pupil.parameter[id];
+            long total = learnt.exp;
+            for (int level = 1; level < learnt.level; level++)
+                total += master.human.job.GetParamNeedExp(id, level);
+            learning.exp = (int)Math.Min(learning.exp + Math.Max(total * rate / 100, 0), int.MaxValue);
+            while (learning.expRate > 99)
+                ExpSystem.LevelUp(pupil, id);
+        }
+        Param.AddValue(pupil, Param.InhertNum, 1);
+        if (--master.ai.bi[BKI.INHERIT_COUNT] < 1)
+            RemoveMasterList(master);
+    }
+
+    public void RemoveMasterList(Entity? entity)
+    {
+        masterHumans_.Remove(entity!);
+        entity?.Destroy();
+    }
+
+    /// <summary>Lets those go who have nothing left to teach.</summary>
+    public void CheckAndRemoveMasterList()
+    {
+        foreach (Entity? master in masterHumans_.ToArray())
+            if (master.IsNullOrDestroyed() || master.ai.bi.Get(BKI.INHERIT_COUNT, 0) < 1)
+                RemoveMasterList(master);
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        base.Serialize(stream);
+        EntityUtil.SerializeEntityList(stream, masterHumans_);
+    }
+
+    /// <summary>The ids lead nowhere, as masters belong to no world: the extra data holds them whole.</summary>
+    public override void Deserialize(InputStream stream)
+    {
+        base.Deserialize(stream);
+        EntityUtil.DeserializeEntityList(stream);
+    }
+
+    public override void SerializeExtra(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, masterHumans_.Count);
+        foreach (Entity master in masterHumans_)
+        {
+            StreamUtil.WriteByte(stream, (sbyte)master.type);
+            master.Serialize(stream);
+        }
+        foreach (Entity master in masterHumans_)
+            master.SerializeComponents(stream);
+    }
+
+    public override void DeserializeExtra(InputStream stream)
+    {
+        masterHumans_ = [];
+        for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
+        {
+            Entity master = world_.CreateEntity(StreamUtil.ReadByte(stream), true);
+            master.Deserialize(stream);
+            masterHumans_.Add(master);
+        }
+        foreach (Entity master in masterHumans_)
+            master.DeserializeComponents(stream);
+        foreach (Entity master in masterHumans_)
+            master.OnDeserializedComponents();
+    }
+}

@@ -1,0 +1,107 @@
+using ai.pathfinding;
+using lumet.tarn.ai.pathfinding;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using Node = lumet.tarn.ai.pathfinding.Node;
+
+namespace ecs;
+
+/// <summary>
+/// The ways over the main map: one graph for those who walk, one for those who raid. They follow every change of the map.
+/// </summary>
+public sealed partial class PathFindingSystem(World world) : BaseSystem(world), IInitSystem
+{
+    public static NodeGraph graph_ = null!;
+    public static NodeGraph attackGraph_ = null!;
+
+    public void Init(World world)
+    {
+        graph_ = new MapChipNodeGraph(world.map.width, world.map.height, world);
+        attackGraph_ = new AttackMapChipNodeGraph(world.map.width, world.map.height, world);
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+        world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructedMapChips);
+        world.AddEventHandler<Entity>(EventType.ToTerritory, OnToTerritory);
+        world.AddEventHandler<object[]>(EventType.ChangeMapChip, OnChangeMapChip);
+        world.AddEventHandler<object[]>(EventType.ChangeMapChips, OnChangeMapChips);
+    }
+
+    public static NodeGraph GetNodeGraph() => graph_;
+
+    public static NodeGraph GetAttackNodeGraph() => attackGraph_;
+
+    /// <inheritdoc cref="Astar.FindPath(NodeGraph, int, int, int, int, bool)"/>
+    public static Node[]? FindPath(int startXi, int startYi, int goalXi, int goalYi, bool through) =>
+        FindPath(graph_, startXi, startYi, goalXi, goalYi, through);
+
+    /// <inheritdoc cref="Astar.FindPath(NodeGraph, int, int, int, int, bool)"/>
+    public static Node[]? FindPath(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through) =>
+        Astar.FindPath(graph, startXi, startYi, goalXi, goalYi, through);
+
+    public static void UpdateNodeCostAround(Entity? e)
+    {
+        if (e.IsAlive())
+            UpdateNodeCost(e.cell.xi, e.cell.yi, 1, 1);
+    }
+
+    public static void UpdateNodeCost(int xi, int yi, int width, int height)
+    {
+        for (int y = yi; y < yi + height; y++)
+            for (int x = xi; x < xi + width; x++)
+            {
+                graph_.UpdateNodeCost(x, y, true);
+                attackGraph_.UpdateNodeCost(x, y, true);
+            }
+    }
+
+    public void OnPlaceMapChips(List<Entity> entities)
+    {
+        foreach (Entity? e in entities)
+            UpdateNodeCostAround(e);
+    }
+
+    /// <summary>A closed cell keeps its ways out, so they're cut first.</summary>
+    public void OnDestructMapChips(List<Entity> entities, bool byAttack)
+    {
+        foreach (Entity e in entities)
+            CutNode(e);
+        OnPlaceMapChips(entities);
+    }
+
+    public void OnDestructedMapChips(IEnumerable<Location> cells)
+    {
+        var chips = new List<Entity>();
+        foreach (Location cell in cells)
+        {
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { } chip)
+                continue;
+            CutNode(chip);
+            chips.Add(chip);
+        }
+        OnPlaceMapChips(chips);
+    }
+
+    public void OnToTerritory(Entity e) => UpdateNodeCostAround(e);
+
+    public void OnChangeMapChip(Entity e) => UpdateNodeCostAround(e);
+
+    public void OnChangeMapChip(object[] args)
+    {
+        if (args[0] is Entity e)
+            OnChangeMapChip(e);
+    }
+
+    public void OnChangeMapChips(object[]? args)
+    {
+        if (args?[0] is List<Entity> entities)
+            OnPlaceMapChips(entities);
+    }
+
+    private static void CutNode(Entity? e)
+    {
+        if (e.IsNullOrDestroyed() || !e.hasCell || !graph_.Contains(e.cell.xi, e.cell.yi))
+            return;
+        graph_.GetNeighbors(graph_.GetNode(e.cell.xi, e.cell.yi)).Clear();
+        attackGraph_.GetNeighbors(attackGraph_.GetNode(e.cell.xi, e.cell.yi)).Clear();
+    }
+}

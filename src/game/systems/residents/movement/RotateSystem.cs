@@ -1,0 +1,63 @@
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+
+namespace ecs;
+
+/// <summary>Turns whoever moves to where it goes, and shows people from the front or from the back.</summary>
+public sealed partial class RotateSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
+{
+    private Subset subset_ = null!;
+
+    public void Init(World world) => subset_ = world.GetSubSet(
+        Filter.And(ComponentType.Direction, ComponentType.Speed, ComponentType.Seb, ComponentType.Image));
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public void Update(int frameCount)
+    {
+        bool isSideView = world_.GetSystem<RenderSystem>()?.viewType == ViewType.Side;
+        foreach (Entity e in subset_.Span)
+        {
+            DirectionComponent direction = e.direction;
+            SpeedComponent speed = e.speed;
+            if (speed.vx != 0 || speed.vz != 0)
+                direction.dir = AISystem.CanMoveInAir(e) ? LookInAir(speed) : LookOnGround(speed, direction.dir, isSideView);
+            SebComponent seb = e.seb;
+            seb.id = direction.dir + seb.id / 4 * 4;
+            if (e.human is not { } human)
+                continue;
+            ImageComponent image = e.image;
+            bool front = direction.dir is Direction.RIGHT or Direction.DOWN;
+            image.resIds = front ? human.frontResIds : human.backResIds;
+            image.texIds = front ? human.frontImgIds : human.backImgIds;
+        }
+    }
+
+    /// <summary>In the air every quarter of the compass has its direction.</summary>
+    internal static int LookInAir(SpeedComponent speed)
+    {
+        double angle = (Math.Atan2(-speed.vz, speed.vx) * 180 / Math.PI + 360) % 360;
+        return ((angle - 45 + 360) % 360) switch
+        {
+            < 90 => Direction.UP,
+            < 180 => Direction.LEFT,
+            < 270 => Direction.DOWN,
+            _ => Direction.RIGHT,
+        };
+    }
+
+    /// <summary>Exactly between two directions a walker keeps its own.</summary>
+    internal static int LookOnGround(SpeedComponent speed, int dir, bool isSideView)
+    {
+        float x = Math.Abs(speed.vx), z = Math.Abs(speed.vz);
+        if (z > x)
+            return speed.vz < 0
+                ? isSideView ? Direction.DOWN : Direction.UP
+                : isSideView ? Direction.RIGHT : Direction.DOWN;
+        if (x > z)
+            return speed.vx > 0 ? Direction.RIGHT : Direction.LEFT;
+        return dir;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Linq;
+using System.Text.RegularExpressions;
+using lumet.common.cfg;
+using lumet.tarn.util;
+
+namespace tests.pack;
+
+public partial class TextTests
+{
+    // Logs, comments, and a text that is in Chinese already.
+    [GeneratedRegex(@"Log\.|Note\(|throw |Exception\(|^\s*//|呵呵")]
+    private static partial Regex Hidden { get; }
+
+    // Their texts go into logs or onto developers' screens, or are parts of pictures.
+    [GeneratedRegex(@"/obj/|/language/Language\.|/AISystem\.|/PatchSystem\.(Res|Tow)|Debug|\.Repairs|/FormManagerBase|/ImageAtlas|Graphics\.Images|/ItemData|NumberPainter|/TownSystem\.cs|TextBlock")]
+    private static partial Regex ForDevelopers { get; }
+
+    [GeneratedRegex("\"((?:\\\\.|[^\"\\\\])*)\"")]
+    private static partial Regex Literal { get; }
+
+    [GeneratedRegex(@"[\u3041-\u30FE\u4E00-\u9FFF\uFF66-\uFF9F]")]
+    private static partial Regex Japanese { get; }
+
+    /// <summary>The code writes its texts in Japanese: each needs a row in content/texts.</summary>
+    [Fact]
+    public void Every_text_of_the_game_has_its_English()
+    {
+        Config.LANGUAGE = Language.ENGLISH;
+        Language.InitStaticFields();
+        string folder = Repository.Path("content", "texts");
+        Language.SetSoftLabelTable(Rows(folder, true));
+        Language.SetTextTable(Rows(folder, false));
+        var missing = new SortedSet<string>(StringComparer.Ordinal);
+        foreach (string file in Directory.GetFiles(Repository.Path("src"), "*.cs", SearchOption.AllDirectories))
+        {
+            if (ForDevelopers.IsMatch(file)) continue;
+            foreach (string line in File.ReadLines(file).Where(line => Japanese.IsMatch(line) && !Hidden.IsMatch(line)))
+                foreach (Match literal in Literal.Matches(line))
+                {
+                    string text = Regex.Unescape(literal.Groups[1].Value);
+                    if (Japanese.IsMatch(text) && Japanese.IsMatch(Language.TranslateText(text, true))) missing.Add(Path.GetFileName(file) + ": " + literal.Groups[1].Value);
+                }
+        }
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
+
+    private static string[][] Rows(string folder, bool softKeys) =>
+        Array.ConvertAll(content.pack.TextPacker.Join(folder, softKeys), row => row.Replace("\\n", "\n").Split('\t'));
+}

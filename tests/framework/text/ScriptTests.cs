@@ -1,0 +1,24 @@
+using lumet.tarn.util;
+
+namespace tests.text;
+
+public class ScriptTests
+{
+    [Theory]
+    [InlineData("\u0E1B\u0E48", "\u0E1B\u0E96")]
+    [InlineData("\u0E01\u0E34\u0E48", "\u0E01\u0E34\u0E76")]
+    [InlineData("\u0E01\u0E48\u0E33", "\u0E01\u0E76\u0E33")]
+    [InlineData("\u0E2C\u0E48", "\u0E2C\u0E66")]
+    [InlineData("\u0E01\u0E01", "\u0E01\u0E01")]
+    public void Thai_marks_find_their_height(string text, string expected) => Assert.Equal(expected, ThaiMarks.Place(text));
+
+    [Theory]
+    [InlineData("\u0915\u093F", "\u00E7\u00B7\u00A4")]
+    [InlineData("\u0915\u0930\u094D\u092E\u093E", "\u00B7\u00A4\u00D7\u00E6\u00FC")]
+    [InlineData("\u00E9\u0915", "\u00E9\u00B7\u00A4")]
+    public void Hindi_is_written_as_it_is_seen(string text, string expected) => Assert.Equal(expected, Devanagari.Convert(text, false));
+
+    [Fact]
+    public void Hindi_glyphs_have_a_block_of_their_own() =>
+        Assert.All(Devanagari.Convert("\u0915 \u092E", true), c => Assert.InRange(c, '\uA000', '\uA0C2'));
+}

@@ -1,0 +1,69 @@
+using System.Threading;
+using ecs;
+using form;
+using global::main;
+using lumet.host;
+using lumet.tarn.ui;
+using surface;
+
+namespace tests.screens;
+
+/// <summary>The whole game without a screen, frame by frame. Saves go to a folder of its own.</summary>
+internal sealed class GameRun : IDisposable
+{
+    private readonly FrameLoop loop_;
+
+    /// <param name="host">That of an earlier run, to find its saves again.</param>
+    public GameRun(NullHost? host = null)
+    {
+        Reset();
+        Host = host ?? new NullHost(480, 800) { IsLogging = false };
+        Platform.Host = Host;
+        loop_ = new FrameLoop(Host, new Main());
+        loop_.Start();
+    }
+
+    /// <summary>As if nothing had run in this process.</summary>
+    private static void Reset()
+    {
+        AppData.Reset();
+        FormManager.Clear();
+        GameView.Clear();
+        GamePad.Clear();
+        SurfaceManager.Clear();
+        Worlds.Reset();
+    }
+
+    public NullHost Host { get; }
+
+    /// <summary>What went wrong in a frame; empty when all is well.</summary>
+    public string Errors => AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
+
+    public void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++) loop_.Step();
+    }
+
+    /// <summary>A short press with the mouse, in pixels of the window.</summary>
+    public void Click(float x, float y)
+    {
+        Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
+        Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
+        Host.Script.Enqueue([]);
+        Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
+        Step(6);
+    }
+
+    /// <summary>Until something is so; false when it isn't within so many frames.</summary>
+    public bool Await(Func<bool> condition, int frames = 2000)
+    {
+        for (int i = 0; i < frames && !condition(); i++)
+        {
+            Step();
+            if (i % 10 == 0) Thread.Sleep(1);
+        }
+        return condition();
+    }
+
+    public void Dispose() => ((IHostApp)Main.GetInstance()).Quit();
+}

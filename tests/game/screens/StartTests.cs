@@ -1,0 +1,71 @@
+using ecs;
+using form;
+using global::main;
+using lumet.tarn.ui;
+
+namespace tests.screens;
+
+public class StartTests
+{
+    private static AppData state_ => AppData.GetInstance();
+
+    private static void ReachMenu(GameRun run) =>
+        Assert.True(run.Await(() => state_.frmBoot_!.State == BootForm.STATE_MENU), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}");
+
+    [Fact]
+    public void The_title_opens_its_menu()
+    {
+        using var run = new GameRun();
+        ReachMenu(run);
+        run.Step(50);
+        Assert.True(run.Errors == "", run.Errors);
+    }
+
+    [Fact]
+    public void The_start_button_can_be_clicked()
+    {
+        using var run = new GameRun();
+        ReachMenu(run);
+        run.Step(60);
+        run.Click(240, 545);
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+    }
+
+    private static void ReachMap(GameRun run)
+    {
+        ReachMenu(run);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(5);
+        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(state_.frmGame) >= 0), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}{run.Errors}");
+    }
+
+    /// <summary>The surf is another one each time.</summary>
+    private static int CountChips()
+    {
+        int count = 0;
+        foreach (lumet.tarn.ecs.Entity chip in Worlds.Instance.Main.GetSubSet(ComponentType.MapChip))
+            if (chip.cell.parent == null)
+                count++;
+        return count;
+    }
+
+    [Fact]
+    public void A_game_begins_on_the_map_and_goes_on_from_its_save()
+    {
+        using var run = new GameRun();
+        ReachMap(run);
+        run.Step(100);
+        Assert.True(run.Errors == "", run.Errors);
+        state_.save.ints![AppData.SAVEI_TIME] = 12345;
+        int chips = CountChips();
+        state_.SaveGame(false, true);
+
+        var next = new GameRun(run.Host);
+        ReachMap(next);
+        Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
+        Assert.Equal(chips, CountChips());
+        next.Step(50);
+        Assert.True(next.Errors == "", next.Errors);
+    }
+}

@@ -1,0 +1,103 @@
+using painter.world;
+using static painter.ui.Plates;
+
+namespace painter.ui;
+
+// Places that menus and events show behind people.
+static partial class Gallery
+{
+    static IEnumerable<Work> Scenes() =>
+    [
+        Still("com", 157, () => Meadow(240, 68)), Still("com", 164, () => Dusk(240, 64)), Picture("com", "180", () => Strips.Quiet().Cut(0, 46, 232, 68)), Still("com", 281, () => Hall(Hue.Wood, Hue.Cream)), Still("com", 288, () => Hall(Hue.Red, Hue.Straw)),
+        Still("com", 284, () => Cave(230, 166, Hue.Stone)), Still("com", 285, () => Cave(230, 166, Hue.Purple)), Still("com", 287, () => Dark(236, 216)), Still("com", 259, Farewell),
+        Still("com_2", 108, () => Victory()), Frames("com_2", 107, Fall), Still("game", 124, () => Plate(120, 64, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : d < 3 ? Hue.Yellow[lit > 0 ? 5 : 2] : default)),
+        Film("game", "125", () => [[new(Cave(115, 59, Hue.Earth))], [new(Cave(115, 59, Hue.Purple))]]),
+        Still("event", 13, () => Signs.Of("crown").Enlarge(2).Cut(-10, -10, 80, 60)), Still("event", 14, () => Plaque(224, 116, 8, (x, y, d, lit) => d < 6 ? Hue.Red[2] : Hue.Cream[5])), Still("event", 15, () => Freed()), Still("event", 19, Strips.Quiet),
+        Still("event", 20, () => Festive.Prize().Cut(-4, -36, 240, 190).Fill((x, y) => y > 150 ? Hue.Wood[y < 153 ? 4 : 2] : x is < 4 or > 235 || y < 36 ? Hue.Straw[4] : default)),
+        Still("event", 21, () => Hallway()), Still("event", 22, () => Festive.Square().Cut(0, -40, 240, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
+        Still("event", 23, () => new Canvas(240, 70).Fill((x, y) => y is 8 or 61 ? Hue.Yellow[4] : y is > 8 and < 61 ? Hue.Pink[y is < 12 or > 57 ? 2 : 3] : default).Sign("rings", 120, 35)),
+        Picture("event", "16", () => Festive.ArrivalFront().Cut(156, 0, 248, 60).Cut(0, -200, 248, 260)), Picture("event", "17", () => Strips.Quiet().Cut(0, 0, 232, 118).Enlarge(2).Cut(100, 0, 248, 236).Cut(0, 0, 248, 260).Fill((x, y) => y > 235 ? Hue.Turf[3] : default)),
+        Frames("game_2", 157, () => Bar(false)), Frames("game_2", 158, () => Bar(true)),
+    ];
+
+    static Canvas Meadow(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 14 ? Hue.Foam[3] : y < 22 ? Hue.Leaf[3] : y is > 44 and < 62 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, 4000, 5) > .74 ? 4 : 3] : Hue.Turf[Noise.Soft(x / 9.0, y / 3.0, 4000, 4) > .8 ? 4 : 3]);
+
+    static Canvas Dusk(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 26 + 3 * Math.Sin(x / 30.0)
+        ? ((Ink[])[Hue.Purple[2], Hue.Purple[3], Hue.Pink[4], Hue.Orange[5]])[Math.Clamp((int)(y / 7.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)] : y < 30 ? Hue.Pine[1] : Hue.Pine[2]);
+
+    static Canvas Cave(int w, int h, Ramp rock) => new Canvas(w, h).Fill((x, y) =>
+    {
+        double roof = h * .2 + 6 * Math.Sin(x * Math.Tau / w * 3) + 3 * Math.Sin(x * Math.Tau / w * 7), floor = h * .78 + 2 * Math.Sin(x * Math.Tau / w * 2);
+        if (y < roof) return rock[y > roof - 2 ? 3 : 1];
+        if (y > floor) return rock[y < floor + 2 ? 4 : Noise.Soft(x * 16.0 / w, y / 3.0, 16, 4) > .7 ? 3 : 2];
+        return Noise.Soft(x * 16.0 / w, y / 9.0, 16, 9) > .62 ? rock[1] : rock[0];
+    });
+
+    static Canvas Dark(int w, int h) => Plaque(w, h, 5, (x, y, d, lit) => y < 25 ? ui.Windows.Lacquer(x, y, 2, 24) : Hue.Purple[0]);
+
+    /// <summary>A panelled room, 232 x 118; people stand near its lower edge.</summary>
+    static Canvas Hall(Ramp wood, Ramp wall) => new Canvas(232, 118).Fill((x, y) =>
+    {
+        if (y > 92) return wood[(x + (y - 92) * 3) % 24 == 0 ? 1 : y == 93 ? 4 : 3];
+        if (y > 60) return wood[y is 61 or 62 ? 4 : Noise.Wrap(x, 29) < 2 ? 1 : Noise.Wrap(x, 29) < 3 ? 3 : 2];
+        return Noise.Wrap(x, 29) is > 8 and < 21 && y is > 14 and < 46 ? y is 15 or 45 || Noise.Wrap(x, 29) is 9 or 20 ? Hue.Wood[1] : Hue.Foam[y < 30 ? 4 : 3] : wall[Noise.Wrap(x, 8) == 0 ? 3 : 4];
+    });
+
+    static Canvas Hallway()
+    {
+        var art = Strips.Quiet();
+        var hall = Buildings.TownHall().Draw().Art;
+        return art.Draw(hall, 40, 112 - hall.H);
+    }
+
+    static Canvas Freed()
+    {
+        var art = new Canvas(560, 300).Fill((x, y) => y > 252 ? Hue.Turf[y < 255 ? 5 : Noise.Soft(x / 9.0, y / 3.0, 4000, 4) > .8 ? 4 : 3] : y > 236 + 5 * Math.Sin(x / 40.0) ? Hue.Leaf[3] : default);
+        for (int x = -10; x < 560; x += 52) art.Draw(Nature.Tree(x % 3 == 0 ? Hue.Pink : Hue.Leaf, x).Art, x, 262 - Nature.Tree(Hue.Leaf, x).Art.H);
+        return art;
+    }
+
+    static Canvas Victory()
+    {
+        var art = new Canvas(200, 100).Fill((x, y) => Math.Abs(y - 50) < 22 - Math.Abs(x - 99.5) / 14 ? Hue.Red[Math.Abs(y - 50) > 19 - Math.Abs(x - 99.5) / 14 ? 1 : 3] : default);
+        var word = Words.Paint("VICTORY!", Hue.Cloud[5], Hue.Yellow[5], Hue.Red[0]);
+        var crown = Signs.Of("crown").Enlarge(2);
+        return art.Draw(word.Enlarge(2), 100 - word.W, 42).Draw(crown, 100 - crown.W / 2, 2);
+    }
+
+    /// <summary>A town hall sinks into its own dust; the last frame stays.</summary>
+    static Canvas[] Fall()
+    {
+        var hall = Buildings.TownHall().Draw().Art;
+        int dust = Array.FindIndex(dozers.Effects.All, e => e.Name == "demolition dust");
+        return [.. Enumerable.Range(0, 28).Select(f =>
+        {
+            int sunk = Math.Max(0, f - 6) * 4, shake = f is > 2 and < 22 ? f % 2 * 2 - 1 : 0;
+            var art = Strips.Quiet().Cut(20, 45, 192, 73);
+            art.Draw(hall.Cut(0, 0, hall.W, Math.Max(1, 70 + sunk > hall.H ? hall.H - sunk : 70)), 96 - hall.W / 2 + shake, Math.Min(73, 4 + sunk));
+            for (int i = 0; i < 4; i++) if (f - i * 3 is >= 0 and < 20) art.Draw(dozers.Effects.Frame(dust, f - i * 3), 36 + i * 26, 28);
+            return art;
+        })];
+    }
+
+    static Canvas Farewell() => PixelMap.Read(Signs.Key, """
+        ....IJ..YG..RP..IJ....
+        ...JIIJYGGYPRRPJIIJ...
+        ..LMIJLMYGLMRPLMIJLM..
+        .EEEEEEEEEEEEEEEEEEEE.
+        EDDDDDDDDDDDDDDDDDDDDD
+        EDdddddddddddddddddddD
+        EDdDDDDDDYYDDDDDDDDDdD
+        EDdDDDDDDYYDDDDDDDDDdD
+        EDdddddddddddddddddddD
+        EDDDDDDDDDDDDDDDDDDDDD
+        .dddddddddddddddddddd.
+        """).Cut(-9, -20, 40, 40).Outline();
+
+    /// <summary>Slides in and stays.</summary>
+    static Canvas[] Bar(bool below) => [.. Enumerable.Range(0, 18).Select(f =>
+    {
+        int shown = Math.Min(70, f * f / 3 + f);
+        return new Canvas(560, 70).Fill((x, y) => (below ? 69 - y : y) is var depth && depth < shown ? depth > shown - 3 ? Hue.Red[2] : Hue.Ink[0] : default);
+    })];
+}

@@ -1,0 +1,195 @@
+using painter.people;
+
+namespace painter.ui;
+
+/// <summary>
+/// Everybody who talks to the player, in cells of 30 x 30, feet at the lower middle. Guides have a whole sheet of moods, the others one
+/// picture.
+/// </summary>
+static class Speakers
+{
+    public const int Cell = 30;
+    const int Columns = 6, Rows = 3;
+
+    /// <summary>The cells of a guide's sheet. Code shows the first and the dismayed one by their places.</summary>
+    public const int Stand = 0, Talk = 1, Blink = 2, Smile = 3, Crouch = 4, Jump = 5, CheerDown = 6, CheerUp = 7, Dismayed = 16, HeadDown = 12;
+
+    static Canvas Shift(Canvas art, int x, int y) => new Canvas(Cell, Cell).Draw(art, x, y);
+
+    static Canvas Sheet(Func<int, Canvas?> draw)
+    {
+        var sheet = new Canvas(Cell * Columns, Cell * Rows);
+        for (int i = 0; i < Columns * Rows; i++)
+            if (draw(i) is { } art) sheet.Draw(art, i % Columns * Cell, i / Columns * Cell);
+        return sheet;
+    }
+
+    // ---- Pim Quill ----
+
+    /// <summary>His face is small: eyes behind glasses and a mouth; the rest is what he does with his clipboard.</summary>
+    public static Canvas Clerk() => Sheet(cell => cell switch
+    {
+        Stand or 8 or 9 => Pim(false, 0, 0),
+        Talk => Pim(false, 1, 0),
+        Blink => Pim(true, 0, 0),
+        Smile => Pim(true, 2, 0),
+        Crouch => Shift(Pim(true, 0, 0), 0, 1),
+        Jump => Pim(true, 2, 1),
+        CheerDown => Pim(true, 2, 0),
+        CheerUp => Shift(Pim(true, 2, 1), 0, -1),
+        Dismayed => Pim(false, 3, 0),
+        HeadDown => Shift(Pim(true, 3, 0), 0, 1),
+        _ => null,
+    });
+
+    static Canvas Pim(bool shut, int mouth, int arm)
+    {
+        var art = ui.Clerk.Left.Copy();
+        Ink skin = Hue.Skin[4], dark = Hue.Ink[0], red = Hue.Red[2];
+        if (shut)
+            foreach (int x in (int[])[12, 19])
+            {
+                // the eye behind its glass: a line instead of the white
+                for (int i = -1; i < 2; i++) for (int j = 0; j < 3; j++) if (art[x + i, 12 + j].Ramp == Hue.Cloud) art[x + i, 12 + j] = skin;
+                art.Rect(x - 1, 13, 3, 1, dark);
+            }
+        switch (mouth)
+        {
+            case 1: art.Rect(12, 17, 2, 2, red); break;
+            case 2: art.Rect(11, 16, 1, 1, red).Rect(14, 16, 1, 1, red).Rect(12, 17, 2, 1, red); break;
+            case 3: art.Rect(12, 17, 2, 1, skin).Rect(11, 18, 1, 1, red).Rect(12, 17, 2, 1, red).Rect(14, 18, 1, 1, red); break;
+        }
+        if (arm == 0) return art.Flip();
+        var board = art.Cut(3, 19, 7, 8);
+        art.Fill((x, y) => default);
+        return new Canvas(Cell, Cell).Fill((x, y) => x is > 2 and < 9 && y is > 19 and < 27 ? default : art[x, y]).Draw(board, 1, 9).Flip();
+    }
+
+    // ---- others, dressed by their trade ----
+
+    static readonly Poses poses = new(Resource.Text("poses.txt"));
+
+    /// <summary>Tall hats count more than soles: what doesn't fit stands a little lower.</summary>
+    static Canvas Pose(Person who, string pose, int frame, int lift = 0)
+    {
+        const int room = 8;
+        var art = who.Draw(poses.Get(pose, 1), frame, Cell, Cell + room, 0).Art;
+        int top = 0;
+        while (Enumerable.Range(0, Cell).All(x => art[x, top].None)) top++;
+        return art.Cut(0, Math.Min(top, room) + Math.Max(0, Math.Min(lift, top - room)), Cell, Cell);
+    }
+
+    public static Canvas Guide(string job, bool woman)
+    {
+        var who = Find(job, woman);
+        return Sheet(cell => cell switch
+        {
+            Stand or 8 or 9 => Pose(who, "wait", 0),
+            Talk => Pose(who, "cheer", 0),
+            Blink => Pose(who, "wait", 34),
+            Smile or CheerDown => Pose(who, "cheer", 2),
+            Crouch => Shift(Pose(who, "wait", 34), 0, 1),
+            Jump or CheerUp => Pose(who, "cheer", 8, 1),
+            Dismayed => Pose(who, "hurt", 4),
+            HeadDown => Shift(Pose(who, "hurt", 4), 0, 1),
+            _ => null,
+        });
+    }
+
+    static Person Find(string job, bool woman) => Jobs.All.First(j => j.Name == job).Person(woman).With(("weapon", Gear.Weapon(-1)), ("shadow", new Canvas(16, 8)));
+
+    static Canvas Portrait(string job, bool woman) => Pose(Find(job, woman), "wait", 0);
+
+    /// <summary>The table of characters: its picture numbers begin here.</summary>
+    public const int FirstPortrait = 200;
+
+    /// <summary>In the order of the table; nobody for Pim Quill, who has his sheet.</summary>
+    public static Func<Canvas>?[] Portraits =>
+    [
+        () => Portrait("Neighbour", true), Sock, null, () => Portrait("Tumbler", false), () => Mutter(0), () => Portrait("Captain", false),
+        () => Portrait("Cook", true), () => Portrait("Longboater", false), () => Portrait("Doctor", false), () => Portrait("Thinker", false), () => Portrait("Dozer Friend", true),
+        () => Portrait("Smith", false), () => Portrait("Ringer", true), () => Portrait("Pathfinder", false), () => Portrait("Porter", true), () => Portrait("Day Tripper", false),
+        Yawn, () => Portrait("Tailor", true),
+    ];
+
+    /// <summary>18 people of the events: the assistant first, towns folk who celebrate from 8 on, the keeper of the Back Room last.</summary>
+    public static Canvas Crowd()
+    {
+        (string Job, bool Woman)[] cast =
+        [
+            ("", false), ("Raffle Winner", false), ("Raffle Winner", true), ("Captain", false), ("Cook", true), ("Thinker", false), ("Smith", true),
+            ("Porter", false), ("Farmer", true), ("Neighbour", false), ("Shopkeeper", true), ("Carpenter", false), ("Doctor", true), ("Ringer", false),
+            ("Neighbour", true), ("Tumbler", true), ("Gentry", false), ("Tailor", true),
+        ];
+        var sheet = new Canvas(7 * Cell, 3 * Cell);
+        for (int i = 0; i < cast.Length; i++)
+        {
+            var art = i == 0 ? Pim(false, 0, 0) : i is 8 or 9 or 10 or 11 or 14 or 15 ? Pose(Find(cast[i].Job, cast[i].Woman), "cheer", 8) : Portrait(cast[i].Job, cast[i].Woman);
+            sheet.Draw(art, i % 7 * Cell, i / 7 * Cell);
+        }
+        return sheet;
+    }
+
+    // ---- the sheep, the sock and the cloud ----
+
+    /// <summary>Lady Mutter, Surveyor General: a sheep with a hat and opinions. 0 still, 1 talking, 2 eyes shut.</summary>
+    public static Canvas Mutter(int mood)
+    {
+        var art = PixelMap.Read(Signs.Key, """
+            .......TTTTTTT.......
+            ......TUUUTTTTt......
+            ......TUUTTTTTt......
+            ......yYYYYyyyy......
+            ...tTTTTTTTTTTTTTt...
+            ....wwWWWWWWWWWww....
+            ...wWWWWWWWWWWWWWw...
+            .kkWWWsssssssssWWkk..
+            kssWWsssssssssssWssk.
+            .kkWssWWsssssWWssWk..
+            ...WssWxsssssxWssW...
+            ...wsssssssssssssw...
+            ....wsssskkkssssw....
+            .....sssskkkssss.....
+            .....WssssssssW......
+            ....WWWWsssssWWWW....
+            ...WWWWWWWWWWWWWWw...
+            ..WWWwWWWWwWWWWwWWw..
+            ..WWWWWWWWWWWWWWWww..
+            ..WWWWWwWWWWwWWWwww..
+            ..wWWWWWWWWWWWWWwww..
+            ...wWWwWWWwWWWwwww...
+            ....wwwwwwwwwwwww....
+            ......kkk...kkk......
+            ......kkk...kkk......
+            """);
+        if (mood == 1) art.Rect(9, 13, 3, 2, Hue.Pink[3]);
+        if (mood == 2) foreach (int x in (int[])[6, 13]) art.Rect(x, 9, 2, 2, Hue.Stone[2]).Rect(x, 10, 2, 1, Hue.Ink[0]);
+        return Shift(art.Cut(-1, -1, 24, 27).Outline(Hue.Ink[1]), 4, 3);
+    }
+
+    static Canvas Sock() => dozers.Cast.Of("Sockling").Draw(1).Cut(25, 32, Cell, Cell);
+
+    static Canvas Yawn() => PixelMap.Read(Signs.Key, """
+        ..............CCC....
+        ...........BBCCCCC...
+        .........WWWBBBCCBB..
+        ........BBWWWWBBB.GY.
+        .......CBBBBWWWW..Yy.
+        .......CCCCBBBBBB....
+        ....wwWWWWWWWWWWWW...
+        ..wWWWWWWWWWWWWWWWW..
+        .wWWWWWWWWWWWWWWWWWw.
+        .WWWWWWWWWWWWWWWWWWWw
+        wWWWkkkkWWWWWkkkkWWWw
+        wWWWWWWWWWWWWWWWWWWWw
+        wWWWWWWWkkkkkWWWWWWww
+        .WWWWWWkRRRRRkWWWWWw.
+        .wWWWWWkrPPPrkWWWWww.
+        ..wWWWWWkkkkkWWWWww..
+        EEbvbvbvbvbvbvbvbvbEE
+        DDvbvbvbvbvbvbvbvbvDD
+        DDbvbvbvbvbvbvbvbvbDD
+        DDDDDDDDDDDDDDDDDDDDD
+        ddddddddddddddddddddd
+        """).Cut(-1, -1, 23, 23).Outline(Hue.Ink[1]) is var art ? Shift(art, 3, 7) : art;
+}
