@@ -77,7 +77,7 @@ static class Gallery
         yield return new("chip", $"{Flat}") { Animation = () => One("50", -24, -12, 48, 24) };
         yield return new("chip", $"{Water}") { Animation = () => WaterStrip(1).Play("31", 1, painter.world.Water.Frames, 10) };
         var edges = new Strip(() => [.. Enumerable.Range(0, painter.world.Water.Frames).SelectMany(f => Enumerable.Range(0, 20).Select(layer => painter.world.Water.Edge(layer, f)))]);
-        yield return new("chip", $"{Edges}") { Animation = () => edges.Play(Animation.Sheet, 20, painter.world.Water.Frames, 10), Sheet = () => edges.Art };
+        yield return new("chip", $"{Edges}") { Animation = () => edges.Play(Animation.Sheet, 20, painter.world.Water.Frames, 10), Sheet = () => edges.Art.ToPng() };
         yield return new("chip", $"{Wild}") { Animation = () => One("82", -24, -24, 48, 36) };
         foreach (var (id, plant) in ((int, string)[])[(74, "wheat"), (75, "cabbage"), (76, "pumpkin")])
         {
@@ -273,8 +273,6 @@ static class Gallery
             yield return Picture("material", FirstMaterial + 2 * i + 1, () => Goods.Heap(material));
         }
         yield return new("material", "1") { Animation = Pile };
-        yield return new("material", "0") { Animation = () => new Animation(2).Add([new Key(0, "150", -8, -16, 16, 16), new Key(0, "150", -8, -16, 16, 16, 16)]) };
-        yield return new("material", "2") { Animation = () => One("150", 0, 0, 16, 16) };
         yield return Picture("material", 0, () => Goods.Piece(8));
         yield return Picture("material", 32, () => Goods.Piece(8));
         Ramp[] woods = [Hue.Wood, Hue.Straw, Hue.Sand, Hue.Stone, Hue.Lava, Hue.Foam, Hue.Swamp], metals = [Hue.Stone, Hue.Cloud, Hue.Yellow];
