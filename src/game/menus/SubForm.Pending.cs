@@ -19,16 +19,9 @@ public sealed partial class SubForm
     public const int COLLECTION_LIST_MODE_READONLY = 0;
     public const int COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
     public const int DAY_CARE_CENTER_MODE_NORMAL = 0;
-    public const int RESIDENT_LIST_MODE_RESIDENTS_SWAP = 2;
-    public const int RESIDENT_LIST_MODE_DISPATCH = 3;
-    public const int RESIDENT_LIST_MODE_LODGER_SELECT = 7;
     public const int DEPARTURE_MODE_DISPATCH = 0;
     public const int DEPARTURE_MODE_SURVEY = 1;
 
-    public static SubForm CreateResidentList(
-        int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, object? conquest = null, object? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new(TYPE_RESIDENT_LIST);
-    public static SubForm CreateResidentProfile(
-        Entity resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Entity? child) => new(TYPE_RESIDENT_PROFILE);
     public static SubForm CreateDeparture(int mode, List<Entity> residents, List<Entity>? supporters) => new(TYPE_DEPARTURE);
     public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT);
     public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE);
@@ -37,6 +30,11 @@ public sealed partial class SubForm
     public static SubForm CreateAreaOpen() => new(TYPE_AREA_OPEN);
     public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
     public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
+    public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
+    public static SubForm CreateEquipment(Entity resident, List<Entity> residents) => new(TYPE_EQUIPMENT);
+    public static void ChangeEquipment(Entity resident, int slot, int equipId) { }
+    public static SubForm CreateInheritProduction(Entity master, Entity pupil) => new(TYPE_INHERIT_PRODUCTION);
+    public static SubForm CreateLandSetting(Entity resident, Entity land) => new(TYPE_LAND_SETTING);
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
     public static SubForm CreateItemBox(int tab, int mode, bool switchesTown) => new(TYPE_ITEM_BOX);
     public static SubForm CreateBuildComplete(int chipId) => new(TYPE_BUILD_COMPLETE);

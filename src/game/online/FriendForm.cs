@@ -5,5 +5,11 @@ namespace system.friend.ui;
 
 public partial class FriendForm() : MyFormBase(AppData.FORMID_DIALOG)
 {
+    /// <summary>Asks whether to part from a friend.</summary>
+    public const int TYPE_REFUSE = 8;
+
+    public int type_;
+    public FriendData.Friend? friend_;
+
     public static FriendForm? CreateFriendMenuSelect() => null;
 }

@@ -9,6 +9,6 @@ public partial class GameNetwork
 
     public static GameNetwork GetInstance() => instance_ ??= new GameNetwork();
 
-    public void UpdateUserGameData(Entity? helper, byte[]? campaign) { }
+    public bool UpdateUserGameData(Entity? helper, byte[]? campaign = null, byte[]? pvp = null) => false;
     public void UpdateUserGameDataOfDia() { }
 }

@@ -15,4 +15,6 @@ public partial class MyFriend
     public bool IsFriend(Entity e) => false;
 
     public bool IsFriend(int friendId) => false;
+
+    public ui.FriendData.Friend? GetFriendData(int friendId) => null;
 }

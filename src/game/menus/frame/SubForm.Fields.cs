@@ -1,9 +1,12 @@
 using System.Collections.Generic;
 using data;
+using ecs;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 using lumet.tarn.util;
+using model.conquest;
+using model.resident;
 
 namespace form;
 
@@ -53,6 +56,15 @@ public sealed partial class SubForm
     public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
     public ItemData? itemData_;
     public object? arg_;
+    public Conquest? conquest_;
+    public DispatchSystem.Dispatch? dispatch_;
+    public Couple? couple_;
+    public List<Couple> couples_ = [];
+    public Family? family_;
+    public Child? child_;
+    public List<Child> children_ = [];
+    public Date? date_;
+    public List<int> intList_ = [];
     public ScrollList? scrollList_;
     public ScrollListElementRenderMethod? ScrollListElementRender;
 }

@@ -170,18 +170,24 @@ public sealed partial class SubForm
     /// <summary>What a resident wears, in five small boxes.</summary>
     public void DrawEquipSlotMini(Graphics g, int x, int y, Entity resident)
     {
+        g.PushFont(8);
         for (int i = 0; i < EQUIP_SLOTS.Length; i++, x += 21)
         {
             EquipData? equip = resident.equip.GetEquipData(EQUIP_SLOTS[i]);
             bool empty = equip == null || equip.Check(EquipData.FLAG_EMPTY);
             g.DrawRect2(x, y, 20, 20, empty ? emptySlot_ : usedSlot_);
-            if (empty)
-            {
-                g.PushFont(8);
-                g.DrawString2(LT(EQUIP_SLOT_OMIT_NAMES[i]), x + 10, y + 10, Centre, slotName_);
-                g.PopFont();
-            }
-            else DrawEquipIcon(g, x + 10, y + 10, equip, Centre, 100);
+            if (!empty) DrawEquipIcon(g, x + 10, y + 10, equip, Centre, 100);
+            else if (Jp()) g.DrawString2(EQUIP_SLOT_OMIT_NAMES[i], x + 10, y + 10, Centre, slotName_);
+            else DrawSlotSign(g, EQUIP_SLOTS[i], x + 10, y + 10);
         }
+        g.PopFont();
+    }
+
+    /// <summary>Other languages have no names that fit into the box: the faint picture of something to wear there.</summary>
+    private static void DrawSlotSign(Graphics g, int slot, int x, int y)
+    {
+        g.PushRenderMode(Graphics.OP_REPL, 56, 255);
+        DrawEquipIcon(g, x, y, Array.Find(Data.equipData, equip => equip != null && GetEquipSlot(equip) == slot && !equip.Check(EquipData.FLAG_EMPTY)), Centre, 100);
+        g.PopRenderMode();
     }
 }

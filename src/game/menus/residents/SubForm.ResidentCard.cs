@@ -1,0 +1,214 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using model.resident;
+using parameter;
+
+namespace form;
+
+// The parts of a card about one resident.
+public sealed partial class SubForm
+{
+    /// <summary>What the boxes tell of the parameters.</summary>
+    [Flags]
+    public enum ParameterDisplayOption
+    {
+        None = 0,
+        Value = 1,
+        MaxValue = 2,
+        Level = 4,
+        Exp = 8,
+        /// <summary>Instead of them, whom the resident has married.</summary>
+        Partner = 16,
+        /// <summary>Instead of them, who comes into question for that.</summary>
+        Friendship = 32,
+        Children = 64,
+    }
+
+    public const ParameterDisplayOption FullStatus = ParameterDisplayOption.Value | ParameterDisplayOption.MaxValue | ParameterDisplayOption.Level,
+        FullParams = ParameterDisplayOption.Value | ParameterDisplayOption.Level;
+
+    private const int PortraitSeb = 152, HelperSeb = 254, BestFriends = 3, ExpGaugeImage = 6, ExpFrameSeb = 80, BabySeb = 302;
+
+    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), boxFill_ = Graphics.GetColorOfRGB(82, 76, 21),
+        helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
+
+    // The first column has four parameters, the second five.
+    private static readonly int[] cardParams_ =
+    [
+        Param.Attack, Param.Defense, Param.Agility, Param.Luck, -1, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love,
+    ];
+
+    /// <param name="dispNew">Marks a job that the player hasn't seen before.</param>
+    /// <param name="regist">The resident is the helper whom friends see.</param>
+    public void DrawResidentBox(Graphics g, Entity entity, int x, int y, bool dispNew, bool regist)
+    {
+        bool isImmortal = Param.GetValue(entity, Param.Life) == -1;
+        JobData job = entity.human.job;
+        apdat_.resCom.DrawSeb(g, x, y, PortraitSeb);
+        DrawHuman(g, entity, x + 31, y + 40, 0, 12, 1, loopCounter_, 100);
+        if (regist && (isImmortal || loopCounter_ % 40 < 21))
+        {
+            g.PushFont(10);
+            apdat_.resCom.DrawSeb(g, x + 2, y + 2, HelperSeb);
+            g.SetColor(helperText_);
+            g.DrawText(LT("登録中"), x + 22, y + 4, 37, TopLeft);
+            g.PopFont();
+        }
+        else if (!isImmortal) DrawLife(g, entity, x + 32, y - 3);
+        if (dispNew && job.new_)
+        {
+            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, 154, 0, -1, 25, 147, TopLeft);
+            job.deleteNew_ = true;
+        }
+        if (FindFamily(entity) is { } family) DrawMarriedMark(g, x + 62, y + 47, family, BottomRight);
+        else if (FamilySystem.IsChild(entity)) DrawChildMark(g, x + 64, y + 47, BottomRight);
+    }
+
+    public void DrawLife(Graphics g, Entity entity, int x, int y)
+    {
+        y += Bob;
+        apdat_.resCom.DrawSebEx(g, x, y, 163, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        g.PushFont(9);
+        g.DrawString2(LT("寿命"), x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
+        g.DrawString2(GetLifeText(entity), x + 19, y + 10, RightMiddle, AppData.ColorBrown);
+        g.PopFont();
+    }
+
+    public void DrawResidentStatusBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
+    {
+        Lib.FillBox2(g, x, y, 147, 48, cardFill_, boxFill_);
+        g.PushFont(10);
+        if (option.HasFlag(ParameterDisplayOption.Partner)) DrawPartner(g, entity, x, y);
+        else
+        {
+            g.SetColor(AppData.ColorWhite);
+            for (int i = 0; i < 3; i++) DrawResidentParam(g, entity, Param.HP + i, x + 4, y + 5 + 14 * i, option);
+        }
+        g.PopFont();
+    }
+
+    private void DrawPartner(Graphics g, Entity entity, int x, int y)
+    {
+        g.DrawString2(LT("結婚相手"), x + 4, y + 4, TopLeft, AppData.ColorWhite);
+        if (MarriageSystem.IsMarried(entity) && world_.GetEntity(entity.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, -1)) is { isDestroyed: false } partner)
+            DrawPartnerInfo(g, partner, FindFamily(entity)?.Couple?.FriendlyRate ?? 0, x + 9, y + 22);
+        else
+            g.DrawString2(LT(MarriageSystem.IsMarried(entity) ? "いなくなりました" : FamilySystem.IsChild(entity) ? "2世は結婚できません" : "まだいません"), x + 73, y + 30, Centre, grey_);
+    }
+
+    public void DrawPartnerInfo(Graphics g, Entity partner, int friendshipRate, int x, int y)
+    {
+        DrawHumanFace(g, partner, x + 12, y + 16, 1, loopCounter_, 100, true);
+        DrawFriendshipGauge(g, x + 25, y, friendshipRate);
+        g.DrawString2(partner.human.name, x + 51, y + 8, LeftMiddle, AppData.ColorWhite);
+    }
+
+    /// <summary>The head, with the middle of its lower edge at the place.</summary>
+    public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale, bool equipped)
+    {
+        g.ClipRect(x - 12, y - 24, 24, 24, true);
+        DrawHuman(g, entity, x, y + 9, 0, equipped ? 12 : 0, dir, frame, scale);
+        g.PopClip();
+    }
+
+    public void DrawResidentParamBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
+    {
+        g.FillRect(x, y, 211, 64, boxFill_);
+        g.PushFont(10);
+        if (option.HasFlag(ParameterDisplayOption.Friendship)) DrawFriends(g, entity, x, y);
+        else if (option.HasFlag(ParameterDisplayOption.Children)) DrawChildren(g, entity, x, y);
+        else
+        {
+            g.SetColor(AppData.ColorLightBrown);
+            for (int i = 0; i < cardParams_.Length; i++)
+                if (cardParams_[i] != -1) DrawResidentParam(g, entity, cardParams_[i], x + 3 + 104 * (i / 5), y + 2 + 12 * (i % 5), option);
+        }
+        g.PopFont();
+    }
+
+    private void DrawFriends(Graphics g, Entity entity, int x, int y)
+    {
+        bool isOwner = LandSystem.IsHouseowner(entity), isLodger = entity.resident.isLivingHouse && !isOwner;
+        IEnumerable<Couple> couples = world_.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(entity).Where(MarriageSystem.CanMarry);
+        Couple[] friends = isOwner ? [.. couples.OrderByDescending(couple => couple.FriendlyValue).Take(BestFriends)] : isLodger ? [.. couples] : [];
+        g.DrawString2(LT("親密トップ3"), x + 4, y + 4, TopLeft, AppData.ColorWhite);
+        if (friends.Length == 0) g.DrawString2(LT("準備中"), x + 137, y + 32, Centre, grey_);
+        for (int i = 0; i < friends.Length; i++)
+            DrawPartnerInfo(g, (friends[i].Resident1 == entity ? friends[i].Resident2 : friends[i].Resident1)!, friends[i].FriendlyRate, x + 66, y + 4 + 18 * i);
+        if (!isLodger || friends.Length == 0) return;
+        g.SetColor(grey_);
+        g.DrawText(LT("家主のみ親密度があがります"), x + 70, y + 12 + 18 * friends.Length, 141, LeftMiddle);
+    }
+
+    private void DrawChildren(Graphics g, Entity entity, int x, int y)
+    {
+        Child?[] children = world_.GetSystem<FamilySystem>().SearchFamilyOfResident(entity)?.Children ?? [];
+        for (int i = 0; i < children.Length; i++)
+        {
+            int row = y + 27 + 20 * i;
+            g.DrawString2(LT("子供<0>人目", i + 1), x + 12, row - 11, TopLeft, AppData.ColorWhite);
+            if (children[i] is not { } child) g.DrawString2(LT("まだいません"), x + 107, row - 11, TopLeft, grey_);
+            else if (child.State == Child.STATE_GONE) g.DrawString2(LT("他の島にいきました"), x + 107, row - 11, TopLeft, grey_);
+            else
+            {
+                if (child.Entity.IsAlive()) DrawHumanFace(g, child.Entity, x + 92, row, 1, loopCounter_, 100, true);
+                else apdat_.resCom.DrawSeb(g, x + 81, row - 20, BabySeb, loopCounter_);
+                g.DrawString2(child.Entity.IsAlive() ? child.Entity.human.name : child.Name, x + 107, row - 6, LeftMiddle, AppData.ColorWhite);
+            }
+        }
+    }
+
+    public void DrawResidentExplainBox(Graphics g, Entity entity, int x, int y)
+    {
+        g.FillRect(x, y, 211, 31, cardFill_);
+        g.PushFont(10);
+        g.DrawString2(entity.human.job.explain, x + 105, y + 15, Centre, Lib.BLACK);
+        g.PopFont();
+    }
+
+    /// <summary>One line about a parameter, in the current colour.</summary>
+    public void DrawResidentParam(Graphics g, Entity entity, int paramId, int x, int y, ParameterDisplayOption option)
+    {
+        if (Param.Get(entity, paramId) is not { } param) return;
+        bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
+        DrawParamName(g, param, x, y);
+        if (option.HasFlag(ParameterDisplayOption.Level) && !isMoney)
+        {
+            int left = option == ParameterDisplayOption.Level ? x + 24 : x;
+            apdat_.resCom.DrawSeb(g, left + 23, y + 2, LevelSeb);
+            DrawDigits(g, param.level, left + 48, y + 2, EnoughNumbers);
+            DrawDigits(g, "/", left + 52, y + 2, EnoughNumbers);
+            DrawDigits(g, param.maxLevel, left + 66, y + 2, EnoughNumbers);
+        }
+        if (isMoney)
+        {
+            if ((option & (ParameterDisplayOption.Value | ParameterDisplayOption.Exp)) != 0)
+                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 63, y, SmallNumbers, Graphics.ANCHOR_CENTER);
+            return;
+        }
+        if (option.HasFlag(ParameterDisplayOption.Value))
+            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 103, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ShortageNumbers : SmallNumbers);
+        if (hasMaximum)
+        {
+            DrawDigits(g, "/", x + 120, y, SmallNumbers);
+            DrawDigits(g, Param.GetMaxValue(entity, paramId), x + 142, y + 2, EnoughNumbers);
+        }
+        if (!option.HasFlag(ParameterDisplayOption.Exp)) return;
+        if (paramId is Param.HP or Param.MP or Param.Energy) x += 15;
+        DrawParameterIcon(g, x + 23, y, paramId, false, 100);
+        apdat_.resGame.DrawSeb(g, x + 36, y + 1, ExpFrameSeb);
+        DrawParameterExpGauge(g, param, x + 50, y + 1);
+    }
+
+    public void DrawParameterExpGauge(Graphics g, Parameter param, int x, int y)
+    {
+        GaugeSystem.DrawGauge(g, x, y, ExpGaugeImage, param.expRate);
+        DrawDigits(g, param.exp, x + 25, y + 1, EnoughNumbers, Graphics.ANCHOR_CENTER);
+    }
+}

@@ -1,0 +1,196 @@
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace form;
+
+// A row of the list of residents: their figure and marks, and one of six pages about them.
+public sealed partial class SubForm
+{
+    public const int RESIDENT_LIST_INFO_TYPE_NAME_JOB = 0;
+    public const int RESIDENT_LIST_INFO_TYPE_LIFE_EQUIP = 1;
+    public const int RESIDENT_LIST_INFO_TYPE_PARAMETER_1 = 2;
+    public const int RESIDENT_LIST_INFO_TYPE_PARAMETER_2 = 3;
+    public const int RESIDENT_LIST_INFO_TYPE_PARAMETER_3 = 4;
+    public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
+    public const int RESIDENT_LIST_INFO_TYPE_END = 6;
+
+    private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, LeftMiddle = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE,
+        BottomRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
+    private const int LevelSeb = 153, FullLevelNumbers = 231, GenderSeb = 59, HouseSeb = 114, FriendSeb = 253, MemberSeb = 159, ExplorerSeb = 171, LowRate = 31, ParamNameRoom = 23;
+
+    private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), rowFill_ = Graphics.GetColorOfRGB(63, 63, 50),
+        memberFill_ = Graphics.GetColorOfRGB(158, 120, 14), explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
+
+    /// <summary>Marks move up and down by a dot.</summary>
+    private int Bob => loopCounter_ / 10 % 2;
+
+    private void DrawResidentListBox(Graphics g, int index, int x, int y)
+    {
+        Entity human = entities_[index];
+        bool isExplorer = human.human.Check(HumanComponent.FLAG_DISPATCH), isMember = (isConquestMode || isPvPMode) && entities2_.Contains(human);
+        bool canBeChosen = CanSelectResident(human, entity1_, null, false);
+        Lib.FillBox2(g, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT, rowBorder_, isMember ? memberFill_ : isExplorerMode && isExplorer ? explorerFill_ : rowFill_);
+        DrawResidentFigure(g, x, y, human);
+        switch (value1_)
+        {
+            case RESIDENT_LIST_INFO_TYPE_LIFE_EQUIP: DrawLifeAndEquip(g, x, y, human); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_1: DrawMaximumParams(g, x, y, human); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_2: DrawParamColumns(g, x, y, human, Param.Attack, 4, 2, 12, 7, AppData.ColorLightBrown); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_3: DrawParamColumns(g, x, y, human, Param.Intelligence, 5, 3, 11, 2, skilledName_); break;
+            case RESIDENT_LIST_INFO_TYPE_SKILL: DrawSkillNames(g, x, y, human); break;
+            default: DrawNameAndJob(g, x, y, human, canBeChosen); break;
+        }
+        int suspended = human.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) ? 1 : 0;
+        if (isExplorerMode && isExplorer) apdat_.resCom.DrawSeb(g, x + 2, y + 2, MemberSeb, 1);
+        if (isExplorer && (isExplorerMode && value1_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode)) apdat_.resCom.DrawSeb(g, x + 126, y + 4, ExplorerSeb, suspended);
+        if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, MemberSeb, 0);
+        if (!canBeChosen) Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
+    }
+
+    private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
+    {
+        g.ClipRect(x + 2, y + 2, 25, 32, true);
+        DrawHuman(g, human, x + 13, y + 32, 0, 12, 1, loopCounter_, 100);
+        g.PopClip();
+        if (human.resident.isLivingHouse)
+        {
+            data.HouseData? house = human.resident.land!.land.owner == human ? human.resident.houseData : null;
+            apdat_.resCom.DrawSeb(g, x, y + 23 + Bob, HouseSeb, house?.type == data.HouseData.TYPE_STORE ? 2 : house?.category == data.HouseData.CATEGORY_SURVEY ? 3 : 0);
+        }
+        if (human.hasOwnerPlayer) apdat_.resCom.DrawScaledSeb(g, x + 14, y + 11 + Bob, FriendSeb, 0, 50);
+        if (MonsterSystem.IsThereAllyMonsterInHouse(human)) apdat_.resCom.DrawSeb(g, x + 13, y + 23 + Bob, HouseSeb, 1);
+        if (FindFamily(human) is { } family) DrawMarriedMark(g, x, y - 2 + Bob, family, TopLeft);
+        else if (FamilySystem.IsChild(human)) DrawChildMark(g, x - 3, y - 3 + Bob, TopLeft);
+    }
+
+    /// <summary>The family that a married resident has founded.</summary>
+    private model.resident.Family? FindFamily(Entity human) => MarriageSystem.IsMarried(human) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(human) : null;
+
+    private void DrawNameAndJob(Graphics g, int x, int y, Entity human, bool canBeChosen)
+    {
+        g.SetColor(AppData.ColorWhite);
+        g.DrawText(human.human.name, x + 28, y + 4, 97, TopLeft);
+        g.PushFont(8);
+        g.DrawString2(human.human.job.name, x + 28, y + 23);
+        g.PopFont();
+        apdat_.resCom.DrawSeb(g, x + 94, y + 21, GenderSeb, human.human.gender);
+        switch (mode_)
+        {
+            case RESIDENT_LIST_MODE_EXPLORER_SELECT:
+                g.DrawString2(LT("派遣"), x + 142, y + 4, TopLeft, AppData.ColorLightBrown);
+                g.DrawString2(LT("<0>回", human.human.explorerCount), x + 218, y + 4, TopRight, AppData.ColorWhite);
+                break;
+            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
+                if (!canBeChosen) g.DrawString2(LT("出撃不可"), x + 219, y + 4, TopRight);
+                else if (!IsConquestFree)
+                    DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
+                break;
+            case RESIDENT_LIST_MODE_STAFF_SELECT when entity2_.IsAlive() && entity2_!.facility.data.Check(data.FacilityData.FLAG_RESEARCHABLE) && LivesInLab(human):
+                g.DrawString2(LT("すでに家があります"), x + 219, y + 20, TopRight);
+                return;
+            case RESIDENT_LIST_MODE_INHERRIT_SELECT:
+                g.DrawString2(LT("受け継ぎ回数"), x + 219, y + 4, TopRight);
+                g.DrawString2(LT("<0>回", Param.GetValue(human, Param.InhertNum)), x + 219, y + 20, TopRight);
+                return;
+            default:
+                g.DrawString2(LT("Lv平均"), x + 200, y + 4, TopRight, AppData.ColorLightBrown);
+                g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 218, y + 4, TopRight, AppData.ColorWhite);
+                break;
+        }
+        g.PushFont(8);
+        g.DrawString2("HP", x + 112, y + 23, TopLeft, AppData.ColorLightBrown);
+        g.DrawString2($"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}", x + 168, y + 23, TopRight, AppData.ColorWhite);
+        g.DrawString2(LT("攻"), x + 172, y + 23, TopLeft, AppData.ColorLightBrown);
+        g.DrawString2(Param.GetValue(human, Param.Attack).ToString(), x + 218, y + 23, TopRight, AppData.ColorWhite);
+        g.PopFont();
+    }
+
+    private static string GetLifeText(Entity human) => Param.GetValue(human, Param.Life) is var life and not -1 ? life.ToString() : "∞";
+
+    private void DrawLifeAndEquip(Graphics g, int x, int y, Entity human)
+    {
+        int left = x + (En() ? 74 : 54);
+        g.PushFont(En() ? 9 : 10);
+        g.DrawString2(LT("寿命"), x + 28, y + 6, TopLeft, AppData.ColorLightBrown);
+        g.DrawString2(GetLifeText(human), left, y + 6, TopLeft, AppData.ColorWhite);
+        g.DrawString2(LT("覚醒"), x + 28, y + 20, TopLeft, AppData.ColorLightBrown);
+        g.DrawString2(LT("<0>回", (Param.Get(human, Param.Potential)?.level ?? 1) - 1), left, y + 20, TopLeft, AppData.ColorWhite);
+        g.DrawString2(LT("装備"), x + 109, y + 18, RightMiddle, AppData.ColorLightBrown);
+        g.PopFont();
+        DrawEquipSlotMini(g, x + 115, y + 8, human);
+    }
+
+    private void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor, 0, 100, 0);
+
+    private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor, 0, 100, 0);
+
+    /// <summary>In the room left of the level; where the name is too long, its short form.</summary>
+    private static void DrawParamName(Graphics g, Parameter param, int x, int y)
+    {
+        string name = LT(param.name);
+        g.DrawString2(g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[param.id]) : name, x, y);
+    }
+
+    /// <summary>The parameters that can be used up, with levels and maxima.</summary>
+    private void DrawMaximumParams(Graphics g, int x, int y, Entity human)
+    {
+        g.PushFont(10);
+        g.SetColor(AppData.ColorWhite);
+        for (int id = Param.HP; id <= Param.Energy; id++, y += 11)
+        {
+            if (Param.Get(human, id) is not { } param) continue;
+            int numbers = param.levelRate >= 100 ? FullLevelNumbers : EnoughNumbers;
+            DrawParamName(g, param, x + 72, y + 2);
+            apdat_.resCom.DrawSeb(g, x + 96, y + 4, LevelSeb);
+            DrawDigits(g, param.level, x + 122, y + 4, numbers);
+            DrawDigits(g, "/", x + 126, y + 4, numbers);
+            DrawDigits(g, param.maxLevel, x + 142, y + 4, numbers);
+            DrawDigits(g, Param.GetValue(human, id), x + 179, y + 2, Param.GetRate(human, id) < LowRate ? ShortageNumbers : SmallNumbers);
+            DrawDigits(g, "/", x + 187, y + 2, SmallNumbers);
+            DrawDigits(g, Param.GetMaxValue(human, id), x + 219, y + 2, SmallNumbers);
+        }
+        g.PopFont();
+    }
+
+    private void DrawParamColumns(Graphics g, int x, int y, Entity human, int firstId, int count, int rows, int step, int top, int color)
+    {
+        g.PushFont(10);
+        for (int i = 0; i < count; i++)
+        {
+            if (Param.Get(human, firstId + i) is not { } param) continue;
+            int left = x + 99 * (i / rows), line = y + top + step * (i % rows);
+            g.SetColor(color);
+            DrawParamName(g, param, left + (rows == 3 && En() ? 25 : 27), line);
+            apdat_.resCom.DrawSeb(g, left + 51, line + 2, LevelSeb);
+            DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? FullLevelNumbers : EnoughNumbers);
+            DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, SmallNumbers);
+        }
+        g.PopFont();
+    }
+
+    private void DrawSkillNames(Graphics g, int x, int y, Entity human)
+    {
+        string caption = LT("技");
+        g.PushFont(10);
+        g.DrawString2(caption, x + 25, y + 18, LeftMiddle, AppData.ColorLightBrown);
+        int captionWidth = g.StringWidth(caption);
+        g.PopFont();
+        if (!human.hasSkill) return;
+        g.PushFont(8);
+        int step = (194 - captionWidth - x) / 3;
+        for (int i = 0; i < human.skill.maxSlotNum; i++)
+        {
+            int left = x + captionWidth + 28 + step * (i / 3), top = y + 3 + 11 * (i % 3);
+            g.ClipRect(left, top, step - 2, 11, true);
+            g.DrawString2(GetSkillName(human, i), left, top, TopLeft, AppData.ColorWhite);
+            g.PopClip();
+        }
+        g.PopFont();
+    }
+
+    private static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
+}

@@ -1,0 +1,99 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using main;
+using parameter;
+
+namespace form;
+
+// Who can be chosen from the list of residents.
+public sealed partial class SubForm
+{
+    private const int MaxSkillSlots = 9, MasterLevel = 5;
+
+    /// <param name="facility">Not looked at: the menu knows its facility.</param>
+    /// <param name="selectTap">The player really chooses them.</param>
+    public bool CanSelectResident(Entity human, Entity? land, Entity? facility, bool selectTap)
+    {
+        switch (mode_)
+        {
+            case RESIDENT_LIST_MODE_NORMAL or RESIDENT_LIST_MODE_PVP_SELECT:
+                return true;
+            case RESIDENT_LIST_MODE_LAND_GIVE or RESIDENT_LIST_MODE_LODGER_SELECT:
+                return !human.resident.isLivingHouse;
+            case RESIDENT_LIST_MODE_RESIDENTS_SWAP:
+                return land == null || land.land.owner != human;
+            case RESIDENT_LIST_MODE_EXPLORER_SELECT:
+                return dispatch_?.explorers.Contains(human) ?? DispatchSystem.CanDispatch(human);
+            case RESIDENT_LIST_MODE_STAFF_SELECT:
+                return entity2_.IsAlive() && CanBeStaff(human, entity2_!);
+            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT:
+                return !human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, false);
+            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
+                return human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, true);
+            case RESIDENT_LIST_MODE_INHERRIT_SELECT:
+                return Param.GetValue(human, Param.InhertNum) < 1;
+            case RESIDENT_LIST_MODE_MASTER_CREATE:
+                if (selectTap) apdat_.ExecEvent(MasterRulesEvent, null, "", -1);
+                return !human.human.job.Check(JobData.FLAG_KING) && AISystem.CanRemoveResident(human)
+                    && JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= MasterLevel);
+            case RESIDENT_LIST_MODE_RELOCATION_SELECT:
+                return AISystem.CanRemoveResident(human);
+            case RESIDENT_LIST_MODE_ITEM_USE:
+                return CanUseItemOn(human, Data.itemData[value2_]);
+            case RESIDENT_LIST_MODE_EQUIP:
+                EquipData equip = Data.equipData[value2_];
+                return GetEquipSlot(equip) is var slot and not -1 && human.equip.GetEquipData(slot) != equip && EquipData.CanEquip(human, equip);
+            default:
+                return false;
+        }
+    }
+
+    private bool CanBeStaff(Entity human, Entity facility)
+    {
+        SkillComponent? skills = human.hasSkill ? human.skill : null;
+        if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
+            return !human.human.Check(HumanComponent.FLAG_SURVEY) && !LivesInLab(human) && skills?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) == true
+                && world_.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) == null && ResearchSystem.SearchAvailableLabAtHomeOf(human) == null;
+        switch (facility.mapChip.data.category)
+        {
+            case MapChipData.CATEGORY_TOWER:
+                return human.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) == true && StateTable.CanChange(human, HumanComponent.STATE_LOOKOUT);
+            case MapChipData.CATEGORY_CART_PARK:
+                return StateTable.CanChange(human, HumanComponent.STATE_TRANSPORT);
+            case MapChipData.CATEGORY_MINE:
+                if (skills?.HasSkillTypeOf(SkillData.TYPE_MINING) == false) return false;
+                return world_.GetEntity(human.human.staffId) is not { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_MINE }
+                    && StateTable.CanChange(human, HumanComponent.STATE_MINING);
+            default:
+                return false;
+        }
+    }
+
+    private static bool LivesInLab(Entity human) => human.resident.houseData?.category == HouseData.CATEGORY_RESEARCH;
+
+    private bool CanUseItemOn(Entity human, ItemData item) => (item.bonusCategory, item.bonusType) switch
+    {
+        (ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP) => apdat_.CanRecoveryResidentParameter(human, Param.HP),
+        (ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_MP) => apdat_.CanRecoveryResidentParameter(human, Param.MP),
+        (ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_STAMINA) => apdat_.CanRecoveryResidentParameter(human, Param.Energy),
+        (ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UNLIMITED) => apdat_.CanToInfinityResidentLife(human),
+        (ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UP) => apdat_.CanAddResidentLife(human, item.GetRandomBonusValue()),
+        (ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_GO_TOWN) => apdat_.CanRecallResidentToTown(human),
+        (ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND) => human.hasSkill && human.skill.CanExtendSlot(item.GetRandomBonusValue(), MaxSkillSlots),
+        _ => false,
+    };
+
+    /// <summary>Where a piece of equipment is worn; −1 for a piece that can't be.</summary>
+    private static int GetEquipSlot(EquipData equip) => equip.category == EquipData.CATEGORY_WEAPON ? EquipComponent.SLOT_WEAPON : equip.type switch
+    {
+        EquipData.TYPE_SHIELD => EquipComponent.SLOT_SHIELD,
+        EquipData.TYPE_BODY => EquipComponent.SLOT_BODY,
+        EquipData.TYPE_HEAD => EquipComponent.SLOT_HEAD,
+        EquipData.TYPE_ACCESSORY => EquipComponent.SLOT_ACCESSORY,
+        _ => -1,
+    };
+}

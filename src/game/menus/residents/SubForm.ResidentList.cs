@@ -1,0 +1,203 @@
+using System.Linq;
+using data;
+using ecs;
+using game.ui;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using model.conquest;
+using surface;
+
+namespace form;
+
+// The list of a town's residents, through which all other menus have somebody chosen. mode_ tells for what: it decides who's listed, who
+// can be chosen, and what that does. value1_ is the page of what the rows tell.
+public sealed partial class SubForm
+{
+    public const int RESIDENT_LIST_MODE_NORMAL = 0;
+    public const int RESIDENT_LIST_MODE_LAND_GIVE = 1;
+    public const int RESIDENT_LIST_MODE_RESIDENTS_SWAP = 2;
+    public const int RESIDENT_LIST_MODE_EXPLORER_SELECT = 3;
+    public const int RESIDENT_LIST_MODE_STAFF_SELECT = 4;
+    public const int RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT = 5;
+    public const int RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND = 6;
+    public const int RESIDENT_LIST_MODE_LODGER_SELECT = 7;
+    public const int RESIDENT_LIST_MODE_PVP_SELECT = 8;
+    public const int RESIDENT_LIST_MODE_INHERRIT_SELECT = 9;
+    public const int RESIDENT_LIST_MODE_MASTER_CREATE = 10;
+    public const int RESIDENT_LIST_MODE_RELOCATION_SELECT = 11;
+    public const int RESIDENT_LIST_MODE_ITEM_USE = 12;
+    public const int RESIDENT_LIST_MODE_EQUIP = 13;
+
+    public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
+
+    public static readonly string[] RESIDENT_LIST_TITLES =
+        ["", "土地を与える", "住民入替え", "派遣する住民", "担当者を選択", "討伐メンバー", "協力フレンド", "同居者を選択", "出場者を選択", "", "", "引越し候補", "", ""];
+
+    private const int MasterRulesEvent = 75;
+
+    private static readonly MenuMode residentList_ = new(TYPE_RESIDENT_LIST)
+    {
+        SoftLeft = AppData.SOFT_ORDER,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitResidentList(),
+        Update = form => form.UpdateResidentList(),
+        Draw = (form, g) => form.DrawResidentList(g),
+    };
+
+    public bool isConquestMode => mode_ is RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND;
+    public bool isPvPMode => mode_ == RESIDENT_LIST_MODE_PVP_SELECT;
+    public bool isExplorerMode => mode_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;
+
+    /// <summary>Towards a dispatch, when no place of explorers is given.</summary>
+    private bool IsDispatching => isExplorerMode && dispatch_ == null;
+
+    /// <param name="members">The list of the calling menu, which is changed in place.</param>
+    /// <param name="dispatch">A place, to list the explorers there.</param>
+    /// <param name="dataId">An item or a piece of equipment.</param>
+    public static SubForm CreateResidentList(int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, Conquest? conquest = null,
+        DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new(TYPE_RESIDENT_LIST)
+    {
+        mode_ = mode,
+        entity1_ = land,
+        entity2_ = facility,
+        entities2_ = members ?? [],
+        conquest_ = conquest,
+        dispatch_ = dispatch,
+        bool1_ = townSwitch,
+        value2_ = dataId,
+        value3_ = amount,
+    };
+
+    private TownSystem Towns => world_.GetSystem<TownSystem>();
+
+    private void InitResidentList()
+    {
+        value1_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
+        if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI, -1, -1);
+        else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU, -1, -1);
+        else if (mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
+        else if (mode_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent, null, "", -1);
+        RefreshResidentList();
+        ScrollListElementRender = DrawResidentListBox;
+    }
+
+    /// <summary>Those who can be chosen come first, then the player's own order counts.</summary>
+    public void RefreshResidentList()
+    {
+        IEnumerable<Entity> residents = dispatch_ != null && isExplorerMode ? dispatch_.explorers : TownSystem.GetResidents(world_, Towns.currentTown, isExplorerMode);
+        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, entity1_, null, false));
+        int[] saved = apdat_.sysSave.ints!;
+        for (int i = 0; i < SortLevels; i++)
+        {
+            if (ResidentSortCondition.Get(saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1 + i]) is not { } condition || condition == ResidentSortCondition.None) continue;
+            bool rises = saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + i] != 0;
+            ordered = (ordered, rises) switch
+            {
+                (null, true) => residents.OrderBy(condition.KeySelector),
+                (null, false) => residents.OrderByDescending(condition.KeySelector),
+                (_, true) => ordered.ThenBy(condition.KeySelector),
+                _ => ordered.ThenByDescending(condition.KeySelector),
+            };
+        }
+        entities_ = [.. ordered ?? residents.OrderBy(e => e.id)];
+        int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
+        scrollList_ = new ScrollList(1, height / step + 1, entities_.Count, entities_.Count, step, 1, GameView.VALUE_SELECT, 4, true)
+            .SetElementSize(RESIDENT_LIST_BOX_WIDTH, step).SetListAreaHeightMax(height);
+        if (mode_ == RESIDENT_LIST_MODE_EQUIP) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+    }
+
+    private void UpdateResidentList()
+    {
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        if (bool1_ && mode_ != RESIDENT_LIST_MODE_LODGER_SELECT && SwitchTown(keys))
+        {
+            // A party comes from one town.
+            if (isConquestMode || isPvPMode) entities2_.Clear();
+            RefreshResidentList();
+        }
+        if (!isConquestMode)
+        {
+            if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) value1_ = (value1_ + 1) % RESIDENT_LIST_INFO_TYPE_END;
+            else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) value1_ = (value1_ + RESIDENT_LIST_INFO_TYPE_END - 1) % RESIDENT_LIST_INFO_TYPE_END;
+        }
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ >= 0 && select_ < entities_.Count && CanSelectResident(entities_[select_], entity1_, null, true)) PickResident(entities_[select_]);
+        }
+        else if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))
+        {
+            if (RandomChoiceResident() == 0 && entities_.Count > 0) Toast.Add(LT("<0>が足りません", StaminaPicture), AppData.ColorRed);
+            apdat_.PlaySe(ChosenSe);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_RETURN)) AskToReturnAll();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER))
+            apdat_.Push(CreateResidentListSortConfig(), result =>
+            {
+                if (result == 0) RefreshResidentList();
+            });
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
+    }
+
+    // Drawing
+
+    public string GetResidentListTitle()
+    {
+        if (isConquestMode) return "";
+        if (isExplorerMode && dispatch_ != null) return LT("現在地点に派遣中の住民");
+        string title = isExplorerMode ? "" : Towns.currentTown?.town.name ?? "";
+        title += " " + LT(RESIDENT_LIST_TITLES[mode_]) + " " + LT("<0>人", Towns.residentsCount);
+        return isExplorerMode ? title : title + $" {value1_ + 1}/{RESIDENT_LIST_INFO_TYPE_END}";
+    }
+
+    private void DrawResidentList(Graphics g)
+    {
+        DrawWindow(g, GetResidentListTitle(), 0, 0);
+        if (isConquestMode)
+        {
+            string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - entities2_.Count, 0));
+            g.SetColor(AppData.ColorWhite);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, listOutline_, Centre);
+            DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
+        }
+        DrawTownStatusBar(g, bool1_);
+        if (bool1_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
+            DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
+        if (entities_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24, Centre, 0);
+        else DrawScrollList(g, 4, 79);
+        DrawResidentListCaption(g);
+    }
+
+    private void DrawResidentListCaption(Graphics g)
+    {
+        switch (mode_)
+        {
+            case RESIDENT_LIST_MODE_EXPLORER_SELECT:
+                DrawUnderCaption(g, dispatch_ != null ? LT("現在<0>人が<br>ここに派遣されています", dispatch_.explorers.Count) : LT("誰を派遣しましょう"));
+                if (SuspendedExplorers.Any()) DrawKeyButton(g, LT("全員再開"), 5, 52, Canvas.KEY_USER3);
+                break;
+            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
+                DrawUnderCaption(g, LT("討伐ﾒﾝﾊﾞｰを最大<0>人<br>選んで下さい", conquest_?.maxMembersNum ?? 0));
+                break;
+            case RESIDENT_LIST_MODE_PVP_SELECT:
+                DrawUnderCaption(g, bool1_ ? LT("異なる街のﾒﾝﾊﾞｰを選択する事は出来ません。") : LT("出場ﾒﾝﾊﾞｰを最大<0>人<br>選んで下さい", PvPBattleSystem.PvPJoinMax()));
+                break;
+            case RESIDENT_LIST_MODE_INHERRIT_SELECT:
+                DrawAssistPopup(g, loopCounter_, LT("誰が受け継ぎますか<br>※1人<0>回のみ", 1));
+                break;
+            case RESIDENT_LIST_MODE_RELOCATION_SELECT:
+                DrawUnderCaption(g, LT("引越し予定者を<br>選んでください"));
+                break;
+            case RESIDENT_LIST_MODE_EQUIP:
+                DrawUnderCaption(g, LT("装備を変更する住民を<br>選んで下さい"));
+                break;
+        }
+    }
+
+    private static readonly int listOutline_ = Graphics.GetColorOfRGB(81, 45, 27), staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58),
+        staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
+}

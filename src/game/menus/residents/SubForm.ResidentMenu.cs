@@ -1,0 +1,78 @@
+using data;
+using ecs;
+using lfw.panel;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Renames a resident, lets them go for good, or follows them on the map.
+public sealed partial class SubForm
+{
+    public const int RESIDENT_MENU_RENAME = 0, RESIDENT_MENU_DISMISS = 1, RESIDENT_MENU_TRACE = 2, RESIDENT_MENU_END = 3;
+    public static readonly string[] RESIDENT_MENU_NAMES = ["改名", "別れる", "追跡"];
+
+    private const int FarewellEvent = 15, BusyEvent = 16, KingStaysEvent = 17, MaxNameLength = 14, SmallMenuSeb = 81;
+
+    private static readonly MenuMode residentMenu_ = new(TYPE_RESIDENT_MENU)
+    {
+        Window = AppData.WINDOW_NONE,
+        Update = form => form.UpdateResidentMenu(),
+        Draw = (form, g) => form.DrawResidentMenu(g),
+    };
+
+    public static SubForm CreateResidentMenu(Entity resident) => new(TYPE_RESIDENT_MENU) { entity1_ = resident };
+
+    private void UpdateResidentMenu()
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ == RESIDENT_MENU_RENAME) ShowResidentNameInputPanel(entity1_!);
+            else if (select_ == RESIDENT_MENU_DISMISS) AskToDismiss(entity1_!);
+            else Follow(entity1_!);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void AskToDismiss(Entity human)
+    {
+        if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent, null, "", -1);
+        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent, null, "", -1);
+        else
+            apdat_.Push(MakeDialog(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", human.human.name), ButtonHaiIIe, method: result =>
+            {
+                if (result != 1) return;
+                apdat_.PopAllSubForms();
+                apdat_.ExecEvent(FarewellEvent, null, human.human.name, -1);
+                AISystem.RemoveResident(human, true, true, true, HumanDiedEventArgs.DiedReason.Dismiss);
+                apdat_.ReserveAutoSave();
+            }));
+    }
+
+    /// <summary>The menu goes on below the panel.</summary>
+    public static void ShowResidentNameInputPanel(Entity resident)
+    {
+        string label = LT("住民の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
+        new MainPanel(label, LT(resident.human.name), MaxNameLength, 2, null).Show(AppData.canvas_, name =>
+        {
+            if (name != null && resident.IsAlive()) resident.human.name = name;
+        });
+    }
+
+    private void DrawResidentMenu(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 92, 85);
+        g.PushRenderMode(Graphics.OP_REPL, Graph.Easing(0, 255, 5, loopCounter_, 80), 255);
+        g.SetColor(AppData.ColorWhite);
+        for (int i = 0; i < RESIDENT_MENU_END; i++)
+        {
+            apdat_.resGame2.DrawSeb(g, 0, 29 * i, SmallMenuSeb);
+            g.DrawString2(LT(RESIDENT_MENU_NAMES[i]), 46, 13 + 29 * i, Centre);
+            GameView.AddTouch(g, GameView.ID_LIST, 0, 29 * i, 92, 28, GameView.VALUE_SELECT | i);
+        }
+        g.PopRenderMode();
+    }
+}

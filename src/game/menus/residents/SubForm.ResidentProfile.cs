@@ -1,0 +1,196 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using model.resident;
+using surface;
+
+namespace form;
+
+// All about one resident. value1_ tells for what the card is shown: to look at it, or to confirm something that's to happen to them.
+// mode_ is what is told of the parameters.
+public sealed partial class SubForm
+{
+    public const int RESIDENT_CTRL_NORMAL = 0;
+    public const int RESIDENT_CTRL_ITEM_SELECT = 1;
+    public const int RESIDENT_CTRL_FRIEND_DECIDE = 2;
+    public const int RESIDENT_CTRL_FRIEND_CHECK = 3;
+    public const int RESIDENT_CTRL_APPLAY = 4;
+    public const int RESIDENT_CTRL_INHERIT = 5;
+    public const int RESIDENT_CTRL_MASTER = 6;
+    public const int RESIDENT_CTRL_RELOCATION = 7;
+    public const int RESIDENT_CTRL_RELOCATOR_DETAIL = 8;
+    public const int RESIDENT_CTRL_DECIDE_RELOCATION = 9;
+    public const int RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN = 10;
+
+    public const int RESIDENT_PROFILE_PARAM_MODE_VALUE = 0, RESIDENT_PROFILE_PARAM_MODE_EXP = 1, RESIDENT_PROFILE_PARAM_MODE_MARRIAGE = 2,
+        RESIDENT_PROFILE_PARAM_MODE_END = 3;
+
+    public static readonly string[] RESIDENT_CTRL_TEXTS =
+    [
+        "", "", "", "", "",
+        "経験値を<0>%受け継ぎます。<br>同じ職業だと<1>%ボーナス",
+        "能力と経験値を他の住民に渡します。<br>設定すると街に戻せなくなります。",
+        "設定すると他の街で呼ぶまで<br>街からいなくなります",
+        "呼び出すには空きのある<br>タウンホールを選択してください",
+        "設定すると他の街で呼ぶまで<br>街からいなくなります",
+        "大人になった第二世代の民<br>保育所には戻せなくなります。",
+    ];
+
+    private const int LongButtonSeb = 162;
+
+    private static readonly MenuMode residentProfile_ = new(TYPE_RESIDENT_PROFILE)
+    {
+        SoftLeft = AppData.SOFT_SWITCH,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitResidentProfile(),
+        Update = form => form.UpdateResidentProfile(),
+        Draw = (form, g) => form.DrawResidentProfile(g),
+        Finish = _ => AppData.DeleteNew(Data.jobData),
+    };
+
+    private static readonly int cardFrame_ = Graphics.GetColorOfRGB(213, 151, 86), cardFill_ = Graphics.GetColorOfRGB(252, 244, 200),
+        noteBorder_ = Graphics.GetColorOfRGB(229, 229, 229), noteFill_ = Graphics.GetColorOfRGB(251, 251, 251);
+
+    private int pagesNum_;
+
+    /// <param name="ctrl">One of the RESIDENT_CTRL_… purposes.</param>
+    /// <param name="itemid">The item to use, with its amount.</param>
+    /// <param name="town">Where the resident is to live.</param>
+    /// <param name="residents">Those to leaf through; null for all of the realm.</param>
+    public static SubForm CreateResidentProfile(
+        Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Child? child) => new(TYPE_RESIDENT_PROFILE)
+    {
+        entity1_ = resident,
+        value1_ = ctrl,
+        value2_ = itemid,
+        value3_ = amount,
+        entity2_ = town,
+        entities_ = residents ?? [],
+        child_ = child,
+    };
+
+    private bool isFriend => entity1_!.hasOwnerPlayer;
+
+    /// <summary>The card says what's going to happen, in place of skills and equipment.</summary>
+    private bool HasNote => value1_ >= RESIDENT_CTRL_INHERIT;
+
+    private void InitResidentProfile()
+    {
+        entities_ = entities_.Count > 0 ? entities_.FindAll(e => !e.hasOwnerPlayer) : [.. RealmSystem.GetResidents(world_, false)];
+        entity1_ ??= entities_[0];
+        page_ = entities_.IndexOf(entity1_);
+        pagesNum_ = entities_.Count;
+        ResidentProfileRefreshSkillScrollList();
+        ScrollListElementRender = ResidentProfile_DrawSkillSlotScrollListBox;
+    }
+
+    public void ResidentProfileRefreshSkillScrollList()
+    {
+        if (!entity1_!.hasSkill) return;
+        int count = entity1_.skill.maxSlotNum;
+        scrollList_ = new ScrollList(1, 3, count, count, 11, 1, GameView.VALUE_SELECT, 0, true).SetScrollBarOffset(1).SetElementSize(63, 11)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH).SetListAreaHeightMax(36);
+    }
+
+    private void UpdateResidentProfile()
+    {
+        scrollList_?.Update(true);
+        if (value1_ <= RESIDENT_CTRL_APPLAY && !isFriend && pagesNum_ > 0)
+        {
+            if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) ShowPage(page_ + 1);
+            else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) ShowPage(page_ + pagesNum_ - 1);
+        }
+        int key = Array.Find([Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4], canvas_.CheckKeyPulse);
+        if (key != 0 && PressProfileButton(key)) return;
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_SWITCH))
+            mode_ = (mode_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END : RESIDENT_PROFILE_PARAM_MODE_MARRIAGE);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void ShowPage(int page)
+    {
+        page_ = page % pagesNum_;
+        entity1_ = entities_[page_];
+        ResidentProfileRefreshSkillScrollList();
+    }
+
+    // Drawing
+
+    private void DrawResidentProfile(Graphics g)
+    {
+        Entity human = entity1_!;
+        bool leafs = !HasNote && !isFriend;
+        string title = value1_ switch
+        {
+            RESIDENT_CTRL_ITEM_SELECT => LT("<0>使用", Data.itemData[value2_].name),
+            RESIDENT_CTRL_FRIEND_DECIDE => LT("登録キャラ選択"),
+            _ => LT("プロフィール"),
+        };
+        if (value1_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
+        if (leafs) DrawArrowLR(g, 14, En() ? 190 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        DrawResidentCaption(g, human);
+        g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
+        DrawResidentBox(g, human, 12, 48, !isFriend, value1_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
+        (ParameterDisplayOption status, ParameterDisplayOption rest) = mode_ switch
+        {
+            RESIDENT_PROFILE_PARAM_MODE_EXP => (ParameterDisplayOption.Exp, ParameterDisplayOption.Exp),
+            RESIDENT_PROFILE_PARAM_MODE_MARRIAGE =>
+                (ParameterDisplayOption.Partner, MarriageSystem.IsMarried(human) ? ParameterDisplayOption.Children : ParameterDisplayOption.Friendship),
+            _ => (FullStatus, FullParams),
+        };
+        DrawResidentStatusBox(g, human, 76, 48, status);
+        DrawResidentParamBox(g, human, 12, 96, rest);
+        if (HasNote) DrawProfileNote(g);
+        else DrawProfileSkills(g, human);
+        foreach (ProfileButton button in GetProfileButtons())
+            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? LongButtonSeb : ButtonSeb, 12, true,
+                GameView.ID_KEYCLICK, -1, 0, 0, 10);
+    }
+
+    /// <summary>Town, name and job over the card.</summary>
+    private void DrawResidentCaption(Graphics g, Entity human)
+    {
+        int shift = En() ? 2 : 0;
+        if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, 12 - shift, 30, TopLeft);
+        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
+        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+    }
+
+    private void DrawProfileNote(Graphics g)
+    {
+        string note = RESIDENT_CTRL_TEXTS[value1_];
+        g.PushFont(10);
+        Lib.FillBox2(g, 12, 159, 212, 25, noteBorder_, noteFill_);
+        TextLayout.Draw(g, value1_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note), 14, 162, 206, 19,
+            Lib.BLACK, 2, Centre, false);
+        g.PopFont();
+    }
+
+    private void DrawProfileSkills(Graphics g, Entity human)
+    {
+        g.PushFont(10);
+        g.FillRect(12, 157, 211, 37, cardFill_);
+        g.DrawString2(LT("技"), 16, 159, TopLeft, AppData.ColorBlue);
+        if (human.hasSkill)
+        {
+            g.DrawString2($"{human.skill.usingSlotNum}/{human.skill.maxSlotNum}", 16, 172, TopLeft, Lib.BLACK);
+            DrawScrollList(g, 43, 158);
+        }
+        g.DrawString2(LT("装備"), 121, 159, TopLeft, AppData.ColorBlue);
+        DrawEquipSlotMini(g, 118, 171, human);
+        g.PopFont();
+    }
+
+    private void ResidentProfile_DrawSkillSlotScrollListBox(Graphics g, int index, int x, int y)
+    {
+        g.PushFont(10);
+        g.DrawString2(GetSkillName(entity1_!, index), x, y, TopLeft, Lib.BLACK);
+        g.PopFont();
+    }
+}

@@ -1,0 +1,79 @@
+using System.Linq;
+using data;
+using ecs;
+using form;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using tests.screens;
+
+namespace tests.menus;
+
+/// <summary>A running game with a town and some people, for menus.</summary>
+internal sealed class Realm : IDisposable
+{
+    public GameRun Run { get; } = new();
+    public Entity Town { get; }
+    public List<Entity> People { get; } = [];
+
+    public static AppData State => AppData.GetInstance();
+    public static World World => Worlds.Instance.Main;
+
+    /// <param name="people">How many besides the ruler.</param>
+    public Realm(int people)
+    {
+        Assert.True(Run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU));
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Run.Step(5);
+        ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
+        Assert.True(Run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), Run.Errors);
+        Run.Step(10);
+        PlaceHall();
+        Run.Step(5);
+        Town = World.GetSystem<TownSystem>().townsCache[0];
+        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false })];
+        for (int i = 0; i < people; i++)
+        {
+            Entity human = World.CreateHuman(0, 0, 0, 1, jobs[i % jobs.Length].id, i % 2, 0, Town, false, false, -1, true, null, 1);
+            TownSystem.AttachResident(World, Town, human);
+            People.Add(human);
+        }
+        Run.Step(5);
+        State.PopAllSubForms();
+    }
+
+    private static void PlaceHall()
+    {
+        MapChipData hall = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_TOWN_HALL, type: MapChipData.TYPE_BUILDING });
+        for (int yi = 20; yi < 80; yi++)
+            for (int xi = 20; xi < 80; xi++)
+            {
+                Vector2D<int>[] cells = [.. from dx in Enumerable.Range(0, hall.sizeWidth) from dy in Enumerable.Range(0, hall.sizeHeight) select new Vector2D<int>(xi + dx, yi + dy)];
+                if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall, true))
+                    && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, false, true, false, -1, -1, false, true, false, false)) return;
+            }
+        Assert.Fail("There is no place for a town.");
+    }
+
+    public SubForm Open(SubForm menu)
+    {
+        State.Push(menu);
+        Run.Step(5);
+        return menu;
+    }
+
+    public void Press(int key)
+    {
+        Canvas.GetInstance().KeyClick(key);
+        Run.Step(2);
+    }
+
+    public static SubForm? Top => FormManager.GetInstance().GetTopForm() as SubForm;
+
+    public void Dispose()
+    {
+        Assert.True(Run.Errors == "", Run.Errors);
+        Run.Dispose();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Linq;
+using ecs;
+using form;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using parameter;
+
+namespace tests.menus;
+
+public class ResidentMenuTests
+{
+    private static List<Entity> Rows(SubForm list) => list.entities_;
+
+    [Fact]
+    public void The_list_shows_a_town_in_the_players_order_and_leafs_through_its_pages()
+    {
+        using var realm = new Realm(5);
+        int[] saved = Realm.State.sysSave.ints!;
+        saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1] = SubForm.ResidentSortCondition.Attack.Id;
+        SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+        Assert.Equal(6, Rows(list).Count);
+        int[] attacks = [.. Rows(list).Select(e => Param.GetValue(e, Param.Attack))];
+        Assert.Equal(attacks.OrderDescending(), attacks);
+        saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1] = 1;
+        list.RefreshResidentList();
+        Assert.Equal(attacks.Order(), Rows(list).Select(e => Param.GetValue(e, Param.Attack)));
+        for (int page = 1; page <= SubForm.RESIDENT_LIST_INFO_TYPE_END; page++)
+        {
+            realm.Press(Canvas.KEY_USER1);
+            Assert.Equal(page % SubForm.RESIDENT_LIST_INFO_TYPE_END, list.value1_);
+        }
+    }
+
+    [Fact]
+    public void An_automatic_party_takes_the_strongest()
+    {
+        using var realm = new Realm(5);
+        var party = new List<Entity>();
+        SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_PVP_SELECT, members: party));
+        Assert.Equal(PvPBattleSystem.PvPJoinMax(), list.RandomChoiceResident());
+        Assert.Equal(Rows(list).Max(SubForm.ResidentEvaluation), SubForm.ResidentEvaluation(party[0]));
+        // Another row than the first is a member too: choosing it again takes it out.
+        list.select_ = Rows(list).IndexOf(party[0]);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(PvPBattleSystem.PvPJoinMax() - 1, party.Count);
+    }
+
+    [Fact]
+    public void Two_levels_of_the_order_cannot_hold_the_same_rule()
+    {
+        using var realm = new Realm(0);
+        SubForm choice = realm.Open(SubForm.CreateResidentListSortConditionSelect(6, [6, 3, 0]));
+        Assert.True(choice.CanSelectResidentListSortCondition(6));
+        Assert.False(choice.CanSelectResidentListSortCondition(3));
+        Assert.True(choice.CanSelectResidentListSortCondition(0));
+        choice.select_ = 3;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(choice, Realm.Top);
+    }
+
+    [Fact]
+    public void A_relocator_leaves_the_town_and_comes_back_with_all_they_are()
+    {
+        using var realm = new Realm(2);
+        Entity human = realm.People[0];
+        (string name, int job) = (human.human.name, human.human.jobId);
+        realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, 0, 0, null, null, null));
+        realm.Press(Canvas.KEY_USER3);
+        RelocationSystem shop = Realm.World.GetSystem<RelocationSystem>();
+        Assert.True(human.isDestroyed);
+        Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
+        Entity waiting = Assert.Single(shop.relocators);
+
+        realm.Open(SubForm.CreateResidentProfile(waiting, SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, 0, 0, realm.Town, null, null));
+        realm.Press(Canvas.KEY_USER3);
+        Assert.Empty(shop.relocators);
+        Entity back = TownSystem.GetResidents(Realm.World, realm.Town, false).Single(e => e.human.name == name);
+        Assert.Equal(job, back.human.jobId);
+        realm.Run.Step(20);
+    }
+}
