@@ -19,20 +19,68 @@ static partial class Gallery
         Frames("effect", 42, () => [.. Enumerable.Range(0, 8).Select(f => new Canvas(40, 24).Fill((x, y) => Math.Sqrt((x - 19.5) * (x - 19.5) / 324 + (y - 11.5) * (y - 11.5) / 110) is var r && Math.Abs(r - .5 - f * .06) < .07 ? Hue.Leaf[f < 5 ? 5 : 4] : default))]),
     ];
 
-    /// <summary>Faces of a gamepad's buttons by number: 0 to 3 the face, 4 and 5 the shoulders, 6 and 7 the triggers, then sticks, cross and menu.</summary>
+    /// <summary>
+    /// All buttons of a make by their numbers: face 0 to 3, sticks, shoulders, triggers, menu; from 12 the cross and both sticks in four
+    /// directions; from 28 cross and sticks as a whole, also with only some of their arrows.
+    /// </summary>
     static Canvas[] PadButtons(int make)
     {
-        string[][] faces = [["A", "B", "X", "Y"], ["X", "O", "H", "T"], ["B", "A", "Y", "X"]];
-        Ramp[] dyes = make == 1 ? [Hue.Blue, Hue.Red, Hue.Pink, Hue.Leaf] : [Hue.Leaf, Hue.Red, Hue.Blue, Hue.Yellow];
-        string[] rest = ["L", "R", "LT", "RT", "LS", "RS", "U", "D", "L", "R", "MENU", "VIEW"];
-        return [.. Enumerable.Range(0, 44).Select(i =>
+        string[][] names =
+        [
+            ["A", "B", "X", "Y", "LS", "RS", "L", "R", "ZL", "ZR", "+", "-"],
+            ["O", "X", "#", "^", "L3", "R3", "L1", "R1", "L2", "R2", "OPT", "SHR"],
+            ["A", "B", "X", "Y", "LS", "RS", "LB", "RB", "LT", "RT", "MNU", "VEW"],
+        ];
+        Ramp[][] dyes = [[Hue.Red, Hue.Yellow, Hue.Blue, Hue.Leaf], [Hue.Red, Hue.Blue, Hue.Pink, Hue.Leaf], [Hue.Leaf, Hue.Red, Hue.Blue, Hue.Yellow]];
+        const int all = 15, upDown = 10, leftRight = 5;                         // one bit for left, up, right, down
+        return [.. Enumerable.Range(0, 44).Select(i => (i switch
         {
-            string word = i < 4 ? faces[make][i] : rest[(i - 4) % rest.Length];
-            var cap = i < 4 ? Plate(16, 16, Corner.Round, 8, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : dyes[i][lit > 0 && d == 1 ? 5 : 3]) : Plate(16, 12, Corner.Round, 3, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : Hue.Stone[lit > 0 && d == 1 ? 5 : 3]);
-            int wide = word.Length * 4 - 1;
-            return new Canvas(16, 16).Draw(cap, 0, (16 - cap.H) / 2).Text(word[..Math.Min(3, word.Length)], Math.Max(1, 8 - Math.Min(wide, 11) / 2), 6, Hue.Cloud[5]).Enlarge(3);
-        })];
+            < 4 => Cap(dyes[make][i], true, names[make][i]),
+            < 12 => Cap(Hue.Stone, i is 4 or 5, names[make][i]),
+            < 16 => Cross(1 << (i - 12)),
+            < 24 => Stick(i < 20 ? "L" : "R", 1 << (i % 4)),
+            < 28 => Cap(Hue.Stone, false, i % 2 == 0 ? "SL" : "SR"),
+            28 or 33 => Cross(all), 32 => Cross(0), 34 => Cross(upDown), 35 => Cross(leftRight),
+            31 => Cap(Hue.Stone, true, "H"),
+            29 or 37 => Stick("L", all), 36 => Stick("L", 0), 38 => Stick("L", upDown), 39 => Stick("L", leftRight),
+            30 or 41 => Stick("R", all), 40 => Stick("R", 0), 42 => Stick("R", upDown), _ => Stick("R", leftRight),
+        }).Enlarge(3))];
     }
+
+    static Canvas Cap(Ramp dye, bool round, string word)
+    {
+        var cap = Plate(16, round ? 16 : 12, Corner.Round, round ? 8 : 3, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : dye[lit > 0 && d == 1 ? 5 : 3]);
+        var art = new Canvas(16, 16).Draw(cap, 0, (16 - cap.H) / 2);
+        Ink ink = Hue.Cloud[5];
+        return word switch
+        {
+            "+" => art.Rect(5, 7, 6, 2, ink).Rect(7, 5, 2, 6, ink),
+            "-" => art.Rect(5, 7, 6, 2, ink),
+            "#" => art.Frame(5, 5, 6, 6, ink),
+            "^" => art.Fill((x, y) => y is > 4 and < 11 && (Math.Abs(x - 7.5) < (y - 4) * .6 && (y == 10 || Math.Abs(x - 7.5) > (y - 6) * .6)) ? ink : default),
+            _ => art.Text(word, 8 - word.Length * 2 + (word.Length == 1 ? 1 : 0), 6, ink),
+        };
+    }
+
+    /// <summary>Arrows to the sides whose bits are set: left, up, right, down.</summary>
+    static Canvas Arrows(this Canvas art, int sides, int reach, Ink ink)
+    {
+        (int X, int Y)[] ways = [(-1, 0), (0, -1), (1, 0), (0, 1)];
+        for (int i = 0; i < 4; i++)
+            if ((sides >> i & 1) != 0)
+                for (int j = 0; j < 3; j++)
+                    for (int k = -j; k <= j; k++)
+                    {
+                        var (x, y) = ways[i];
+                        art[7 + (x > 0 ? 1 : 0) + x * (reach - j) + (x == 0 ? k : 0), 7 + (y > 0 ? 1 : 0) + y * (reach - j) + (y == 0 ? k : 0)] = ink;
+                    }
+        return art;
+    }
+
+    static Canvas Cross(int sides) => new Canvas(16, 16).Rect(5, 1, 6, 14, Hue.Stone[3]).Rect(1, 5, 14, 6, Hue.Stone[3]).Rect(5, 1, 6, 1, Hue.Stone[5]).Rect(1, 5, 4, 1, Hue.Stone[5]).Rect(11, 5, 4, 1, Hue.Stone[5]).Outline(Hue.Ink[0]).Arrows(sides, 6, Hue.Yellow[5]);
+
+    static Canvas Stick(string name, int sides) =>
+        Plate(16, 16, Corner.Round, 8, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : d < 3 ? Hue.Stone[2] : Hue.Stone[4]).Text(name, 7, 6, Hue.Ink[0]).Arrows(sides, 7, Hue.Yellow[5]);
 
     static Canvas Mouse(bool left) => Plate(20, 28, Corner.Round, 9, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : y == 12 || x is 9 or 10 && y < 12 ? Hue.Ink[1] : y < 12 && x > 10 != left ? Hue.Red[3] : Hue.Cream[5]).Cut(-2, -2, 24, 32);
 

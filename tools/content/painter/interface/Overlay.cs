@@ -110,11 +110,12 @@ public static class Overlay
         return art.Outline();
     }
 
-    /// <summary>Speech of the tutorial's guide, with or without a mark to close it.</summary>
+    /// <summary>Speech of the tutorial's guide; the words begin 8 from the left and 7 from the top. The later one closes at its upper right.</summary>
     public static Canvas Speech(int h, bool closes)
     {
-        var art = Plaque(180, h, 5, (x, y, d, lit) => Hue.Cloud[5], Corner.Round);
-        return closes ? art.Draw(Marks.Remove, 166, 3) : art;
+        int w = closes ? 194 : 186;
+        var art = Plaque(w, h, 5, (x, y, d, lit) => Hue.Cloud[5], Corner.Round);
+        return closes ? art.Draw(Marks.Remove, w - 15, 4) : art;
     }
 
     // ---- on the ground: the diamond of a cell, 48 x 24 ----
