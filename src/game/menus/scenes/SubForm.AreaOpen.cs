@@ -10,7 +10,7 @@ namespace form;
 // An area has become part of the realm.
 public sealed partial class SubForm
 {
-    private const int AreaCelebrators = 9, CelebratorStep = 26, JoyPose = 36;
+    private const int AreaCelebrators = 9, CelebratorStep = 26, JoyPose = 36, BelowBanner = 112;
 
     private static readonly MenuMode areaOpen_ = new(TYPE_AREA_OPEN)
     {
@@ -37,7 +37,7 @@ public sealed partial class SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resEvent.DrawSeb(g, centre, GetGameHeight(), RESEVENT_SEB_BG_AREA_OPEN);
         apdat_.resEvent.DrawSebEx(g, 0, 27, RESEVENT_SEB_RANK_UP_1, loopCounter_, 100, TopLeft, -1);
-        g.DrawString2(LT("エリアをひとつ解放した!"), centre, 86, Centre, Lib.WHITE);
+        g.DrawString2(LT("エリアをひとつ解放した!"), centre, BelowBanner, Centre, Lib.WHITE);
         for (int i = 0; i < entities_.Count; i++)
             DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, JoyPose,
                 AppData.DIR_RIGHT, loopCounter_, 100);

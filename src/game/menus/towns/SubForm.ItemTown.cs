@@ -54,7 +54,7 @@ public sealed partial class SubForm
     private void DrawItemTown(Graphics g)
     {
         DrawWindow(g, LT("街の選択"), 0, 0);
-        g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", value1_), winW_ / 2, 31, Centre, AppData.ColorBrown);
+        g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", value1_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [value2_, value3_]), 118, 108, Centre, Lib.WHITE);

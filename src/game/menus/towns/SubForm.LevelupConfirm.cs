@@ -86,7 +86,7 @@ public sealed partial class SubForm
             if (cost.PointType > 0) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? UnlockSeb : RankupSeb);
-        if (component.data.levelupItemGroupId != -1) DrawLevelupItems(g, facility);
+        DrawLevelupItems(g, facility);
         DrawAssistPopup(g, loopCounter_, LT("資源やアイテムは派遣と<br>討伐を繰り返すと入手できます"));
     }
 
@@ -94,10 +94,12 @@ public sealed partial class SubForm
 
     private void DrawLevelupItems(Graphics g, Entity facility)
     {
-        int left = (winW_ - 212) / 2, index = 0;
+        FacilityData row = facility.facility.data;
+        int[][] items = row.levelupItemGroupId == -1 ? [] : [.. row.EnumerateLevelupItems(facility.facility.limitLevel)];
+        if (items.Length == 0) return;
+        int left = (winW_ - 212) / 2;
         DrawNoteBox(g, left, 163, 212, 51);
-        foreach (int[] item in facility.facility.data.EnumerateLevelupItems(facility.facility.limitLevel))
-            DrawFacilityLevelupItemBox(g, left + 34 * index + 5, 169, index++, item, facility);
+        for (int i = 0; i < items.Length; i++) DrawFacilityLevelupItemBox(g, left + 34 * i + 5, 169, i, items[i], facility);
     }
 
     /// <param name="items">The item and how many are needed.</param>

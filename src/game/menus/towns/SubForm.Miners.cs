@@ -74,5 +74,5 @@ public sealed partial class SubForm
     }
 
     private void DrawMinerSettingScrollListElement(Graphics g, int index, int x, int y) =>
-        DrawSettingRow(g, x, y, 196, 22, LT("担当者") + (index + 1), GetStaffName(Miners[index]), GameView.VALUE_SELECT | index);
+        DrawSettingRow(g, x, y, 196, 22, LT("担当者") + " " + (index + 1), GetStaffName(Miners[index]), GameView.VALUE_SELECT | index);
 }

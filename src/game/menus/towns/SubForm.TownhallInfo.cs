@@ -88,8 +88,8 @@ public sealed partial class SubForm
         void Draw(string label, string value)
         {
             int y = 116 + 16 * line++;
-            g.DrawLine(3, y - 16, 232, y - 16, hallLine_);
-            g.DrawLine(3, y, 232, y, hallLine_);
+            g.DrawLine(3, y - 16, 232, y - 16, 1, hallLine_);
+            g.DrawLine(3, y, 232, y, 1, hallLine_);
             g.SetColor(AppData.ColorBlue);
             g.DrawText(LT(label), 12, y - 7, NAME_WIDTH, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
             g.FillRect(123, y - 15, 110, 14, hallValue_);

@@ -102,7 +102,7 @@ public sealed partial class SubForm
     public static void DrawFacilityParameterBox(Graphics g, int x, int y, int w, int h, Entity entity, int paramId)
     {
         Lib.FillBox2(g, x, y, w, h, specBorder_, specFill_);
-        g.DrawString2(LT(Param.Names[paramId]), x + 1, y + 2, TopLeft, AppData.ColorBlue);
+        g.DrawString2(GetParamName(g, paramId), x + 1, y + 2, TopLeft, AppData.ColorBlue);
         g.DrawString2(LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), x + (En() ? 26 : 24), y + 2, TopLeft, AppData.ColorBrown);
         int bonus = entity.facility.GetBonusParamExp(paramId);
         if (bonus < 1) Lib.FillAlpha(g, Lib.BLACK, x, y, w, h);
