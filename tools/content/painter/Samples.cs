@@ -35,6 +35,7 @@ public static class Samples
         world.Boards.Colours().Save($"{folder}/palette.png");
         world.Boards.Plants().Save($"{folder}/world-nature.png");
         world.Boards.Built().Save($"{folder}/world-buildings.png");
+        world.Boards.Things().Save($"{folder}/world-things.png", 2);
         world.Boards.Home().Save($"{folder}/world-house-parts.png");
     }
 

@@ -102,6 +102,9 @@ static class Boards
         .. Enumerable.Range(0, 4).Select(i => ($"site {i}", Works.Site(i))), .. Enumerable.Range(0, 3).Select(i => ($"cloud {i}", Sky.Cloud(i))),
     ]);
 
+    /// <summary>Everything that stands in a town, by the numbers of the map's table.</summary>
+    public static Canvas Things() => Sheet.Contact(760, Hue.Turf[3], [.. Catalogue.Buildings_.Concat(Catalogue.Furniture_).Select(thing => ($"{thing.Id} {thing.Name}", thing.Frames[0]().Draw()))]);
+
     public static Canvas Home()
     {
         (string, Model)[] furniture =

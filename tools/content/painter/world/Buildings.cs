@@ -75,11 +75,11 @@ static class Buildings
     }
 
     /// <summary>Rock with the mouth of a mine or dungeon.</summary>
-    public static Model Cave(int seed = 1)
+    public static Model Cave(int seed = 1, Ramp? stone = null, Ramp? ground = null, Ramp? ore = null)
     {
-        var rock = Skins.Rock(Hue.Stone);
-        var moss = Skins.Plain(Hue.Grass, 3);
-        var m = new Model(2, 2) { Ground = Hue.Turf };
+        Skin bare = Skins.Rock(stone ?? Hue.Stone), rock = ore == null ? bare : (s, t) => Noise.At(s / 3, t / 3, 31) > .86 ? ore[4] : bare(s, t);
+        var moss = Skins.Plain((ground ?? Hue.Turf) == Hue.Turf ? Hue.Grass : ground!, 3);
+        var m = new Model(2, 2) { Ground = ground ?? Hue.Turf };
         void Lump(double x, double z, double r, double h, bool green = false)
         {
             seed++;

@@ -1,7 +1,7 @@
 namespace painter.world;
 
 /// <summary>Furniture of one cell, built once and turned by the model.</summary>
-static class Furniture
+static partial class Furniture
 {
     static readonly Skin Wood = Skins.Plain(Hue.Wood), Dark = Skins.Plain(Hue.Wood, 2), White = Skins.Plain(Hue.Cream, 4);
 

@@ -1,0 +1,297 @@
+namespace painter.world;
+
+/// <summary>
+/// The world for the game. The pictures have the numbers that the rows of the tables give them; the list stands with the tables
+/// (<c>content/tables/README.md</c>).
+/// </summary>
+static class Gallery
+{
+    const int FirstBuilding = 100, FirstGround = 50, FirstTerrain = 200, FirstPlant = 47, FirstWall = 30, FirstDoor = 60, FirstMaterial = 100, FirstChest = 150;
+
+    public static IEnumerable<Work> All =>
+    [
+        .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(),
+        .. Catalogue.Furniture_.SelectMany(t => Turning("furniture", t.Id, t.Id switch { 242 => 42, 246 => 46, var id => id }, t)),
+        .. Grounds(), .. Plants.All.SelectMany(Plant), .. Walls(), .. Materials(),
+    ];
+
+    static Work Picture(string set, int id, Func<Canvas> paint) => new(set, $"{id}") { Picture = () => paint().ToPng() };
+
+    /// <summary>Cells of one size side by side, each a layer of the animation or a frame of it.</summary>
+    sealed class Strip(Func<IReadOnlyList<Sprite>> paint)
+    {
+        readonly Lazy<(Canvas Art, int W, int H, int X, int Y)> done = new(() => Sheet.Strip(paint()));
+
+        public Canvas Art => done.Value.Art;
+
+        public Key? Cut(string picture, int cell) => new Key(0, picture, done.Value.X, done.Value.Y, done.Value.W, done.Value.H, cell * done.Value.W);
+
+        /// <summary>Layer by layer, each with its own frames.</summary>
+        public Animation Play(string picture, int layers, int frames, int each = 1)
+        {
+            var play = new Animation(frames * each);
+            for (int layer = 0; layer < layers; layer++) play.Add([.. Enumerable.Range(0, frames * each).Select(f => Cut(picture, layer + f / each * layers))]);
+            return play;
+        }
+    }
+
+    /// <summary>A thing in its four facings: layer = facing. A bed also has the cover that lies over its sleeper.</summary>
+    static IEnumerable<Work> Turning(string set, int picture, int animation, Catalogue.Thing thing)
+    {
+        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(facing => frame().Draw(facing)))]);
+        yield return Picture(set, picture, () => thing.Name.EndsWith("bed") ? Covered(strip.Art, thing.Id) : strip.Art);
+        yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
+    }
+
+    static Canvas Covered(Canvas bed, int id)
+    {
+        var cover = people.Others.Blanket(id switch { 116 => Hue.Teal, 117 => Hue.Purple, _ => Hue.Red });
+        return new Canvas(cover.W, Math.Max(bed.H, cover.H)).Draw(bed, 0, 0).Draw(cover, 0, 0);
+    }
+
+    /// <summary>The quarters of a harbour look the same from everywhere.</summary>
+    static IEnumerable<Work> Harbours()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            int part = i, id = 54 + i;
+            var strip = new Strip(() => [Harbour.Part(part)]);
+            yield return Picture("building", FirstBuilding + id, () => strip.Art);
+            yield return new("building", $"{id}") { Animation = () => { var a = new Animation(1); for (int f = 0; f < 4; f++) a.Add([strip.Cut($"{FirstBuilding + id}", 0)]); return a; } };
+        }
+    }
+
+    // ---- ground ----
+
+    const int Flat = 0, Water = 1, Edges = 2, Wild = 3, Fields = 4, Site = 5, Scorch = 6, Fog = 7, Pasture = 8;
+
+    static IEnumerable<Work> Grounds()
+    {
+        foreach (var (id, paint) in FlatGround()) yield return Picture("chip", id, () => paint().Art);
+        foreach (var (id, paint) in WildGround()) yield return Picture("chip", id, () => paint().Art);
+        for (int depth = 1; depth <= 4; depth++)
+        {
+            int d = depth;
+            yield return Picture("chip", 30 + d, () => WaterStrip(d).Art);
+        }
+        yield return new("chip", $"{Flat}") { Animation = () => One("50", -24, -12, 48, 24) };
+        yield return new("chip", $"{Water}") { Animation = () => WaterStrip(1).Play("31", 1, painter.world.Water.Frames, 10) };
+        var edges = new Strip(() => [.. Enumerable.Range(0, painter.world.Water.Frames).SelectMany(f => Enumerable.Range(0, 20).Select(layer => painter.world.Water.Edge(layer, f)))]);
+        yield return new("chip", $"{Edges}") { Animation = () => edges.Play(Animation.Sheet, 20, painter.world.Water.Frames, 10), Sheet = () => edges.Art.ToPng() };
+        yield return new("chip", $"{Wild}") { Animation = () => One("82", -24, -24, 48, 36) };
+        foreach (var (id, plant) in ((int, string)[])[(74, "wheat"), (75, "cabbage"), (76, "pumpkin")])
+        {
+            var crop = new Strip(() => [.. Enumerable.Range(0, 4).Select(stage => painter.world.Fields.Crop(plant, stage))]);
+            yield return Picture("chip", FirstGround + id, () => crop.Art);
+            for (int stage = 0; stage < 3; stage++) yield return Picture("chip", FirstTerrain + 70 + (id - 74) * 3 + stage, () => crop.Art);
+            if (id == 74) yield return new("chip", $"{Fields}") { Animation = () => crop.Play("124", 1, 4) };
+        }
+        foreach (var (animation, picture, frames, paint) in ((int, int, int, Func<int, Sprite>)[])
+            [(Site, 60, 4, Works.Site), (Scorch, 59, 3, i => Tile.Flat((x, z) => Noise.Soft(x / 5, z / 5, 9, 40 + i) is var n && Math.Abs(x - 12) + Math.Abs(z - 12) + n * 8 < 16 ? Hue.Ash[n > .5 ? 2 : 3] : Hue.Turf[3])), (Fog, 58, 3, i => Sky.Cloud(i))])
+        {
+            var strip = new Strip(() => [.. Enumerable.Range(0, frames).Select(paint)]);
+            yield return Picture("chip", picture, () => strip.Art);
+            yield return new("chip", $"{animation}") { Animation = () => strip.Play($"{picture}", 1, frames) };
+        }
+        var pasture = new Strip(() => [Meadow()]);
+        yield return Picture("chip", FirstGround + 77, () => pasture.Art);
+        yield return new("chip", $"{Pasture}") { Animation = () => pasture.Play("127", 1, 1) };
+    }
+
+    static Animation One(string picture, int x, int y, int w, int h) => new Animation(1).Add([new Key(0, picture, x, y, w, h)]);
+
+    static Strip WaterStrip(int depth) => new(() => [.. Enumerable.Range(0, painter.world.Water.Frames).Select(f => painter.world.Water.Deep(depth, f))]);
+
+    static Sprite Meadow() => Ground.Grass(3, 1);
+
+    /// <summary>Roads, floors, plots and the ground of towns: 48 × 24.</summary>
+    static IEnumerable<(int Id, Func<Sprite> Paint)> FlatGround()
+    {
+        foreach (var (id, seed) in ((int, int)[])[(50, 1), (55, 5), (56, 2), (204, 1), (205, 5), (206, 2), (9, 3), (62, 4), (57, 6)]) yield return (id, () => Ground.Meadow(seed));
+        yield return (63, () => Ground.Soil(2));
+        yield return (64, () => Pegs(Ground.Soil(4)));
+        yield return (65, () => Over(Ground.Meadow(3), House.Step()));
+        yield return (66, () => Paving.Boards(Hue.Wood));
+        yield return (67, () => Paving.Slabs(Hue.Cream, 12, Hue.Teal));
+        yield return (68, () => Paving.Slabs(Hue.Cloud, 6, Hue.Pink));
+        yield return (70, () => Paving.Slabs(Hue.Cream));
+        yield return (71, () => Ground.Meadow(7));
+        yield return (72, () => Ground.Soil(5));
+        yield return (73, () => Paving.Dirt(2));
+        yield return (75, () => Paving.Dirt(1));
+        yield return (76, () => Paving.Cobble(Hue.Stone, 4, 1, 5, 8));
+        yield return (77, () => Paving.Cobble(Hue.Sand));
+        Ramp[] soils = [Hue.Snow, Hue.Sand, Hue.Ash, Hue.Stone, Hue.Swamp, Hue.Earth];
+        for (int i = 0; i < soils.Length; i++)
+        {
+            Ramp soil = soils[i];
+            foreach (int id in (int[])[88 + i, 237 + i]) yield return (id, () => Recolour(Ground.Soil(1), soil));
+        }
+        Ramp[] stores = [Hue.Straw, Hue.Cream, Hue.Leaf, Hue.Wood, Hue.Red, Hue.Stone, Hue.Purple, Hue.Teal, Hue.Yellow, Hue.Straw, Hue.Pink];
+        for (int i = 0; i < stores.Length; i++)
+        {
+            Ramp rim = stores[i];
+            yield return (110 + i, () => Tile.Flat((x, z) => x is < 2 or > 22 || z is < 2 or > 22 ? rim[3] : x is < 3 or > 21 || z is < 3 or > 21 ? Hue.Wood[2] : Hue.Wood[(int)x % 5 == 0 ? 3 : 4]));
+        }
+        yield return (36, () => Tile.Flat((x, z) => x is < 2 or > 22 || z is < 2 or > 22 ? Hue.Yellow[5] : Hue.Yellow[4]));
+        yield return (40, () => Tile.Flat((_, _) => default).Strew(3, 2, 6, PixelMap.Set("g:swamp4 s:stone4 S:stone2", ".ss.\nssSS\n\ng.g\n.g.\n.g.")));
+    }
+
+    /// <summary>Land to gather from, with room for what stands up: 48 × 36. It thins out to its edge.</summary>
+    static IEnumerable<(int Id, Func<Sprite> Paint)> WildGround()
+    {
+        (int First, int Chip, Func<int, int, Sprite> Paint)[] kinds = [(207, 82, Ground.Grass), (212, 83, Ground.Sand), (217, 84, Ground.Rock), (222, 87, Ground.Volcano), (227, 85, Ground.Snow), (232, 86, Ground.Swamp)];
+        foreach (var (first, chip, paint) in kinds)
+        {
+            yield return (chip, () => paint(3, 0));
+            for (int i = 0; i < 5; i++)
+            {
+                int depth = i;
+                yield return (first + i, () => paint(depth, Math.Max(0, 2 - depth)));
+            }
+        }
+        for (int i = 0; i < 4; i++)
+        {
+            int worn = i;
+            yield return (243 + i, () => Worn(worn));
+        }
+    }
+
+    /// <summary>Wasteland: from a last bit of green to cracked earth.</summary>
+    static Sprite Worn(int stage)
+    {
+        var crack = Tile.Mottle(7, 4, 5);
+        return Tile.Flat((x, z) => Math.Abs(crack(x, z) - .5) < .02 * stage ? Hue.Earth[2] : stage < 2 && crack(x, z) > .62 + .12 * stage ? Hue.Turf[3] : Hue.Earth[crack(z, x) > .6 ? 5 - stage / 2 : 4 - stage / 3], 12);
+    }
+
+    static Sprite Recolour(Sprite soil, Ramp ramp) => soil with { Art = soil.Art.Swap(Hue.Earth, ramp) };
+
+    static Sprite Over(Sprite below, Sprite above) => below with { Art = below.Art.Draw(above.Art, above.X - below.X, above.Y - below.Y) };
+
+    static Sprite Pegs(Sprite tile)
+    {
+        foreach (var (x, y) in ((int, int)[])[(24, 2), (5, 11), (43, 11), (24, 20)]) tile.Art.Rect(x - 1, y, 2, 3, Hue.Wood[4]).Rect(x - 1, y, 2, 1, Hue.Red[4]);
+        return tile;
+    }
+
+    static IEnumerable<Work> Plant((int Id, string Name, Func<Sprite> Paint) plant)
+    {
+        var strip = new Strip(() => [plant.Paint()]);
+        yield return Picture("nature", plant.Id, () => strip.Art);
+        yield return new("nature", $"{plant.Id - FirstPlant}") { Animation = () => strip.Play($"{plant.Id}", 1, 1) };
+    }
+
+    // ---- walls ----
+
+    static IEnumerable<Work> Walls()
+    {
+        House.Style[] styles = [House.Plaster, House.Blue, House.Log];
+        for (int i = 0; i < styles.Length; i++)
+        {
+            var style = styles[i];
+            var strip = new Strip(() => [.. Enumerable.Range(0, 4).Select(side => House.Wall(style, side))]);
+            yield return Picture("wall", FirstWall + i, () => strip.Art);
+            if (i == 0) yield return new("wall", "0") { Animation = () => strip.Play("30", 4, 1) };
+        }
+        var rail = new Strip(() => [.. Enumerable.Range(0, 4).Select(Rail)]);
+        yield return Picture("wall", FirstWall + 8, () => rail.Art);
+        yield return new("wall", "1") { Animation = () => rail.Play("38", 4, 1) };
+
+        foreach (var (id, kind) in ((int, House.Fence)[])[(33, House.Fence.Picket), (25, House.Fence.Border)])
+        {
+            var fence = new Strip(() => [.. Enumerable.Range(0, 5).Select(side => House.FencePiece(kind, side)).Select(Framed)]);
+            yield return Picture("wall", id, () => fence.Art);
+            if (id == 33) yield return new("wall", "2") { Animation = () => fence.Play("33", 5, 1) };
+        }
+
+        var barrier = new Strip(() => [.. Enumerable.Range(0, 16).Select(joined => Hedge(joined))]);
+        yield return Picture("wall", 35, () => barrier.Art);
+        yield return Picture("wall", 36, () => new Strip(() => [.. Enumerable.Range(0, 16).Select(joined => House.Barrier(joined, Hue.Stone)).Select(s => Fit(s, Hedge(0)))]).Art);
+        yield return new("wall", "9") { Animation = () => barrier.Play("35", 1, 16) };
+
+        // Doors: four facings, two halves, shut and open, all on one sheet.
+        Ramp[] paints = [Hue.Wood, Hue.Yellow, Hue.Red, Hue.Blue, Hue.Leaf, Hue.Orange, Hue.Purple, Hue.Teal, Hue.Red, Hue.Pink, Hue.Stone, Hue.Blue, Hue.Cream, Hue.Teal, Hue.Leaf, Hue.Blue, Hue.Straw, Hue.Purple];
+        foreach (var (id, paint) in paints.Select((paint, i) => (FirstDoor + i, paint)).Prepend((34, Hue.Wood)).Append((37, Hue.Wood)))
+            yield return Picture("wall", id, () => Doors(paint).Art);
+        for (int f = 0; f < 4; f++)
+        {
+            int facing = f;
+            yield return new("wall", $"{4 + f}") { Animation = () => Door(Doors(Hue.Wood), facing) };
+        }
+    }
+
+    static Strip Doors(Ramp paint) => new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
+        select House.Door(House.Plaster, facing, frame, open) is var s && paint == Hue.Wood ? s : Painted(s, paint)]);
+
+    /// <summary>The leaf of the door takes the shop's colour.</summary>
+    static Sprite Painted(Sprite door, Ramp paint) => door with { Art = door.Art.Map(c => c == Hue.Wood[3] || c == Hue.Wood[2] ? c.On(paint) : c) };
+
+    static Animation Door(Strip doors, int facing)
+    {
+        var play = new Animation(2);
+        for (int open = 0; open < 2; open++) play.Add([doors.Cut("34", facing * 4 + open), doors.Cut("34", facing * 4 + 2 + open)]);
+        return play;
+    }
+
+    static Sprite Rail(int side)
+    {
+        Skin rail = (s, t) => s % 12 < 2 || t is 5 or 6 ? Hue.Wood[t > 5 ? 4 : 3] : default;
+        var m = new Model(1, 1) { Shadows = false, Joined = true };
+        return (side switch { 0 => m.Box(0, 5, 0, 24, 8, 1, rail, rail), 1 => m.Box(23, 5, 0, 1, 8, 24, rail, rail), 2 => m.Box(0, 5, 23, 24, 8, 1, rail, rail), _ => m.Box(0, 5, 0, 1, 8, 24, rail, rail) }).Bare().Outline();
+    }
+
+    static Sprite Hedge(int joined)
+    {
+        Model Build(int more)
+        {
+            var m = new Model(1, 1) { Shadows = false, Joined = true };
+            Skin leaf = (s, t) => Hue.Leaf[Noise.At(s / 2, t / 2, 4) is var n && t < 1 ? 2 : n > .62 ? 4 : 3], top = (s, t) => Noise.At(s / 2, t / 2, 9) > .93 ? Hue.Pink[4] : Hue.Leaf[Noise.At(s / 2, t / 2, 6) > .6 ? 4 : 3];
+            void Arm(double x, double z, double w, double d) => m.Box(x, 0, z, w, 12, d, leaf, top);
+            if ((joined & 1) != 0) Arm(7, -more, 10, 10 + more);
+            if ((joined & 8) != 0) Arm(-more, 7, 10 + more, 10);
+            if ((joined & 2) != 0) Arm(14, 7, 10, 10);
+            if ((joined & 4) != 0) Arm(7, 14, 10, 10);
+            return m.Box(6, 0, 6, 12, 13, 12, leaf, top);
+        }
+        var s = Build(0).Bare().Outline(Build(24).Bare());
+        return Fit(s, new Sprite(new Canvas(48, 44), -24, -32));
+    }
+
+    /// <summary>The same picture in the frame of another, so that one animation cuts both.</summary>
+    static Sprite Fit(Sprite s, Sprite frame) => frame with { Art = new Canvas(frame.Art.W, frame.Art.H).Draw(s.Art, s.X - frame.X, s.Y - frame.Y) };
+
+    static Sprite Framed(Sprite s) => Fit(s, new Sprite(new Canvas(72, 44), -36, -22));
+
+    // ---- goods ----
+
+    static IEnumerable<Work> Materials()
+    {
+        for (int i = 1; i <= 9; i++)
+        {
+            int material = i;
+            yield return Picture("material", FirstMaterial + 2 * i, () => Goods.Piece(material));
+            yield return Picture("material", FirstMaterial + 2 * i + 1, () => Goods.Heap(material));
+        }
+        yield return new("material", "1") { Animation = Pile };
+        yield return Picture("material", 0, () => Goods.Piece(8));
+        yield return Picture("material", 32, () => Goods.Piece(8));
+        Ramp[] woods = [Hue.Wood, Hue.Straw, Hue.Sand, Hue.Stone, Hue.Lava, Hue.Foam, Hue.Swamp], metals = [Hue.Stone, Hue.Cloud, Hue.Yellow];
+        for (int i = 0; i <= 48; i++)
+        {
+            var (wood, metal) = i switch
+            {
+                < 21 => (woods[i / 3], metals[i % 3]), < 28 => (Hue.Purple, Hue.Yellow), < 35 => (Hue.Ink, Hue.Yellow), < 39 => (Hue.Red, Hue.Yellow), < 47 => (Hue.Teal, Hue.Cloud), 47 => (Hue.Blue, Hue.Cloud), _ => (Hue.Orange, Hue.Yellow),
+            };
+            yield return Picture("material", FirstChest + i, () => Goods.Box(wood, metal));
+        }
+    }
+
+    /// <summary>The first layer is a single piece or what an empty store shows; the others are the bundles of a heap.</summary>
+    static Animation Pile()
+    {
+        var pile = new Animation(1).Add([new Key(0, "103", -8, -12, Goods.Size, Goods.Size)]);
+        for (int i = 0; i < Goods.Places.Length; i++)
+            pile.Add([new Key(0, "103", Goods.Places[i].X - Goods.Bundle / 2, Goods.Places[i].Y + 4 - Goods.High, Goods.Bundle, Goods.High, Goods.Size + i * Goods.Bundle)]);
+        return pile;
+    }
+}
