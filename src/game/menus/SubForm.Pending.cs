@@ -13,8 +13,6 @@ namespace form;
 // Menus that aren't written yet: opened, they say so. Whoever writes one strikes it here.
 public sealed partial class SubForm
 {
-    public const int ITEM_BOX_TAB_EQUIP = 2;
-    public const int ITEM_BOX_MODE_BLACK_SMITH = 2;
     public const int RELOCATION_SELECT_MODE_NORMAL = 0;
     public const int COLLECTION_LIST_MODE_READONLY = 0;
     public const int COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
@@ -29,13 +27,8 @@ public sealed partial class SubForm
     public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
     public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
-    public static SubForm CreateEquipment(Entity resident, List<Entity> residents) => new(TYPE_EQUIPMENT);
-    public static void ChangeEquipment(Entity resident, int slot, int equipId) { }
-    public static SubForm CreateInheritProduction(Entity master, Entity pupil) => new(TYPE_INHERIT_PRODUCTION);
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
-    public static SubForm CreateItemBox(int tab, int mode, bool switchesTown) => new(TYPE_ITEM_BOX);
     public static SubForm CreateShopSelect() => new(TYPE_SHOP_SELECT);
-    public static SubForm CreateResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) => new(TYPE_RESIDENT_GROW);
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
@@ -55,12 +48,10 @@ public sealed partial class SubForm
     public static SubForm CreateJobShopList() => new(TYPE_JOB_SHOP_LIST);
     public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
     public static SubForm CreateTrialShopSelect() => new(TYPE_TRIAL_SHOP_SELECT);
-    public static SubForm CreatePotentialUp(Entity resident, int jobId, int gender) => new(TYPE_POTENTIAL_UP);
     public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);
     public static SubForm CreateArenaResultPointSrever(int won, int lost) => new(TYPE_ARENA_RESULT_POINT);
-    public static SubForm CreateInheritSelect() => new(TYPE_INHERIT_SELECT);
     public static SubForm CreateMonsterFarmList(int mode, Entity? facility, List<Entity>? monsters) => new(TYPE_MONSTER_FRAM_LIST);
     public static SubForm CreateSelectMonsterFarm(Entity monster, Entity room) => new(TYPE_MONSTER_FRAM_LIST);
     public static SubForm CreateEggHatching(Entity egg) => new(TYPE_EGG_HATCHING);
@@ -77,7 +68,6 @@ public sealed partial class SubForm
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
     public static SubForm CreateRelocationSelect(int mode, Entity? town) => new(TYPE_RELOCATION_SHOP);
-    public static SubForm CreateEquipExchange() => new(TYPE_EQUIP_EXCHANGE);
     public static SubForm CreateBuyerShop() => new(TYPE_BUYER_SHOP);
     public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
     public static SubForm CreateSurveyResult(SurveyResult result) => new(TYPE_SURVEY_RESULT);

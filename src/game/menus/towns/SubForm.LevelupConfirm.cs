@@ -13,7 +13,7 @@ namespace form;
 // What the next level of a building takes: the next rank for a town hall, or a locked building's opening. entity1_ is the building.
 public sealed partial class SubForm
 {
-    private const int MissingItemsEvent = 27, UnlockSeb = 114, RankupSeb = 109, EnoughMark = 159;
+    private const int MissingItemsEvent = 27, UnlockSignSeb = 114, RankupSignSeb = 109, EnoughMark = 159;
 
     private static readonly MenuMode levelupConfirm_ = new(TYPE_FACILITY_LVUP_CONFIRM)
     {
@@ -85,7 +85,7 @@ public sealed partial class SubForm
         foreach (Cost cost in GetLevelupCosts(facility))
             if (cost.PointType > 0) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
-        apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? UnlockSeb : RankupSeb);
+        apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? UnlockSignSeb : RankupSignSeb);
         DrawLevelupItems(g, facility);
         DrawAssistPopup(g, loopCounter_, LT("資源やアイテムは派遣と<br>討伐を繰り返すと入手できます"));
     }

@@ -115,6 +115,9 @@ public sealed partial class SubForm
         g.PopRenderMode();
     }
 
+    /// <summary>Everything is drawn see-through until the render mode is popped.</summary>
+    private static void PushFade(Graphics g, int alpha) => g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+
     /// <summary>"Level up" rises and fades within 15 frames.</summary>
     public void DrawLevelUp(Graphics g, int frame, int x, int y, bool fireWorks)
     {
