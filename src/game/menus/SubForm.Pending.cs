@@ -24,11 +24,9 @@ public sealed partial class SubForm
     public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT);
     public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE);
     public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
-    public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
     public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
-    public static SubForm CreateShopSelect() => new(TYPE_SHOP_SELECT);
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
@@ -37,7 +35,6 @@ public sealed partial class SubForm
     public static SubForm CreateGachaTypeSelect() => new(TYPE_GACHA_TYPE_SELECT);
     public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
-    public static SubForm CreateTapjoy(int contentType) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
     public static SubForm CreateFriendThank(int friendId, Entity? town) => new(TYPE_FRIEND_THANK);
     public static SubForm CreateFriendBye(int friendId) => new(TYPE_FRIEND_BYE);
@@ -45,9 +42,6 @@ public sealed partial class SubForm
     public static SubForm CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> results) => new(TYPE_TREASURE_BOX_OPEN);
     public static SubForm CreateBattleScoreRankingSend() => new(TYPE_BATTLE_SCORE_SEND);
     public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
-    public static SubForm CreateJobShopList() => new(TYPE_JOB_SHOP_LIST);
-    public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
-    public static SubForm CreateTrialShopSelect() => new(TYPE_TRIAL_SHOP_SELECT);
     public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);
@@ -57,7 +51,6 @@ public sealed partial class SubForm
     public static SubForm CreateEggHatching(Entity egg) => new(TYPE_EGG_HATCHING);
     public static SubForm CreateSelectEggRoom(Entity room) => new(TYPE_SELECT_FORM);
     public static SubForm CreateMonsterBorn(Entity egg) => new(TYPE_MONSTER_BORN);
-    public static SubForm CreateCoinTradeShop() => new(TYPE_COIN_TRADE_SHOP);
     public static SubForm CreateTrophyBonus(TrophyData[] trophies) => new(TYPE_TROPY_BONUS);
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE);
     public static SubForm CreateMonsterGrow(Entity? monster) => new(TYPE_MONSTER_GROW);
@@ -68,7 +61,6 @@ public sealed partial class SubForm
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
     public static SubForm CreateRelocationSelect(int mode, Entity? town) => new(TYPE_RELOCATION_SHOP);
-    public static SubForm CreateBuyerShop() => new(TYPE_BUYER_SHOP);
     public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
     public static SubForm CreateSurveyResult(SurveyResult result) => new(TYPE_SURVEY_RESULT);
     public static SubForm CreateReturnFromSurvey(Entity surveyor) => new(TYPE_RETURN_FROM_SURVEY);

@@ -11,4 +11,7 @@ public partial class GameNetwork
 
     public bool UpdateUserGameData(Entity? helper, byte[]? campaign = null, byte[]? pvp = null) => false;
     public void UpdateUserGameDataOfDia() { }
+
+    /// <summary>Players who aren't friends yet.</summary>
+    public List<friend.ui.FriendData.Friend> TrialFriendList(int max) => [];
 }
