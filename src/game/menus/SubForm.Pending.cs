@@ -31,8 +31,6 @@ public sealed partial class SubForm
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
     public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
-    public static SubForm CreateGachaCountSelect(int gachaType) => new(TYPE_GACHA_COUNT_SELECT);
-    public static SubForm CreateGachaTypeSelect() => new(TYPE_GACHA_TYPE_SELECT);
     public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
@@ -56,7 +54,6 @@ public sealed partial class SubForm
     public static SubForm CreateMonsterGrow(Entity? monster) => new(TYPE_MONSTER_GROW);
     public static SubForm CreateSelectMonsterShop() => new(TYPE_MONSTER_SHOP);
     public static SubForm CreateGuerrillaDungeon(Entity facility, BossConquest conquest) => new(TYPE_GUERRILLA_DUNGEON);
-    public static SubForm CreateSlotHouse() => new(TYPE_SLOT_HOUSE);
     public static SubForm CreateBossBattleStart(Entity boss) => new(TYPE_BOSS_BATTLE_START);
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
@@ -79,4 +76,5 @@ public sealed partial class SubForm
     public static void DrawHighscoreBox(Graphics g, int x, int y) { }
 
     public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool selected) { }
+    public static SubForm CreateJobRecruitChanceList() => new(TYPE_JOB_RECRUIT_CHANCE_LIST);
 }

@@ -41,7 +41,7 @@ public sealed partial class SubForm
         Fill(ITEM_BOX_TAB_EQUIP, Data.equipData);
         Fill(ITEM_BOX_TAB_SKILL, Data.skillData);
         int height = GetGameHeight() - 150;
-        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / ITEM_BUTTON_HEIGHT, 1));
+        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), GridSpace / 2);
         ResetItemBoxList();
         ScrollListElementRender = DrawBuyerShopListBoxRender;
 

@@ -50,8 +50,7 @@ public sealed partial class SubForm
         if (coinLog_.Length > 0) DrawScrollList(g, 16, 48);
         else TextLayout.Draw(g, LT("増減状況はありません"), 15, 47, 210, 128, AppData.DEF_COLOR_BLACK, 5, Centre, false);
         g.PushFont(10);
-        g.DrawString2(LT("所持"), 175, 198, Graphics.ANCHOR_RIGHT, AppData.ColorBlue);
-        g.DrawString2(LT("<0>個", MyCoin.GetInstance().GetFreeCoin()), 185, 198, TopLeft, AppData.ColorBlack);
+        g.DrawString2(LT("所持 <0>", MyCoin.GetInstance().GetFreeCoin()), 223, 198, Graphics.ANCHOR_RIGHT, AppData.ColorBlue);
         g.PopFont();
     }
 

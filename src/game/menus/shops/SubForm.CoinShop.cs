@@ -90,7 +90,7 @@ public sealed partial class SubForm
     private void DrawCoinShop(Graphics g)
     {
         DrawWindow(g, "", 0, 0);
-        g.DrawString2(LT("ダイヤショップ") + " " + LT("所持") + "<pic=money> " + LT("<0>枚", apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawEventChara(g, 24, 77, 0, false);
         if (array1_.Length == 0)
         {
@@ -122,7 +122,7 @@ public sealed partial class SubForm
             g.SetColor(Lib.WHITE);
             DrawStringBold2(g, En() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
         }
-        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, Lib.WHITE, 2, Centre, false);
+        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre, false);
         g.PopFont();
         g.PopClip();
         if (item.new_) DrawNewGoodsMark(g, x, y);

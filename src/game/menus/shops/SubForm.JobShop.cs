@@ -109,7 +109,8 @@ public sealed partial class SubForm
             int rank = TAB_JOB_RANK_LIST[i], x = 34 + 58 * i;
             apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, JobTabSeb, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft, false, null, 100, Centre,
                 false, true, -1);
-            g.DrawString2(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Graphics.ANCHOR_CENTER, Lib.WHITE);
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
             DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
         }
         if (array1_.Length == 0) g.DrawString2(LT("現在、販売品はありません。"), 120, 114, Centre, AppData.ColorRed);
@@ -129,7 +130,7 @@ public sealed partial class SubForm
         g.PopClip();
         g.PushFont(10);
         g.DrawString2(job.name, x + 64, y + 4, TopLeft, color);
-        g.DrawString2(LT("所持") + " " + job.recruitChancesNum, x + 212, y + 4, Graphics.ANCHOR_RIGHT, color);
+        g.DrawString2(LT("所持 <0>", job.recruitChancesNum), x + 212, y + 4, Graphics.ANCHOR_RIGHT, color);
         apdat_.resCom.DrawNum(g, "x" + job.RestBuyCount, x + 58, y, isSoldOut ? ShortageNumbers : SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         if (isSoldOut) DrawSoldOutJob(g, job, x, y);
         else

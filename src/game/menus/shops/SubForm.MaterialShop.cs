@@ -135,7 +135,8 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x + 2, y, GoodsSquareSeb, 0);
         DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre, 100);
         g.PushFont(8);
-        g.DrawString2(LT("残り<0>", offer.RestBuyCount), x + 54, y + 2, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(LT("残り<0>", offer.RestBuyCount), x + 54, y + 2, Lib.BLACK, Graphics.ANCHOR_RIGHT);
         g.PopFont();
         g.PushFont(10);
         g.DrawString2(offer.name, x + 60, y + (En() ? 3 : 6), TopLeft, Lib.WHITE);

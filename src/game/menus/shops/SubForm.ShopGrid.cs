@@ -41,8 +41,8 @@ public sealed partial class SubForm
         return [.. cells];
     }
 
-    private ScrollList CreateGoodsGrid(int count, int height, int lines) =>
-        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, GridSpace, GameView.VALUE_SELECT2, 2, true)
+    private ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
+        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, true)
             .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
             .SetListAreaHeightMax(height);
 

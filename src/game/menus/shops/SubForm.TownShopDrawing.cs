@@ -3,6 +3,7 @@ using data;
 using ext.util;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using main;
 using surface;
 
 namespace form;
@@ -64,7 +65,7 @@ public sealed partial class SubForm
         if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + 57 - world_.map.sizeH, 100, 0, true);
         else DrawRowIcon(g, row, x + 27, y + 23);
         g.PushFont(6);
-        g.DrawString2(((IName)row).name, x + 3, y + 3, TopLeft, Lib.WHITE);
+        g.DrawString2(((IName)row).name, x + 3, y + 3, TopLeft, AppData.ColorBrown);
         g.PopFont();
         g.PopClip();
         if (row.new_) DrawNewGoodsMark(g, x, y);
