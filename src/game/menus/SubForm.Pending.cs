@@ -34,8 +34,6 @@ public sealed partial class SubForm
     public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
-    public static SubForm CreateFriendThank(int friendId, Entity? town) => new(TYPE_FRIEND_THANK);
-    public static SubForm CreateFriendBye(int friendId) => new(TYPE_FRIEND_BYE);
     public static SubForm CreateBattleScoreRankingResult() => new(TYPE_BATTLE_SCORE_RESULT);
     public static SubForm CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> results) => new(TYPE_TREASURE_BOX_OPEN);
     public static SubForm CreateBattleScoreRankingSend() => new(TYPE_BATTLE_SCORE_SEND);
@@ -71,7 +69,6 @@ public sealed partial class SubForm
     /// <summary>Opens a menu that talks to the server, after a look for a newer version.</summary>
     public static void PushSubFormWithCheckVersionUp(Func<SubForm> create) => AppData.GetInstance().Push(create());
 
-    public static void CheckCreateFriendPresent() { }
 
     public static void DrawHighscoreBox(Graphics g, int x, int y) { }
 

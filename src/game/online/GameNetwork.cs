@@ -14,4 +14,9 @@ public partial class GameNetwork
 
     /// <summary>Players who aren't friends yet.</summary>
     public List<friend.ui.FriendData.Friend> TrialFriendList(int max) => [];
+
+    // Thanks for helping, by friend; −1 is the player. 0 is the answer when nothing was done.
+    public int AddHelperCount(int friendId) => 0;
+    public int GetHelperCount(int friendId) => 0;
+    public int ResetHelperCount(int friendId) => 0;
 }

@@ -7,7 +7,6 @@ using lumet.tarn.ui;
 using main;
 using surface;
 using system;
-using system.form;
 using system.friend.ui;
 
 namespace form;
@@ -38,13 +37,11 @@ public sealed partial class SubForm
         select_ = -1;
         List<FriendData.Friend> found = [];
         List<GameFriend> games = [];
-        var connection = ConnectForm.MakeConnectForm(() =>
+        Connect(() =>
         {
             found = GameNetwork.GetInstance().TrialFriendList(value1_);
             if (found.Count > 0) games = GameFriendManager.GetInstance().CgiGeFriendDataList([.. found.Select(friend => friend.friendIdInt)]);
-        }, 0, 0, true, _ => ShowCandidates(found, games), -1);
-        if (connection != null) apdat_.Push(connection);
-        else ShowCandidates(found, games);
+        }, () => ShowCandidates(found, games));
     }
 
     private void ShowCandidates(List<FriendData.Friend> found, List<GameFriend> games)
