@@ -169,6 +169,11 @@ public sealed partial class SubForm
     {
         Lib.FillBox2(g, x, y, 218, 16, captionBorder_, captionBox_);
         TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre, false);
+        DrawAssistFace(g, x, y);
+    }
+
+    private void DrawAssistFace(Graphics g, int x, int y)
+    {
         g.ClipRect(x, y - 2, 24, 17, true);
         apdat_.DrawChara(g, x + 14, y + 26, 38, loopCounter_, AssistantImage, 100);
         g.PopClip();
