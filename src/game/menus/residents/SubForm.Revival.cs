@@ -28,8 +28,8 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawRevival(g),
     };
 
-    private static readonly int plateBorder1_ = Graphics.GetColorOfRGB(178, 161, 126), plateBorder2_ = Graphics.GetColorOfRGB(253, 250, 218),
-        plateFill_ = Graphics.GetColorOfRGB(111, 94, 65);
+    private static readonly int tombBorder1_ = Graphics.GetColorOfRGB(178, 161, 126), tombBorder2_ = Graphics.GetColorOfRGB(253, 250, 218),
+        tombFill_ = Graphics.GetColorOfRGB(111, 94, 65);
 
     public static SubForm CreateRevival(Entity daiResident, Entity monk) => new(TYPE_REVIVAL) { entity1_ = daiResident, entity2_ = monk };
 
@@ -110,7 +110,7 @@ public sealed partial class SubForm
 
     private static void DrawPlate(Graphics g, string[] lines)
     {
-        Lib.FillBox3(g, 16, 35, 207, 61, plateBorder1_, plateBorder2_, plateFill_);
+        Lib.FillBox3(g, 16, 35, 207, 61, tombBorder1_, tombBorder2_, tombFill_);
         g.SetColor(Lib.WHITE);
         for (int i = 0; i < lines.Length; i++) g.DrawStringBold(lines[i], 120, 49 + 17 * i, Lib.BLACK, Centre);
     }
