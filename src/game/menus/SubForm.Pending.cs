@@ -13,20 +13,13 @@ namespace form;
 // Menus that aren't written yet: opened, they say so. Whoever writes one strikes it here.
 public sealed partial class SubForm
 {
-    public const int RELOCATION_SELECT_MODE_NORMAL = 0;
     public const int COLLECTION_LIST_MODE_READONLY = 0;
     public const int COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
-    public const int DAY_CARE_CENTER_MODE_NORMAL = 0;
     public const int DEPARTURE_MODE_DISPATCH = 0;
     public const int DEPARTURE_MODE_SURVEY = 1;
 
     public static SubForm CreateDeparture(int mode, List<Entity> residents, List<Entity>? supporters) => new(TYPE_DEPARTURE);
-    public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT);
-    public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE);
     public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
-    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
-    public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
-    public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
@@ -55,16 +48,10 @@ public sealed partial class SubForm
     public static SubForm CreateBossBattleStart(Entity boss) => new(TYPE_BOSS_BATTLE_START);
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
-    public static SubForm CreateRelocationSelect(int mode, Entity? town) => new(TYPE_RELOCATION_SHOP);
     public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
     public static SubForm CreateSurveyResult(SurveyResult result) => new(TYPE_SURVEY_RESULT);
     public static SubForm CreateReturnFromSurvey(Entity surveyor) => new(TYPE_RETURN_FROM_SURVEY);
     public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST);
-    public static SubForm CreateMarriageSelect(Entity? town, Entity? priest) => new(TYPE_MARRIAGE_SELECT);
-    public static SubForm CreateHumanBorn(Family family, Child child) => new(TYPE_HUMAN_BORN);
-    public static SubForm CreateDayCareCenter(int mode, Entity? town) => new(TYPE_DAY_CARE_CENTER);
-    public static SubForm CreateDateSpot() => new(TYPE_DATE_SPOT);
-    public static SubForm CreateDateResult(Date date) => new(TYPE_DATE_RESULT);
 
     /// <summary>Opens a menu that talks to the server, after a look for a newer version.</summary>
     public static void PushSubFormWithCheckVersionUp(Func<SubForm> create) => AppData.GetInstance().Push(create());
@@ -73,5 +60,4 @@ public sealed partial class SubForm
     public static void DrawHighscoreBox(Graphics g, int x, int y) { }
 
     public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool selected) { }
-    public static SubForm CreateJobRecruitChanceList() => new(TYPE_JOB_RECRUIT_CHANCE_LIST);
 }

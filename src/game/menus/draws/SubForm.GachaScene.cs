@@ -52,7 +52,7 @@ public sealed partial class SubForm
         ResourceManager res = apdat_.resGacha;
         int x = processStep_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
         const int bottom = Graphics.ANCHOR_BOTTOM;
-        g.FillRect(0, 0, width, height, sky_);
+        g.FillRect(0, 0, width, height, seaSky_);
         res.DrawSebEx(g, 0, height, SeaSeb, 0, 100, bottom, -1);
         res.DrawSebEx(g, -50, height - 230, ScenerySeb, 0, 100, bottom, -1);
         res.DrawSebEx(g, width - 50, height - 230, ScenerySeb, 1, 100, bottom, -1);
@@ -62,7 +62,7 @@ public sealed partial class SubForm
         res.DrawSebEx(g, 0, height, SeaSeb, 1, 100, bottom, -1);
     }
 
-    private static readonly int sky_ = Graphics.GetColorOfRGB(92, 176, 224);
+    private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
 
     private void DrawCapsule(Graphics g, int index, int height)
     {

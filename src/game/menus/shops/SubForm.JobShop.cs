@@ -16,7 +16,7 @@ public sealed partial class SubForm
     public const int JOB_SHOP_LIST_BOX_WIDTH = 222;
     public const int JOB_SHOP_LIST_BOX_HEIGHT = 37;
 
-    private const int RestockCount = 3, JobTabSeb = 273, JobRowSeb = 272;
+    private const int RestockCount = 3, JobTabSeb = 273, JobOfferSeb = 272;
 
     /// <summary>The rank of each tab.</summary>
     public static readonly int[] TAB_JOB_RANK_LIST = [2, 3, 4, 5];
@@ -123,7 +123,7 @@ public sealed partial class SubForm
         JobData job = Data.jobData[array1_[index]];
         bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
         int color = isSoldOut ? AppData.ColorGray : AppData.ColorWhite;
-        apdat_.resCom.DrawSeb(g, x, y, JobRowSeb, isChosen ? 0 : 1);
+        apdat_.resCom.DrawSeb(g, x, y, JobOfferSeb, isChosen ? 0 : 1);
         g.PushClip(x + 1, y + 1, 56, 32);
         for (int gender = 0; gender < 2; gender++)
             DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, WalkPose, AppData.DIR_RIGHT, isChosen ? loopCounter_ : 0, 100, -1, -1);

@@ -18,7 +18,7 @@ public sealed partial class SubForm
     public const int TOWN_SHOP_BUTTON_HEIGHT = 49;
 
     private const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 14, GoodsCellSeb = 186, GoodsHeadingSeb = 187, GoodsExplainSeb = 188,
-        PriceNumbers = 2, DearNumbers = 3, PriceScale = 25, MetalCoinSeb = 224, CoinSeb = 55;
+        PriceNumbers = 2, DearNumbers = 3, PriceScale = 25, MetalCoinSeb = 224;
 
     private static readonly int depositBorder_ = Graphics.GetColorOfRGB(255, 241, 226), depositFill_ = Graphics.GetColorOfRGB(191, 161, 130);
 
