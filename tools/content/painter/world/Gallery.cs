@@ -121,11 +121,11 @@ static class Gallery
         yield return (75, () => Paving.Dirt(1));
         yield return (76, () => Paving.Cobble(Hue.Stone, 4, 1, 5, 8));
         yield return (77, () => Paving.Cobble(Hue.Sand));
-        Ramp[] soils = [Hue.Snow, Hue.Sand, Hue.Ash, Hue.Stone, Hue.Swamp, Hue.Earth];
+        Ramp[] soils = [Hue.Snow, Hue.Sand, Hue.Ash, Hue.Stone, Hue.Swamp, Hue.Grass];
         for (int i = 0; i < soils.Length; i++)
         {
             Ramp soil = soils[i];
-            foreach (int id in (int[])[88 + i, 237 + i]) yield return (id, () => Recolour(Ground.Soil(1), soil));
+            foreach (int id in (int[])[88 + i, 237 + i]) yield return (id, () => Ground.Fringe(soil));
         }
         Ramp[] stores = [Hue.Straw, Hue.Cream, Hue.Leaf, Hue.Wood, Hue.Red, Hue.Stone, Hue.Purple, Hue.Teal, Hue.Yellow, Hue.Straw, Hue.Pink];
         for (int i = 0; i < stores.Length; i++)
@@ -163,8 +163,6 @@ static class Gallery
         var crack = Tile.Mottle(7, 4, 5);
         return Tile.Flat((x, z) => Math.Abs(crack(x, z) - .5) < .02 * stage ? Hue.Earth[2] : stage < 2 && crack(x, z) > .62 + .12 * stage ? Hue.Turf[3] : Hue.Earth[crack(z, x) > .6 ? 5 - stage / 2 : 4 - stage / 3], 12);
     }
-
-    static Sprite Recolour(Sprite soil, Ramp ramp) => soil with { Art = soil.Art.Swap(Hue.Earth, ramp) };
 
     static Sprite Over(Sprite below, Sprite above) => below with { Art = below.Art.Draw(above.Art, above.X - below.X, above.Y - below.Y) };
 
