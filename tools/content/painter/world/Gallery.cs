@@ -4,7 +4,7 @@ namespace painter.world;
 /// The world for the game. The pictures have the numbers that the rows of the tables give them; the list stands with the tables
 /// (<c>content/tables/README.md</c>).
 /// </summary>
-static class Gallery
+static partial class Gallery
 {
     const int FirstBuilding = 100, FirstGround = 50, FirstTerrain = 200, FirstPlant = 47, FirstWall = 30, FirstDoor = 60, FirstMaterial = 100, FirstChest = 150;
 
