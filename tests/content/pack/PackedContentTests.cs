@@ -24,15 +24,21 @@ public sealed class PackedContentTests : IDisposable
 
     public void Dispose() => AssetReader.SetSecurity(null, false);
 
+    private static ResourceManager Load(string set)
+    {
+        ResourceManager resources = set == "title-chara" ? new ResourceManager("img_chara", "seb_chara") : new ResourceManager();
+        string file = set switch { "title-chara" => "title.dat", "duzarezu" => set, _ => set + ".dat" };
+        resources.Load(Storage.Read(Storage.MEDIA_RESOURCE, false, file)!, 3);
+        return resources;
+    }
+
     public static IEnumerable<object[]> Sets() => rows_.Where(row => row.Numbers.Any()).Select(row => row.Set).Distinct().Select(set => new object[] { set });
 
     [Theory]
     [MemberData(nameof(Sets))]
     public void EverythingInTheCatalogueIsThere(string set)
     {
-        using ResourceManager resources = set == "title-chara" ? new ResourceManager("img_chara", "seb_chara") : new ResourceManager();
-        string file = set switch { "title-chara" => "title.dat", "duzarezu" => set, _ => set + ".dat" };
-        resources.Load(Storage.Read(Storage.MEDIA_RESOURCE, false, file)!, 3);
+        using ResourceManager resources = Load(set);
         foreach (CatalogueRow row in rows_.Where(row => row.Set == set))
             foreach (int id in row.Numbers)
                 if (row.IsPicture) Assert.True(resources.GetImage(id) != null, $"picture {id} {row.Name}");
@@ -43,6 +49,36 @@ public sealed class PackedContentTests : IDisposable
                     if (!row.Frames.EndsWith('+')) Assert.Equal((id, row.FrameCount), (id, seb!.Length));
                     if (!row.Layers.EndsWith('+')) Assert.Equal((id, row.LayerCount), (id, seb!.GetLayersNum()));
                 }
+    }
+
+    /// <summary>Texts, touch areas and neighbours are placed by the sizes and places of the catalogue.</summary>
+    [Fact]
+    public void CellsHaveTheirSizeAndPlace()
+    {
+        var faults = new List<string>();
+        foreach (string set in rows_.Select(row => row.Set).Distinct())
+        {
+            CatalogueRow[] rows = [.. rows_.Where(row => row.Set == set && row.IsSizeExact && row.Numbers.Any())];
+            if (rows.Length == 0) continue;
+            using ResourceManager resources = Load(set);
+            foreach (CatalogueRow row in rows)
+            {
+                int id = row.Numbers.First();
+                if (row.IsPicture)
+                {
+                    Image image = resources.GetImage(id)!;
+                    if ((image.Width, image.Height) != row.Size) faults.Add($"{set} picture {id} {row.Name}: {row.Cell}, but {image.Width}x{image.Height}");
+                    continue;
+                }
+                Seb seb = resources.seb[id];
+                int frame = Enumerable.Range(0, seb.Length).FirstOrDefault(f => seb.GetBoundingRect(f)[2] > 0);
+                short[] rect = seb.GetBoundingRect(frame);
+                (int x, int y) = row.GetOffset(row.Size.Width, row.Size.Height);
+                if ((rect[0], rect[1], rect[2], rect[3]) != (x, y, row.Size.Width, row.Size.Height))
+                    faults.Add($"{set} {id} {row.Name}: {row.Cell} at {x},{y}, but {rect[2]}x{rect[3]} at {rect[0]},{rect[1]}");
+            }
+        }
+        Assert.Empty(faults);
     }
 
     [Fact]

@@ -41,6 +41,9 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
         }
     }
 
+    /// <summary>Whether the size stands for good; others are judged from the room around.</summary>
+    public bool IsSizeExact => ExactSizePattern().IsMatch(Cell);
+
     /// <summary>One clear pixel: it has to be there, but shows nothing.</summary>
     public bool IsClear => Cell == "1x1";
 
@@ -79,6 +82,9 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
 
     [GeneratedRegex(@"(\d+)x(\d+|\?)")]
     private static partial Regex SizePattern();
+
+    [GeneratedRegex(@"^\d+x\d+$")]
+    private static partial Regex ExactSizePattern();
 
     [GeneratedRegex(@"([+-]?)(\d+w?|[wh](?:/2)?)")]
     private static partial Regex TermPattern();

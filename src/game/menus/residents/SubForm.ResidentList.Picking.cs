@@ -57,7 +57,7 @@ public sealed partial class SubForm
                 string question = LT("<0>さんに<br><1>さんの<br>経験値を引き継ぎます", [human.human.name, master.human.name]);
                 apdat_.Push(MakeDialog(question, ButtonHaiIIe, method: result =>
                 {
-                    if (result == 1) apdat_.Push(CreateInheritProduction(master, human));
+                    if (result == 1) apdat_.Push(CreateInheritProdction(master, human));
                 }));
                 break;
             case RESIDENT_LIST_MODE_MASTER_CREATE:

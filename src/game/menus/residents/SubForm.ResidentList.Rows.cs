@@ -129,10 +129,13 @@ public sealed partial class SubForm
     private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor, 0, 100, 0);
 
     /// <summary>In the room left of the level; where the name is too long, its short form.</summary>
-    private static void DrawParamName(Graphics g, Parameter param, int x, int y)
+    private static void DrawParamName(Graphics g, Parameter param, int x, int y) => g.DrawString2(GetParamName(g, param.id), x, y);
+
+    /// <summary>A shorter name where the full one has no room.</summary>
+    private static string GetParamName(Graphics g, int paramId)
     {
-        string name = LT(param.name);
-        g.DrawString2(g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[param.id]) : name, x, y);
+        string name = LT(Param.Names[paramId]);
+        return g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[paramId]) : name;
     }
 
     /// <summary>The parameters that can be used up, with levels and maxima.</summary>

@@ -65,7 +65,7 @@ public sealed partial class SubForm
     private void DrawResidentMenu(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, 92, 85);
-        g.PushRenderMode(Graphics.OP_REPL, Graph.Easing(0, 255, 5, loopCounter_, 80), 255);
+        PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
         g.SetColor(AppData.ColorWhite);
         for (int i = 0; i < RESIDENT_MENU_END; i++)
         {

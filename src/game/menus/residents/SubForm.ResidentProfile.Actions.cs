@@ -103,12 +103,7 @@ public sealed partial class SubForm
             apdat_.ExecEvent(usage.FailedEventId, null, "", -1);
             return;
         }
-        if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
-            apdat_.Push(MakeDialog(LT("派遣をキャンセルしますか?"), ButtonHaiIIe, method: result =>
-            {
-                if (result == 1) world_.GetSystem<DispatchSystem>().CancelExplore(human);
-            }));
-        apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], [human], false));
+        ShowItemUse(item, usage, [human]);
         apdat_.ReserveAutoSave();
         apdat_.PlaySe(DoneSe);
     }

@@ -158,7 +158,7 @@ public sealed partial class SubForm
     private void DrawResidentSortConditionSelectListBox(Graphics g, int index, int x, int y)
     {
         bool canBeChosen = CanSelectResidentListSortCondition(index);
-        if (!canBeChosen) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
+        if (!canBeChosen) PushFade(g, 128);
         apdat_.resCom.DrawSeb(g, x, y, ConditionSeb);
         if (canBeChosen && index == select_)
         {

@@ -68,7 +68,7 @@ public sealed partial class SubForm
             {
                 TYPE_VALUABLE_LIST => CreateValuableListShop(),
                 TYPE_MONSTER_SHOP => CreateSelectMonsterShop(),
-                TYPE_EQUIP_GROW => CreateItemBox(ITEM_BOX_TAB_EQUIP, ITEM_BOX_MODE_BLACK_SMITH, true),
+                TYPE_EQUIP_GROW => CreateItemBox(ITEM_BOX_TAB_EQUIP, ITEM_BOX_MODE_BLACK_SMITH, townSwitch: true),
                 _ => new SubForm(type),
             });
         }

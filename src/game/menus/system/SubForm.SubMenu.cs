@@ -90,7 +90,7 @@ public sealed partial class SubForm
                 Push(CreateResidentList(0, townSwitch: true));
                 break;
             case >= SubMenuIds.GrobalItem and <= SubMenuIds.Skill and var id:
-                Push(CreateItemBox(id - SubMenuIds.GrobalItem, 0, true));
+                Push(CreateItemBox(id - SubMenuIds.GrobalItem, ITEM_BOX_MODE_NORMAL, townSwitch: true));
                 break;
             case SubMenuIds.AddEntrance:
                 if (land != null) LandSystem.ChangeToEntranceBuildState(land);

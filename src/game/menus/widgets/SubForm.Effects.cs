@@ -108,12 +108,15 @@ public sealed partial class SubForm
             var matrix = new Matrix();
             matrix.PostScale(scale / 100f, scale / 100f, x, y);
             matrix.PostRotate(angle, x, y);
-            g.PushMatrix(matrix);
+            g.PushMatrixOfPlace(matrix);
             res.DrawSeb(g, x, y, 38);
-            g.PopMatrix();
+            g.PopMatrixOfPlace();
         }
         g.PopRenderMode();
     }
+
+    /// <summary>Everything is drawn see-through until the render mode is popped.</summary>
+    private static void PushFade(Graphics g, int alpha) => g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
 
     /// <summary>"Level up" rises and fades within 15 frames.</summary>
     public void DrawLevelUp(Graphics g, int frame, int x, int y, bool fireWorks)
@@ -166,6 +169,11 @@ public sealed partial class SubForm
     {
         Lib.FillBox2(g, x, y, 218, 16, captionBorder_, captionBox_);
         TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre, false);
+        DrawAssistFace(g, x, y);
+    }
+
+    private void DrawAssistFace(Graphics g, int x, int y)
+    {
         g.ClipRect(x, y - 2, 24, 17, true);
         apdat_.DrawChara(g, x + 14, y + 26, 38, loopCounter_, AssistantImage, 100);
         g.PopClip();

@@ -1,13 +1,31 @@
 using data;
+using ecs;
+using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using main;
+using parameter;
 
 namespace form;
 
 // What is written about buildings in several menus.
 public sealed partial class SubForm
 {
-    private const int NAME_WIDTH = 106;
+    public const int FACILITY_BONUS_PARAM_EXP = 0;
+    public const int FACILITY_BONUS_PARAM_MOENY = 1;
+    public const int FACILITY_BONUS_PARAM_RECOVERY = 2;
+
+    private const int NAME_WIDTH = 106, FacilityFrameSeb = 182;
+
+    public static readonly string[] FACILITY_BONUS_PARAM_NAMES = ["EXP", "GET", "回復"];
+    /// <summary>What users of a building gain in the parameters from HP on.</summary>
+    public static readonly int[] FACILITY_BONUS_PARAM_TYPES = [2, 2, 2, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0];
+
+    private static readonly int[] attackParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney],
+        bodyParams_ = [Param.HP, Param.MP, Param.Energy],
+        mindParams_ = [Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love];
+
+    private static readonly int listBorder_ = Graphics.GetColorOfRGB(218, 218, 218), listFill_ = Graphics.GetColorOfRGB(246, 246, 246);
 
     public static void DrawFacilityNameAndLevel(Graphics g, int x, int y, Entity facilityEntity, int anchor)
     {
@@ -23,8 +41,99 @@ public sealed partial class SubForm
     private static string GetLevelText(Entity entity, MapChipData chip)
     {
         if (!entity.hasFacility) return LT("Lv.<0>", chip.facilityData.level);
-        ecs.FacilityComponent facility = entity.facility;
+        FacilityComponent facility = entity.facility;
         bool hasLimit = chip.category != MapChipData.CATEGORY_TOWN_HALL && !facility.data.Check(FacilityData.FLAG_NO_LVUP) && facility.limitLevel > 0;
         return hasLimit ? LT("Lv.<0>/<1>", [facility.level, facility.limitLevel]) : LT("Lv.<0>", facility.level);
+    }
+
+    public static void DrawFacilityTownName(Graphics g, int x, int y, Entity facility)
+    {
+        if (Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(facility.cell.xi, facility.cell.yi) is { } town)
+            g.DrawText(LT(town.town.name), x, y + 10, NAME_WIDTH, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+    }
+
+    public static void DrawFacilityHouseName(Graphics g, int x, int y, Entity facility)
+    {
+        if (LandSystem.GetLandHits(Worlds.Instance.Main, facility.cell)?.land.owner is { isDestroyed: false } owner)
+            g.DrawText(LT("<0>家", owner.human.name), x, y + 10, NAME_WIDTH, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+    }
+
+    /// <summary>The building in a frame of 105 × 51 dots, with its state.</summary>
+    public static void DrawFacilityBox(Graphics g, int x, int y, Entity entity)
+    {
+        MapChipData chip = entity.mapChip.data;
+        AppData.GetInstance().resCom.DrawSeb(g, x, y, FacilityFrameSeb);
+        g.PushClip(x + 1, y + 1, 103, 49);
+        DrawScaledChipModel(g, chip, x + 52, y + 35, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
+        g.PopClip();
+        g.PushFont(8);
+        g.SetColor(Lib.WHITE);
+        if (chip.category is not (MapChipData.CATEGORY_STORE_SHELF or MapChipData.CATEGORY_EXHIBITION_SHELF) && Param.GetMaxValue(entity, Param.HP) > 0)
+            g.DrawStringBold(LT("耐久度") + " " + Param.GetValue(entity, Param.HP) + "/" + Param.GetMaxValue(entity, Param.HP), x + 102, y + 48, Lib.BLACK,
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        if (chip.category == MapChipData.CATEGORY_STAMINA_PUMP && Param.GetValue(entity, Param.StaminaStock) < Param.GetMaxValue(entity, Param.StaminaStock))
+        {
+            int limit = entity.facility.limitLevel, capacity = chip.facilityData.GetProductCapacity(limit);
+            long unit = capacity == 0 ? 0 : chip.facilityData.GetProductTimeMillis(limit) / capacity;
+            g.DrawStringBold(LT("満タン") + " " + FormatRestTime(GetSecondsToFill(entity, unit)), x + 2, y + 2, Lib.BLACK, TopLeft);
+        }
+        g.PopFont();
+    }
+
+    /// <summary>Until the stock of energy is full.</summary>
+    /// <param name="unit">The milliseconds for one.</param>
+    private static long GetSecondsToFill(Entity facility, long unit)
+    {
+        long missing = Param.GetMaxValue(facility, Param.StaminaStock) - Param.GetValue(facility, Param.StaminaStock);
+        return missing <= 0 || !facility.hasMining ? 0 : Math.Max(0, unit * missing + facility.mining.lastUpdateTimeMillis - AppData.GetTimeMillis()) / 1000;
+    }
+
+    private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, true, false, true);
+
+    /// <summary>What users gain in some parameters.</summary>
+    public static void DrawFacilityParamterList(Graphics g, int x, int y, Entity entity, int[] paramIds)
+    {
+        Lib.FillBox2(g, x, y, 104, 14 * paramIds.Length + 4, listBorder_, listFill_);
+        g.PushFont(10);
+        for (int i = 0; i < paramIds.Length; i++) DrawFacilityParameterBox(g, x + 2, y + 2 + 14 * i, 100, 14, entity, paramIds[i]);
+        g.PopFont();
+    }
+
+    public static void DrawFacilityParameterBox(Graphics g, int x, int y, int w, int h, Entity entity, int paramId)
+    {
+        Lib.FillBox2(g, x, y, w, h, specBorder_, specFill_);
+        g.DrawString2(GetParamName(g, paramId), x + 1, y + 2, TopLeft, AppData.ColorBlue);
+        g.DrawString2(LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), x + (En() ? 26 : 24), y + 2, TopLeft, AppData.ColorBrown);
+        int bonus = entity.facility.GetBonusParamExp(paramId);
+        if (bonus < 1) Lib.FillAlpha(g, Lib.BLACK, x, y, w, h);
+        else AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    }
+
+    public static void DrawFacilityAroundEffectList(Graphics g, int x, int y, Entity entity)
+    {
+        g.PushFont(10);
+        for (int i = 0; i < entity.facility.data.aroundEffects.Length; i++) DrawFacilityAroundEffectBox(g, x, y + 18 * i, 209, 18, entity, i);
+        g.PopFont();
+    }
+
+    public static void DrawFacilityAroundEffectBox(Graphics g, int x, int y, int w, int h, Entity entity, int index)
+    {
+        FacilityData row = entity.facility.data;
+        int category = row.GetAroundEffectCategory(index), type = row.GetAroundEffectType(index);
+        bool needsParam = category is FacilityData.AroundEffect.CategoryExp or FacilityData.AroundEffect.CategoryRecovery;
+        if (category == -1 || needsParam && type is < Param.HP or > Param.Love) return;
+        string format = row.GetAroundEffectCategoryTextFormat(index), text = type == -1 ? LT(format) : LT(format, LT(Param.Names[type]));
+        DrawFacilitySpecBox(g, LT("周囲効果") + " : " + text, LT(row.GetAroundEffectCategoryValueFormat(index), row.GetAroundEffectValue(index, entity.facility.limitLevel)),
+            x, y, w, h);
+    }
+
+    /// <summary>A name and its value side by side in the middle.</summary>
+    public static void DrawFacilitySpecBox(Graphics g, string name, string value, int x, int y, int w, int h)
+    {
+        Lib.FillBox2(g, x, y, w, h, specBorder_, specFill_);
+        Font font = g.GetFont(null);
+        int half = (TextLayout.StringWidth(font, name) + TextLayout.StringWidth(font, value) + 5) / 2, middle = x + w / 2;
+        g.DrawString2(name, middle - half, y + h / 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, AppData.ColorBrown);
+        g.DrawString2(value, middle + half, y + h / 2, RightMiddle, AppData.ColorBrown);
     }
 }

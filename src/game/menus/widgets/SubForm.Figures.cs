@@ -186,7 +186,7 @@ public sealed partial class SubForm
     /// <summary>Other languages have no names that fit into the box: the faint picture of something to wear there.</summary>
     private static void DrawSlotSign(Graphics g, int slot, int x, int y)
     {
-        g.PushRenderMode(Graphics.OP_REPL, 56, 255);
+        PushFade(g, 56);
         DrawEquipIcon(g, x, y, Array.Find(Data.equipData, equip => equip != null && GetEquipSlot(equip) == slot && !equip.Check(EquipData.FLAG_EMPTY)), Centre, 100);
         g.PopRenderMode();
     }

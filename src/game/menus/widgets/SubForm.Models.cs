@@ -21,7 +21,7 @@ public sealed partial class SubForm
         {
             var matrix = new Matrix();
             matrix.PostScale(scale / 100f, scale / 100f, x + sprite[Seb.SP_W] / 2, y + sprite[Seb.SP_H]);
-            g.PushMatrix(matrix);
+            g.PushMatrixOfPlace(matrix);
         }
         FacilityData facility = model.facilityData;
         switch (facility.combinatoin)
@@ -43,7 +43,7 @@ public sealed partial class SubForm
                 break;
         }
         if (drawsDetail && model.category == MapChipData.CATEGORY_WAREHOUSE) DrawStoredMaterial(g, facility, x, y + model.height, scale);
-        if (scale != 100) g.PopMatrix();
+        if (scale != 100) g.PopMatrixOfPlace();
     }
 
     private static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>

@@ -39,7 +39,7 @@ public sealed partial class SubForm
 
     public void DrawLines(Graphics g, int numLines, int x, int y, int width, int step, int color)
     {
-        for (int i = 0; i < numLines; i++) g.DrawLine(x, y + i * step, x + width, y + i * step, color);
+        for (int i = 0; i < numLines; i++) g.DrawLine(x, y + i * step, x + width, y + i * step, 1, color);
     }
 
     /// <summary>A bump runs along the text.</summary>

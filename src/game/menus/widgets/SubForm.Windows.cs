@@ -12,9 +12,9 @@ namespace form;
 public sealed partial class SubForm
 {
     public const int WINDOW_FLAG_CLOSE = AppData.WINDOW_FLAG_CANCEL_BUTTON;
-    public const int KEY_BIT_LEFT = 16, KEY_BIT_RIGHT = 18, KEY_BIT_USER1 = 25, KEY_BIT_USER2 = 26;
+    public const int KEY_BIT_LEFT = 16, KEY_BIT_RIGHT = 18, KEY_BIT_USER1 = 25, KEY_BIT_USER2 = 26, KEY_BIT_USER4 = 28, KEY_BIT_USER5 = 29;
 
-    private const int PanelImage = 283, ArrowSeb = 40, HeaderHeight = 125;
+    private const int PanelImage = 283, ArrowSeb = 40, ArrowWidth = 13, ArrowHeight = 18, HeaderHeight = 125;
 
     /// <summary>
     /// The window of the menu's type, with a button to close it for flag 1. A full screen lies on the curtain (background 0) or on a
@@ -56,11 +56,13 @@ public sealed partial class SubForm
 
     // Arrows
 
+    /// <summary>An arrow around a point.</summary>
     /// <param name="layer">0 points left, 1 right.</param>
     public void DrawArrow(Graphics g, int x, int y, int layer, bool touch, int key, TouchOption? option = null)
     {
+        (x, y) = (x - ArrowWidth / 2, y - ArrowHeight / 2);
         apdat_.resCom.DrawSebEx(g, x, y, ArrowSeb, loopCounter_, 100, TopLeft, layer);
-        if (touch) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 13, 18, key, option ?? TouchOption.Create());
+        if (touch) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, ArrowWidth, ArrowHeight, key, option ?? TouchOption.Create());
     }
 
     /// <summary>

@@ -62,7 +62,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     private void DrawStamina(Graphics g, RankData rank)
     {
         apdat_.resEffect.DrawSebAnchor(g, x + 8, y + 10, SEB_STAMINA, 0, Graphics.ANCHOR_CENTER);
-        int stock = Param.GetValue(facility, Param.Stamina), max = Param.GetMaxValue(facility, Param.Stamina);
+        int stock = Param.GetValue(facility, Param.StaminaStock), max = Param.GetMaxValue(facility, Param.StaminaStock);
         if (stock >= max || frame % BLINK < 26)
         {
             Text(g, stock + "/" + max, x + 60, y + 22, AppData.ColorWhite, Graphics.ANCHOR_CENTER);
@@ -134,7 +134,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
 
     private void DrawPump(Graphics g)
     {
-        int stock = Param.GetValue(facility, Param.Stamina), max = Param.GetMaxValue(facility, Param.Stamina), limit = facility.facility.limitLevel;
+        int stock = Param.GetValue(facility, Param.StaminaStock), max = Param.GetMaxValue(facility, Param.StaminaStock), limit = facility.facility.limitLevel;
         FacilityData row = facility.facility.data;
         int capacity = row.GetProductCapacity(limit);
         long unit = capacity == 0 ? 0 : row.GetProductTimeMillis(limit) / capacity;

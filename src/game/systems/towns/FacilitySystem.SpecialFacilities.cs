@@ -123,7 +123,7 @@ public sealed partial class FacilitySystem
             MapChipData.CATEGORY_VALUABLESHOP => SubForm.CreateValuableListShop(),
             MapChipData.CATEGORY_TROPHY => SubForm.CreateTrophy(),
             MapChipData.CATEGORY_MISSION => SubForm.CreateMissionSelect(),
-            MapChipData.CATEGORY_BLACKSMITH => SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH, true),
+            MapChipData.CATEGORY_BLACKSMITH => SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_EQUIP, SubForm.ITEM_BOX_MODE_BLACK_SMITH, townSwitch: true),
             MapChipData.CATEGORY_RANKING => SubForm.CreateBattleScoreRankingSend(),
             MapChipData.CATEGORY_JOB => SubForm.CreateJobShopList(),
             MapChipData.CATEGORY_MATRIAL_SHOP => SubForm.CreateMaterialShopList(),

@@ -1,0 +1,226 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// What a resident wears. select_ is the chosen place, array1_ how many other pieces there are for each.
+public sealed partial class SubForm
+{
+    private const int EquipFrame0Seb = 178, EquipFrame1Seb = 179, NamePlateSeb = 151;
+
+    private static readonly MenuMode equipment_ = new(TYPE_EQUIPMENT)
+    {
+        SoftLeft = AppData.SOFT_OMAKASE,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitEquipment(),
+        Update = form => form.UpdateEquipment(),
+        Draw = (form, g) => form.DrawEquipment(g),
+        Touch = (form, e) => form.OnFightersTouch(e, form.SetEquipmentNum),
+    };
+
+    private static readonly int equipLabel_ = Graphics.GetColorOfRGB(230, 213, 108);
+    // In rows of three, four and five.
+    private static readonly int[][] equipParams_ =
+    [
+        [Param.HP, Param.MP, Param.Energy],
+        [Param.Attack, Param.Defense, Param.Agility, Param.Luck],
+        [Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love],
+    ];
+
+    /// <summary>The row that's marked: the table shows what its piece gives.</summary>
+    private int markedRow_ = -1;
+
+    public static SubForm CreateEquipment(Entity resident, List<Entity> residents) => new(TYPE_EQUIPMENT) { entity1_ = resident, entities_ = residents };
+
+    private void InitEquipment()
+    {
+        EquipmentRefreshResidentList(true);
+        SetEquipmentNum();
+    }
+
+    /// <summary>In the caller's order.</summary>
+    public void EquipmentRefreshResidentList(bool isInit)
+    {
+        entities2_ = entities_.FindAll(e => !showsFightersOnly_ || IsFighter(e));
+        if (!isInit) entity1_ = entities2_[0];
+        page_ = Math.Max(entities2_.IndexOf(entity1_!), 0);
+        pagesNum_ = entities2_.Count;
+    }
+
+    /// <summary>The button that leaves only fighters.</summary>
+    private bool OnFightersTouch(TouchEvent e, Action refresh)
+    {
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | 4 } } && SwitchFighters()) refresh();
+        return true;
+    }
+
+    private void SetEquipmentNum() =>
+        array1_ = Array.ConvertAll(EQUIP_SLOTS, slot => GetEnableEquipList(slot, entity1_!.equip.dataIds[slot], entity1_.human.gender, false).Count);
+
+    /// <summary>What's in stock for a place and can be worn.</summary>
+    /// <param name="inCurrentEquip">Also the piece that's worn.</param>
+    public List<EquipData> GetEnableEquipList(int compType, int currentEquipId, int gender, bool inCurrentEquip) =>
+    [
+        .. Data.equipData.Where(equip => equip is { isFound: true, stock: > 0 } && (inCurrentEquip || equip.id != currentEquipId) && !equip.Check(EquipData.FLAG_EMPTY)
+            && !(gender == JobData.Man && equip.Check(EquipData.FLAG_FOR_WOMEN)) && GetEquipSlot(equip) == compType && EquipData.CanEquip(entity1_!, equip)),
+    ];
+
+    public static void ChangeEquipment(Entity resident, int slot, int dataId)
+    {
+        int shown = resident.human.imgIds[HumanComponent.IMG_WEAPON];
+        EquipData? held = Array.Find(Data.equipData, equip => equip?.img == shown);
+        EquipData equip = Data.equipData[dataId];
+        resident.equip.SetEquipData(slot, dataId, true);
+        if (equip.type == EquipData.TYPE_SHIELD) AISystem.ChangeShieldImage(resident, equip);
+        // Whoever works with a tool goes on holding it.
+        else if (equip.category == EquipData.CATEGORY_WEAPON && held != null && held.type != EquipData.TYPE_TOOL) AISystem.ChangeWeaponImage(resident, equip);
+    }
+
+    /// <summary>Puts on the best of everything.</summary>
+    public void RandomChoiceEquipment()
+    {
+        Entity human = entity1_!;
+        bool isChanged = false;
+        foreach (int slot in EQUIP_SLOTS)
+        {
+            EquipData worn = Data.equipData[human.equip.dataIds[slot]];
+            if (GetEnableEquipList(slot, worn.id, human.human.gender, true).MaxBy(equip => equip.GetEvaluation(human)) is not { } best) continue;
+            if (best == worn || best.GetEvaluation(human) <= worn.GetEvaluation(human)) continue;
+            ChangeEquipment(human, slot, best.id);
+            isChanged = true;
+        }
+        if (!isChanged) return;
+        SetEquipmentNum();
+        apdat_.Push(MakeDialog(LT("装備を変更しました")));
+        apdat_.PlaySe(ChosenSe);
+        apdat_.ReserveAutoSave();
+    }
+
+    private void UpdateEquipment()
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        int marked = Array.FindIndex(EQUIP_SLOTS, slot => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT | Array.IndexOf(EQUIP_SLOTS, slot)));
+        if (marked != markedRow_) (markedRow_, frame_) = (marked, 0);
+        if (LeafThroughByArrows()) SetEquipmentNum();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseEquipment(select_);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateSkillSlot(entity1_!, entities_));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE)) RandomChoiceEquipment();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private bool LeafThroughByArrows()
+    {
+        int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? pagesNum_ - 1 : 0;
+        if (step == 0 || pagesNum_ == 0) return false;
+        page_ = (page_ + step) % pagesNum_;
+        entity1_ = entities2_[page_];
+        return true;
+    }
+
+    private void ChooseEquipment(int row)
+    {
+        Entity human = entity1_!;
+        int slot = EQUIP_SLOTS[row];
+        apdat_.Push(CreateItemBox(ITEM_BOX_TAB_EQUIP, ITEM_BOX_MODE_EQUIP, human, slot, townSwitch: true), result =>
+        {
+            if (result == -1) return;
+            ChangeEquipment(human, slot, result);
+            SetEquipmentNum();
+            apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT(EQUIP_SLOT_NAMES[row]), Data.equipData[result].name]), ChosenSe));
+            apdat_.ReserveAutoSave();
+        });
+    }
+
+    // Drawing
+
+    private void DrawEquipment(Graphics g)
+    {
+        Entity human = entity1_!;
+        DrawWindow(g, LT("装備する <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE, 0);
+        DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        DrawNamePlate(g, human);
+        Lib.FillBox2(g, 11, 47, 213, 105, cardFrame_, Lib.WHITE);
+        apdat_.resCom.DrawSeb(g, 13, 49, EquipFrame0Seb);
+        for (int i = 0; i < EQUIP_SLOTS.Length; i++) DrawEquipRow(g, i, 54 + 20 * i, human);
+        apdat_.resCom.DrawSeb(g, 3, 151, EquipFrame1Seb);
+        DrawEquipParams(g, human);
+        DrawSmallFigure(g, human);
+        DrawButton2(g, LT("技を変更"), 83, 195, Canvas.KEY_USER1, 0, true, Graphics.ANCHOR_CENTER, LongButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawFightersButtonOnScreen(g);
+    }
+
+    private void DrawNamePlate(Graphics g, Entity human)
+    {
+        apdat_.resCom.DrawSeb(g, 12, 31, NamePlateSeb);
+        g.DrawString2(human.human.name, 30, 32, TopLeft, Lib.BLACK);
+        g.DrawString2(human.human.job.name, 223, 31, TopRight, Lib.BLACK);
+    }
+
+    /// <summary>In the lower left corner of the window.</summary>
+    private void DrawSmallFigure(Graphics g, Entity human)
+    {
+        g.ClipRect(12, 194, 20, 20, true);
+        DrawHuman(g, human, 22, 220, 0, 12, 1, loopCounter_, 100);
+        g.PopClip();
+    }
+
+    private void DrawFightersButtonOnScreen(Graphics g)
+    {
+        g.PushOrigin(0, 0, false);
+        DrawFightersButton(g);
+        g.PopOrigin();
+    }
+
+    private void DrawEquipRow(Graphics g, int row, int y, Entity human)
+    {
+        EquipData equip = Data.equipData[human.equip.dataIds[EQUIP_SLOTS[row]]];
+        if (array1_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y, array1_[row], 100);
+        g.SetColor(AppData.ColorBlue);
+        g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 16, y, 39, TopLeft);
+        DrawEquipIcon(g, 67, y + 6, equip, Centre, 100);
+        DrawAttributeIcon(g, 76, y - 3, equip.attribute, TopRight, 50);
+        g.SetColor(Lib.BLACK);
+        g.DrawText(equip.name, 79, y, 77, TopLeft);
+        g.PushFont(8);
+        if (!equip.Check(EquipData.FLAG_EMPTY) && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK)
+            g.DrawString2(LT("苦手"), 167, y - 3, TopRight, AppData.ColorRed);
+        g.DrawString2(LT("Lv<0>", equip.level), 167, y + 6, TopRight, Lib.BLACK);
+        g.PopFont();
+        int[] paramIds = EquipData.CATEGORY_PARAM_IDS[equip.category];
+        for (int i = 0; i < paramIds.Length; i++)
+            if (EquipData.GetParamValue(human, equip, paramIds[i], equip.level) != 0) DrawParameterIcon(g, 171 + 7 * i, y + 2, paramIds[i], false, 50);
+        GameView.AddTouch(g, GameView.ID_LIST, 77, y - 3, 92, 20, GameView.VALUE_SELECT | row, TouchOption.Create(TouchOption.FLAG_MARKER));
+    }
+
+    /// <summary>What the marked piece gives; else the resident's own values and what all pieces add, in turn.</summary>
+    private void DrawEquipParams(Graphics g, Entity human)
+    {
+        g.PushFont(10);
+        for (int r = 0; r < equipParams_.Length; r++)
+            for (int c = 0; c < equipParams_[r].Length; c++)
+            {
+                int id = equipParams_[r][c], y = 154 + 14 * r;
+                g.DrawString2(LT(Param.OmitNames[id]), 5 + 46 * c, y, TopLeft, equipLabel_);
+                if (markedRow_ == -1 && frame_ % 60 < 30)
+                {
+                    int own = Param.Get(human, id) is { hasMaxValue: true } ? Param.GetMaxValue(human, id) : Param.GetValue(human, id);
+                    g.DrawString2(own.ToString(), 47 + 46 * c, y, TopRight, AppData.ColorLightSilver);
+                    continue;
+                }
+                int bonus = 0;
+                for (int i = 0; i < EQUIP_SLOTS.Length; i++)
+                    if ((markedRow_ == -1 || markedRow_ == i) && human.equip.GetEquipData(EQUIP_SLOTS[i]) is { } equip && !equip.Check(EquipData.FLAG_EMPTY))
+                        bonus += EquipData.GetParamValue(human, equip, id, equip.level);
+                g.DrawString2(bonus.ToString("+#;-#;0"), 47 + 46 * c, y, TopRight, bonus > 0 ? AppData.ColorWhite : bonus < 0 ? AppData.ColorRed : AppData.ColorGray);
+            }
+        g.PopFont();
+    }
+}

@@ -1,0 +1,68 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using ai;
+using main;
+using surface;
+
+namespace form;
+
+// The hall of the masters: eight places, each with a veteran who teaches a few pupils, or free.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode inheritSelect_ = new(TYPE_INHERIT_SELECT)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitInheritSelect(),
+        Update = form => form.UpdateInheritSelect(),
+        Draw = (form, g) => form.DrawInheritSelect(g),
+    };
+
+    private static readonly int hallBorder_ = Graphics.GetColorOfRGB(204, 151, 87), hallFill_ = Graphics.GetColorOfRGB(251, 244, 198);
+
+    public static SubForm CreateInheritSelect() => new(TYPE_INHERIT_SELECT);
+
+    private void InitInheritSelect()
+    {
+        InheritSystem masters = world_.GetSystem<InheritSystem>();
+        masters.CheckAndRemoveMasterList();
+        entities_ = [.. masters.masterHumans];
+        scrollList_ = CreatePlaceList(InheritSystem.GetMaxMasterHuman());
+        ScrollListElementRender = DrawInheritSelectListBox;
+    }
+
+    /// <summary>A list of people or free places in a window.</summary>
+    private static ScrollList CreatePlaceList(int count) =>
+        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
+            .SetScrollBarOffset(6).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+
+    private void UpdateInheritSelect()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+            apdat_.Push(select_ < entities_.Count ? CreateResidentProfile(entities_[select_], RESIDENT_CTRL_INHERIT, 0, 1, null, null, null)
+                : CreateResidentList(RESIDENT_LIST_MODE_MASTER_CREATE, townSwitch: true));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void DrawInheritSelect(Graphics g)
+    {
+        DrawWindow(g, LT("師匠の部屋"), WINDOW_FLAG_CLOSE, 0);
+        Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
+        DrawScrollList(g, 14, 30);
+        DrawAssistCaption(g, LT("師匠から能力を引き継げます"), 8, 198);
+    }
+
+    private void DrawInheritSelectListBox(Graphics g, int index, int x, int y)
+    {
+        Entity? master = index < entities_.Count ? entities_[index] : null;
+        if (master != null) DrawHumanListBox(g, x, y, master, -1, master.human.name);
+        else DrawHumanListBoxEmpty(g, x, y, LT("空き"));
+        g.DrawString2(master != null ? LT("あと<0>回", master.ai.bi.Get(BKI.INHERIT_COUNT, 0)) : LT("師匠を作成"), x + 202, y + 8, TopRight, Lib.BLACK);
+        DrawRequestButton(g, LT(master != null ? "詳細" : "設定"), x + 145, y + 22, 0);
+    }
+}

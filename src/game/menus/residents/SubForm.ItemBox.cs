@@ -1,0 +1,290 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// All that the realm and the present town own, on four tabs. mode_ tells what choosing does: use or hand out, put on, make stronger, or put
+// into an egg. select_ is the tab, select2_ the chosen entry of its list, value1_ the gear that's worn now.
+public sealed partial class SubForm
+{
+    public const int ITEM_BOX_TAB_GENERAL_ITEM = 0, ITEM_BOX_TAB_ITEM = 1, ITEM_BOX_TAB_EQUIP = 2, ITEM_BOX_TAB_SKILL = 3, ITEM_BOX_TAB_END = 4;
+    public const int ITEM_BOX_MODE_NORMAL = 0, ITEM_BOX_MODE_EQUIP = 1, ITEM_BOX_MODE_BLACK_SMITH = 2, ITEM_BOX_MODE_EGG_HATCH = 3;
+    public const int ITEM_BUTTON_WIDTH = 54, ITEM_BUTTON_HEIGHT = 49, ITEM_TAB_WIDTH = 58, ITEM_TAB_HEIGHT = 22;
+    /// <summary>So many kinds go into an egg.</summary>
+    public const int INSERT_ITEM_MAX = 11;
+    public static readonly string[] ITEM_BOX_TAB_NAMES = ["全体用ｱｲﾃﾑ", "ｱｲﾃﾑ", "装備", "技"];
+    public static readonly int[] ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP = [1, 10, 50];
+
+    private const int HaveNoEquipEvent = 0, CannotEquipEvent = 1, CurrentEquipEvent = 2, ForWomenEvent = 86, SmithyChangedEvent = 175, SmithyChangedVersion = 122;
+
+    private static readonly string[] useQuestions_ =
+        ["アイテムを<br>使用しますか?", "食べ物のアイテムを<br>仲間に使用しますか?", "装備を<br>仲間に渡しますか?", "技を<br>仲間に渡しますか?"];
+
+    private static readonly MenuMode itemBox_ = new(TYPE_ITEM_BOX)
+    {
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitItemBox(),
+        Update = form => form.UpdateItemBox(),
+        Draw = (form, g) => form.DrawItemBox(g),
+        Touch = (form, e) => form.OnTouchTab(e, TouchEffect.ID_BUILDTAB, form.ResetItemBoxList),
+        Finish = _ =>
+        {
+            AppData.DeleteNew(Data.itemData);
+            AppData.DeleteNew(Data.equipData);
+            AppData.DeleteNew(Data.skillData);
+        },
+    };
+
+    private readonly BaseData[][] boxTabs_ = [[], [], [], []];
+
+    /// <summary>What goes into the egg: items and how many of each.</summary>
+    private Dictionary<int, int> eggItems_ = [];
+
+    /// <param name="entity">The resident or the egg.</param>
+    /// <param name="currentEquipSlot">What the resident is to change, or −1.</param>
+    /// <param name="intTable">For an egg, the items that are in it; changed in place.</param>
+    public static SubForm CreateItemBox(
+        int tab, int mode, Entity? entity = null, int currentEquipSlot = -1, Dictionary<int, int>? intTable = null, bool townSwitch = false) => new(TYPE_ITEM_BOX)
+    {
+        select_ = tab,
+        mode_ = mode,
+        entity1_ = entity,
+        value1_ = currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1,
+        eggItems_ = intTable ?? [],
+        bool1_ = townSwitch,
+    };
+
+    private BaseData? ChosenRow => select2_ >= 0 && select2_ < boxTabs_[select_].Length ? boxTabs_[select_][select2_] : null;
+
+    private void InitItemBox()
+    {
+        Func<EquipData, bool> isListed = mode_ == ITEM_BOX_MODE_EQUIP && value1_ != -1 ? FitsInto(Data.equipData[value1_]) : equip => !equip.Check(EquipData.FLAG_EMPTY);
+        IEnumerable<EquipData> equips = Data.equipData.Where(equip => equip is { isFound: true } && isListed(equip));
+        if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
+            equips = equips.OrderBy(GetGroupKey).ThenByDescending(equip => equip.rank).ThenByDescending(equip => equip.level).ThenByDescending(equip => equip.stock);
+        SetTab(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }));
+        SetTab(ITEM_BOX_TAB_ITEM, Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM } && (item.IsFood || item.IsCoinItem)));
+        SetTab(ITEM_BOX_TAB_EQUIP, equips);
+        SetTab(ITEM_BOX_TAB_SKILL, Data.skillData.Where(skill => skill is { isFound: true }));
+
+        if (mode_ == ITEM_BOX_MODE_EQUIP)
+        {
+            select_ = ITEM_BOX_TAB_EQUIP;
+            select2_ = Math.Max(Array.FindIndex(boxTabs_[select_], row => row.id == value1_), 0);
+        }
+        int height = GetGameHeight() - 150;
+        scrollList_ = new ScrollList(4, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), 0, 0, ITEM_BUTTON_HEIGHT, 7, GameView.VALUE_SELECT2, 2, true)
+            .SetElementSize(ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT).SetListAreaHeightMax(height)
+            .SetTouchOptionFlag(mode_ == ITEM_BOX_MODE_EGG_HATCH ? TouchOption.FLAG_THROUGH : TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ResetItemBoxList();
+        scrollList_.SetCursorIndex(select2_);
+        ScrollListElementRender = DrawItemBoxListBoxRender;
+        if (mode_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI, -1, -1);
+        // The smithy once worked otherwise; those who had used it got something for that.
+        if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && apdat_.IsFirstExecEvent(SmithyChangedEvent)
+            && apdat_.sysSave.ints![AppData.SYSSAVEI_FIRST_VERSION] <= SmithyChangedVersion && Data.equipData.Any(equip => equip?.level >= 5))
+            apdat_.ExecEvent(SmithyChangedEvent, null, "", -1);
+    }
+
+    /// <summary>Pieces for the same place as another one.</summary>
+    private static Func<EquipData, bool> FitsInto(EquipData worn) => worn.category switch
+    {
+        EquipData.CATEGORY_WEAPON or EquipData.CATEGORY_ACCESSORY => equip => equip.category == worn.category,
+        EquipData.CATEGORY_ARMOR => equip => equip.type == worn.type,
+        _ => _ => true,
+    };
+
+    /// <summary>What can be chosen comes first.</summary>
+    private void SetTab(int tab, IEnumerable<BaseData> rows) => boxTabs_[tab] = [.. rows.OrderByDescending(row => IsSelectableItem(tab, row.id))];
+
+    private void ResetItemBoxList()
+    {
+        scrollList_!.SetElementsNum(boxTabs_[select_].Length);
+        scrollList_.SetElementsMaxNum(boxTabs_[select_].Length);
+    }
+
+    public bool IsSelectableItem(int tab, int dataId)
+    {
+        bool isForEgg = mode_ == ITEM_BOX_MODE_EGG_HATCH;
+        switch (tab)
+        {
+            case ITEM_BOX_TAB_GENERAL_ITEM:
+                return !isForEgg && apdat_.HasItem(null, Data.itemData[dataId]);
+            case ITEM_BOX_TAB_ITEM:
+                ItemData item = Data.itemData[dataId];
+                if (mode_ == ITEM_BOX_MODE_EQUIP || isForEgg && item is { eggBonusType: -1, eggBonusExp: 0, eggBonusTime: 0 }) return false;
+                return apdat_.HasItem(Towns.currentTown, item);
+            case ITEM_BOX_TAB_EQUIP:
+                EquipData equip = Data.equipData[dataId];
+                return !isForEgg && dataId != value1_ && (equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip))
+                    && (entity1_ == null || EquipData.CanEquip(entity1_, equip));
+            default:
+                return !isForEgg && mode_ != ITEM_BOX_MODE_EQUIP && Data.skillData[dataId].stock > 0;
+        }
+    }
+
+    private bool IsWorn(EquipData equip)
+    {
+        foreach (Entity human in world_.GetSubSet(ComponentType.Equip))
+            if (Array.IndexOf(human.equip.dataIds, equip.id) >= 0) return true;
+        return false;
+    }
+
+    private void UpdateItemBox()
+    {
+        apdat_.resCom.seb[107].Frame();
+        apdat_.resCom.seb[NewMarkSeb].Frame();
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select2_ = scrollList_.GetCursorIndex();
+        if (bool1_) SwitchTown(keys);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) TakeFromEgg();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (ChosenRow is { } row && IsAvailable(row)) ChooseFromBox(row);
+        }
+        else if (mode_ == ITEM_BOX_MODE_EGG_HATCH && apdat_.IsPushSoftLabel(AppData.SOFT_X1 + value2_))
+        {
+            value2_ = (value2_ + 1) % ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP.Length;
+            SetSoftLabel(AppData.SOFT_X1 + value2_, AppData.SOFT_KETTEI, -1, -1);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
+    }
+
+    private bool IsAvailable(BaseData row)
+    {
+        switch (row)
+        {
+            case ItemData item:
+                return apdat_.HasItem(Towns.currentTown, item) && !item.Check(ItemData.FLAG_UNUSEABLE);
+            case SkillData skill:
+                return skill.stock > 0;
+            case EquipData equip when mode_ == ITEM_BOX_MODE_EQUIP:
+                if (!equip.Check(EquipData.FLAG_FOR_WOMEN) || entity1_!.human.gender != JobData.Man) return true;
+                apdat_.ExecEvent(ForWomenEvent, null, "", -1);
+                return false;
+            case EquipData equip:
+                return equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip);
+            default:
+                return false;
+        }
+    }
+
+    private void ChooseFromBox(BaseData row)
+    {
+        switch (mode_)
+        {
+            case ITEM_BOX_MODE_EQUIP when row is EquipData equip:
+                if (equip.id == value1_) apdat_.ExecEvent(CurrentEquipEvent, null, equip.name, -1);
+                else if (equip.stock < 1) apdat_.ExecEvent(HaveNoEquipEvent, null, equip.name, -1);
+                else if (IsSelectableItem(ITEM_BOX_TAB_EQUIP, equip.id)) Pop(equip.id);
+                break;
+            case ITEM_BOX_MODE_EQUIP:
+                apdat_.ExecEvent(CannotEquipEvent, null, ((IName)row).name, -1);
+                break;
+            case ITEM_BOX_MODE_BLACK_SMITH:
+                if (row is EquipData) apdat_.Push(CreateEquipGrow(row.id));
+                break;
+            case ITEM_BOX_MODE_EGG_HATCH:
+                if (row is ItemData food && select_ == ITEM_BOX_TAB_ITEM) PutIntoEgg(food);
+                break;
+            default:
+                AskToUse(row);
+                break;
+        }
+    }
+
+    // Using and handing out
+
+    private void AskToUse(BaseData row)
+    {
+        int tab = select_;
+        SubForm? question = null;
+        question = MakeDialog(DIALOG_ITEM_USE, LT(useQuestions_[tab]), "使う\t戻る", method: result =>
+        {
+            if (result == 0) UseFromBox(tab, row, Math.Max(question!.value6_, 1));
+        });
+        if (row is ItemData item && tab == ITEM_BOX_TAB_GENERAL_ITEM)
+        {
+            (question.value6_, question.itemData_) = (1, item);
+            question.bool1_ = item.Check(ItemData.FLAG_MULTIPLE_USABLE) && apdat_.GetItemStock(null, item) > 1;
+        }
+        apdat_.Push(question);
+    }
+
+    private void UseFromBox(int tab, BaseData row, int amount)
+    {
+        List<Entity> residents = [.. RealmSystem.GetResidents(world_, false)];
+        if (tab == ITEM_BOX_TAB_GENERAL_ITEM) UseGeneralItem((ItemData)row, amount);
+        else if (residents.Count == 0) return;
+        else
+            apdat_.Push(tab switch
+            {
+                ITEM_BOX_TAB_ITEM => CreateResidentGrow(residents[0], residents, false),
+                ITEM_BOX_TAB_EQUIP => CreateResidentList(RESIDENT_LIST_MODE_EQUIP, townSwitch: true, dataId: row.id),
+                _ => CreateSkillSlot(residents[0], residents),
+            });
+    }
+
+    private void UseGeneralItem(ItemData item, int amount)
+    {
+        if (!apdat_.CheckItem(null, item, amount)) return;
+        if (!item.IsGrobalEffect())
+        {
+            apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_ITEM_USE, townSwitch: true, dataId: item.id, amount: amount));
+            return;
+        }
+        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, amount, null, null);
+        if (usage.Succeeded) ShowItemUse(item, usage, []);
+        else apdat_.ExecEvent(usage.FailedEventId, null, "", -1);
+    }
+
+    /// <summary>The scene of a used item. Those who were called home may also be taken off their expedition.</summary>
+    private void ShowItemUse(ItemData item, ItemUsageResult usage, List<Entity> shown)
+    {
+        if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
+            apdat_.Push(MakeDialog(LT("派遣をキャンセルしますか?"), ButtonHaiIIe, method: result =>
+            {
+                if (result != 1) return;
+                foreach (Entity human in usage.Residents ?? []) world_.GetSystem<DispatchSystem>().CancelExplore(human);
+            }));
+        apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], shown, false));
+    }
+
+    // Eggs
+
+    private void PutIntoEgg(ItemData item)
+    {
+        int inside = eggItems_.GetValueOrDefault(item.id), free = apdat_.GetItemStock(Towns.currentTown, item) - inside;
+        if (free < 1) return;
+        if (eggItems_.Values.Sum() >= entity1_!.egg.remainingItemChargeNum) TellAtEntry("投入数が最大です");
+        else if (inside == 0 && eggItems_.Count >= INSERT_ITEM_MAX) TellAtEntry("投入種類が最大です");
+        else
+        {
+            eggItems_[item.id] = inside + Math.Min(ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP[value2_], free);
+            apdat_.PlaySe(ChosenSe);
+        }
+    }
+
+    private void TakeFromEgg()
+    {
+        if (mode_ != ITEM_BOX_MODE_EGG_HATCH || ChosenRow is not ItemData item || !eggItems_.TryGetValue(item.id, out int inside)) return;
+        inside -= ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP[value2_];
+        if (inside > 0) eggItems_[item.id] = inside;
+        else eggItems_.Remove(item.id);
+    }
+
+    private void TellAtEntry(string text)
+    {
+        if (view_.GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT2 | select2_) is not { } area) return;
+        Toast.Clear();
+        Toast.Add(LT(text), Toast.COLOR_AQUA, (int)(area.x + area.width / 2), (int)(area.y + area.height / 2));
+    }
+}

@@ -1,0 +1,94 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// The scene of an awakening, after which all of a resident's parameters can grow further.
+public sealed partial class SubForm
+{
+    private const int SceneFrames = 40;
+
+    private static readonly MenuMode potentialUp_ = new(TYPE_POTENTIAL_UP)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitPaperStorm(null),
+        Update = form => form.UpdatePotentialUp(),
+        Draw = (form, g) => form.DrawPotentialUp(g),
+    };
+
+    public static SubForm CreatePotentialUp(Entity entity, int jobId, int gender) => new(TYPE_POTENTIAL_UP)
+    {
+        entity1_ = entity,
+        value2_ = jobId,
+        value3_ = gender,
+        value4_ = (Param.Get(entity, Param.Potential)?.level ?? 1) - 1,
+    };
+
+    private void UpdatePotentialUp()
+    {
+        for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
+        {
+            UpdatePaperStorm(true);
+            if (++frame_ <= SceneFrames) continue;
+            frame_ = SceneFrames;
+            if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) continue;
+            Pop();
+            return;
+        }
+    }
+
+    private void DrawPotentialUp(Graphics g)
+    {
+        int centre = winW_ / 2, frame = frame_, bottom = GetGameHeight() - (int)g.GetOriginY();
+        g.PushOrigin(0, 0, false);
+        DrawCurtain(g);
+        g.PopOrigin();
+        g.SetColor(Lib.WHITE);
+        if (frame > 15) DrawAwake(g, centre, frame - 15);
+        int scale = Easing.BackOut(10, 200, 15, frame);
+        PushFade(g, Graph.Easing(0, 255, 15, frame, 0));
+        DrawHuman(g, Data.jobData[value2_], value3_, centre, 126, 0, 12, 1, 0, scale, -1, -1);
+        g.PopRenderMode();
+        if (frame > 25) DrawLimitUp(g, centre, frame - 25);
+        if (frame is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame - 9), 0, 255));
+        apdat_.DrawChara(g, 28, bottom, 41, loopCounter_, 37, 200);
+        apdat_.DrawChara(g, 210, bottom, 41, loopCounter_, AssistantImage, 200);
+        DrawPaperStorm(g, false);
+        AddScreenTouch(g, frame < SceneFrames ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
+    }
+
+    /// <summary>Texts of other languages than Japanese come out smaller than asked for.</summary>
+    private static void PushSceneFont(Graphics g, bool isBeat) => g.PushFont((Jp() ? 20 : 25) + (isBeat ? 1 : 0));
+
+    private void DrawAwake(Graphics g, int centre, int frame)
+    {
+        string text = LT("覚醒!!");
+        int y = 35 + Graph.Easing(0, 8, 10, frame, 100);
+        PushSceneFont(g, frame == 10);
+        int right = centre + g.StringWidth(text) / 2;
+        PushFade(g, Graph.Easing(0, 255, 10, frame, -50));
+        g.DrawStringBold(text, right - 1, y, Lib.BLACK, RightMiddle);
+        g.PopFont();
+        g.PushFont(8);
+        g.DrawStringBold(LT("<0>回目", value4_), right + 1, y + 2, Lib.BLACK, LeftMiddle);
+        g.PopFont();
+        g.PopRenderMode();
+        DrawFlash(g, centre, 110, loopCounter_, 250, 96);
+    }
+
+    private static void DrawLimitUp(Graphics g, int centre, int frame)
+    {
+        PushSceneFont(g, frame == 10);
+        PushFade(g, Graph.Easing(0, 255, 10, frame, -50));
+        g.DrawStringBold(LT("レベルの上限 <0>UP!", Define.POTENTIAL_UP_LEVEL_LIMIT), centre, 185 - Graph.Easing(0, 8, 10, frame, 100), Lib.BLACK, Centre);
+        g.PopRenderMode();
+        g.PopFont();
+    }
+}

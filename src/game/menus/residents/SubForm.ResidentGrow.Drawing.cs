@@ -1,0 +1,166 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// The screen on which residents are trained.
+public sealed partial class SubForm
+{
+    private const int GrowPanelSeb = 173, PotentialSeb = 277, PotentialGaugeImage = 11, ParamBoxSeb = 190, FavoriteSeb = 292, PoseThrow = 160, PoseLand = 164, PoseWait = 8;
+
+    private static readonly int fillBorder_ = Graphics.GetColorOfRGB(32, 32, 32), plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
+
+    /// <summary>For the first half of every 60 frames.</summary>
+    private bool Blinks => loopCounter_ % 60 < 30;
+
+    private void DrawResidentGrow(Graphics g)
+    {
+        Entity human = entity1_!;
+        Filling? filling = fillings_.TryPeek(out Filling? first) ? first : null;
+        DrawWindow(g, LT("<0> <1>", [human.human.name, human.human.job.name]), 0, 0);
+        if (!IsFeeding) DrawArrowLR(g, 14, 190, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
+        apdat_.resCom.DrawSeb(g, 2, 27, GrowPanelSeb);
+        DrawSteps(g, true);
+        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? LevelUpPose : landings_.Count > 0 ? PoseLand : flights_.Count > 0 ? PoseThrow : PoseWait, 1,
+            poseFrame_ >= 0 ? poseFrame_ : loopCounter_, 100);
+        if (human.resident.town is { isDestroyed: false } town) DrawTownIcon(g, town.town.id, 119, 30, Graphics.ANCHOR_CENTER);
+        DrawPageNumber(g, 168, 82);
+        if (!IsFeeding)
+        {
+            DrawParameterLevelList(g, 53, 29, human, [Param.HP, Param.MP, Param.Energy]);
+            DrawParameterLevelList(g, 147, 29, human, [Param.Attack, Param.Defense, Param.Agility, Param.Luck]);
+            DrawParameterLevelList(g, 190, 29, human, [Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love]);
+        }
+        DrawPotential(g, human, filling);
+        DrawLandings(g, 119, 80);
+        if (filling != null && filling.ParamId is not (0 or Param.Potential) && Param.Get(human, filling.ParamId) is { } param) DrawFilling(g, filling, param);
+        DrawLevelUps(g, 119, 90, 88);
+        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, cardFill_);
+        DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, null);
+        g.DrawString2(LT("仲間にｽﾜｲﾌﾟして与えましょう"), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        if (IsFeeding) return;
+        g.PushOrigin(0, 0, false);
+        DrawFavoriteSettingButton(g, 2, GetGameHeight() - 40, human.human.isFavorite, KEY_BIT_USER4);
+        DrawGrowSubMenu(g);
+        g.PopOrigin();
+    }
+
+    private void DrawPageNumber(Graphics g, int x, int y)
+    {
+        g.PushFont(9);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBoldFast($"{page_ + 1}/{pagesNum_}", x, y, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.PopFont();
+    }
+
+    private void DrawPotential(Graphics g, Entity human, Filling? filling)
+    {
+        if (Param.Get(human, Param.Potential) is not { } potential) return;
+        apdat_.resCom.DrawSeb(g, 53, 69, PotentialSeb, Held is { IsJob: true } ? 1 : 0);
+        g.PushFont(8);
+        g.SetColor(Lib.WHITE);
+        if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, MaxSeb, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
+        else g.DrawString2(LT("覚醒 <0>回", potential.level - 1), 75, 71, Graphics.ANCHOR_CENTER);
+        GaugeSystem.DrawGauge(g, 54, 80, PotentialGaugeImage, potential.expRate);
+        g.DrawString2($"{potential.exp}/{potential.maxExp}", 75, 82, Graphics.ANCHOR_CENTER);
+        if (filling is { ParamId: Param.Potential }) g.DrawStringBoldFast("+" + filling.Total, 98, 82, Lib.BLACK, TopLeft);
+        g.PopFont();
+    }
+
+    private void DrawFilling(Graphics g, Filling filling, Parameter param)
+    {
+        Lib.FillBox2(g, 66, 30, 120, 16, fillBorder_, boxFill_);
+        DrawParameterIcon(g, 68, 32, param.id, false, 100);
+        apdat_.resCom.DrawSeb(g, 81, 35, LevelSeb);
+        DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, EnoughNumbers, TopLeft);
+        apdat_.resGame.DrawSeb(g, 104, 33, ExpFrameSeb);
+        DrawParameterExpGauge(g, param, 118, 32);
+        if (filling.Left > 0) DrawDigits(g, "+" + filling.Left, 189, 32, SmallNumbers, TopLeft);
+    }
+
+    private void DrawResidentGrowItemBox(Graphics g, int index, int x, int y)
+    {
+        GrowItems_t material = materials_[index];
+        int stock = GetStock(material);
+        Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
+        DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : 23));
+        if (material.IsItem && Data.itemData[material.id].bonusType is var type and >= 0 and < Param.End) DrawParameterIcon(g, x + 2, y + 2, type, false, 100);
+        DrawDigits(g, LT("x<0>", stock), x + 38, y + 2, EnoughNumbers);
+        DrawMaterialName(g, material.Name, x, y);
+        DrawMaterialMarks(g, material, x, y, stock > 0);
+    }
+
+    private void DrawMaterialName(Graphics g, string name, int x, int y)
+    {
+        g.FillRect(x, y + 34, 40, 10, rowFill_);
+        g.PushFont(En() ? 8 : 6);
+        g.ClipRect(x + 1, y + 34, 38, 10, true);
+        g.DrawString2(name, En() ? x + 1 : x + 20, y + 39, En() ? LeftMiddle : Centre, Lib.WHITE);
+        g.PopClip();
+        g.PopFont();
+    }
+
+    /// <summary>Marks the parameters that rise by what's held.</summary>
+    public void DrawParameterLevelList(Graphics g, int x, int y, Entity entity, int[] paramIds)
+    {
+        int bonus = Data.itemData[Held is { IsItem: true } held ? held.id : 1].bonusType;
+        for (int i = 0; i < paramIds.Length; i++)
+            if (Param.Get(entity, paramIds[i]) is { } param) DrawParameterLevelBox(g, x, y + 13 * i, param, bonus == 0 || Param.GetMatchsParams(bonus).Contains(param.id));
+    }
+
+    /// <param name="data">For each line a parameter, its level and the highest.</param>
+    public void DrawParameterLevelList(Graphics g, int x, int y, int[][] data)
+    {
+        for (int i = 0; i < data.Length; i++) DrawParameterLevelBox(g, x, y + 13 * i, data[i][0], data[i][1], data[i][2]);
+    }
+
+    public void DrawParameterLevelBox(Graphics g, int x, int y, Parameter param, bool isSelected)
+    {
+        DrawLevelBox(g, x, y, param.id, param.level, isSelected);
+        if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, MaxSeb, -1, 100, BottomRight, -1);
+    }
+
+    public void DrawParameterLevelBox(Graphics g, int x, int y, int paramId, int level, int maxLevel)
+    {
+        DrawLevelBox(g, x, y, paramId, level, false);
+        if (level >= maxLevel && Blinks) apdat_.resCom.DrawSeb(g, x + 24, y + (ZhCN() ? 1 : 4), MaxSeb);
+    }
+
+    private void DrawLevelBox(Graphics g, int x, int y, int paramId, int level, bool isSelected)
+    {
+        DrawParameterIcon(g, x, y, paramId, false, 100);
+        apdat_.resCom.DrawSeb(g, x + 12, y, ParamBoxSeb, isSelected ? 1 : 0);
+        DrawDigits(g, level, x + 40, y + 2, EnoughNumbers);
+    }
+
+    public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)
+    {
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, FavoriteSeb, favorite ? 1 : 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        g.PushFont(En() ? 8 : 10);
+        g.SetColor(Lib.WHITE);
+        DrawStringBold2(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18, favorite ? buttonEdge_ : plainEdge_, 0, Centre);
+        g.PopFont();
+    }
+
+    private void DrawGrowSubMenu(Graphics g)
+    {
+        int bottom = GetGameHeight() - 40;
+        DrawLockButton(g);
+        DrawGrowSubMenuButton(g, "装備", 89, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 1);
+        DrawGrowSubMenuButton(g, "技", 138, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 2);
+        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON);
+        DrawFightersButton(g);
+    }
+
+    private void DrawFightersButton(Graphics g)
+    {
+        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4);
+    }
+}

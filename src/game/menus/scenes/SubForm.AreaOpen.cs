@@ -1,0 +1,48 @@
+using System.Linq;
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// An area has become part of the realm.
+public sealed partial class SubForm
+{
+    private const int AreaCelebrators = 9, CelebratorStep = 26, JoyPose = 36, BelowBanner = 112;
+
+    private static readonly MenuMode areaOpen_ = new(TYPE_AREA_OPEN)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form =>
+        {
+            form.entities_ = [.. RealmSystem.GetResidents(form.world_, true).Take(AreaCelebrators)];
+            form.apdat_.PlayJingle(AppData.RESSOUND_SND_JINGLE_HAPPY);
+        },
+        Update = form =>
+        {
+            if (form.canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) form.SaveAndPop();
+        },
+        Draw = (form, g) => form.DrawAreaOpen(g),
+    };
+
+    public static SubForm CreateAreaOpen() => new(TYPE_AREA_OPEN);
+
+    private void DrawAreaOpen(Graphics g)
+    {
+        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80), centre = GetGameWidth() / 2;
+        g.PushOrigin(0, 0, false);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        apdat_.resEvent.DrawSeb(g, centre, GetGameHeight(), RESEVENT_SEB_BG_AREA_OPEN);
+        apdat_.resEvent.DrawSebEx(g, 0, 27, RESEVENT_SEB_RANK_UP_1, loopCounter_, 100, TopLeft, -1);
+        g.DrawString2(LT("エリアをひとつ解放した!"), centre, BelowBanner, Centre, Lib.WHITE);
+        for (int i = 0; i < entities_.Count; i++)
+            DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, JoyPose,
+                AppData.DIR_RIGHT, loopCounter_, 100);
+        g.PopRenderMode();
+        g.PopOrigin();
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,82 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// The ruler lands and begins the realm. frame_ counts the scene's updates.
+public sealed partial class SubForm
+{
+    private const int SceneWidth = 240, SceneHeight = 180, SceneImage = 278, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100;
+
+    private static readonly MenuMode startRealm_ = new(TYPE_START_REALM)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitPaperStorm(
+            new Rect((form.GetGameWidth() - SceneWidth) / 2 + 6, (form.GetGameHeight() - SceneHeight) / 2 + 28, 228, 140)),
+        Update = form => form.UpdateStartRealm(),
+        Draw = (form, g) => form.DrawStartRealm(g),
+    };
+
+    public static SubForm CreateStartRealm() => new(TYPE_START_REALM);
+
+    private void UpdateStartRealm()
+    {
+        if (frame_ >= 40) UpdatePaperStorm(true);
+        if (++frame_ == CheerFrame) apdat_.PlaySe(AppData.RESSOUND_SND_SE_KIRAN2);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+    }
+
+    private void DrawStartRealm(Graphics g)
+    {
+        Lib.DrawScreenFilter(g, Lib.BLACK, 128);
+        apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
+        if (apdat_.resCom.GetImage(SceneImage) is { } scene) g.DrawImage(scene, 0, 0);
+        if (frame_ >= TitleFrame) DrawRealmTitle(g);
+        DrawStartingKing(g);
+        if (frame_ >= 50) DrawStartingPeople(g);
+        DrawPaperStorm(g, false);
+        if (frame_ >= LeaveFrame) AddScreenTouch(g);
+    }
+
+    private void DrawRealmTitle(Graphics g)
+    {
+        g.PushFont(20);
+        string title = LT("建国開始!");
+        int width = Graph.Easing(0, g.StringWidth(title) + (En() ? 14 : 10), 20, frame_ - TitleFrame, 100);
+        g.PushClip(120 - width / 2, 40, width, 40);
+        DrawFlowString(g, title, 120, 56, frame_ < 90 ? 0 : loopCounter_, Lib.WHITE, Lib.BLACK);
+        g.PopClip();
+        g.PopFont();
+    }
+
+    private void DrawStartingKing(Graphics g)
+    {
+        int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_, 0);
+        int pose = frame_ switch { <= 40 => 196, < CheerFrame => 0, _ => JoyPose };
+        g.PushRenderMode(Graphics.OP_REPL, alpha, 255);
+        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose,
+            frame_ is >= 50 and < 60 ? AppData.DIR_DOWN : AppData.DIR_RIGHT, loopCounter_, scale, -1, -1);
+        g.PopRenderMode();
+        if (frame_ >= CheerFrame) FukidashiSystem.DrawFukidashi(g, 120, 87 + rise, LT("がんばります!"), AppData.ColorBlue, 9);
+    }
+
+    /// <summary>Two come from each side.</summary>
+    private void DrawStartingPeople(Graphics g)
+    {
+        int frame = frame_ - 50, left = Graph.Easing(0, 55, 20, frame, 0), right = Graph.Easing(240, 195, 20, frame, 0), pose = frame_ < TitleFrame ? 38 : 43;
+        int alpha = Graph.Easing(0, 255, 20, frame, -100);
+        g.PushClip(8, 125, 224, 64);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        apdat_.DrawChara(g, left, 152, pose, loopCounter_, 37, 100);
+        apdat_.DrawChara(g, left - 16, 168, pose, loopCounter_, 28, 100);
+        apdat_.DrawChara(g, right, 152, pose + 1, loopCounter_, 34, 100);
+        apdat_.DrawChara(g, right + 16, 168, pose + 1, loopCounter_, 38, 100);
+        g.PopRenderMode();
+        g.PopClip();
+    }
+}

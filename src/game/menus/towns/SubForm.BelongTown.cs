@@ -1,0 +1,65 @@
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// The town that a building belongs to: free at first, for a price later. entity1_ is the building; bool1_ tells that it had a town.
+public sealed partial class SubForm
+{
+    private const int MoveBuildingCost = 20;
+
+    private static readonly MenuMode belongTown_ = new(TYPE_BELONG_TOWN_SELECT)
+    {
+        Init = form =>
+        {
+            Entity? town = form.entity1_!.facility.belongTown;
+            form.bool1_ = town is { isDestroyed: false };
+            form.page_ = Math.Max(Array.IndexOf(form.RealmTowns, town), 0);
+        },
+        Update = form => form.UpdateBelongTownSelect(),
+        Draw = (form, g) => form.DrawBelongTownSelect(g),
+    };
+
+    public static SubForm CreateBelongTownSelect(Entity facility) => new(TYPE_BELONG_TOWN_SELECT) { entity1_ = facility };
+
+    private bool CostsBelonging => bool1_ && RealmTowns[page_] != entity1_!.facility.belongTown;
+
+    private void UpdateBelongTownSelect()
+    {
+        TurnPage(RealmTowns.Length);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            Entity town = RealmTowns[page_];
+            if (CostsBelonging) apdat_.PayCost(MoveBuildingCost, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
+            else SetBelongTown(town);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void SetBelongTown(Entity town)
+    {
+        entity1_!.facility.belongTown = town;
+        Pop();
+    }
+
+    private void DrawBelongTownSelect(Graphics g)
+    {
+        Entity facility = entity1_!;
+        DrawWindow(g, LT("所属する街の選択"), WINDOW_FLAG_CLOSE, 0);
+        g.SetColor(AppData.ColorBrown);
+        g.DrawText($"{facility.mapChip.data.name} Lv.{facility.facility.level}/{Param.GetValue(RealmTowns[page_], Param.Rank)}", 13, 31, 106, TopLeft);
+        g.DrawText(GetBelongTownName(facility), 121, 31, 102, Graphics.ANCHOR_RIGHT);
+        apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
+        g.PushClip(3, 46, 230, 116);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 125, 100, 1, true);
+        g.PopClip();
+        DrawTownChoice(g, LT("どの街に所属させますか"), 32, 83, 97, 83);
+        string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumToPic(MoveBuildingCost, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("決定") + "</bo>" : LT("決定");
+        DrawButton2(g, caption, 68, 135, Canvas.KEY_SELECT, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawNote(g, LT("ﾚﾍﾞﾙｱｯﾌﾟなどの際に所属した街から<br>費用が引かれます。<br>ﾚﾍﾞﾙ上限は所属ﾀｳﾝﾎｰﾙから算出されます。"));
+    }
+}

@@ -1,0 +1,106 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.gacha;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Which house is built on a plot for a resident. entity1_ is the resident, entity2_ the plot; array1_ has the houses in their order, and
+// value1_ the only one the resident takes, or −1.
+public sealed partial class SubForm
+{
+    private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseCellSeb = 106, GroundImage = 9, HouseWallSeb = 6;
+
+    private static readonly MenuMode housePolicy_ = new(TYPE_HOUSE_POLICY)
+    {
+        Init = form => form.InitHousePolicy(),
+        Update = form => form.UpdateHousePolicy(),
+        Draw = (form, g) => form.DrawHousePolicy(g),
+    };
+
+    public static SubForm CreateHousePolicy(Entity residentEntity, Entity landEntity) =>
+        new(TYPE_HOUSE_POLICY) { entity1_ = residentEntity, entity2_ = landEntity };
+
+    private void InitHousePolicy()
+    {
+        JobData? job = entity1_?.human.job;
+        HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true })];
+        value1_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
+        array1_ = [.. houses.OrderByDescending(house => (house.id == value1_ ? 10 : 0) + (job != null && house.CheckJob(job) ? 1 : 0)).Select(house => house.id)];
+        scrollList_ = new ScrollList(3, 2, array1_.Length, array1_.Length, HouseCellHeight, 0, GameView.VALUE_SELECT, 0, true)
+            .SetElementSize(HouseCellWidth, HouseCellHeight).SetListAreaHeightMax(2 * HouseCellHeight);
+        ScrollListElementRender = DrawHouseCell;
+    }
+
+    private bool CanLiveIn(HouseData house) => (value1_ == -1 || value1_ == house.id) && house.CheckJob(entity1_!.human.job);
+
+    private void UpdateHousePolicy()
+    {
+        scrollList_!.Update(true);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (entity1_ == null || (uint)select_ >= (uint)array1_.Length) return;
+            HouseData house = Data.houseData[array1_[select_]];
+            if (CanLiveIn(house)) apdat_.PayCost(_ => BuildHouse(house), [.. house.Costs]);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void BuildHouse(HouseData house)
+    {
+        LandSystem.SetHouseId(entity2_, house.id);
+        LandPlaceSystem.AttachOwner(world_, entity2_, entity1_);
+        LandPlaceSystem.StartLandConstruction(world_, entity2_!, house);
+        apdat_.PopAllSubForms();
+    }
+
+    private void DrawHousePolicy(Graphics g)
+    {
+        DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE, 0);
+        DrawAssistFace(g, 9, 27);
+        g.DrawString2(LT("どのタイプの家にしましょう"), 40, 30, TopLeft, Lib.BLACK);
+        DrawPanelBox(g, 11, 45, 213, 142);
+        DrawScrollList(g, 12, 48);
+        DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);
+    }
+
+    private void DrawHouseCell(Graphics g, int index, int x, int y)
+    {
+        HouseData house = Data.houseData[array1_[index]];
+        bool suits = entity1_ != null && house.CheckJob(entity1_.human.job);
+        apdat_.resCom2.DrawSeb(g, x + 2, y, HouseCellSeb);
+        g.PushFont(8);
+        g.SetColor(Lib.WHITE);
+        g.DrawText(house.name, x + 3, y + 61, 64, Centre);
+        g.PushClip(x + 2, y + 2, 62, 49);
+        if (apdat_.resChip.GetImage(GroundImage) is { } ground)
+        {
+            g.DrawImage(ground, x + 4, y + 26);
+            g.DrawImage(ground, x + 18, y + 42);
+        }
+        apdat_.resWall.DrawSebImg(g, x + 18, y + 44, HouseWallSeb, 0, house.img, -1, 100, TopLeft);
+        apdat_.resWall.DrawSebImg(g, x + 42, y + 56, HouseWallSeb, 1, house.img, -1, 100, TopLeft);
+        g.PopClip();
+        if (suits && house.Costs.Count > 0) DrawPointCost(g, x + 35, y + 26, [.. house.Costs], Centre);
+        if (entity1_ != null && !CanLiveIn(house)) Lib.FillAlpha(g, Lib.BLACK, x + 2, y, 66, HouseCellHeight);
+        if (!suits && GetHouseLimit(house) is { } limit)
+        {
+            g.SetColor(Lib.WHITE);
+            DrawStringBold2(g, limit, x + 35, y + 26, Lib.BLACK, 1, Centre);
+        }
+        g.PopFont();
+    }
+
+    /// <summary>Whose house it is, when it isn't everybody's.</summary>
+    private static string? GetHouseLimit(HouseData house)
+    {
+        string? name = house.jobGroup != -1 ? Data.jobGroupData[house.jobGroup].name : house.jobCategory != -1 ? LT(JobData.CATEGORY_NAMES[house.jobCategory]) : null;
+        if (name == null) return null;
+        return house.jobRank == -1 ? LT("<0><br>限定", name) : LT("<0>級以上<br><1><br>限定", [GachaPrize.RANK_ALPHABETS[house.jobRank], name]);
+    }
+}

@@ -1,0 +1,80 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace form;
+
+// Which town stores what has been won: itemData_, as many as value1_. value2_ and value3_ are the stock and the room of the town shown.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode itemTown_ = new(TYPE_ITEM_ADD_TO_TOWN_SELECT)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Init = form =>
+        {
+            form.page_ = 0;
+            form.ShowItemTown();
+        },
+        Update = form => form.UpdateItemTown(),
+        Draw = (form, g) => form.DrawItemTown(g),
+    };
+
+    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new(TYPE_ITEM_ADD_TO_TOWN_SELECT) { itemData_ = itemData, value1_ = num };
+
+    private Entity[] RealmTowns => world_.GetSystem<TownSystem>().townsCache;
+
+    /// <summary>Goes around the pages by the right and left keys.</summary>
+    private bool TurnPage(int pages)
+    {
+        int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
+        if (step == 0 || pages < 2) return false;
+        page_ = (page_ + step + pages) % pages;
+        return true;
+    }
+
+    private void ShowItemTown()
+    {
+        WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
+        Entity town = RealmTowns[page_];
+        (value2_, value3_) = (warehouses.TotalStockInWarehouse(town, Param.Item), warehouses.TotalCapacityOfWarehouse(town, Param.Item));
+    }
+
+    private void UpdateItemTown()
+    {
+        if (TurnPage(RealmTowns.Length)) ShowItemTown();
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        apdat_.AddItem(RealmTowns[page_], itemData_!, value1_);
+        SaveAndPop();
+    }
+
+    private void DrawItemTown(Graphics g)
+    {
+        DrawWindow(g, LT("街の選択"), 0, 0);
+        g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", value1_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
+        DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
+        g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [value2_, value3_]), 118, 108, Centre, Lib.WHITE);
+        DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
+        DrawNote(g, LT("取得したアイテムを与える街を選んで下さい。<br>アイテム倉庫にしまわれます。<br>溢れた分は受け取れないので注意してください。"));
+    }
+
+    /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>
+    private void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY)
+    {
+        Entity[] towns = RealmTowns;
+        g.PushFont(10);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(question, 118, 57, Lib.BLACK, Centre);
+        g.PopFont();
+        DrawStrip(g, 22, 67, 192, stripHeight);
+        g.DrawString2(LT(towns[page_].town.name), 118, nameY, Centre, Lib.WHITE);
+        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, 12, AppData.DIR_RIGHT, loopCounter_, 100);
+        if (towns.Length < 2) return;
+        g.DrawString2(page_ + 1 + "/" + towns.Length, 206, pageY, RightMiddle, Lib.WHITE);
+        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// A building has reached its next level. entity1_ is the building, textAry_ what's new; bool1_ tells of a locked one that opens.
+public sealed partial class SubForm
+{
+    private const int DropFrame = 25, ResultFrame = 55, AutoScrollFrame = 76, ResultLineHeight = 14, LimitImage = 169;
+
+    private static readonly MenuMode levelup_ = new(TYPE_FACILITY_LEVELUP)
+    {
+        Init = form => form.InitFacilityLevelup(),
+        Update = form => form.UpdateFacilityLevelup(),
+        Draw = (form, g) => form.DrawFacilityLevelup(g),
+    };
+
+    private static readonly int resultInner_ = Graphics.GetColorOfRGB(186, 140, 86), flowLight_ = Graphics.GetColorOfRGB(255, 255, 192);
+
+    public static SubForm CreateFacilityLevelup(Entity facility, bool unlock) => new(TYPE_FACILITY_LEVELUP) { entity1_ = facility, bool1_ = unlock };
+
+    private void InitFacilityLevelup()
+    {
+        Entity facility = entity1_!;
+        bool2_ = IsTownhall(facility);
+        if (bool2_) entity2_ = RealmSystem.GetKing(world_);
+        textAry_ = bool1_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
+        if (textAry_.Length == 1) textAry_ = ["", textAry_[0]];
+        scrollList_ = new ScrollList(1, 3, textAry_.Length, textAry_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
+        ScrollListElementRender = DrawReslutText;
+        InitPaperStorm(new Rect(3, 47, 230, 116));
+    }
+
+    private IEnumerable<string> DescribeLevelup(Entity facility)
+    {
+        FacilityData row = facility.facility.data;
+        int level = bool2_ ? facility.facility.level : row.level, limit = bool2_ ? facility.facility.limitLevel : 0;
+        int hp = row.GetMaxHp(level, limit), rise = hp - row.GetMaxHp(level - 1, limit);
+        if (rise > 0)
+        {
+            int extra = row.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
+            yield return LT("<0> +<1> <2> になった", [LT(FacilityData.HP_TYPE_NAMES[row.hpType]), rise, hp + extra]);
+        }
+        if (row.GetAvailableBonusParams(level - 1, limit).Any(bonus => row.GetBonusParamExp(bonus.ParamId, level, limit) > bonus.Value))
+            yield return LT("～利用時の効果が高まった～");
+        string? more = facility.mapChip.data.category switch
+        {
+            MapChipData.CATEGORY_TOWN_HALL => "ｴﾅｼﾞｰの発掘量が増えた",
+            MapChipData.CATEGORY_GATE => "～船からのお客さんが増えそうだ～",
+            MapChipData.CATEGORY_STUDIO => "工房の作成内容が向上した",
+            _ => null,
+        };
+        if (more != null) yield return LT(more);
+    }
+
+    private void UpdateFacilityLevelup()
+    {
+        if (++frame_ > DropFrame) UpdatePaperStorm(true);
+        if (frame_ == DropFrame) apdat_.PlaySe(10);
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) SaveAndPop();
+        else if (scrollList_!.IsFirstTouched || frame_ < AutoScrollFrame) scrollList_.Update(true);
+        else scrollList_.AutoScrollUpdate(1);
+    }
+
+    private void DrawFacilityLevelup(Graphics g)
+    {
+        Entity facility = entity1_!;
+        MapChipData chip = facility.mapChip.data;
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(bool2_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        apdat_.resEvent.DrawSeb(g, 2, 46, bool2_ ? RESEVENT_SEB_TOWNHALL_RANKUP_BG : RESEVENT_SEB_BG_NORMAL_00);
+        if (bool2_) DrawHuman(g, entity2_, 189, 116, 0, 0, AppData.DIR_DOWN, loopCounter_, 100);
+        if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);
+        int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
+        g.PushClip(3, 47, 230, 116);
+        if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        DrawScaledChipModel(g, chip, 120, 148, 100, chip.type == MapChipData.TYPE_FURNITURE ? 3 : 1, true);
+        if (alpha < 255) g.PopRenderMode();
+        g.PopClip();
+        if (frame_ > DropFrame) DrawPaperStorm(g, true);
+        DrawLevelupCaption(g);
+        Lib.FillBox3(g, 4, 164, 228, 50, remarkOuter_, resultInner_, remarkFill_);
+        if (frame_ > ResultFrame) DrawScrollList(g, 10, 167);
+        g.PushFont(12);
+        g.SetColor(Lib.BLACK);
+        if (bool2_) g.DrawString(chip.name, winW_ / 2, 30, Graphics.ANCHOR_CENTER);
+        else DrawFacilityNameAndLevel(g, winW_ / 2, 30, facility, Graphics.ANCHOR_CENTER);
+        g.PopFont();
+        if (!bool2_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(LimitImage) is { } limit)
+            g.DrawScaledImage(limit, 187, 28, 32, 16, 0, 0, 64, 32);
+    }
+
+    private void DrawLevelupCaption(Graphics g)
+    {
+        int y = 66 + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
+        g.PushClip(2, 47, 232, 117);
+        g.PushFont(16);
+        DrawFlowString(g, LT(bool2_ ? "ランクアップ完了!" : "レベルアップ完了!"), 120, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
+        g.PopFont();
+        DrawFireWorks(g, frame_ - ResultFrame, 120, y);
+        DrawFireWorks(g, frame_ - ResultFrame - 3, 80, y + 20);
+        DrawFireWorks(g, frame_ - ResultFrame - 6, 160, y + 20);
+        g.PopClip();
+    }
+
+    private void DrawReslutText(Graphics g, int index, int x, int y)
+    {
+        g.PushFont(10);
+        g.DrawString2(textAry_[index], x + 105, y + 8, Centre, Lib.BLACK);
+        g.PopFont();
+    }
+}

@@ -1,0 +1,124 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace form;
+
+// What the next level of a building takes: the next rank for a town hall, or a locked building's opening. entity1_ is the building.
+public sealed partial class SubForm
+{
+    private const int MissingItemsEvent = 27, UnlockSignSeb = 114, RankupSignSeb = 109, EnoughMark = 159;
+
+    private static readonly MenuMode levelupConfirm_ = new(TYPE_FACILITY_LVUP_CONFIRM)
+    {
+        Update = form => form.UpdateFacilityLvupConfirm(),
+        Draw = (form, g) => form.DrawFacilityLvupConfirm(g),
+    };
+
+    private static readonly int itemTop_ = Graphics.GetColorOfRGB(64, 71, 100), itemBottom_ = Graphics.GetColorOfRGB(38, 50, 82), alarm_ = Graphics.GetColorOfRGB(255, 56, 56);
+
+    public static SubForm CreateFacilityLvupConfirm(Entity facility) => new(TYPE_FACILITY_LVUP_CONFIRM) { entity1_ = facility };
+
+    private static bool IsTownhall(Entity facility) => facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
+
+    private void UpdateFacilityLvupConfirm()
+    {
+        Entity facility = entity1_!;
+        if (facility.isDestroyed) Pop();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent, null, "", -1);
+            else
+                apdat_.PayCost(_ =>
+                {
+                    FacilitySystem.UseLvupItems(facility);
+                    world_.GetSystem<UpgradeSystem>().StartUpgrade(facility);
+                    SaveAndPop();
+                }, GetLevelupCosts(facility));
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private static Cost[] GetLevelupCosts(Entity facility) =>
+        [.. facility.facility.data.EnumerateLvupCost(facility.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type))];
+
+    private long GetLevelupSeconds(Entity facility) => IsTownhall(facility) && GetTownOf(facility) is { } town
+        ? Data.rankData[Param.GetValue(town, Param.Rank)].GetRankupTimeSeconds()
+        : facility.facility.data.GetLevelupTimeSeconds(facility.facility.limitLevel);
+
+    private static string FormatDuration(long seconds)
+    {
+        string text = "";
+        if (seconds >= 3600) text += LT("<0>時間", seconds / 3600);
+        if (seconds / 60 % 60 > 0) text += LT("<0>分", seconds / 60 % 60);
+        if (seconds % 60 > 0) text += LT("<0>秒", seconds % 60);
+        return text != "" ? text : LT("なし");
+    }
+
+    private void DrawFacilityLvupConfirm(Graphics g)
+    {
+        Entity facility = entity1_!;
+        if (facility.isDestroyed) return;
+        FacilityComponent component = facility.facility;
+        bool isLocked = component.Check(FacilityComponent.FLAG_LOCK);
+        string title = LT(isLocked ? "ロック解除" : IsTownhall(facility) ? "ランクアップ" : "レベルアップ");
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
+        g.SetColor(AppData.ColorBrown);
+        int left = En() ? 4 : 13;
+        g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [component.level, component.maxLevel]), left, 31, 117 - left, TopLeft);
+        g.DrawText(GetBelongTownName(facility), 119, 31, 104, Graphics.ANCHOR_RIGHT);
+        apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
+        g.PushClip(3, 46, 230, 116);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, 1, true);
+        g.PopClip();
+        g.PushFont(10);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("所要") + " " + FormatDuration(GetLevelupSeconds(facility)), 118, 48, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.PopFont();
+        Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
+        foreach (Cost cost in GetLevelupCosts(facility))
+            if (cost.PointType > 0) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
+        DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
+        apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? UnlockSignSeb : RankupSignSeb);
+        DrawLevelupItems(g, facility);
+        DrawAssistPopup(g, loopCounter_, LT("資源やアイテムは派遣と<br>討伐を繰り返すと入手できます"));
+    }
+
+    private static string GetBelongTownName(Entity facility) => LT(facility.facility.belongTown is { isDestroyed: false } town ? town.town.name : "未所属");
+
+    private void DrawLevelupItems(Graphics g, Entity facility)
+    {
+        FacilityData row = facility.facility.data;
+        int[][] items = row.levelupItemGroupId == -1 ? [] : [.. row.EnumerateLevelupItems(facility.facility.limitLevel)];
+        if (items.Length == 0) return;
+        int left = (winW_ - 212) / 2;
+        DrawNoteBox(g, left, 163, 212, 51);
+        for (int i = 0; i < items.Length; i++) DrawFacilityLevelupItemBox(g, left + 34 * i + 5, 169, i, items[i], facility);
+    }
+
+    /// <param name="items">The item and how many are needed.</param>
+    public void DrawFacilityLevelupItemBox(Graphics g, int x, int y, int index, int[] items, Entity facility)
+    {
+        ItemData item = Data.itemData[items[0]];
+        Entity? town = facility.facility.belongTown;
+        bool isEnough = item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, items[1]) : apdat_.CheckItem(town, item, items[1]);
+        Lib.FillGradationRectV(g, x, y, 32, 32, itemTop_, itemBottom_, 1);
+        DrawItemIcon(g, x + 12, y + 11, item, Centre, 100);
+        DrawItemStockAndNum(g, town, item, items[1], x + 32, y + 32, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        if (isEnough) Lib.FillAlpha(g, Lib.WHITE, x, y, 32, 32, Math.Clamp((int)(FastMath.Sin(5 * frameCounter_) * 128), 0, 255));
+        apdat_.resCom.DrawSeb(g, x + 23, y - 2, EnoughMark, isEnough ? 0 : 1);
+        g.FillRect(x, y + 32, 32, 8, Lib.BLACK);
+        g.PushFont(8);
+        TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, Centre, false);
+        g.PopFont();
+        if (item == ItemData.CopperCoinItem && frameCounter_ / 40 % 2 == 0 && town != null
+            && world_.GetSystem<CoinSystem>().SearchCoinBoxes(town, ItemData.CoinType.Copper).Count == 0)
+            FukidashiSystem.DrawFukidashi(g, x + 16, y - 1 + frameCounter_ / 10 % 2, LT("銅貨箱が必要"), alarm_, 9);
+    }
+}

@@ -1,0 +1,78 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// Who digs in a mine. entity1_ is the mine, select_ the place; textAry_ has labels and values by turns.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode miners_ = new(TYPE_MINER_SETTING)
+    {
+        Init = form => form.InitMinerSetting(),
+        Update = form => form.UpdateMinerSetting(),
+        Draw = (form, g) => form.DrawMinerSetting(g),
+    };
+
+    public static SubForm CreateMinerSetting(Entity mine) => new(TYPE_MINER_SETTING) { entity1_ = mine };
+
+    private Entity?[] Miners => entity1_!.facility.staffs;
+
+    private void InitMinerSetting()
+    {
+        FacilityData row = entity1_!.mapChip.data.facilityData;
+        int limit = entity1_.facility.limitLevel;
+        textAry_ =
+        [
+            LT("埋蔵量"), Param.GetValue(entity1_, Param.Deposit) + "/" + row.GetProductCapacity(limit),
+            LT("回復時間"), LT("<0>秒", row.GetProductTimeMillis(limit) / 1000),
+            LT("採掘量"), $"<pic={Param.PicKeys[Data.materialData[row.dataId].GetParamId()]}>{row.GetWorkEffect(limit)}",
+            LT("採掘時間"), LT("<0>秒", row.GetWorkTimeSeconds(limit)),
+        ];
+        scrollList_ = new ScrollList(1, 3, Miners.Length, Miners.Length, 22, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(196, 22)
+            .SetTouchOptionFlag(lumet.tarn.surface.TouchOption.FLAG_THROUGH).SetListAreaHeightMax(66).SetScrollBarOffset(0);
+        ScrollListElementRender = DrawMinerSettingScrollListElement;
+    }
+
+    private void UpdateMinerSetting()
+    {
+        if (TakeChosenResident(TakeClosedMenu()) is { } resident) TownSystem.AttachStaff(entity1_, resident, select_);
+        scrollList_!.Update(true);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) AskStaff();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) TownSystem.DetachStaff(entity1_, select_);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void DrawMinerSetting(Graphics g)
+    {
+        Entity?[] miners = Miners;
+        DrawStaffWindow(g, "鉱山作業者の設定", "鉱山で資源を採掘しましょう");
+        DrawWorkGround(g);
+        g.PushClip(14, 48, 208, 138);
+        DrawScaledChipModel(g, entity1_!.mapChip.data, 68, 98, 100, 0, true);
+        g.PopClip();
+        Lib.FillAlpha(g, Lib.BLACK, 121, 49, 100, 62);
+        g.PushFont(10);
+        for (int i = 0; i < textAry_.Length; i++) g.DrawString2(textAry_[i], i % 2 == 0 ? 123 : 183, 51 + i / 2 * 16, TopLeft, Lib.WHITE);
+        g.PopFont();
+        int count = miners.Length - Array.FindAll(miners, miner => miner == null).Length, drawn = 0;
+        foreach (Entity? miner in miners)
+            if (miner != null) DrawHuman(g, miner, 30 * drawn++ - 15 * count + 82, 105, HumanResourceSet.TYPE_WHEELBARROW, 176, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawScrollList(g, 20, 115);
+        DrawStaffButtons(g, Canvas.KEY_USER1, (uint)select_ < (uint)miners.Length && miners[select_] != null, Canvas.KEY_USER2, true);
+    }
+
+    /// <summary>The ground where carts and miners stand.</summary>
+    private void DrawWorkGround(Graphics g)
+    {
+        if (apdat_.resCom.GetImage(CountrysideImage) is { } image) g.DrawScaledImage(image, 14, 48, 208, 64, 0, 0, image.GetWidth(), image.GetHeight());
+    }
+
+    private void DrawMinerSettingScrollListElement(Graphics g, int index, int x, int y) =>
+        DrawSettingRow(g, x, y, 196, 22, LT("担当者") + " " + (index + 1), GetStaffName(Miners[index]), GameView.VALUE_SELECT | index);
+}

@@ -1,0 +1,109 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Who does a piece of research: the answer is entity1_.
+public sealed partial class SubForm
+{
+    public const int RESEARCHER_SELECT_LIST_BOX_WIDTH = 209;
+    public const int RESEARCHER_SELECT_LIST_BOX_HEIGHT = 40;
+
+    private const int ResearcherJobGroup = 6;
+
+    private static readonly MenuMode researcherSelect_ = new(TYPE_RESEARCHER_SELECT)
+    {
+        Init = form => form.InitResearcherSelect(),
+        Update = form => form.UpdateResearcherSelect(),
+        Draw = (form, g) => form.DrawResearcherSelect(g),
+    };
+
+    private static readonly int[] emptyBox_ = [Graphics.GetColorOfRGB(24, 65, 107), Graphics.GetColorOfRGB(90, 148, 198), Graphics.GetColorOfRGB(49, 99, 148)];
+    private static readonly int researcherBorder_ = Graphics.GetColorOfRGB(218, 197, 171), researcherFace_ = Graphics.GetColorOfRGB(246, 205, 109),
+        researcherFill_ = Graphics.GetColorOfRGB(84, 97, 104);
+
+    public static SubForm CreateResearcherSelect() => new(TYPE_RESEARCHER_SELECT);
+
+    /// <summary>The residents who know how to study and have a place for it.</summary>
+    /// <param name="inRunning">With those who do already.</param>
+    public static List<Entity> GetResearcherList(bool inRunning)
+    {
+        World world = Worlds.Instance.Main;
+        ResearchSystem researches = world.GetSystem<ResearchSystem>();
+        return [.. RealmSystem.GetResidents(world, false).Where(e =>
+            e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && (inRunning || !researches.IsAttached(e)) && (HasLab(world, e) || ResearchSystem.SearchAvailableLabAtHomeOf(e) != null))];
+    }
+
+    private static bool HasLab(World world, Entity resident) =>
+        world.GetEntity(resident.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) is { isDestroyed: false, hasMapChip: true, mapChip.data: { category: MapChipData.CATEGORY_LAB } chip }
+        && chip.facilityData.Check(FacilityData.FLAG_RESEARCHABLE);
+
+    private void InitResearcherSelect()
+    {
+        entities_ = GetResearcherList(false);
+        scrollList_ = new ScrollList(1, 4, entities_.Count, entities_.Count, RESEARCHER_SELECT_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+            .SetElementSize(RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT).SetListAreaHeightMax(144);
+        ScrollListElementRender = DrawResearcherSelectListBox;
+    }
+
+    private void UpdateResearcherSelect()
+    {
+        scrollList_!.Update(true);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ >= (uint)entities_.Count) return;
+            entity1_ = entities_[select_];
+            Pop();
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+        {
+            entity1_ = null;
+            Pop();
+        }
+    }
+
+    private void DrawResearcherSelect(Graphics g)
+    {
+        DrawWindow(g, LT("研究担当の決定"), WINDOW_FLAG_CLOSE, 0);
+        g.DrawString2(LT("誰に研究してもらいますか"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        Lib.FillBox2(g, 11, 47, 213, 148, cardBorder_, captionBox_);
+        if (entities_.Count > 0) DrawScrollList(g, 13, 49);
+        else DrawNoResearchers(g);
+        g.DrawString2(LT("研究中は他のことはできなくなります。"), winW_ / 2, 198, Graphics.ANCHOR_CENTER, Lib.BLACK);
+    }
+
+    private void DrawNoResearchers(Graphics g)
+    {
+        Lib.FillBox(g, 25, 73, 184, 96, emptyBox_);
+        apdat_.DrawChara(g, 70, 119, 38, loopCounter_, AssistantImage, 100);
+        if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
+            for (int gender = 0; gender < 2; gender++)
+                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, 0, AppData.DIR_DOWN, loopCounter_, 100, -1, -1);
+        TextLayout.Draw(g, LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name), 25, 119, 184, 50, Lib.WHITE, 4, Centre, false);
+    }
+
+    private void DrawResearcherSelectListBox(Graphics g, int index, int x, int y)
+    {
+        Entity resident = entities_[index];
+        JobData job = resident.human.job;
+        int nameY = Jp() ? 5 : En() ? 10 : 15;
+        g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, researcherBorder_);
+        g.FillRect(x + 1, y + 1, 44, 38, researcherFace_);
+        DrawHuman(g, resident, x + 23, y + 33, 0, WalkPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawMiniStars(g, x + 24, y + 30, job.rank - 1, Graphics.ANCHOR_CENTER);
+        g.FillRect(x + 45, y + 1, 163, 38, researcherFill_);
+        g.PushFont(10);
+        g.DrawString2(resident.resident.town is { } town ? LT(town.town.name) : "", x + 49, y + (En() ? 2 : 5), TopLeft, Lib.WHITE);
+        g.DrawString2(resident.human.name, x + 204, y + nameY, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        g.DrawString2(job.name, x + 49, y + (En() ? 20 : 25), TopLeft, Lib.WHITE);
+        g.DrawString2(resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204, y + (En() ? 28 : 25), Graphics.ANCHOR_RIGHT, AppData.ColorLightBlue);
+        g.PopFont();
+    }
+}
