@@ -10,7 +10,7 @@ static partial class Gallery
 
     public static IEnumerable<Work> All =>
     [
-        .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(),
+        .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(), .. Signs(),
         .. Catalogue.Furniture_.SelectMany(t => Turning("furniture", t.Id, t.Id switch { 242 => 42, 246 => 46, var id => id }, t)),
         .. Grounds(), .. Plants.All.SelectMany(Plant), .. Walls(), .. Materials(),
     ];
@@ -47,6 +47,18 @@ static partial class Gallery
     {
         var cover = people.Others.Blanket(id switch { 116 => Hue.Teal, 117 => Hue.Purple, _ => Hue.Red });
         return new Canvas(cover.W, Math.Max(bed.H, cover.H)).Draw(bed, 0, 0).Draw(cover, 0, 0);
+    }
+
+    /// <summary>Flags over places to go to, and the board of the best.</summary>
+    static IEnumerable<Work> Signs()
+    {
+        foreach (var (id, cloth) in ((int, Ramp)[])[(6, Hue.Blue), (59, Hue.Red)])
+        {
+            var flag = new Strip(() => [.. Enumerable.Range(0, 8).Select(step => new Sprite(Ornaments.Flag(cloth, step), -4, -39))]);
+            yield return Picture("building", id, () => flag.Art);
+            if (id == 6) yield return new("building", "2") { Animation = () => flag.Play("6", 1, 8, 4) };
+        }
+        yield return Picture("building", 69, Ornaments.RankingBoard);
     }
 
     /// <summary>The quarters of a harbour look the same from everywhere.</summary>
@@ -282,6 +294,8 @@ static partial class Gallery
             };
             yield return Picture("material", FirstChest + i, () => Goods.Box(wood, metal));
         }
+        foreach (var (id, thing) in ((int, string)[])[(78, "ladybird"), (79, "moon carp"), (80, "sheep at noon")]) yield return Picture("material", id, () => items.Icons.Thing(thing, 16));
+        yield return new("material", "3") { Frames = () => [items.Icons.Thing("chest", 48), items.Icons.Thing("chest", 48), items.Icons.Thing("open chest", 48)] };
     }
 
     /// <summary>The first layer is a single piece or what an empty store shows; the others are the bundles of a heap.</summary>
