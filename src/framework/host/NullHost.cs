@@ -76,7 +76,11 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         else for (int r = 0; r < height; r++) pixels.AsSpan(((y + r) * w + x) * 4, width * 4).CopyTo(rgba[(r * width * 4)..]);
     }
 
-    public void DeleteTexture(int id) => textures_[id] = (0, 0, []);
+    /// <summary>Also asked to delete those of an earlier host of the same process.</summary>
+    public void DeleteTexture(int id)
+    {
+        if (id < textures_.Count) textures_[id] = (0, 0, []);
+    }
 
     public void SetTarget(int id) => target_ = id;
 

@@ -31,6 +31,19 @@ public class StartTests
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
     }
 
+    [Fact]
+    public void A_new_game_begins_by_clicks_alone()
+    {
+        using var run = new GameRun();
+        ReachMenu(run);
+        run.Step(60);
+        run.Click(240, 545);
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+        run.Step(200);
+        run.Click(240, 590);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(state_.frmGame) >= 0), $"state {state_.frmBoot_!.State}: {run.Errors}");
+    }
+
     private static void ReachMap(GameRun run)
     {
         ReachMenu(run);

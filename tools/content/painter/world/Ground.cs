@@ -193,6 +193,14 @@ static class Ground
         return t.Strew(seed, 2, 5, Stones(Hue.Ash, seed, 5.5, 4, 3));
     }
 
+    /// <summary>Where the meadow ends and another land begins: patches of that land between the blades.</summary>
+    public static Sprite Fringe(Ramp land)
+    {
+        var thick = Tile.Mottle(land.Name.Length + 3, 3, 2);
+        int step = land == Hue.Snow ? 4 : 3;
+        return Tile.Flat((x, z) => thick(x, z) switch { > .56 => land[step], > .5 => land[step + 1], _ => Hue.Turf[3] }).Strew(land.Name.Length, 4, 4, Blades);
+    }
+
     static readonly Canvas[] Pebbles = PixelMap.Set("a:earth2 b:earth5 c:earth3", """
         bb
         aa
