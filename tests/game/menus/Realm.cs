@@ -56,6 +56,23 @@ internal sealed class Realm : IDisposable
         Assert.Fail("There is no place for a town.");
     }
 
+    /// <summary>A finished building somewhere in the town.</summary>
+    public Entity Build(int category, Predicate<MapChipData>? which = null)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.category == category && row.type == MapChipData.TYPE_BUILDING && which?.Invoke(row) != false);
+        TownComponent area = Town.town;
+        foreach (Vector2D<int> place in CellUtil.GetRange(area.xi, area.yi, area.width, area.height, 2))
+        {
+            List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
+            if (!cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY)
+                || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, false, true, false, -1, -1, false, true, false, false)) continue;
+            Run.Step(3);
+            State.PopAllSubForms();
+            return World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.mapChip.data == chip);
+        }
+        throw new InvalidOperationException("There is no place for " + chip.name);
+    }
+
     public SubForm Open(SubForm menu)
     {
         State.Push(menu);

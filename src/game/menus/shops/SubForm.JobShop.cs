@@ -122,7 +122,7 @@ public sealed partial class SubForm
     {
         JobData job = Data.jobData[array1_[index]];
         bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
-        int color = isSoldOut ? AppData.ColorGray : AppData.ColorWhite;
+        int color = isSoldOut ? AppData.ColorGray : AppData.ColorBrown;
         apdat_.resCom.DrawSeb(g, x, y, JobOfferSeb, isChosen ? 0 : 1);
         g.PushClip(x + 1, y + 1, 56, 32);
         for (int gender = 0; gender < 2; gender++)
