@@ -58,10 +58,9 @@ public abstract partial class IApplication
         if (!IsGuiOpen) return false;
         if (guiFrame_ == totalFrames_) return false;
         guiFrame_ = totalFrames_;
-        if (Platform.HasHost)
-            foreach (InputEvent e in Platform.Host.Input.Events)
-                if (HandleGUI(e))
-                    return true;
+        foreach (InputEvent e in KInput.TypedEvents)
+            if (HandleGUI(e))
+                return true;
         return HandlePad();
     }
 
