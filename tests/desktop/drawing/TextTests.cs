@@ -57,4 +57,25 @@ public class TextTests
         g.DrawString("Under the box", 4, 24, 17, Graphics.WHITE);
         g.FillRect(0, 22, 40, 20, Graphics.NAVY);
     }, scale: 3);
+
+    /// <summary>Names on the map are covered by the panels above it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LabelsOfAPictureLieNoHigherThanIt(bool covered)
+    {
+        byte[] pixels = Scene.Paint(g =>
+        {
+            Image map = Image.CreateImage(60, 20, Image.Format.ARGB32, Image.Filter.Point);
+            map.Clear(Graphics.GREEN);
+            map.AddTextRenderTask(new Image.TextRenderTask("Town Hall", 2, 2, 0, Graphics.WHITE, g.GetFont(null)));
+            g.BeginGLRender(true);
+            g.DrawImage(map, 0, 0);
+            if (covered) g.FillRect(0, 0, 60, 20, Graphics.NAVY);
+            g.EndGLRender(false);
+        }, 240, 320, 60, 20);
+        var colours = new HashSet<int>();
+        for (int i = 0; i < pixels.Length; i += 4) colours.Add(BitConverter.ToInt32(pixels, i));
+        Assert.Equal(covered, colours.Count == 1);
+    }
 }

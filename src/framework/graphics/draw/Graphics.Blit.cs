@@ -265,6 +265,8 @@ public partial class Graphics
             PopFont();
             SetColor(color);
             PopClip();
+            // They belong to the picture: what is drawn after it covers them, too.
+            FlushGLRender(false);
         }
     }
 

@@ -35,11 +35,17 @@ static partial class Gallery
         }
     }
 
-    /// <summary>A thing in its four facings: layer = facing. A bed also has the cover that lies over its sleeper.</summary>
+    /// <summary>
+    /// A thing in four layers, each for a facing of the one who stands before it: the first shows its front. Who sleeps knows two facings only, so a
+    /// bed keeps its pillow at the far end; it also has the cover that lies over the sleeper.
+    /// </summary>
     static IEnumerable<Work> Turning(string set, int picture, int animation, Catalogue.Thing thing)
     {
-        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(facing => frame().Draw(facing)))]);
-        yield return Picture(set, picture, () => thing.Name.EndsWith("bed") ? Covered(strip.Art, thing.Id) : strip.Art);
+        bool isBed = thing.Name.EndsWith("bed");
+        // People climb the lookout where one would enter a house.
+        int front = thing.Name == "lookout" ? 0 : 2;
+        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(layer => frame().Draw(isBed ? 1 + layer % 2 : layer + front & 3)))]);
+        yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);
         yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
     }
 
