@@ -1,5 +1,6 @@
 using lumet.host;
 using lumet.tarn.util;
+using R.Library;
 
 namespace lumet.tarn.ui;
 
@@ -17,9 +18,14 @@ public abstract partial class IApplication
     private const int LONGEST_TEXT = 128;
     private const int GUARD_MS = 100;
 
-    private const int BOX_W = 220, BOX_H = 92, PADDING = 10, FIELD_W = BOX_W - 2 * PADDING, FIELD_H = 18, BUTTON_W = 80, BUTTON_H = 18;
+    private const int BOX_W = 220, BOX_H = 92, PADDING = 10, FIELD_W = BOX_W - 2 * PADDING, FIELD_H = 18, BUTTON_W = 80, BUTTON_H = 16;
     private const int COLOR_SHADE = unchecked((int)0x80000000), COLOR_BOX = unchecked((int)0xFF1A1A1F), COLOR_FRAME = unchecked((int)0xFFE8E0C8);
     private const int COLOR_BUTTON = unchecked((int)0xFF3A3A46), COLOR_FOCUS = unchecked((int)0xFF30B5EC);
+
+    private const int COLOR_CAPTION = unchecked((int)0xFF2C150A);
+
+    // The library's window: how far its frame reaches outwards, the layer of its title bar, and the frames of its buttons.
+    private const int WINDOW_FRAME = 8, WINDOW_TITLE = 9, WINDOW_BUTTON = 1, WINDOW_CHOSEN = 2;
 
     private int guiMode_, guiSelect_, guiResult_;
     private string inputTitle_ = "", inputPositive_ = "OK", inputNegative_ = "Cancel";
@@ -144,12 +150,22 @@ public abstract partial class IApplication
         g.Scale(scale * 100);
         g.FillRect(0, 0, GetWidth() / scale + 1, GetHeight() / scale + 1, COLOR_SHADE);
         (int x, int y) = GetBoxPosition();
-        g.FillRect(x - 1, y - 1, BOX_W + 2, BOX_H + 2, COLOR_FRAME);
-        g.FillRect(x, y, BOX_W, BOX_H, COLOR_BOX);
+        Seb window = Duzarezu.Window;
+        if (window.Length > 0)
+        {
+            window.DrawRectLayer(g, x - WINDOW_FRAME, y - WINDOW_FRAME, BOX_W + 2 * WINDOW_FRAME, BOX_H + 2 * WINDOW_FRAME, 0, 0);
+            window.DrawHorizontalLayer(g, x, y, BOX_W, 0, WINDOW_TITLE);
+        }
+        else
+        {
+            // The library's pictures may be missing: the box works without them.
+            g.FillRect(x - 1, y - 1, BOX_W + 2, BOX_H + 2, COLOR_FRAME);
+            g.FillRect(x, y, BOX_W, BOX_H, COLOR_BOX);
+        }
         g.PushFont(10);
         string[] title = inputTitle_.Split('\n');
         for (int i = 0; i < title.Length; i++)
-            g.DrawString(title[i], x + BOX_W / 2, y + (title.Length == 1 ? 12 : 6 + i * 12), Graphics.ANCHOR_CENTER, Graphics.WHITE);
+            g.DrawString(title[i], x + BOX_W / 2, y + (title.Length == 1 ? 6 : 1 + i * 10), Graphics.ANCHOR_CENTER, Graphics.WHITE);
         DrawField(g, x + PADDING, y + FIELD_Y);
         DrawButton(g, x + PADDING, y + BUTTON_Y, inputNegative_, guiSelect_ == SELECT_NEGATIVE);
         DrawButton(g, x + BOX_W - PADDING - BUTTON_W, y + BUTTON_Y, inputPositive_, guiSelect_ == SELECT_POSITIVE);
@@ -179,7 +195,9 @@ public abstract partial class IApplication
 
     private static void DrawButton(Graphics g, int x, int y, string caption, bool focus)
     {
-        g.FillRect(x, y, BUTTON_W, BUTTON_H, focus ? COLOR_FOCUS : COLOR_BUTTON);
-        g.DrawString(caption, x + BUTTON_W / 2, y + BUTTON_H / 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Graphics.WHITE);
+        Seb window = Duzarezu.Window;
+        if (window.Length > WINDOW_CHOSEN) window.DrawHorizontalLayer(g, x, y, BUTTON_W, focus ? WINDOW_CHOSEN : WINDOW_BUTTON, 0);
+        else g.FillRect(x, y, BUTTON_W, BUTTON_H, focus ? COLOR_FOCUS : COLOR_BUTTON);
+        g.DrawString(caption, x + BUTTON_W / 2, y + BUTTON_H / 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, window.Length > 0 ? COLOR_CAPTION : Graphics.WHITE);
     }
 }
