@@ -22,7 +22,7 @@ internal static class Program
         using (host)
         {
             Platform.Host = host;
-            new FrameLoop(host, Game.Create() ?? new TestScene(host)).Run();
+            new FrameLoop(host, new main.Main()).Run();
         }
         return 0;
     }

@@ -39,7 +39,8 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 events_.Add(new InputEvent(InputKind.Quit));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (!e.key.repeat)
+                // A held key repeats only while text is written.
+                if (!e.key.repeat || SDL_TextInputActive(window.Handle))
                     events_.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, KeyCodes.Get(e.key.key, e.key.scancode)));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:

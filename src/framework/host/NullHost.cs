@@ -76,7 +76,11 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         else for (int r = 0; r < height; r++) pixels.AsSpan(((y + r) * w + x) * 4, width * 4).CopyTo(rgba[(r * width * 4)..]);
     }
 
-    public void DeleteTexture(int id) => textures_[id] = (0, 0, []);
+    /// <summary>Also asked to delete those of an earlier host of the same process.</summary>
+    public void DeleteTexture(int id)
+    {
+        if (id < textures_.Count) textures_[id] = (0, 0, []);
+    }
 
     public void SetTarget(int id) => target_ = id;
 
@@ -110,11 +114,14 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public IReadOnlyList<InputEvent> Events { get; private set; } = [];
 
-    public int PadCount => 0;
+    /// <summary>The held buttons of a gamepad; null without one.</summary>
+    public HashSet<int>? Pad { get; set; }
+
+    public int PadCount => Pad == null ? 0 : 1;
 
     public string PadName(int pad) => "";
 
-    public bool PadButton(int pad, int button) => false;
+    public bool PadButton(int pad, int button) => Pad?.Contains(button) == true;
 
     public float PadAxis(int pad, int axis) => 0;
 

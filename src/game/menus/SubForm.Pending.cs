@@ -13,41 +13,24 @@ namespace form;
 // Menus that aren't written yet: opened, they say so. Whoever writes one strikes it here.
 public sealed partial class SubForm
 {
-    public const int RELOCATION_SELECT_MODE_NORMAL = 0;
     public const int COLLECTION_LIST_MODE_READONLY = 0;
     public const int COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
-    public const int DAY_CARE_CENTER_MODE_NORMAL = 0;
     public const int DEPARTURE_MODE_DISPATCH = 0;
     public const int DEPARTURE_MODE_SURVEY = 1;
 
     public static SubForm CreateDeparture(int mode, List<Entity> residents, List<Entity>? supporters) => new(TYPE_DEPARTURE);
-    public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT);
-    public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE);
     public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
-    public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
-    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND);
-    public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
-    public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT);
-    public static SubForm CreateShopSelect() => new(TYPE_SHOP_SELECT);
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
     public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
-    public static SubForm CreateGachaCountSelect(int gachaType) => new(TYPE_GACHA_COUNT_SELECT);
-    public static SubForm CreateGachaTypeSelect() => new(TYPE_GACHA_TYPE_SELECT);
     public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
-    public static SubForm CreateTapjoy(int contentType) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
-    public static SubForm CreateFriendThank(int friendId, Entity? town) => new(TYPE_FRIEND_THANK);
-    public static SubForm CreateFriendBye(int friendId) => new(TYPE_FRIEND_BYE);
     public static SubForm CreateBattleScoreRankingResult() => new(TYPE_BATTLE_SCORE_RESULT);
     public static SubForm CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> results) => new(TYPE_TREASURE_BOX_OPEN);
     public static SubForm CreateBattleScoreRankingSend() => new(TYPE_BATTLE_SCORE_SEND);
     public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
-    public static SubForm CreateJobShopList() => new(TYPE_JOB_SHOP_LIST);
-    public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
-    public static SubForm CreateTrialShopSelect() => new(TYPE_TRIAL_SHOP_SELECT);
     public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);
@@ -57,32 +40,22 @@ public sealed partial class SubForm
     public static SubForm CreateEggHatching(Entity egg) => new(TYPE_EGG_HATCHING);
     public static SubForm CreateSelectEggRoom(Entity room) => new(TYPE_SELECT_FORM);
     public static SubForm CreateMonsterBorn(Entity egg) => new(TYPE_MONSTER_BORN);
-    public static SubForm CreateCoinTradeShop() => new(TYPE_COIN_TRADE_SHOP);
     public static SubForm CreateTrophyBonus(TrophyData[] trophies) => new(TYPE_TROPY_BONUS);
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE);
     public static SubForm CreateMonsterGrow(Entity? monster) => new(TYPE_MONSTER_GROW);
     public static SubForm CreateSelectMonsterShop() => new(TYPE_MONSTER_SHOP);
     public static SubForm CreateGuerrillaDungeon(Entity facility, BossConquest conquest) => new(TYPE_GUERRILLA_DUNGEON);
-    public static SubForm CreateSlotHouse() => new(TYPE_SLOT_HOUSE);
     public static SubForm CreateBossBattleStart(Entity boss) => new(TYPE_BOSS_BATTLE_START);
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
-    public static SubForm CreateRelocationSelect(int mode, Entity? town) => new(TYPE_RELOCATION_SHOP);
-    public static SubForm CreateBuyerShop() => new(TYPE_BUYER_SHOP);
     public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
     public static SubForm CreateSurveyResult(SurveyResult result) => new(TYPE_SURVEY_RESULT);
     public static SubForm CreateReturnFromSurvey(Entity surveyor) => new(TYPE_RETURN_FROM_SURVEY);
     public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST);
-    public static SubForm CreateMarriageSelect(Entity? town, Entity? priest) => new(TYPE_MARRIAGE_SELECT);
-    public static SubForm CreateHumanBorn(Family family, Child child) => new(TYPE_HUMAN_BORN);
-    public static SubForm CreateDayCareCenter(int mode, Entity? town) => new(TYPE_DAY_CARE_CENTER);
-    public static SubForm CreateDateSpot() => new(TYPE_DATE_SPOT);
-    public static SubForm CreateDateResult(Date date) => new(TYPE_DATE_RESULT);
 
     /// <summary>Opens a menu that talks to the server, after a look for a newer version.</summary>
     public static void PushSubFormWithCheckVersionUp(Func<SubForm> create) => AppData.GetInstance().Push(create());
 
-    public static void CheckCreateFriendPresent() { }
 
     public static void DrawHighscoreBox(Graphics g, int x, int y) { }
 

@@ -18,6 +18,7 @@ public partial class FriendData
 
     public partial class Friend
     {
-        public int friendIdInt;
+        public int friendIdInt, minute_;
+        public string name_ = "";
     }
 }

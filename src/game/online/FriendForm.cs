@@ -7,6 +7,8 @@ public partial class FriendForm() : MyFormBase(AppData.FORMID_DIALOG)
 {
     /// <summary>Asks whether to part from a friend.</summary>
     public const int TYPE_REFUSE = 8;
+    /// <summary>Asks a player to become a friend.</summary>
+    public const int TYPE_APPLY = 4;
 
     public int type_;
     public FriendData.Friend? friend_;

@@ -6,6 +6,7 @@ namespace game.friend;
 public sealed partial class GameFriend
 {
     public int friendId;
+    public int rank;
     public string name = "";
 
     public Entity? GetFriendCharaEntity() => null;

@@ -18,4 +18,6 @@ public sealed partial class GameFriendManager
     public void CgiRefreshFriend(bool all) { }
 
     public void RemoveNotFriend() { }
+
+    public List<GameFriend> CgiGeFriendDataList(List<int> friendIds) => [];
 }

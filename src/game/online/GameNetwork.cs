@@ -11,4 +11,12 @@ public partial class GameNetwork
 
     public bool UpdateUserGameData(Entity? helper, byte[]? campaign = null, byte[]? pvp = null) => false;
     public void UpdateUserGameDataOfDia() { }
+
+    /// <summary>Players who aren't friends yet.</summary>
+    public List<friend.ui.FriendData.Friend> TrialFriendList(int max) => [];
+
+    // Thanks for helping, by friend; −1 is the player. 0 is the answer when nothing was done.
+    public int AddHelperCount(int friendId) => 0;
+    public int GetHelperCount(int friendId) => 0;
+    public int ResetHelperCount(int friendId) => 0;
 }

@@ -9,4 +9,6 @@ public partial class TapjoyForm() : MyFormBase(AppData.FORMID_DIALOG)
     public static bool AcquireBalance() => false;
 
     public static void ShowCurrencySale(string value) { }
+
+    public static void ShowOfferwall() { }
 }

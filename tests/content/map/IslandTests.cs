@@ -26,8 +26,8 @@ public class IslandTests
     {
         Assert.Equal(160, island_.Size);
         int grass = 0;
-        for (int y = Home; y < island_.Size - 6; y++)
-            for (int x = Home; x < island_.Size - 6; x++)
+        for (int y = Home; y <= Town + Territory; y++)
+            for (int x = Home; x <= Town + Territory; x++)
             {
                 Assert.NotEqual(Water, island_.GetKind(x, y));
                 int away = Math.Max(Math.Abs(x - Town), Math.Abs(y - Town));

@@ -2,6 +2,7 @@ using content.pack;
 using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using painter;
 
 namespace tests.pack;
@@ -42,6 +43,27 @@ public class ResourceSetTests
         Assert.Equal(4, set.seb[5].Length);
         // Two numbers of one file count their frames for themselves.
         Assert.NotSame(set.seb[0], set.seb[2]);
+    }
+
+    /// <summary>A picture with words on it may lie in the archive once for each language.</summary>
+    [Fact]
+    public void LanguagesHaveTheirOwnPictures()
+    {
+        string own = Language.GetFolder(), other = Array.Find(Language.FOLDERS, folder => folder != own)!;
+        byte[] wide = Placeholder.Paint(30, 10, "B").ToPng();
+        using ResourceManager set = Load("0\ta.png\n1\tb.png", "0\ta.seb",
+            ("a.png", picture_), (own + "/a.png", wide), ("b.png", picture_), (other + "/b.png", wide), ("a.seb", Still()));
+        Assert.Equal((30, 20), (set.img[0]!.Width, set.img[1]!.Width));
+    }
+
+    [Fact]
+    public void FramesGoRoundWithTheirPlaces()
+    {
+        using ResourceManager set = Load("0\ta.png", "0\ta.seb",
+            ("a.png", picture_), ("a.seb", AnimationText.Read("a", "frames 2\nlayer\n0 0 0,0 20x10 0,0\n1 0 4,0 10x10 0,0").Write(int.Parse)));
+        for (int frame = 0; frame < 4; frame++)
+            Assert.Equal(set.GetSebAnchorPosition(0, 0, 0, frame % 2, Graphics.ANCHOR_RIGHT), set.GetSebAnchorPosition(0, 0, 0, frame, Graphics.ANCHOR_RIGHT));
+        Assert.Equal([-14, 0], set.GetSebAnchorPosition(0, 0, 0, 3, Graphics.ANCHOR_RIGHT));
     }
 
     [Fact]

@@ -57,4 +57,50 @@ public class TextTests
         g.DrawString("Under the box", 4, 24, 17, Graphics.WHITE);
         g.FillRect(0, 22, 40, 20, Graphics.NAVY);
     }, scale: 3);
+
+    /// <summary>Names on the map are covered by the panels above it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LabelsOfAPictureLieNoHigherThanIt(bool covered)
+    {
+        byte[] pixels = Scene.Paint(g =>
+        {
+            Image map = Image.CreateImage(60, 20, Image.Format.ARGB32, Image.Filter.Point);
+            map.Clear(Graphics.GREEN);
+            map.AddTextRenderTask(new Image.TextRenderTask("Town Hall", 2, 2, 0, Graphics.WHITE, g.GetFont(null)));
+            g.BeginGLRender(true);
+            g.DrawImage(map, 0, 0);
+            if (covered) g.FillRect(0, 0, 60, 20, Graphics.NAVY);
+            g.EndGLRender(false);
+        }, 240, 320, 60, 20);
+        var colours = new HashSet<int>();
+        for (int i = 0; i < pixels.Length; i += 4) colours.Add(BitConverter.ToInt32(pixels, i));
+        Assert.Equal(covered, colours.Count == 1);
+    }
+
+    /// <summary>When the map is shown smaller, its names are, too, though no letters have so few dots.</summary>
+    [Theory]
+    [InlineData(100)]
+    [InlineData(60)]
+    [InlineData(45)]
+    public void LabelsOfAPictureShrinkWithIt(int percent)
+    {
+        const int width = 160, height = 40;
+        int length = 0;
+        byte[] pixels = Scene.Paint(g =>
+        {
+            Image map = Image.CreateImage(80, 20, Image.Format.ARGB32, Image.Filter.Point);
+            map.Clear(Graphics.GREEN);
+            g.PushFont(10);
+            length = g.StringWidth("Town Hall") * 2 * percent / 100;
+            map.AddTextRenderTask(new Image.TextRenderTask("Town Hall", 0, 2, 0, Graphics.WHITE, g.GetFont(null)));
+            g.PopFont();
+            g.DrawScaledImage(map, 0, 0, 80 * percent / 100, 20 * percent / 100, 0, 0, 80, 20);
+        }, 480, 640, width, height);
+        int right = 0;
+        for (int i = 0; i < width * height; i++)
+            if (pixels[i * 4] == 255) right = Math.Max(right, i % width);
+        Assert.InRange(right, length * 3 / 4, length * 5 / 4);
+    }
 }

@@ -118,6 +118,14 @@ public class ImageTests
         Image.SetSourceImageMaxCount(0);
         Assert.Equal([b, c], Image.sourceImageList_);
         foreach (Image i in new[] { a, b, c }) i.Dispose();
+
+        // What can't be decoded again is gone for good, also from the list.
+        Image loaded = Image.Load(png, Image.Format.Default, Image.Filter.Default);
+        loaded.SetExpiration(true, 20);
+        Config.checkCount_ += 21;
+        Image.UnuseExpirationImages();
+        Assert.True(loaded.IsDisposed);
+        Assert.Empty(Image.sourceImageList_);
     }
 
     [Fact]

@@ -23,11 +23,11 @@ internal sealed class Realm : IDisposable
     /// <param name="people">How many besides the ruler.</param>
     public Realm(int people)
     {
-        Assert.True(Run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU));
+        Assert.True(Run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         Run.Step(5);
         ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        Assert.True(Run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), Run.Errors);
+        Assert.True(Run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0, 20000), Run.Errors);
         Run.Step(10);
         PlaceHall();
         Run.Step(5);
@@ -54,6 +54,23 @@ internal sealed class Realm : IDisposable
                     && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, false, true, false, -1, -1, false, true, false, false)) return;
             }
         Assert.Fail("There is no place for a town.");
+    }
+
+    /// <summary>A finished building somewhere in the town.</summary>
+    public Entity Build(int category, Predicate<MapChipData>? which = null)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.category == category && row.type == MapChipData.TYPE_BUILDING && which?.Invoke(row) != false);
+        TownComponent area = Town.town;
+        foreach (Vector2D<int> place in CellUtil.GetRange(area.xi, area.yi, area.width, area.height, 2))
+        {
+            List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
+            if (!cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY)
+                || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, false, true, false, -1, -1, false, true, false, false)) continue;
+            Run.Step(3);
+            State.PopAllSubForms();
+            return World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.mapChip.data == chip);
+        }
+        throw new InvalidOperationException("There is no place for " + chip.name);
     }
 
     public SubForm Open(SubForm menu)

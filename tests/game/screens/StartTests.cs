@@ -31,6 +31,19 @@ public class StartTests
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
     }
 
+    [Fact]
+    public void A_new_game_begins_by_clicks_alone()
+    {
+        using var run = new GameRun();
+        ReachMenu(run);
+        run.Step(60);
+        run.Click(240, 545);
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+        run.Step(200);
+        run.Click(240, 590);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(state_.frmGame) >= 0), $"state {state_.frmBoot_!.State}: {run.Errors}");
+    }
+
     private static void ReachMap(GameRun run)
     {
         ReachMenu(run);
@@ -67,5 +80,20 @@ public class StartTests
         Assert.Equal(chips, CountChips());
         next.Step(50);
         Assert.True(next.Errors == "", next.Errors);
+    }
+
+    /// <summary>The tools that place things follow it.</summary>
+    [Fact]
+    public void The_cursor_tells_from_which_cell_to_which_it_moves()
+    {
+        using var run = new GameRun();
+        ReachMap(run);
+        CursorRenderSystem cursor = Worlds.Instance.Main.GetSystem<CursorRenderSystem>();
+        cursor.Update(0);
+        var moves = new List<(int, int)>();
+        Worlds.Instance.Main.AddEventHandler<lumet.tarn.math.Vector2D<int>, lumet.tarn.math.Vector2D<int>>(EventType.CursorCellChange, (from, to) => moves.Add((to.x - from.x, to.y - from.y)));
+        state_.save.ints![AppData.SAVEI_CURSOR_X] += 48;
+        cursor.Update(0);
+        Assert.Equal([(1, -1)], moves);
     }
 }

@@ -41,6 +41,10 @@ internal sealed class SetPacker
         ? !row.Numbers.Any(id => HasArt(row, $"{id}", row.GetFileName(id)))
         : !row.Ids.StartsWith('*') && !HasArt(row, row.Ids, row.Name));
 
+    /// <summary>Whether somebody has made a picture or animation; in a range, just this number.</summary>
+    public bool HasArt(bool isPicture, int id) =>
+        Array.Find(rows_, row => row.IsPicture == isPicture && row.Numbers.Contains(id)) is { } row && HasArt(row, $"{id}", row.GetFileName(id));
+
     private bool HasArt(CatalogueRow row, string id, string file) => row.IsClear || File.Exists(Path.Combine(pictures_, file + ".png"))
         || !row.IsPicture && File.Exists(Path.Combine(animations_, file + ".txt"))
         || (row.IsPicture ? pictureWorks_ : animationWorks_).ContainsKey(id);

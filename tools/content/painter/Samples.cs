@@ -9,7 +9,7 @@ public static class Samples
 {
     private static readonly Dictionary<string, Action<string>> families_ = new()
     {
-        ["world"] = World, ["people"] = People, ["interface"] = Interface, ["dozers"] = Dozers,
+        ["world"] = World, ["people"] = People, ["interface"] = Interface, ["items"] = Items, ["dozers"] = Dozers,
     };
 
     /// <summary>Paints the samples of the named families, or all of them, into a folder. Numbers name single Dozers to look at.</summary>
@@ -37,6 +37,12 @@ public static class Samples
         world.Boards.Built().Save($"{folder}/world-buildings.png");
         world.Boards.Things().Save($"{folder}/world-things.png", 2);
         world.Boards.Home().Save($"{folder}/world-house-parts.png");
+    }
+
+    private static void Items(string folder)
+    {
+        items.Boards.All().Save($"{folder}/items.png", 3);
+        items.Boards.Sheets().Save($"{folder}/items-icons.png", 3);
     }
 
     private static void People(string folder)

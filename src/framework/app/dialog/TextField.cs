@@ -3,17 +3,41 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-/// <summary>One line that the player edits: typed text, the input method's composition, and the usual keys.</summary>
+/// <summary>
+/// One line that the player edits: typed text, the input method's composition, and the keys that every computer has for it. What's
+/// typed takes the place of what's selected.
+/// </summary>
 public sealed class TextField(string text, int maxLength)
 {
     private readonly StringBuilder text_ = new(text);
+    private readonly HashSet<KeyCode> held_ = [];
+    /// <summary>The other end of the selection.</summary>
+    private int anchor_ = text.Length;
 
     /// <summary>Where the next letter goes.</summary>
     public int Caret { get; private set; } = text.Length;
-    /// <summary>What the input method hasn't handed over yet.</summary>
+    public int SelectionStart => Math.Min(anchor_, Caret);
+    public int SelectionEnd => Math.Max(anchor_, Caret);
+
+    /// <summary>What the input method hasn't handed over yet, and the place in it where it writes.</summary>
     public string Composition { get; private set; } = "";
+    public int CompositionCaret { get; private set; }
 
     public string Text => text_.ToString();
+
+    private bool IsShiftHeld => held_.Contains(KeyCode.LeftShift) || held_.Contains(KeyCode.RightShift);
+
+    private bool IsCommandHeld =>
+        held_.Contains(KeyCode.LeftControl) || held_.Contains(KeyCode.RightControl) || held_.Contains(KeyCode.LeftCommand) || held_.Contains(KeyCode.RightCommand);
+
+    public void SelectAll() => (anchor_, Caret) = (0, text_.Length);
+
+    /// <param name="extends">Selects what lies between.</param>
+    public void MoveTo(int place, bool extends)
+    {
+        Caret = Math.Clamp(place, 0, text_.Length);
+        if (!extends) anchor_ = Caret;
+    }
 
     public void Handle(in InputEvent e)
     {
@@ -25,9 +49,14 @@ public sealed class TextField(string text, int maxLength)
                 break;
             case InputKind.Composition:
                 Composition = e.Text ?? "";
+                CompositionCaret = e.Code > 0 && e.Code <= Composition.Length ? e.Code : Composition.Length;
                 break;
-            case InputKind.KeyDown when Composition == "":
-                Press((KeyCode)e.Code);
+            case InputKind.KeyDown:
+                held_.Add((KeyCode)e.Code);
+                if (Composition == "") Press((KeyCode)e.Code);
+                break;
+            case InputKind.KeyUp:
+                held_.Remove((KeyCode)e.Code);
                 break;
         }
     }
@@ -36,22 +65,47 @@ public sealed class TextField(string text, int maxLength)
     {
         switch (key)
         {
-            case KeyCode.Backspace when Caret > 0:
-                int from = Back(Caret);
-                text_.Remove(from, Caret - from);
-                Caret = from;
-                break;
-            case KeyCode.Delete when Caret < text_.Length:
-                text_.Remove(Caret, Next(Caret) - Caret);
-                break;
-            case KeyCode.LeftArrow: Caret = Back(Caret); break;
-            case KeyCode.RightArrow: Caret = Next(Caret); break;
-            case KeyCode.Home: Caret = 0; break;
-            case KeyCode.End: Caret = text_.Length; break;
-            case KeyCode.V when KInput.GetKey(KeyCode.LeftControl) || KInput.GetKey(KeyCode.RightControl)
-                || KInput.GetKey(KeyCode.LeftCommand) || KInput.GetKey(KeyCode.RightCommand):
-                Insert(Platform.Host.Device.Clipboard);
-                break;
+            case KeyCode.Backspace: Erase(IsCommandHeld ? GetWordStart(Caret) : Back(Caret)); break;
+            case KeyCode.Delete: Erase(IsCommandHeld ? GetWordEnd(Caret) : Next(Caret)); break;
+            case KeyCode.LeftArrow: Move(IsCommandHeld ? GetWordStart(Caret) : Back(Caret), SelectionStart); break;
+            case KeyCode.RightArrow: Move(IsCommandHeld ? GetWordEnd(Caret) : Next(Caret), SelectionEnd); break;
+            case KeyCode.Home: MoveTo(0, IsShiftHeld); break;
+            case KeyCode.End: MoveTo(text_.Length, IsShiftHeld); break;
+            case KeyCode.A when IsCommandHeld: SelectAll(); break;
+            case KeyCode.C when IsCommandHeld: Copy(); break;
+            case KeyCode.X when IsCommandHeld && Copy(): Erase(Caret); break;
+            case KeyCode.V when IsCommandHeld: Insert(Platform.Host.Device.Clipboard); break;
+        }
+    }
+
+    /// <summary>An arrow without shift leaves a selection at its edge.</summary>
+    private void Move(int place, int edge) => MoveTo(anchor_ != Caret && !IsShiftHeld ? edge : place, IsShiftHeld);
+
+    private bool Copy()
+    {
+        if (anchor_ == Caret) return false;
+        Platform.Host.Device.Clipboard = text_.ToString(SelectionStart, SelectionEnd - SelectionStart);
+        return true;
+    }
+
+    /// <summary>Takes the selection out, or what lies between the caret and a place.</summary>
+    private void Erase(int place)
+    {
+        if (anchor_ == Caret) anchor_ = place;
+        int start = SelectionStart;
+        text_.Remove(start, SelectionEnd - start);
+        anchor_ = Caret = start;
+    }
+
+    private void Insert(string? typed)
+    {
+        if (string.IsNullOrEmpty(typed)) return;
+        Erase(Caret);
+        foreach (Rune letter in typed.EnumerateRunes())
+        {
+            if (Rune.IsControl(letter) || text_.Length + letter.Utf16SequenceLength > maxLength) continue;
+            text_.Insert(Caret, letter.ToString());
+            anchor_ = Caret += letter.Utf16SequenceLength;
         }
     }
 
@@ -61,13 +115,17 @@ public sealed class TextField(string text, int maxLength)
 
     private int Next(int at) => at >= text_.Length ? text_.Length : char.IsHighSurrogate(text_[at]) ? Math.Min(at + 2, text_.Length) : at + 1;
 
-    private void Insert(string? typed)
+    private int GetWordStart(int at)
     {
-        foreach (Rune letter in (typed ?? "").EnumerateRunes())
-        {
-            if (Rune.IsControl(letter) || text_.Length + letter.Utf16SequenceLength > maxLength) continue;
-            text_.Insert(Caret, letter.ToString());
-            Caret += letter.Utf16SequenceLength;
-        }
+        while (at > 0 && text_[at - 1] == ' ') at--;
+        while (at > 0 && text_[at - 1] != ' ') at--;
+        return at;
+    }
+
+    private int GetWordEnd(int at)
+    {
+        while (at < text_.Length && text_[at] == ' ') at++;
+        while (at < text_.Length && text_[at] != ' ') at++;
+        return at;
     }
 }

@@ -1,5 +1,7 @@
 using java.io;
+using java.util;
 using lumet.common.cfg;
+using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.util;
@@ -28,12 +30,14 @@ public static class ActionReplay
         public bool capture_;
         /// <summary>The held keys' codes.</summary>
         public short[] keys_ = [];
+        /// <summary>All that went to an open text box.</summary>
+        public InputEvent[] typed_ = [];
     }
 
     public const string RECORD_SWITCH = "DEVCMD_REPLAY_RECORD", PLAY_SWITCH = "DEVCMD_REPLAY_PLAY", CAPTURE_SWITCH = "DEVCMD_REPLAY_CAPTURE";
 
     private const string ON = "on", EXTENSION = ".bin", DEFAULT_NAME = "default";
-    private const int VERSION_CAPTURE = 1, VERSION_KEYS = 2;
+    private const int VERSION_CAPTURE = 1, VERSION_KEYS = 2, VERSION_TYPED = 3;
     /// <summary>A first number from here on is the record count of the oldest layout, which has no version.</summary>
     private const int OLD_LAYOUT = 11;
 
@@ -41,7 +45,7 @@ public static class ActionReplay
     private static readonly Queue<Record> replay_ = new();
     private static Queue<Record>? oldReplay_;
     private static Modes mode_, reserveMode_;
-    private static bool captureEnable_, start_;
+    private static bool captureEnable_, start_, runs_;
 
     private static string Folder => Path.Combine(Storage.DataPath, "replay");
 
@@ -65,7 +69,7 @@ public static class ActionReplay
         records_.Clear();
         replay_.Clear();
         oldReplay_ = null;
-        start_ = false;
+        start_ = runs_ = false;
         mode_ = reserveMode_ = Modes.None;
         if (Mode == Modes.None) return;
         Config.SHOW_DEBUG = Config.SHOW_FPS = Config.SHOW_MEM = Config.DEBUG = false;
@@ -97,12 +101,20 @@ public static class ActionReplay
         if (start_) return;
         start_ = true;
         mode_ = reserveMode_;
+        // How long the title was open makes no difference, nor how long the loading takes.
+        if (mode_ != Modes.None) JRandom.RestartAll();
     }
 
     /// <summary>One frame further.</summary>
     internal static void Update()
     {
-        if (mode_ == Modes.None) return;
+        // Loading takes another time in every run.
+        if (mode_ == Modes.None || FormManagerBase.GetInstance()?.IsFormChanging() == true) return;
+        if (!runs_)
+        {
+            runs_ = true;
+            JRandom.RestartAll();
+        }
         if (Pop() is { } record)
         {
             KInput.TakeRecord(record);
@@ -134,7 +146,7 @@ public static class ActionReplay
     public static byte[] Save()
     {
         var stream = new ByteArrayOutputStream();
-        StreamUtil.WriteInt(stream, VERSION_KEYS);
+        StreamUtil.WriteInt(stream, VERSION_TYPED);
         StreamUtil.WriteInt(stream, records_.Count);
         foreach (Record record in records_) Write(stream, record);
         Directory.CreateDirectory(SaveFolder);
@@ -162,6 +174,15 @@ public static class ActionReplay
         }
         StreamUtil.WriteInt(stream, record.keys_.Length);
         foreach (short key in record.keys_) StreamUtil.WriteShort(stream, key);
+        StreamUtil.WriteInt(stream, record.typed_.Length);
+        foreach (InputEvent e in record.typed_)
+        {
+            StreamUtil.WriteInt(stream, (int)e.Kind);
+            StreamUtil.WriteInt(stream, e.Code);
+            StreamUtil.WriteFloat(stream, e.X);
+            StreamUtil.WriteFloat(stream, e.Y);
+            StreamUtil.WriteString(stream, e.Text);
+        }
     }
 
     /// <summary>Takes up a recording and puts its saves in place of the player's. True for the oldest layout, which has none.</summary>
@@ -207,6 +228,15 @@ public static class ActionReplay
         if (version < VERSION_KEYS) return record;
         record.keys_ = new short[StreamUtil.ReadInt(stream)];
         for (int i = 0; i < record.keys_.Length; i++) record.keys_[i] = StreamUtil.ReadShort(stream);
+        if (version < VERSION_TYPED) return record;
+        record.typed_ = new InputEvent[StreamUtil.ReadInt(stream)];
+        for (int i = 0; i < record.typed_.Length; i++)
+        {
+            var kind = (InputKind)StreamUtil.ReadInt(stream);
+            int code = StreamUtil.ReadInt(stream);
+            float x = StreamUtil.ReadFloat(stream), y = StreamUtil.ReadFloat(stream);
+            record.typed_[i] = new InputEvent(kind, code, x, y, StreamUtil.ReadString(stream));
+        }
         return record;
     }
 

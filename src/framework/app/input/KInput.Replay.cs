@@ -5,6 +5,11 @@ namespace lumet.tarn.ui;
 // What a recording keeps of a frame, and how it comes back.
 public static partial class KInput
 {
+    private static IReadOnlyList<InputEvent>? replayed_;
+
+    /// <summary>What an open text box gets in this frame.</summary>
+    internal static IReadOnlyList<InputEvent> TypedEvents => replayed_ ?? (Platform.HasHost ? Platform.Host.Input.Events : []);
+
     internal static ActionReplay.Record MakeRecord(bool capture)
     {
         var record = new ActionReplay.Record
@@ -13,6 +18,7 @@ public static partial class KInput
             scrollDelta_ = [0, WheelAxis / WHEEL_STEP],
             wheel_ = WheelAxis,
             capture_ = capture,
+            typed_ = IApplication.GetCurrentApp() is { IsGuiOpen: true } ? [.. TypedEvents] : [],
         };
         for (int i = 0; i < record.button_.Length; i++)
         {
@@ -34,6 +40,7 @@ public static partial class KInput
     {
         Array.Clear(held_);
         touches_.Clear();
+        replayed_ = record.typed_;
         MouseX = record.position_[0];
         MouseY = ScreenArea.Current.Height - record.position_[1];
         WheelAxis = record.wheel_;

@@ -52,6 +52,7 @@ public static partial class KInput
         WheelAxis = 0;
         InputString = "";
         anyKeyboard = false;
+        replayed_ = null;
         if (Platform.HasHost) waiting_.AddRange(Platform.Host.Input.Events);
         rest_.Clear();
         foreach (InputEvent e in waiting_)

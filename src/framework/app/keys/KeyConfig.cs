@@ -69,7 +69,8 @@ public static partial class KeyConfig
     /// <summary>The command of each gamepad button, −1 for none.</summary>
     private static readonly int[] convertButton2CommandKey = [4, 5, 12, 13, -1, -1, 6, 7, 8, 9, 15, -1, 1, 0, 3, 2, 1, 0, 3, 2, 1, 0, 3, 2];
 
-    private static Row? Find(int command) => Array.Find(configTable_, row => row.Command == command);
+    /// <summary>The rows stand in the order of their commands.</summary>
+    private static Row? Find(int command) => (uint)command < (uint)configTable_.Length ? configTable_[command] : null;
 
     /// <summary>Gives a command its key. With a swap, the command that had it takes this one's old key.</summary>
     public static void SetKeySetting(int command, KeyCode key, bool save, bool autoSwap)

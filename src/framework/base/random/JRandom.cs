@@ -16,7 +16,11 @@ public partial class JRandom
     /// <summary>Every generator seeded from now on starts from 0, so that a recorded run can be replayed.</summary>
     public static bool fix_;
 
+    /// <summary>How often all generators have begun anew.</summary>
+    private static volatile int restarts_;
+
     private readonly object lock_ = new();
+    private int seenRestarts_ = restarts_;
     private SubtractiveRandom random_ = null!;
     private Random2018 random2018_ = null!;
     private Xorshift128 randomXor_ = null!;
@@ -40,8 +44,16 @@ public partial class JRandom
         }
     }
 
+    /// <summary>Lets every generator start from 0 again, wherever it is: a replay begins here.</summary>
+    public static void RestartAll() => restarts_++;
+
     public int NextInt()
     {
+        if (seenRestarts_ != restarts_)
+        {
+            seenRestarts_ = restarts_;
+            SetSeed(0);
+        }
         lock (lock_)
             return Logic switch
             {

@@ -37,11 +37,17 @@ public static class AssetReader
     }
 
     /// <summary>This device's density bucket.</summary>
-    public static int Dpi { get; set; } = DPI_MDPI;
+    private static int Dpi => (int)(DisplayMetrics.Density * 160 + 0.5f) switch
+    {
+        < 140 => DPI_LDPI,
+        < 190 => DPI_MDPI,
+        < 250 => DPI_HDPI,
+        _ => DPI_XHDPI,
+    };
 
-    /// <summary>The folders of the language in use, each with "/" at its end.</summary>
-    public static string[] LanguageFolders =>
-        Language.UseResourceLanguage ? Array.ConvertAll(Language.GetLanguagePackFolders(), folder => folder + "/") : [];
+    // Those of language packs, of the language itself, and none.
+    private static string[] GetLanguageFolders() =>
+        [.. Language.UseResourceLanguage ? Array.ConvertAll(Language.GetLanguagePackFolders(), folder => folder + "/") : [], Language.GetFolder() + "/", ""];
 
     /// <summary>From now on top-level data files are deciphered.</summary>
     public static void SetSecurity(long[]? crcTable, bool encrypt)
@@ -74,16 +80,17 @@ public static class AssetReader
         file = Config.ConvertExtension(file);
         var slash = file.LastIndexOf('/') + 1;
         var (folder, name) = (file[..slash], file[slash..]);
-        List<string> languages = [.. LanguageFolders, ""];
+        var languages = GetLanguageFolders();
+        var dpi = Dpi;
         var files = new List<string>();
-        for (var i = Dpi; i < DPI_FOLDERS.Length; i++) AddDensity(i);
-        for (var i = Dpi - 1; i >= 0; i--) AddDensity(i);
+        for (var i = dpi; i < DPI_FOLDERS.Length; i++) AddDensity(i);
+        for (var i = dpi - 1; i >= 0; i--) AddDensity(i);
         foreach (var language in languages) files.Add(folder + language + name);
         return [.. files];
 
-        void AddDensity(int dpi)
+        void AddDensity(int bucket)
         {
-            foreach (var language in languages) files.Add(folder + DPI_FOLDERS[dpi] + "/" + language + name);
+            foreach (var language in languages) files.Add(folder + DPI_FOLDERS[bucket] + "/" + language + name);
         }
     }
 

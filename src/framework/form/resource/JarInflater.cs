@@ -18,7 +18,8 @@ public class JarInflater : IDisposable
 
     public record FileInfo(string Name, int Offset, int Size, byte Flag);
 
-    private readonly Dictionary<string, FileInfo> files_ = [];
+    // By names in small letters; folders of languages are asked for with a capital.
+    private readonly Dictionary<string, FileInfo> files_ = new(StringComparer.OrdinalIgnoreCase);
     private byte[] data_ = [];
     private string? directory_;
     private readonly string? customFolder_;

@@ -74,6 +74,7 @@ public sealed partial class ResourceManager
         if (image == null) return null;
         if (options.Width > 0) image.SetStandardResolution(options.Width, options.Height);
         image.Resource = this;
+        image.useBin_ = options.Raw;
         image.renderQueue_ = options.RenderQueue;
         image.imageAtlasId_ = options.Atlas;
         if ((recordNameBits_ & 1) != 0) image.SetName(file);
@@ -114,9 +115,14 @@ public sealed partial class ResourceManager
 
     public void UnuseAllImages() => ForImages(image => image.Unuse());
 
-    /// <summary>Keeps the pictures ready for as long as the set lives.</summary>
+    /// <summary>Keeps the pictures ready for as long as the set lives: decoded, or where their lines say so as files.</summary>
     public void LoadJarImages() => ForImages(image =>
     {
+        if (image.useBin_ && rsId_ != -1)
+        {
+            image.KeepFiles();
+            return;
+        }
         image.Use();
         image.SetExpiration(false, 0);
     });
@@ -124,6 +130,7 @@ public sealed partial class ResourceManager
     public void DisposeJarImages() => ForImages(image =>
     {
         image.Unuse();
+        if (rsId_ != -1) image.DropFiles();
         image.SetExpiration(false, 0);
     });
 

@@ -89,7 +89,7 @@ public sealed partial class ResourceManager
     private static string[] ReadList(JarInflater jar, string file)
     {
         if (Read() is not { } lines) return [];
-        if (AssetReader.LanguageFolders.Length == 0) return lines;
+        if (Language.GetLanguagePackFolders().Length == 0) return lines;
         // A catalogue of a language may name only what differs.
         Language.UseResourceLanguage = false;
         try
@@ -183,8 +183,9 @@ public sealed partial class ResourceManager
         for (int kind = OBJECT_KINDS; kind < list_.Length; kind++) loadCnt_ += list_[kind].Length;
         StartAsyncTask(YieldTime, i =>
         {
-            if (i >= img.Length) return false;
-            if (img[i] is { } image && Image.GetOptionFile(image.GetName()) is { } option && jar.GetData(option) is { } data) image.LoadOptimize(data, img);
+            string[] lines = list_[RES_IMAGE];
+            if (i >= lines.Length) return false;
+            if (img[ids[RES_IMAGE][i]] is { } image && Image.GetOptionFile(GetFileName(lines[i])) is { } option && jar.Exist(option)) image.LoadOptimize(jar.GetData(option), img);
             return true;
         });
         PackAtlases();

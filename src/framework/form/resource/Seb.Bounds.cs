@@ -58,7 +58,7 @@ public sealed partial class Seb
         return rect;
     }
 
-    public Rect GetBRect(int frame) => frame % FLIP_FRAME is var f && f < frameRects_.Length ? Turn(frameRects_[f], frame) : default;
+    public Rect GetBRect(int frame) => frameRects_.Length > 0 ? Turn(frameRects_[frame % FLIP_FRAME % frameRects_.Length], frame) : default;
 
     /// <summary>Of all frames.</summary>
     public Rect GetBRect() => Turn(boundingRect_, 0);

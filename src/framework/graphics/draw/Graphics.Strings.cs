@@ -142,21 +142,26 @@ public partial class Graphics
         if (size != int.MinValue) font_.SetSize(size, true);
     }
 
+    // How many units of the font's size make a dot: labels too small for dots are set in pixels.
+    private int fontDetail_ = 1;
+
     private void DrawScreenString(string text, float x, float y, int anchor)
     {
         Font font = font_;
         int used = font.GetHeight();
+        float height = (float)used / fontDetail_;
         // Whole dots: half a dot would blur letters made of dots.
-        if ((anchor & ANCHOR_CENTER) != 0) x -= MathF.Floor(font.StringWidthF(text) * 0.5f);
-        else if ((anchor & ANCHOR_RIGHT) != 0) x -= font.StringWidthF(text);
-        if ((anchor & ANCHOR_MIDDLE) != 0) y -= used * 0.5f;
-        else if ((anchor & ANCHOR_BOTTOM) != 0) y -= used;
+        if ((anchor & ANCHOR_CENTER) != 0) x -= MathF.Floor(font.StringWidthF(text) * 0.5f) / fontDetail_;
+        else if ((anchor & ANCHOR_RIGHT) != 0) x -= font.StringWidthF(text) / fontDetail_;
+        if ((anchor & ANCHOR_MIDDLE) != 0) y -= height * 0.5f;
+        else if ((anchor & ANCHOR_BOTTOM) != 0) y -= height;
         else if (fontScaleOffsetEnable_) y += font.GetOffset() + (used * 100 / Math.Max(font.fontScale_, 1) - used) / 2;
 
         float[] m = screenMatrix_.mtx_;
         float sx = m[0] + 2 * m[3], sy = m[1] / 2 + m[4], scale = Math.Min(sx, sy);
         if (!(scale > 0) || used <= 0) return;
-        y += (used - scale * used / sy) * 0.5f;
+        y += (height - scale * height / sy) * 0.5f;
+        scale /= fontDetail_;
         GUIStyle style = guiStyle_;
         if (!fontKeep_)
         {

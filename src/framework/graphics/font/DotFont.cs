@@ -8,6 +8,9 @@ namespace lumet.tarn.ui;
 /// <summary>The letters of one size in dots: Latin, Japanese and half-width katakana.</summary>
 internal sealed class DotFont
 {
+    /// <summary>Sizes below it show these letters, too.</summary>
+    public const int Smallest = 8;
+
     private static readonly DotFont?[] regular_ = new DotFont?[3], bold_ = new DotFont?[3];
     private static Encoding? euc_;
 

@@ -14,14 +14,14 @@ public sealed partial class Image
 
     public static Texture DecodeByteArray(byte[] data, Format format, Filter filter) => DecodeByteArray(data, format, filter, out _);
 
-    /// <summary>Bad data gives one transparent pixel.</summary>
+    /// <summary>Bad data gives one transparent pixel and the alpha type −1.</summary>
     private static Texture DecodeByteArray(byte[] data, Format format, Filter filter, out int alphaType)
     {
         if (format == Format.Default) format = DEFAULT_FORMAT;
         if (filter == Filter.Default) filter = DEFAULT_FILTER;
-        alphaType = ALPHATYPE_OPAQUE;
+        alphaType = -1;
         if (Decode(data, out int width, out int height) is not { } pixels) return Texture.Create(1, 1, format, filter);
-        if (IsAlphaFormat(format)) alphaType = Classify(pixels);
+        alphaType = IsAlphaFormat(format) ? Classify(pixels) : ALPHATYPE_OPAQUE;
         return Texture.Create(width, height, format, filter, pixels);
     }
 

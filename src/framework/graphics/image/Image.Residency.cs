@@ -76,8 +76,9 @@ public sealed partial class Image
         {
             try
             {
-                if (Decode(bytes, out _, out _) == null) Log.Error("[" + name_ + "] isn't a picture that can be read.");
-                return DecodeByteArray(bytes, Format.Default, Filter.Default, out alphaType);
+                Texture texture = DecodeByteArray(bytes, Format.Default, Filter.Default, out alphaType);
+                if (alphaType == -1) Log.Error("[" + name_ + "] isn't a picture that can be read.");
+                return texture;
             }
             catch (OutOfMemoryException e)
             {
@@ -95,6 +96,16 @@ public sealed partial class Image
     }
 
     private byte[]? ReadFile(string file) => FileReader?.Invoke(rsId_, rcId_, file);
+
+    /// <summary>Holds the files themselves, so that their archive isn't needed any more.</summary>
+    internal void KeepFiles()
+    {
+        if (file_ == null) return;
+        src_ ??= ReadSource();
+        optSrc_ ??= ReadFile(GetOptionFile(file_)!);
+    }
+
+    internal void DropFiles() => src_ = optSrc_ = null;
 
     private static void AddSource(Image image)
     {

@@ -47,7 +47,7 @@ public sealed partial class Image
         if (file == null) return null;
         int comma = file.IndexOf(',');
         if (comma >= 0) file = file[..comma];
-        return file[..file.LastIndexOf('.')] + ".opt";
+        return Path.ChangeExtension(file, ".opt");
     }
 
     public void LoadOptimize(byte[]? data, Image?[]? images)

@@ -184,6 +184,9 @@ public sealed partial class Image : IDisposable
         if (Config.COUNT_ENABLE && image_ != null) Config.createImageArea_ -= width_ * height_;
         Release();
         LeaveAtlas();
+        // What expires by being disposed has nothing to give back and is still listed.
+        sourceImageList_.Remove(this);
+        DropTasks();
         images_ = null;
         optimize_ = null;
         src_ = optSrc_ = null;

@@ -3,6 +3,22 @@ using lumet.tarn.ui;
 /// <summary>Text with an outline or shadow of few copies.</summary>
 public static class GraphicsExtension
 {
+    /// <summary>
+    /// A matrix in the coordinates of whoever draws: several pictures turn and grow together. <see cref="Graphics.PushMatrix"/> alone lets
+    /// each do so at its own corner.
+    /// </summary>
+    public static void PushMatrixOfPlace(this Graphics g, Matrix matrix)
+    {
+        g.PushMatrix(matrix);
+        g.BeginLocalCoordination();
+    }
+
+    public static void PopMatrixOfPlace(this Graphics g)
+    {
+        g.EndLocalCoordination();
+        g.PopMatrix();
+    }
+
     private static readonly (int X, int Y)[] around_ = [(0, -1), (0, 1), (-1, 0), (1, 0)], fast_ = [(0, 1), (1, 0), (1, 1)], shadow_ = [(0, 1)];
 
     public static void DrawStringBoldLite(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, around_);

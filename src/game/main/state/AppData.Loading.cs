@@ -96,20 +96,11 @@ public sealed partial class AppData
                 info[1]++;
     }
 
-    /// <summary>Forgets all archives, so that the next start fetches them again.</summary>
+    /// <summary>The next start looks at all archives again. They come with the game, so none is removed.</summary>
     public void ResourceReDownload()
     {
         if (Config.APPLI_TYPE == 1) return;
         sysSave.ints![SYSSAVEI_FLAG] &= ~SYSSAVE_FLAG_RES_DOWNLOADED;
         sysSave.ints![SYSSAVEI_DLCNT] = 0;
-        try
-        {
-            using RecordStore store = RecordStore.OpenRecordStore(RS_RESOURCE);
-            store.RemoveAllRecord();
-        }
-        catch (IOException e)
-        {
-            Log.Info(e);
-        }
     }
 }

@@ -191,6 +191,7 @@ public sealed partial class AppData
             case RSRES_VEHICLE: resVehicle_ = set; break;
             case RSRES_GADGET: resGadget_ = set; break;
             case RSRES_BODY_EX: resBodyEx_ = set; break;
+            case RSRES_GACHA: resGacha_ = set; break;
             case RSRES_BATTLE: resBattle_ = set; break;
         }
     }

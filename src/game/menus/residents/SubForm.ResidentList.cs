@@ -103,6 +103,7 @@ public sealed partial class SubForm
             };
         }
         entities_ = [.. ordered ?? residents.OrderBy(e => e.id)];
+        select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
         scrollList_ = new ScrollList(1, height / step + 1, entities_.Count, entities_.Count, step, 1, GameView.VALUE_SELECT, 4, true)
             .SetElementSize(RESIDENT_LIST_BOX_WIDTH, step).SetListAreaHeightMax(height);

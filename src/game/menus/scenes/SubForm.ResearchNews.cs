@@ -53,7 +53,7 @@ public sealed partial class SubForm
     {
         Research research = research_!;
         int x = apdat_.SetOffsetPosCenter(g, NoticeWidth, 96)[0];
-        g.PushMatrix(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
+        g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
         apdat_.resGame.DrawSeb(g, 0, 0, NoticeCardSeb);
         TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.BLACK, 0, Centre, false);
         DrawHuman(g, research.researcher, 107, 72, 0, WalkPose, AppData.DIR_DOWN, loopCounter_, 100);
@@ -61,7 +61,7 @@ public sealed partial class SubForm
         string town = research.town is { } home ? LT(home.town.name) + "  " : "";
         g.SetColor(Lib.WHITE);
         g.DrawText(town + (research.researcher is { } researcher ? LT("<0>さん", researcher.human.name) : ""), 5, 82, 204, Graphics.ANCHOR_CENTER);
-        g.PopMatrix();
+        g.PopMatrixOfPlace();
         AddScreenTouch(g);
     }
 
@@ -110,11 +110,11 @@ public sealed partial class SubForm
         var matrix = new Matrix();
         matrix.PostRotate(angle, RESEARCH_FIND_FRAME_WIDTH / 2, RESEARCH_FIND_FRAME_HEIGHT / 2);
         matrix.PostScale(scale, scale, RESEARCH_FIND_FRAME_WIDTH / 2, RESEARCH_FIND_FRAME_HEIGHT / 2);
-        g.PushMatrix(matrix);
+        g.PushMatrixOfPlace(matrix);
         if (light >= 0) g.PushRenderMode(Graphics.OP_ADD, light, 255);
         apdat_.resCom.DrawSeb(g, 0, 0, FoundCardSeb);
         if (light >= 0) g.PopRenderMode();
-        g.PopMatrix();
+        g.PopMatrixOfPlace();
     }
 
     private void DrawFoundText(Graphics g, ResearchData row)

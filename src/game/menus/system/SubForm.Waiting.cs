@@ -1,8 +1,6 @@
 using ecs;
-using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.math;
-using lumet.tarn.ui;
 using main;
 
 namespace form;
@@ -59,7 +57,7 @@ public sealed partial class SubForm
         int x = Graph.Easing(value4_, value1_, value3_, frame_, 100), y = Graph.Easing(value5_, value2_, value3_, frame_, 100);
         map.SetCursor(x, y);
         map.UpdateStaticRender();
-        world_.Send(EventType.CameraTouchDrag, new Pos(x, y));
+        world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(x, y));
         // The map below shows the new place in this very frame.
         world_.GetSystem<CellCullingSystem>().LateUpdate();
         world_.GetSystem<MapChipColorSystem>().LateUpdate();

@@ -64,15 +64,15 @@ public sealed partial class SubForm
     private void DrawResearchRow(Graphics g, Research research, int index, int x, int y)
     {
         ResearchData row = research.data;
-        g.SetColor(Lib.WHITE);
+        g.SetColor(AppData.ColorBrown);
         g.DrawText(row.name, x + 50, y + 2, 118, TopLeft);
         if (research.state == Research.State.Running)
         {
             g.PushFont(8);
-            g.DrawString2(Lib.MilliSecondsToString(research.remainingTimeMs), x + 207, y + 6, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+            g.DrawString2(Lib.MilliSecondsToString(research.remainingTimeMs), x + 207, y + 6, Graphics.ANCHOR_RIGHT, AppData.ColorBrown);
             g.PopFont();
         }
-        else g.DrawString2(LT("Lv.<0>", row.level), x + 207, y + 2, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        else g.DrawString2(LT("Lv.<0>", row.level), x + 207, y + 2, Graphics.ANCHOR_RIGHT, AppData.ColorBrown);
         switch (research.state)
         {
             case Research.State.None:
@@ -85,7 +85,7 @@ public sealed partial class SubForm
                 g.PushClip(x + 48, y + 1, 161, 44);
                 DrawHuman(g, research.researcher, x + 101, y + 45, 0, 184, AppData.DIR_RIGHT, loopCounter_, 100);
                 g.PopClip();
-                g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, Lib.WHITE);
+                g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
                 break;
             case Research.State.Rebirth:
                 g.DrawString2(LT("研究 復活まで"), x + 101, y + 16, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -131,8 +131,8 @@ public sealed partial class SubForm
             return;
         }
         string needed = "/" + cost;
-        apdat_.resCom.DrawNum(g, needed, x + 157, y + 3, EnoughNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, "+" + points, x + 157 - Lib.MeasureNumImageWidth(needed, EnoughNumbers), y + 3, GoldNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, needed, x + 142, y + 3, EnoughNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, EnoughNumbers), y + 3, GoldNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         DrawRowButton(g, index, x + 144, y, PlusSeb, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
     }
 
@@ -145,13 +145,14 @@ public sealed partial class SubForm
         switch (research.state)
         {
             case Research.State.None:
-                g.DrawString2(LT("担当選択"), x + 183, y + 30, Centre, Lib.WHITE);
+                g.SetColor(AppData.ColorBrown);
+                g.DrawText(LT("担当選択"), x + 162, y + 30, 42, Centre);
                 break;
             case Research.State.PreparingPoints:
                 g.DrawString2(LT("開始"), x + 190, y + 30, Centre, greyText_);
                 break;
             case Research.State.Startable:
-                g.DrawString2(LT("開始"), x + 183, y + 26, Centre, Lib.WHITE);
+                g.DrawString2(LT("開始"), x + 183, y + 26, Centre, AppData.ColorBrown);
                 g.PushFont(5);
                 g.SetColor(Lib.WHITE);
                 g.DrawStringBold(Lib.SecondsToString(research.data.GetTimeSeconds()), x + 183, y + 38, timeText_, Centre);

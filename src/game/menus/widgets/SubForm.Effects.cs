@@ -108,9 +108,9 @@ public sealed partial class SubForm
             var matrix = new Matrix();
             matrix.PostScale(scale / 100f, scale / 100f, x, y);
             matrix.PostRotate(angle, x, y);
-            g.PushMatrix(matrix);
+            g.PushMatrixOfPlace(matrix);
             res.DrawSeb(g, x, y, 38);
-            g.PopMatrix();
+            g.PopMatrixOfPlace();
         }
         g.PopRenderMode();
     }

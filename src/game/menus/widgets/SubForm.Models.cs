@@ -16,12 +16,15 @@ public sealed partial class SubForm
     public static void DrawScaledChipModel(Graphics g, MapChipData? model, int x, int y, int scale, int dir, bool drawsDetail)
     {
         AppData apdat = AppData.GetInstance();
-        if (model == null || apdat.GetResourceManager(model.res) is not { } res || res.seb[model.seb].GetSprite(0, 0) is not { } sprite) return;
+        if (model == null || apdat.GetResourceManager(model.res) is not { } res || res.seb[model.seb].GetSprite(0, 0) == null) return;
         if (scale != 100)
         {
+            // The middle of its ground comes where a single cell would lie.
+            MapComponent map = Worlds.Instance.Main.map;
+            float ratio = scale / 100f, dx = (model.sizeWidth - model.sizeHeight) * map.stepX / 2f, dy = (model.sizeWidth + model.sizeHeight) * map.stepZ / 2f;
             var matrix = new Matrix();
-            matrix.PostScale(scale / 100f, scale / 100f, x + sprite[Seb.SP_W] / 2, y + sprite[Seb.SP_H]);
-            g.PushMatrix(matrix);
+            matrix.PostScale(ratio, ratio, x - dx * ratio / (1 - ratio), y + (map.stepZ - dy * ratio) / (1 - ratio));
+            g.PushMatrixOfPlace(matrix);
         }
         FacilityData facility = model.facilityData;
         switch (facility.combinatoin)
@@ -43,7 +46,7 @@ public sealed partial class SubForm
                 break;
         }
         if (drawsDetail && model.category == MapChipData.CATEGORY_WAREHOUSE) DrawStoredMaterial(g, facility, x, y + model.height, scale);
-        if (scale != 100) g.PopMatrix();
+        if (scale != 100) g.PopMatrixOfPlace();
     }
 
     private static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>

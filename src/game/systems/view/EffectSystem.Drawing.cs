@@ -166,9 +166,9 @@ public sealed partial class EffectSystem
         float size = Easing.BackOut(1f, 4f, effect.maxFrame, effect.frame);
         DrawWithAlpha(g, Math.Clamp(Easing.BackOut(255, 0, effect.maxFrame, effect.frame), 0, 255), () =>
         {
-            g.PushMatrix(Matrix.ScaleTemporary(size, size, x, y));
+            g.PushMatrixOfPlace(Matrix.ScaleTemporary(size, size, x, y));
             apdat_.GetResourceManager(e.seb.res)?.DrawSebAnchor(g, x, y, e.seb.id, CENTER);
-            g.PopMatrix();
+            g.PopMatrixOfPlace();
         });
     }
 

@@ -183,9 +183,9 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
                 continue;
             }
             // It grows upwards from its lower edge.
-            g.PushMatrix(Matrix.ScaleTemporary(1, EmphasisScale, bar.x, bar.y + bar.Height));
+            g.PushMatrixOfPlace(Matrix.ScaleTemporary(1, EmphasisScale, bar.x, bar.y + bar.Height));
             bar.Draw(g);
-            g.PopMatrix();
+            g.PopMatrixOfPlace();
         }
         foreach (SlideBar bar in slideBars_) bar.Draw(g);
     }

@@ -14,7 +14,7 @@ namespace ecs;
 /// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
 public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
-    private const int SEARCH_INTERVAL = 10;
+    private const int SEARCH_INTERVAL = 10, BALLOON_WIDTH = 180, BALLOON_RISE = 30;
     private const int SHEEP_SEB = 143, FIRST_BALLOON_SEB = 136, BALLOON_SEB = 137, POINTER_SEB = 139;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
@@ -120,6 +120,10 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         int height = first ? 48 : 30;
         Pos p = AppData.ToScreenPos(world_, (float)hitujiX, 30, hitujiZ, true);
         (int x, int y) = (p.x - 90, p.y - 45);
+        // While the sheep is seen, so is all that it says, but not in front of what stands beside the sheep.
+        int room = apdat_.frmGame.GetGameWidth() - BALLOON_WIDTH, wanted = x;
+        if (room > 0 && apdat_.IsInOffscreen(p.x, p.y, 1, 1)) x = Math.Clamp(x, GameForm.VIEW_X, GameForm.VIEW_X + room);
+        y -= Math.Min(Math.Abs(x - wanted) / 2, BALLOON_RISE);
         if (!apdat_.IsInOffscreen(x, y, 180, height)) return;
         apdat_.resGame.DrawSeb(g, x, y, first ? FIRST_BALLOON_SEB : BALLOON_SEB, loopCounter_);
         textLayout_.Draw(g, x + 3, y + 3);
@@ -127,7 +131,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y + 1) + 1, 164, height,
             GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | tutorial.id, option);
         if (!first)
-            GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(p.x + 82), ButtonSystem.ToTouch(p.y - 44), 16, 16,
+            GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x + 172), ButtonSystem.ToTouch(y + 1), 16, 16,
                 GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial.id, option);
     }
 

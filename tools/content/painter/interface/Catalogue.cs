@@ -30,7 +30,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         Com(17, Boxes.Tab(57, 22, true)), Com(18, Boxes.Build()), Com(152, Boxes.Slate(63, 47)), Com(155, Boxes.Title(208, 30)), Com(156, Boxes.Slate(208, 100)), Com(161, Boxes.Row(104, 27, false), Boxes.Row(104, 27, true)),
         Com(163, Boxes.Slate(42, 20, Hue.Teal, 3)), Com(177, Bars.Strip(64)), Com(178, Boxes.Paper(209, 101)), Com(179, Boxes.Slate(230, 44)), Com(180, Boxes.Row(202, 30, false)), Com(181, Boxes.Slate(206, 32)),
         Com(182, Boxes.Picture(106, 52)), Com(184, Boxes.Row(175, 57, false)), Com(185, Boxes.Tab(58, 23, true), Boxes.Tab(58, 23, false)), Com(186, Boxes.Goods()), Com(187, Boxes.Title(222, 49)), Com(188, Bars.Strip(46)),
-        Com(240, Boxes.Use()), Com(246, Boxes.Row(175, 57, false)), Com(266, Boxes.Goods(false)), Com(173, Strips.Quiet().Cut(0, 49, 232, 69)), Com(160, Strips.Quiet().Cut(0, 40, 230, 78)),
+        Com(240, Boxes.Use()), Com(246, Boxes.Slate(175, 57)), Com(266, Boxes.Goods(false)), Com(173, Strips.Quiet().Cut(0, 49, 232, 69)), Com(160, Strips.Quiet().Cut(0, 40, 230, 78)),
         new("event", "2", 100, Strips.Quiet()),
         // words, marks, signs
         Com(2, Signs.Of("finger")), Com(3, Signs.Of("quill"), Signs.Of("quill").Cut(0, -1, 13, 13)), Com(8, Marks.SmallArrow(false), Marks.SmallArrow(true)), Com(40, Marks.Arrow(false), Marks.Arrow(true)), Com(47, Marks.Next, Marks.Next.Cut(0, -1, 12, 10)),
@@ -51,7 +51,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         new("game_2", "70", 50, Hud.Status(), Hud.Status(1)), new("game", "84", 50, Hud.RankBar()), new("game", "65", 50, Hud.RankBar(true).Gleam()), Quarter("game_2", 71, [.. Hud.Menus.Select(m => Hud.Medal(m.Sign, m.Enamel))]),
         Game(131, [.. Enumerable.Range(0, 4).Select(Hud.Season)]), new("gauge", "1", 100, [.. Bars.Pep().Select(l => l.Art)]), Game(103, [.. Hud.FastForward().Concat(Hud.FastForward(true)).Select(l => l.Art)]), Game(163, [.. Enumerable.Range(0, 5).Select(Hud.Shortcut)]), Game(171, Hud.Rail(560)),
         Game(94, Hud.Balloon("newcomer"), Hud.Balloon("nobody")), Game(109, Balloons("rise")), Game(112, Balloons("ship")), Game(113, Balloons("town")), Game(114, Balloons("unlock")), Game(118, Balloons("nobody")), Game(119, Balloons("go")),
-        Game(122, Balloons("swords")), Game(128, Balloons("board")), Game(130, Balloons("chest")), Game(134, Balloons("bed")), Game(135, Balloons("ask")), Game(152, Balloons("trophy")), Game(155, Balloons("nest", "nest", "nest")),
+        Game(122, Balloons("swords")), Game(128, Hud.Place("board")), Game(130, Balloons("chest")), Game(134, Balloons("bed")), Game(135, Balloons("ask")), Game(152, Balloons("trophy")), Game(155, Balloons("nest", "nest", "nest")),
         Game(165, Balloons("tent", "tent")), Game(167, Balloons("canvas")), Game(169, Balloons("rings")), Game(108, Hud.Balloon("pep").Cut(-1, 5, 50, 36)),
         Game(66, Bars.Strip(48, Hue.Straw)), Game(127, Bars.Strip(48)), Game(86, Bars.Assist()), Game(97, Bars.Info()), Game(98, Marks.Tool("no", 16), Marks.Tool("info", 22)), Game(99, Bars.Strip(24)), Game(105, Bars.Strip(38)),
         Game(101, Boxes.Sign(102, 30)), Game2(74, Boxes.Sign(102, 30)), Game(110, Boxes.Slate(40, 12, null, 2)), Game(129, Boxes.Slate(62, 18, null, 3)), Game(133, Boxes.Slate(96, 20, null, 3)),

@@ -53,6 +53,17 @@ public static class Hud
         return art.Draw(s, 24 - s.W / 2, 20 - s.H / 2);
     }
 
+    /// <summary>The balloon of a place that has a menu, 66 x 52: the code writes the place's name on the plate, white and 60 wide.</summary>
+    public static Canvas Place(string sign)
+    {
+        var art = new Canvas(66, 52).Draw(Plate(34, 34, Corner.Round, 8, (x, y, d, lit) => Hue.Cream[d < 2 && lit < 0 ? 3 : 5]), 16, 1);
+        for (int i = 0; i < 7; i++) art.Rect(33 - 6 + i, 44 + i, 12 - 2 * i, 1, Hue.Ink[i < 1 ? 1 : 2]);
+        art.Outline(Line);
+        var s = Signs.Of(sign);
+        art.Draw(s, 33 - s.W / 2, 14 - s.H / 2);
+        return art.Draw(Plate(66, 18, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Ink[d == 1 && lit > 0 ? 3 : 2]), 0, 27);
+    }
+
     /// <summary>Border along the lower edge of the view: a wooden rail with brass studs, as wide as wanted.</summary>
     public static Canvas Rail(int w) => new Canvas(w, 12).Fill((x, y) =>
     {

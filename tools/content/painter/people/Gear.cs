@@ -6,7 +6,8 @@ namespace painter.people;
 /// </summary>
 static partial class Gear
 {
-    const int Size = 32, Grip = 16;
+    public const int Size = 32;
+    const int Grip = 16;
     static readonly Look Plain = new(Hue.Straw, Hue.Red, Hue.Leaf, Hue.Stone, Hue.Wood, Hue.Skin);
 
     sealed record Drawing(string Up, int UpX, int UpY, string High, int HighX, int HighY, bool Swings = true, string? Hit = null);

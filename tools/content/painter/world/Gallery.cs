@@ -4,13 +4,13 @@ namespace painter.world;
 /// The world for the game. The pictures have the numbers that the rows of the tables give them; the list stands with the tables
 /// (<c>content/tables/README.md</c>).
 /// </summary>
-static class Gallery
+static partial class Gallery
 {
     const int FirstBuilding = 100, FirstGround = 50, FirstTerrain = 200, FirstPlant = 47, FirstWall = 30, FirstDoor = 60, FirstMaterial = 100, FirstChest = 150;
 
     public static IEnumerable<Work> All =>
     [
-        .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(),
+        .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(), .. Signs(),
         .. Catalogue.Furniture_.SelectMany(t => Turning("furniture", t.Id, t.Id switch { 242 => 42, 246 => 46, var id => id }, t)),
         .. Grounds(), .. Plants.All.SelectMany(Plant), .. Walls(), .. Materials(),
     ];
@@ -35,11 +35,17 @@ static class Gallery
         }
     }
 
-    /// <summary>A thing in its four facings: layer = facing. A bed also has the cover that lies over its sleeper.</summary>
+    /// <summary>
+    /// A thing in four layers, each for a facing of the one who stands before it: the first shows its front. Who sleeps knows two facings only, so a
+    /// bed keeps its pillow at the far end; it also has the cover that lies over the sleeper.
+    /// </summary>
     static IEnumerable<Work> Turning(string set, int picture, int animation, Catalogue.Thing thing)
     {
-        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(facing => frame().Draw(facing)))]);
-        yield return Picture(set, picture, () => thing.Name.EndsWith("bed") ? Covered(strip.Art, thing.Id) : strip.Art);
+        bool isBed = thing.Name.EndsWith("bed");
+        // People climb the lookout where one would enter a house.
+        int front = thing.Name == "lookout" ? 0 : 2;
+        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(layer => frame().Draw(isBed ? 1 + layer % 2 : layer + front & 3)))]);
+        yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);
         yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
     }
 
@@ -47,6 +53,18 @@ static class Gallery
     {
         var cover = people.Others.Blanket(id switch { 116 => Hue.Teal, 117 => Hue.Purple, _ => Hue.Red });
         return new Canvas(cover.W, Math.Max(bed.H, cover.H)).Draw(bed, 0, 0).Draw(cover, 0, 0);
+    }
+
+    /// <summary>Flags over places to go to, and the board of the best.</summary>
+    static IEnumerable<Work> Signs()
+    {
+        foreach (var (id, cloth) in ((int, Ramp)[])[(6, Hue.Blue), (59, Hue.Red)])
+        {
+            var flag = new Strip(() => [.. Enumerable.Range(0, 8).Select(step => new Sprite(Ornaments.Flag(cloth, step), -4, -39))]);
+            yield return Picture("building", id, () => flag.Art);
+            if (id == 6) yield return new("building", "2") { Animation = () => flag.Play("6", 1, 8, 4) };
+        }
+        yield return Picture("building", 69, Ornaments.RankingBoard);
     }
 
     /// <summary>The quarters of a harbour look the same from everywhere.</summary>
@@ -121,11 +139,11 @@ static class Gallery
         yield return (75, () => Paving.Dirt(1));
         yield return (76, () => Paving.Cobble(Hue.Stone, 4, 1, 5, 8));
         yield return (77, () => Paving.Cobble(Hue.Sand));
-        Ramp[] soils = [Hue.Snow, Hue.Sand, Hue.Ash, Hue.Stone, Hue.Swamp, Hue.Earth];
+        Ramp[] soils = [Hue.Snow, Hue.Sand, Hue.Ash, Hue.Stone, Hue.Swamp, Hue.Grass];
         for (int i = 0; i < soils.Length; i++)
         {
             Ramp soil = soils[i];
-            foreach (int id in (int[])[88 + i, 237 + i]) yield return (id, () => Recolour(Ground.Soil(1), soil));
+            foreach (int id in (int[])[88 + i, 237 + i]) yield return (id, () => Ground.Fringe(soil));
         }
         Ramp[] stores = [Hue.Straw, Hue.Cream, Hue.Leaf, Hue.Wood, Hue.Red, Hue.Stone, Hue.Purple, Hue.Teal, Hue.Yellow, Hue.Straw, Hue.Pink];
         for (int i = 0; i < stores.Length; i++)
@@ -163,8 +181,6 @@ static class Gallery
         var crack = Tile.Mottle(7, 4, 5);
         return Tile.Flat((x, z) => Math.Abs(crack(x, z) - .5) < .02 * stage ? Hue.Earth[2] : stage < 2 && crack(x, z) > .62 + .12 * stage ? Hue.Turf[3] : Hue.Earth[crack(z, x) > .6 ? 5 - stage / 2 : 4 - stage / 3], 12);
     }
-
-    static Sprite Recolour(Sprite soil, Ramp ramp) => soil with { Art = soil.Art.Swap(Hue.Earth, ramp) };
 
     static Sprite Over(Sprite below, Sprite above) => below with { Art = below.Art.Draw(above.Art, above.X - below.X, above.Y - below.Y) };
 
@@ -284,6 +300,8 @@ static class Gallery
             };
             yield return Picture("material", FirstChest + i, () => Goods.Box(wood, metal));
         }
+        foreach (var (id, thing) in ((int, string)[])[(78, "ladybird"), (79, "moon carp"), (80, "sheep at noon")]) yield return Picture("material", id, () => items.Icons.Thing(thing, 16));
+        yield return new("material", "3") { Frames = () => [items.Icons.Thing("chest", 48), items.Icons.Thing("chest", 48), items.Icons.Thing("open chest", 48)] };
     }
 
     /// <summary>The first layer is a single piece or what an empty store shows; the others are the bundles of a heap.</summary>

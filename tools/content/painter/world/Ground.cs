@@ -176,7 +176,8 @@ static class Ground
     public static Sprite Swamp(int seed, int stage = 0)
     {
         var wet = Tile.Mottle(seed, 8, 5);
-        return Tile.Flat((x, z) => wet(x, z) switch
+        // Rims are the same in all tiles: pools there would make a pattern.
+        return Tile.Flat((x, z) => (wet(x, z) - .04 * Math.Max(0, 5 - Math.Min(Math.Min(x, 24 - x), Math.Min(z, 24 - z)))) switch
         {
             > .66 => Hue.Teal[3], > .56 => Hue.Teal[2], > .52 => Hue.Swamp[2], > .34 => Hue.Swamp[3], _ => Hue.Swamp[4]
         }, Room).Strew(seed, 7 - 2 * stage, 2, Reeds);
@@ -191,6 +192,14 @@ static class Ground
             > .74 => Hue.Lava[4], > .66 => Hue.Lava[3], > .61 => Hue.Lava[2], > .57 => Hue.Ash[1], > .3 => Hue.Ash[3], _ => Hue.Ash[4]
         }, Room);
         return t.Strew(seed, 2, 5, Stones(Hue.Ash, seed, 5.5, 4, 3));
+    }
+
+    /// <summary>Where the meadow ends and another land begins: patches of that land between the blades.</summary>
+    public static Sprite Fringe(Ramp land)
+    {
+        var thick = Tile.Mottle(land.Name.Length + 3, 3, 2);
+        int step = land == Hue.Snow ? 4 : 3;
+        return Tile.Flat((x, z) => thick(x, z) switch { > .56 => land[step], > .5 => land[step + 1], _ => Hue.Turf[3] }).Strew(land.Name.Length, 4, 4, Blades);
     }
 
     static readonly Canvas[] Pebbles = PixelMap.Set("a:earth2 b:earth5 c:earth3", """

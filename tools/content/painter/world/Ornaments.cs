@@ -70,4 +70,27 @@ static class Ornaments
 
     public static Model MoonDial() => Yard().Round(12, 0, 12, 10, 3, 10, Skins.Stones(Hue.Purple, 5, 3), (s, t) => Hue.Cream[s % 6 == 0 || t % 6 == 0 ? 3 : 4], 14).Round(12, 3, 12, 4, 7, 3, Flat(Hue.Cream), corners: 8).Round(12, 10, 12, 6.4, 1.6, 6.4, Flat(Hue.Yellow), Flat(Hue.Cream, 5), 12)
         .Loft(new(11.5, 8, 1, 8), 11.6, new(11.5, 8, 1, 1), 19, Flat(Hue.Yellow, 4));
+
+    /// <summary>A flag in the wind: eight steps around.</summary>
+    public static Canvas Flag(Ramp cloth, int step)
+    {
+        var art = new Canvas(22, 40).Rect(2, 4, 2, 35, Hue.Wood[4]).Rect(3, 4, 1, 35, Hue.Wood[2]).Rect(1, 2, 4, 3, Hue.Yellow[4]);
+        for (int x = 0; x < 16; x++)
+        {
+            double wave = Math.Sin((x - step * 2) * Math.PI / 8), deep = Math.Min(1, x / 5.0);
+            int top = 6 + (int)Math.Round(wave * 1.6 * deep) + x / 8;
+            for (int y = 0; y < 13 - x / 4; y++) art[4 + x, top + y] = y is > 3 and < 7 ? Hue.Cream[wave > 0 ? 4 : 3] : cloth[wave > .4 ? 4 : wave > -.5 ? 3 : 2];
+        }
+        return art.Outline();
+    }
+
+    /// <summary>Tall board on two posts; its paper stays free for a number.</summary>
+    public static Canvas RankingBoard()
+    {
+        Skin wood = Skins.Boards(Hue.Wood, 6), paper = (s, t) => s is > 3 and < 38 && t is > 3 and < 38 ? Hue.Cream[5] : Hue.Wood[s is 3 or 38 || t is 3 or 38 ? 2 : 4];
+        var m = new Model(2, 2) { Ground = Hue.Turf }.Box(4, 0, 22, 3, 56, 3, wood).Box(41, 0, 22, 3, 56, 3, wood).Box(3, 14, 25, 42, 42, 2, paper, Skins.Plain(Hue.Wood, 4))
+            .Gable(new(3, 19, 42, 10), 56, 3, Skins.Tiles(Hue.Red), Skins.Plain(Hue.Cream, 4), Skins.Plain(Hue.Wood)).Round(24, 66, 24, 4, 8, 1, Skins.Plain(Hue.Yellow, 4));
+        var s = m.Draw();
+        return new Canvas(96, 128).Draw(s.Art, 0, 128 - s.Art.H);
+    }
 }

@@ -14,6 +14,9 @@ static class Sky
                 new(40 + J(5), 35, 17, .8), new(57 + J(6), 42, 13, .75), new(26 + J(7), 43, 14, .75)],
             _ => [new(46, 36, 6, .8), new(33, 38, 5, .8), new(41, 41, 6, .7)],
         };
-        return new Sprite(Forms.Puffs(80, 58, Hue.Cloud, balls).Outline(Hue.Cloud[3]), -40, -38);
+        var art = Forms.Puffs(80, 58, Hue.Cloud, balls).Outline(Hue.Cloud[3]);
+        // Clouds hang at different heights: what lies below one covers the gap to the next.
+        if (frame == 1) art = new Canvas(80, 70).Oval(40, 44, 27, 21, Hue.Cloud[3]).Draw(art, 0, 0);
+        return new Sprite(art, -40, -38);
     }
 }

@@ -1,0 +1,109 @@
+using System.Linq;
+using data;
+using ecs;
+using game.gacha;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace form;
+
+// A draw. Its prizes are the player's before the ship with them comes in. value1_ is the kind, value2_ the number of draws.
+public sealed partial class SubForm
+{
+    public const int GACHA_STEP_SHIP_ARRIVAL = 0;
+    public const int GACHA_STEP_DARK_CHANGE = 1;
+    public const int GACHA_STEP_CAPSULE_LIST = 2;
+    public const int GACHA_STEP_CAPSULE_OPEN = 3;
+    public const int GACHA_STEP_RESULT = 4;
+    /// <summary>The frames of each capsule.</summary>
+    public const int CAPSULE_PERFORM_FRAME_LENGTH = 40;
+
+    private const int SeShip = 21, OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30;
+
+    private static readonly MenuMode gacha_ = new(TYPE_GACHA)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitGacha(),
+        Update = form => form.UpdateGacha(),
+        Draw = (form, g) => form.DrawGacha(g),
+    };
+
+    private GachaPrize[] prizes_ = [];
+
+    public static SubForm CreateGacha(int gachaType, int count) => new(TYPE_GACHA) { value1_ = gachaType, value2_ = count };
+
+    private void InitGacha()
+    {
+        if (apdat_.resGacha_ == null) apdat_.LoadResource(AppData.RSRES_GACHA);
+        prizes_ = GachaSystem.Lot(value1_, value2_);
+        apdat_.PlaySe(SeShip);
+        foreach (GachaPrize prize in prizes_) Give(prize);
+        // Without this a failed save would lose the paid draw; the next one keeps it.
+        if (SaveGame() is not { } error) return;
+        Log.Info("The draw isn't saved yet: " + error.Message);
+        apdat_.ReserveAutoSave();
+    }
+
+    private void Give(GachaPrize prize)
+    {
+        if (prize.GetData<BaseData>() is not { } row) return;
+        if (row.isUnfound) row.Find(true);
+        int count = GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId);
+        if (row is not ItemData item) (row as IStock)?.AddStock(count);
+        else if (!item.IsRequiredSelectTownWhenGet) apdat_.AddItem(null, item, count);
+        else if (RealmTowns.Length > 1) apdat_.Push(CreateItemAddToTownSelect(item, count));
+        else apdat_.AddItem(CurrentTown, item, count);
+    }
+
+    /// <summary>The capsule whose turn it is.</summary>
+    private int CurrentCapsule => frame_ / CAPSULE_PERFORM_FRAME_LENGTH;
+
+    private bool IsRankSNow => CurrentCapsule < prizes_.Length && prizes_[CurrentCapsule].Rank == GachaPrize.RANK_S;
+
+    private void UpdateGacha()
+    {
+        bool isPressed = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        frame_++;
+        switch (processStep_)
+        {
+            case GACHA_STEP_SHIP_ARRIVAL when isPressed:
+                EnterGachaStep(GACHA_STEP_CAPSULE_OPEN);
+                break;
+            case GACHA_STEP_SHIP_ARRIVAL when frame_ >= 40:
+                EnterGachaStep(GACHA_STEP_DARK_CHANGE);
+                break;
+            case GACHA_STEP_DARK_CHANGE when frame_ >= 20:
+                EnterGachaStep(GACHA_STEP_CAPSULE_LIST);
+                break;
+            case GACHA_STEP_CAPSULE_LIST when frame_ >= 30:
+                EnterGachaStep(GACHA_STEP_CAPSULE_OPEN);
+                break;
+            case GACHA_STEP_CAPSULE_OPEN when frame_ >= CAPSULE_PERFORM_FRAME_LENGTH * prizes_.Length:
+                apdat_.PlaySe(SeOpen);
+                EnterGachaStep(GACHA_STEP_RESULT);
+                break;
+            case GACHA_STEP_CAPSULE_OPEN:
+                OpenCapsule(isPressed);
+                break;
+            case GACHA_STEP_RESULT when frame_ > 24 && isPressed:
+                Pop();
+                break;
+        }
+    }
+
+    private void EnterGachaStep(int step) => (processStep_, frame_) = (step, 0);
+
+    /// <summary>The best ones can't be hurried.</summary>
+    private void OpenCapsule(bool isPressed)
+    {
+        int start = CurrentCapsule * CAPSULE_PERFORM_FRAME_LENGTH, frame = frame_ - start;
+        if (frame <= OpenFrame && isPressed && !IsRankSNow)
+        {
+            frame_ = start + OpenedFrame;
+            apdat_.PlaySe(SeClick);
+        }
+        else if (frame == OpenSoundFrame) apdat_.PlaySe(IsRankSNow ? AppData.RESSOUND_SND_SE_CAPSTONE_B_HP : SeClick);
+    }
+}

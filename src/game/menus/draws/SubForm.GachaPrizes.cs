@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.gacha;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// All that a kind of draw can give, under a heading for each rank.
+public sealed partial class SubForm
+{
+    private const int PrizeRowWidth = 211, PrizeRowHeight = 17;
+
+    private static readonly MenuMode gachaPrizes_ = new(TYPE_GACHA_PRIZE_LIST)
+    {
+        Init = form => form.InitGachaPrizeList(),
+        Update = form =>
+        {
+            form.scrollList_!.Update(true);
+            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) form.Pop();
+        },
+        Draw = (form, g) => form.DrawGachaPrizeList(g),
+    };
+
+    private static readonly int[] prizePanel_ = [Graphics.GetColorOfRGB(213, 151, 86), Graphics.GetColorOfRGB(255, 247, 232)],
+        rankPanel_ = [Graphics.GetColorOfRGB(153, 96, 53), Graphics.GetColorOfRGB(77, 49, 27)];
+
+    /// <summary>Ranks as headings, with nothing for the prize.</summary>
+    private readonly List<(int Rank, GachaPrize? Prize)> prizeRows_ = [];
+
+    public static SubForm CreateGachaPrizeList(GachaType gachaType) => new(TYPE_GACHA_PRIZE_LIST) { value1_ = (int)gachaType };
+
+    private void InitGachaPrizeList()
+    {
+        foreach (GachaPrize prize in GetPrizesOf((GachaType)value1_).Distinct().OrderByDescending(prize => prize.Rank).ThenBy(prize => prize.DataType).ThenBy(prize => prize.DataId))
+        {
+            if (prizeRows_.Count == 0 || prizeRows_[^1].Rank != prize.Rank) prizeRows_.Add((prize.Rank, null));
+            prizeRows_.Add((prize.Rank, prize));
+        }
+        scrollList_ = new ScrollList(1, 10, prizeRows_.Count, prizeRows_.Count, PrizeRowHeight, 0, GameView.VALUE_SELECT, 0, true)
+            .SetElementSize(PrizeRowWidth, PrizeRowHeight).SetListAreaHeightMax(164);
+        ScrollListElementRender = DrawGachaPrizeScrollListElement;
+    }
+
+    /// <summary>In thousandths of a percent.</summary>
+    private int GetChance(int rank) =>
+        GachaSystem.GetDuringGachaData(value1_)?.GetNumOfOccurrence() is { } chances && (uint)(rank - GachaPrize.RANK_D) < (uint)chances.Length ? chances[rank - GachaPrize.RANK_D] : 0;
+
+    private void DrawGachaPrizeList(Graphics g)
+    {
+        DrawWindow(g, LT("<0>出現一覧", GachaPrize.GetTypeName((GachaType)value1_)), WINDOW_FLAG_CLOSE, 0);
+        g.DrawString2(LT("下記リストから抽選で出現"), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        Lib.FillBox(g, 11, 47, 213, 166, prizePanel_);
+        DrawScrollList(g, 12, 48);
+    }
+
+    private void DrawGachaPrizeScrollListElement(Graphics g, int index, int x, int y)
+    {
+        (int rank, GachaPrize? row) = prizeRows_[index];
+        const int leftMiddle = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE;
+        if (row is { } prize)
+        {
+            string count = prize.DataType == (int)DataTypes.MapChip ? "  " + LT("<0>個", GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId)) : "";
+            g.DrawString2(prize.GetName() + count, x + 9, y + 9, leftMiddle, Lib.BLACK);
+            return;
+        }
+        int chance = GetChance(rank);
+        string title = LT("<0> ランク", GachaPrize.RANK_ALPHABETS[rank]);
+        Lib.FillBox(g, x + 1, y + 1, 209, 15, rankPanel_);
+        if (chance <= 0)
+        {
+            g.DrawString2(title, x + 105, y + 9, Centre, Lib.WHITE);
+            return;
+        }
+        g.DrawString2(title, x + 41, y + 9, leftMiddle, Lib.WHITE);
+        g.DrawString2(LT("確率<0>%", (chance / 1000f).ToString("f3", CultureInfo.InvariantCulture)), x + 123, y + 9, leftMiddle, Lib.WHITE);
+    }
+}

@@ -1,0 +1,184 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// A reel of presents. value1_ is how far it has turned, select3_ the place on its middle line, value6_ how long the stop is praised.
+public sealed partial class SubForm
+{
+    private const int SpeedUp = 0, Turning = 1, SlowDown = 2, Result = 3;
+    private const int ReelPlaces = 80, PlaceHeight = 16, ReelSpeed = 11, LoginDays = 3, SeResultMiss = 18, LineShift = 5, SlotHouseSeb = 288, ReelSeb = 289, PullButtonSeb = 286;
+
+    private static readonly MenuMode slotHouse_ = new(TYPE_SLOT_HOUSE)
+    {
+        Offset = 13,
+        Init = form =>
+        {
+            form.apdat_.SetStartFlag(SlotHouseFlag, true);
+            form.ResetSlot();
+        },
+        Update = form => form.UpdateSlotHouse(),
+        Draw = (form, g) => form.DrawSlotHouse(g),
+    };
+
+    /// <summary>From now on logins count for the slot.</summary>
+    private const int SlotHouseFlag = 0x4000;
+
+    public static SubForm CreateSlotHouse() => new(TYPE_SLOT_HOUSE);
+
+    private int SlotStock
+    {
+        get => apdat_.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT];
+        set => apdat_.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT] = value;
+    }
+
+    private SlotData ReelResult => Data.slotData[array1_[select3_]];
+
+    private bool HasWon => bool1_ && processStep_ == Result && !ReelResult.Check(SlotData.FLAG_INIT_MISS);
+
+    /// <summary>A new reel, where rows stand as often as their weight says. A short one is repeated.</summary>
+    public void ResetSlot()
+    {
+        int[] rows = [.. Data.slotData.Where(row => row != null).SelectMany(row => Enumerable.Repeat(row.id, row.rate)).Shuffle()];
+        if (rows.Length == 0)
+        {
+            Pop();
+            return;
+        }
+        array1_ = [.. Enumerable.Range(0, ReelPlaces).Select(i => rows[i % rows.Length])];
+        frame_ = processStep_ = value1_ = value6_ = select3_ = 0;
+    }
+
+    private void UpdateSlotHouse()
+    {
+        if (!bool1_)
+        {
+            if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) && SlotStock > 0) StartReel();
+            else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+            return;
+        }
+        if (value6_ > 0) value6_--;
+        bool isPressed = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        switch (processStep_)
+        {
+            case SpeedUp:
+                value1_ += Graph.Easing(0, ReelSpeed, 40, frame_, 0);
+                if (++frame_ > 40) processStep_ = Turning;
+                break;
+            case Turning:
+                value1_ += ReelSpeed;
+                if (!isPressed) break;
+                apdat_.PlaySe(AppData.RESSOUND_SND_SE_DECIDE);
+                (value6_, frame_, processStep_) = (15, 0, SlowDown);
+                break;
+            case SlowDown:
+                int speed = Graph.Easing(ReelSpeed, 1, 80, frame_++, 0);
+                if (speed == 1 && value1_ % PlaceHeight == 0) (processStep_, frame_) = (Result, 0);
+                else value1_ += speed;
+                break;
+            case Result:
+                if (frame_ == 2) apdat_.PlaySe(HasWon ? SeClick : SeResultMiss);
+                if (++frame_ > 20 && isPressed) TakeReelResult();
+                break;
+        }
+        select3_ = FindPlaceOnLine();
+    }
+
+    private void StartReel()
+    {
+        ResetSlot();
+        bool1_ = true;
+        SlotStock--;
+        apdat_.PlaySe(SeOpen);
+        SaveGame();
+    }
+
+    private void TakeReelResult()
+    {
+        (bool1_, processStep_) = (false, SpeedUp);
+        foreach (int[] line in ReelResult.execScript ?? []) apdat_.ExecuteScript(line, "", -1);
+        apdat_.ReserveAutoSave();
+    }
+
+    private int GetPlaceBottom(int place) => (value1_ + 52 + PlaceHeight * place) % (ReelPlaces * PlaceHeight);
+
+    private int FindPlaceOnLine()
+    {
+        for (int i = 0; i < ReelPlaces; i++)
+            if (Math.Abs(GetPlaceBottom(i) - 89) <= 8) return i;
+        return select3_;
+    }
+
+    // Drawing
+
+    private void DrawSlotHouse(Graphics g)
+    {
+        int days = Math.Max(LoginDays - apdat_.save.ints![AppData.SAVEI_SLOT_LOGIN_DAY_COUNT], 1);
+        DrawWindow(g, LT("人里離れた民家"), 0, 0);
+        apdat_.resCom.DrawSeb(g, 2, 48, SlotHouseSeb);
+        g.PushFont(10);
+        g.DrawString2(bool1_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PopFont();
+        int pose = HasWon ? 43 : 38;
+        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? JoyPose : 0, AppData.DIR_DOWN, loopCounter_, 100);
+        apdat_.DrawChara(g, 65, 161, pose, loopCounter_, 38, 100);
+        apdat_.DrawChara(g, 41, 157, pose, loopCounter_, 37, 100);
+        g.PushClip(2, 48, 232, 118);
+        if (GetHostText() is { } host) FukidashiSystem.DrawFukidashi(g, 65, 129, host, Lib.BLACK, 9);
+        if (GetGuestText() is { } guest) FukidashiSystem.DrawFukidashi(g, 41, 125, guest, AppData.ColorBlue, 9);
+        g.PopClip();
+        if (bool1_)
+        {
+            DrawReel(g);
+            DrawPullButton(g, "ストップ", Canvas.KEY_SELECT, processStep_ < SlowDown);
+            if (processStep_ == Result) AddScreenTouch(g);
+        }
+        else DrawPullButton(g, "プレゼントをもらう", Canvas.KEY_USER1, SlotStock > 0);
+    }
+
+    private string? GetHostText()
+    {
+        if (!bool1_) return SlotStock > 0 ? LT("あと<0>回", SlotStock) : LT("またきてね。");
+        if (value6_ > 0) return LT("いい押しっぷりです!");
+        if (processStep_ != Result) return null;
+        return !HasWon ? LT("次は期待してください") : loopCounter_ % 60 > 30 ? LT("お見事です!") : null;
+    }
+
+    private string? GetGuestText() => !bool1_ ? null : processStep_ switch
+    {
+        SpeedUp when frame_ > 5 => LT("応援してます!"),
+        SlowDown when value6_ == 0 && frame_ > 25 => LT("ﾄﾞｷﾄﾞｷ"),
+        Result when HasWon && loopCounter_ % 60 < 30 => LT("すごいですね!"),
+        _ => null,
+    };
+
+    private void DrawReel(Graphics g)
+    {
+        apdat_.resCom.DrawSeb(g, 24, 52, ReelSeb);
+        g.PushClip(24, 60, 190, 26);
+        for (int i = 0; i < ReelPlaces; i++)
+        {
+            int bottom = GetPlaceBottom(i);
+            if (bottom is < 52 or > 132) continue;
+            g.SetColor(processStep_ == Result && i == select3_ ? AppData.ColorYellow : Lib.WHITE);
+            g.DrawStringBold(Data.slotData[array1_[i]].GetSlotTitle(), 120, bottom - PlaceHeight + LineShift, Lib.BLACK, Centre);
+        }
+        g.PopClip();
+    }
+
+    private void DrawPullButton(Graphics g, string text, int key, bool isEnabled)
+    {
+        if (!isEnabled) g.PushRenderMode(Graphics.OP_REPL, 160, 160);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, PullButtonSeb, 0, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key),
+            Graphics.ANCHOR_CENTER, false, null, 100, Centre, false, true, -1);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT(text), 120, 182, Lib.BLACK, Centre);
+        if (!isEnabled) g.PopRenderMode();
+    }
+}

@@ -1,0 +1,97 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ui;
+using main;
+using system;
+
+namespace form;
+
+// Friends have thanked the player: every fifth thanks brings a ticket. entity1_ is the resident whom friends call for help, value1_ the
+// number of new thanks, value2_ those that count towards tickets.
+public sealed partial class SubForm
+{
+    private const int ThanksForTicket = 5, ThanksPanelImage = 157;
+
+    private static readonly MenuMode friendPresent_ = new(TYPE_FRIEND_PRESENT)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Init = form => form.InitFriendPresent(),
+        Update = form => form.UpdateFriendPresent(),
+        Draw = (form, g) => form.DrawFriendPresent(g),
+    };
+
+    public static SubForm CreateFriendPresent() => new(TYPE_FRIEND_PRESENT);
+
+    /// <summary>Asks for new thanks after the first connection.</summary>
+    public static void CheckCreateFriendPresent()
+    {
+        int count = 0;
+        new SubForm(TYPE_FRIEND_PRESENT).Connect(() => count = GameNetwork.GetInstance().GetHelperCount(-1), () =>
+        {
+            if (count > 0) AppData.GetInstance().Push(CreateFriendPresent());
+        });
+    }
+
+    private void InitFriendPresent()
+    {
+        long helper = apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID];
+        entity1_ = world_.GetEntity(helper) is { isDestroyed: false } resident ? resident : RealmSystem.GetResidents(world_, false).FirstOrDefault();
+        text_ = PickBalloonText(BalloonFlags.Surething);
+        int count = 0;
+        Connect(() =>
+        {
+            count = GameNetwork.GetInstance().GetHelperCount(-1);
+            if (count > 0) GameNetwork.GetInstance().ResetHelperCount(-1);
+        }, () => CountThanks(count));
+    }
+
+    private void CountThanks(int count)
+    {
+        if (count < 1)
+        {
+            Pop();
+            return;
+        }
+        int[] save = apdat_.save.ints!;
+        value1_ = count;
+        value2_ = save[AppData.SAVEI_HELPER_BONUS_COUNT] + count;
+        save[AppData.SAVEI_TOTAL_HELPER_COUNT] += count;
+        save[AppData.SAVEI_HELPER_BONUS_COUNT] = value2_ % ThanksForTicket;
+        SaveGame();
+    }
+
+    private void UpdateFriendPresent()
+    {
+        frame_++;
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || frame_ <= 20 || value1_ == 0) return;
+        int tickets = value2_ / ThanksForTicket;
+        value2_ %= ThanksForTicket;
+        if (tickets > 0) apdat_.Push(CreateGetEvent(GetEventType.Item, DataCache.friendTicket!.id, tickets, ItemMessage));
+        else SaveAndPop();
+    }
+
+    private void DrawFriendPresent(Graphics g)
+    {
+        int missing = ThanksForTicket - value2_;
+        DrawFriendScene(g, LT("フレンドからお礼が届きました"), text_, 0);
+        DrawHeart(g, 91, 30, 54, 36);
+        g.PushFont(12);
+        DrawOutlined(LT("新規"), 77, 119, TopLeft);
+        DrawOutlined(LT("<0>件", value1_), 130, 119, TopLeft);
+        if (apdat_.resCom.GetImage(ThanksPanelImage) is { } panel) g.DrawImage(panel, 3, 135);
+        DrawHeart(g, 91, 151, 54, 36);
+        DrawOutlined(LT("累計"), 65, 162, TopLeft);
+        DrawOutlined(LT("<0>件", apdat_.save.ints![AppData.SAVEI_TOTAL_HELPER_COUNT]), 143, 162, TopLeft);
+        DrawOutlined(missing > 0 ? LT("次は <0>件でボーナス", missing) : LT("<0>件達成! !", ThanksForTicket), 120, 199, Centre);
+        g.PopFont();
+        AddScreenTouch(g);
+
+        void DrawOutlined(string text, int x, int y, int anchor)
+        {
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(text, x, y, friendNameBorder_, anchor);
+        }
+    }
+}

@@ -1,0 +1,153 @@
+using data;
+using ecs;
+using ext.util;
+using game.friend;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+using system;
+using system.form;
+
+namespace form;
+
+// A friend's character has helped; thanks cost something of the town. entity1_ is the character, entity2_ the town, value1_ what's paid.
+public sealed partial class SubForm
+{
+    private const int ThanksPrice = 5, HeartImage = 15, ThankedFrames = 51;
+
+    /// <summary>What a town pays with, by its number.</summary>
+    public static readonly int[] TOWN_PARAMS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
+
+    private static readonly MenuMode friendThank_ = new(TYPE_FRIEND_THANK)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Init = form => form.InitFriendThank(),
+        Update = form => form.UpdateFriendThank(),
+        Draw = (form, g) => form.DrawFriendThank(g),
+    };
+
+    private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229), Graphics.GetColorOfRGB(251, 206, 44)];
+    private static readonly int friendNameBorder_ = Graphics.GetColorOfRGB(32, 32, 32);
+
+    public static SubForm CreateFriendThank(int friendId, Entity? town) => new(TYPE_FRIEND_THANK) { entity1_ = GetFriendCharacter(friendId), entity2_ = town };
+
+    private static Entity? GetFriendCharacter(int friendId) => GameFriendManager.GetInstance().GetGameFriend(friendId)?.GetFriendCharaEntity();
+
+    private static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
+
+    /// <summary>Runs a request aside; the second operation gets its results over.</summary>
+    private void Connect(Action request, Action show)
+    {
+        if (ConnectForm.MakeConnectForm(request, 0, 0, true, _ => show(), -1) is { } connection) apdat_.Push(connection);
+        else
+        {
+            request();
+            show();
+        }
+    }
+
+    private void InitFriendThank()
+    {
+        if (entity1_ == null || entity2_ is not { isDestroyed: false } town)
+        {
+            Pop();
+            return;
+        }
+        value1_ = TOWN_PARAMS[town.town.id % TOWN_PARAMS.Length];
+        text_ = PickBalloonText(BalloonFlags.FriendThank);
+        world_.GetSystem<TownSystem>().SetCurrentTown(town);
+    }
+
+    private void UpdateFriendThank()
+    {
+        if (processStep_ == 1)
+        {
+            if (++frame_ > ThankedFrames) Pop();
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) PayThanks();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void PayThanks()
+    {
+        if (apdat_.CheckPoint(value1_, ThanksPrice))
+        {
+            apdat_.SubPoint(value1_, ThanksPrice);
+            SendThankYou(() => apdat_.AddPoint(value1_, ThanksPrice));
+            return;
+        }
+        int cost = apdat_.DiscountCoinCost(1);
+        apdat_.Push(MakeDialog(LT("費用が足りません。<br><0><1>個でお礼しますか?", [LT("ダイヤ"), cost]), LT("いいえ\t<pic=money><0>", cost), method: result =>
+        {
+            if (result == 1)
+                apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => SendThankYou(() => apdat_.AddCoin(cost, system.coin.MyCoin.LOGTYPE_NET)));
+        }));
+    }
+
+    /// <param name="giveBack">Returns the price when the thanks couldn't be sent.</param>
+    private void SendThankYou(Action giveBack)
+    {
+        int sent = 0;
+        Connect(() => sent = GameNetwork.GetInstance().AddHelperCount(entity1_!.ownerPlayer.GetFrindIdInt()), () =>
+        {
+            apdat_.ReserveAutoSave();
+            if (sent == 0)
+            {
+                giveBack();
+                apdat_.Push(MakeDialog(LT("通信に失敗しました")));
+                return;
+            }
+            apdat_.PlaySe(SeClick);
+            (processStep_, text_) = (1, PickBalloonText(BalloonFlags.Surething));
+        });
+    }
+
+    private void DrawFriendThank(Graphics g)
+    {
+        DrawFriendScene(g, LT("フレンドにお礼"), text_, processStep_ == 1 ? 156 : 0);
+        string name = entity1_?.human.name ?? "";
+        g.PushFont(12);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("ﾌﾚﾝﾄﾞ <0>さん", name), 120, 127, friendNameBorder_, Centre);
+        if (processStep_ == 1)
+        {
+            g.PushClip(2, 142, winW_ - 4, Math.Min(2 * frame_, 75));
+            TextLayout.Draw(g, LT("<0>さんに<br>お礼を伝えました", name), 2, 142, winW_ - 4, 75, Lib.BLACK, 4, Centre, false);
+            g.PopClip();
+        }
+        else
+        {
+            DrawThanksButton(g, LT("お礼を伝える"), 51, 152, KEY_BIT_USER1);
+            DrawThanksButton(g, LT("今回は何もしない"), 70, 182, KEY_BIT_USER2);
+            DrawHeart(g, 21, 156, 27, 18);
+            apdat_.resCom.DrawNum(g, ThanksPrice, 183, 160, apdat_.CheckPoint(value1_, ThanksPrice) ? SmallNumbers : ShortageNumbers, TopLeft, 0, 100, 0);
+            g.DrawString2("<pic=" + Param.PicKeys[value1_] + ">", 154, 158);
+        }
+        g.PopFont();
+    }
+
+    /// <summary>The window with a landscape, where somebody large says something.</summary>
+    private void DrawFriendScene(Graphics g, string title, string text, int pose)
+    {
+        DrawWindow(g, "", 0, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(title, 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        apdat_.resEvent.DrawSeb(g, 2, 28, RESEVENT_SEB_BG_NORMAL_00);
+        if (text != "") FukidashiSystem.DrawFukidashi(g, 112, 66, text, AppData.ColorBlue, 9);
+        DrawHuman(g, entity1_, 106, 122, 0, pose, AppData.DIR_DOWN, loopCounter_, 200);
+    }
+
+    private void DrawHeart(Graphics g, int x, int y, int w, int h)
+    {
+        if (apdat_.resGame.GetImage(HeartImage) is { } image) g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), image.GetHeight());
+    }
+
+    private static void DrawThanksButton(Graphics g, string text, int x, int y, int key)
+    {
+        Lib.FillBox(g, 18, y, 200, 26, thanksButton_);
+        g.DrawString2(text, x, y + 7, TopLeft, Lib.BLACK);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 18, y, 200, 26, GameView.VALUE_KEY | key);
+    }
+}

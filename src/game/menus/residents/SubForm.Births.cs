@@ -1,0 +1,124 @@
+using ecs;
+using ext.util;
+using lfw.panel;
+using lumet.tarn.m3d4.util3d;
+using lumet.tarn.ui;
+using main;
+using model.resident;
+using surface;
+
+namespace form;
+
+// A child is born and gets a name; later it grows up and takes up a job.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode humanBorn_ = new(TYPE_HUMAN_BORN)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitHumanBorn(),
+        Update = form => form.UpdateHumanBorn(),
+        Draw = (form, g) => form.DrawHumanBorn(g),
+    };
+
+    private static readonly MenuMode childGrown_ = new(TYPE_CHILD_GROWN)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitChildGrown(),
+        Update = form => form.UpdateChildGrown(),
+        Draw = (form, g) => form.DrawChildGrown(g),
+    };
+
+    private const int BornTextSeb = 156;
+
+    public static SubForm CreateHumanBorn(Family family, Child child) => new(TYPE_HUMAN_BORN) { family_ = family, child_ = child };
+
+    public static SubForm CreateChildGrown(Child child) => new(TYPE_CHILD_GROWN) { child_ = child };
+
+    public static void ShowChildNameInputPanel(Child child)
+    {
+        string label = LT("子供の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
+        new MainPanel(label, child.Name ?? "", MaxNameLength, 2, null).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
+    }
+
+    // Born
+
+    private void InitHumanBorn() => text_ = LT("<0>さん<br><1>さん<br><2>人目の子供がうまれました!",
+        [family_!.Couple?.Resident1?.human.name ?? "", family_.Couple?.Resident2?.human.name ?? "", family_.BirthCount]);
+
+    private void UpdateHumanBorn()
+    {
+        // Without a name it doesn't go on.
+        if (processStep_ == 0 && bool1_)
+        {
+            bool1_ = false;
+            if (!string.IsNullOrEmpty(child_!.Name)) (processStep_, text_) = (1, LT("<0>で詳細が確認できます", LT("保育所")));
+        }
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (processStep_ == 0)
+        {
+            ShowChildNameInputPanel(child_!);
+            bool1_ = true;
+        }
+        else
+        {
+            apdat_.ReserveAutoSave();
+            Pop();
+        }
+    }
+
+    private void DrawHumanBorn(Graphics g)
+    {
+        int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
+        g.PushOrigin(0, 0, false);
+        DrawFamilyScene(g, centre, middle);
+        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, 0, 1, loopCounter_, 200);
+        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, 0, 2, loopCounter_, 200);
+        apdat_.resCom.DrawSebEx(g, centre, middle - 20 + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), BabySeb, loopCounter_, 200, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, centre, middle - 60, GenderSeb, child_!.Gender, 100, Centre, -1);
+        g.PopOrigin();
+    }
+
+    /// <summary>Curtain, rays and the text below; a touch goes on.</summary>
+    private void DrawFamilyScene(Graphics g, int centre, int middle)
+    {
+        int left = centre - 104, top = GetGameHeight() - 106;
+        DrawCurtain(g);
+        DrawFlash(g, centre, middle, loopCounter_, 200, 128);
+        apdat_.resCom.DrawSeb(g, left, top, BornTextSeb);
+        TextLayout.Draw(g, text_, left, top, 208, 100, Lib.WHITE, 10, Centre, false);
+        AddScreenTouch(g);
+    }
+
+    // Grown up
+
+    private void InitChildGrown() => text_ = LT("<0>さん<br><1>さん<br>の子供が成長して…", [child_!.Father?.Name ?? "", child_.Mother?.Name ?? ""]);
+
+    private void UpdateChildGrown()
+    {
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        Child child = child_!;
+        if (processStep_ == 0) (processStep_, text_) = (1, LT("大人になる時が来た!"));
+        else if (processStep_ == 1)
+            apdat_.Push(CreateChildJobSelect(child), result =>
+            {
+                if (result == -1) return;
+                world_.GetSystem<FamilySystem>().GrowToAdult(child, result);
+                (processStep_, text_) = (2, LT("ﾗﾝｸ<0><br>職業  <1>  になった!", [$"<pic=rank_{child.JobRank}>", GetJobGroup(child, result)?.name ?? ""]));
+            });
+        else apdat_.Push(CreateNewResident(child.Entity!, null, NEW_RESIDENT_MODE_CHILD), _ => Pop());
+    }
+
+    private void DrawChildGrown(Graphics g)
+    {
+        int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
+        g.PushOrigin(0, 0, false);
+        DrawFamilyScene(g, centre, middle);
+        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, 0, 2, loopCounter_, 200);
+        else apdat_.resCom.DrawSebEx(g, centre, middle, BabySeb, loopCounter_, 200, Centre, -1);
+        g.PopOrigin();
+    }
+}

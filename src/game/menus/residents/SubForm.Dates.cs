@@ -1,0 +1,180 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using model.resident;
+
+namespace form;
+
+// Couples go out for some hours and come home closer, or not.
+public sealed partial class SubForm
+{
+    /// <summary>How the two look afterwards, by the result.</summary>
+    public static readonly int[] DATE_RESULT_CHARA_SEB_IDS = [28, 0, 4, 260, 36];
+
+    private static readonly MenuMode dateSpot_ = new(TYPE_DATE_SPOT)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitDateSpot(),
+        Update = form => form.UpdateDateSpot(),
+        Draw = (form, g) => form.DrawDateSpot(g),
+    };
+
+    private static readonly MenuMode dateResult_ = new(TYPE_DATE_RESULT)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitDateResult(),
+        Update = form => form.UpdateDateResult(),
+        Draw = (form, g) => form.DrawDateResult(g),
+    };
+
+    private static readonly int dateColor_ = Graphics.GetColorOfRGB(255, 184, 67), speechBlue_ = Graphics.GetColorOfRGB(17, 151, 255),
+        homeBorder_ = Graphics.GetColorOfRGB(255, 226, 140), homeFill_ = Graphics.GetColorOfRGB(189, 104, 0);
+
+    public static SubForm CreateDateSpot() => new(TYPE_DATE_SPOT);
+
+    public static SubForm CreateDateResult(Date date) => new(TYPE_DATE_RESULT) { date_ = date };
+
+    private DateSystem Dates => world_.GetSystem<DateSystem>();
+
+    private static bool CanGetCloser(Couple couple) => couple.FriendlyValue < CoupleSystem.GetMaxFriendlyValue(couple);
+
+    private void InitDateSpot()
+    {
+        couples_ =
+        [
+            .. world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
+                .OrderBy(couple => Dates.CanDate(couple) ? 0 : Dates.IsDating(couple) ? 1 : 2).ThenByDescending(couple => couple.FriendlyRate).ThenByDescending(GetAffinity),
+        ];
+        scrollList_ = CreateCoupleList(couples_.Count);
+        ScrollListElementRender = DateSpot_DrawScrollListElement;
+    }
+
+    private void UpdateDateSpot()
+    {
+        // Whoever comes home now isn't waited for.
+        Dates.Update(0);
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ < couples_.Count && CanGetCloser(couples_[select_])) ChooseCouple(couples_[select_]);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void ChooseCouple(Couple couple)
+    {
+        if (Dates.SearchDate(couple) is { } date) AskAboutDate(date);
+        else if (Dates.IsFull) Toast.Add(LT("<0>に空きがありません。", LT("ﾃﾞｰﾄｽﾎﾟｯﾄ")));
+        else if (Dates.CanDate(couple))
+        {
+            Dates.StartDate(couple);
+            apdat_.ReserveAutoSave();
+            Pop();
+            apdat_.Push(CreateMessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple)));
+        }
+    }
+
+    /// <summary>Ends a date early, for nothing or for coins.</summary>
+    private void AskAboutDate(Date date)
+    {
+        int cost = DateSystem.CalcCostToCompleteDateImmediately(date);
+        string buttons = LT("キャンセル") + "\t<pic=money><bo=fefefe>" + LT("<0>で短縮", cost) + "</bo>";
+        apdat_.Push(MakeDialog(LT("あと<0>で帰宅します", Lib.MilliSecondsToString(date.RemainingTimeMillis)), buttons, method: result =>
+        {
+            if (result == 1)
+                apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("デート")), cost, () => date.RemainingTimeSeconds, () => date.FinishTimeMillis = 1));
+            else if (result == 0)
+                apdat_.Push(MakeDialog(LT("キャンセルしますか?<br><co=d94646>※親密度は上がりません</co>"), ButtonHaiIIe, method: answer =>
+                {
+                    if (answer == 1) Dates.CancelDate(date);
+                }));
+        }, rightButtonFontSize: En() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: En() ? 0 : 10));
+    }
+
+    /// <summary>Who owns the house stands on the left.</summary>
+    private static (Entity First, Entity Second) GetPair(Couple couple) =>
+        LandSystem.IsHouseowner(couple.Resident1) ? (couple.Resident1!, couple.Resident2!) : (couple.Resident2!, couple.Resident1!);
+
+    private void DrawDeparture(Graphics g, int x, int y, int frame, Couple couple)
+    {
+        (Entity first, Entity second) = GetPair(couple);
+        DrawHuman(g, first, 41, 55, 0, 4, 2, frame, 100);
+        DrawHuman(g, second, 68, 55, 0, 4, 2, frame, 100);
+        FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
+        TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, LeftMiddle, false);
+    }
+
+    private void DrawDateSpot(Graphics g)
+    {
+        DrawWindow(g, LT("デートスポット") + " " + LT("あと<0>組", Dates.RemainingCapacity), 0, 0);
+        g.PushFont(10);
+        g.DrawString2(LT("所要 <0>時間", DateSystem.REQUIRED_HOURS), 29, 32, TopLeft, AppData.ColorBlack);
+        g.DrawString2(LT("親密になるかも"), 196, 32, TopRight, AppData.ColorBlack);
+        g.PopFont();
+        DrawGuideFace(g);
+        Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
+        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24, Centre, 0);
+        else DrawScrollList(g, 13, 46);
+        TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre, false);
+    }
+
+    private void DateSpot_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        Couple couple = couples_[index];
+        Date? date = Dates.SearchDate(couple);
+        bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CanGetCloser(couple);
+        if (!isActive) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
+        DrawCoupleBox(g, couple, x, y, dateColor_);
+        apdat_.resCom.DrawSeb(g, x + 159, y + 2, CoupleButtonSeb);
+        if (!isActive) g.PopRenderMode();
+        g.PushFont(10);
+        DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,
+            CanGetCloser(couple) && (date != null || isFree) ? Lib.WHITE : AppData.ColorGray);
+        g.PopFont();
+    }
+
+    // Coming home
+
+    private void InitDateResult()
+    {
+        couple_ = world_.GetSystem<CoupleSystem>().SearchCoupleById(date_!.CoupleId);
+        if (couple_ == null) Pop();
+    }
+
+    private void UpdateDateResult()
+    {
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        apdat_.ReserveAutoSave();
+        Pop();
+    }
+
+    private void DrawDateResult(Graphics g)
+    {
+        if (couple_ == null) return;
+        (Entity first, Entity second) = GetPair(couple_);
+        Date date = date_!;
+        int pose = DATE_RESULT_CHARA_SEB_IDS[date.Result];
+        apdat_.SetOffsetPosCenter(g, 240, 90);
+        apdat_.resEvent.DrawSeb(g, 0, 0, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
+        Lib.FillBox2(g, 66, -6, 108, 20, homeBorder_, homeFill_);
+        g.DrawString2(LT("帰宅"), 120, 4, Centre, Lib.WHITE);
+        DrawHuman(g, first, 46, 59, 0, pose, 2, loopCounter_, 100);
+        DrawHuman(g, second, 73, 59, 0, pose, 2, loopCounter_, 100);
+        DrawFriendshipGauge(g, 50, 52, couple_.FriendlyRate);
+        FukidashiSystem.DrawFukidashi(g, 47, 32 + Bob, LT(Define.DATE_RESULT_TEXTS[date.Result]), speechBlue_, 9);
+        bool isSuccess = date.Result >= Date.RESULT_SUCCESS;
+        g.SetColor(Lib.WHITE);
+        g.DrawString2(LT("<0>さん", first.human.name), 119, isSuccess ? 23 : 28);
+        g.DrawString2(LT("親密度 <0>%UP!", isSuccess ? date.FriendlyRisingRate : date.TotalFriendlyRate), 119, isSuccess ? 37 : 45);
+        if (isSuccess) g.DrawString2(LT("さらに<0>%UP!", date.AdditionalFriendlyRate), 119, 51);
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,173 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.gacha;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using model.resident;
+using surface;
+
+namespace form;
+
+// Couples of a town who can marry, and their wedding. entity1_ is the town, entity2_ the priest.
+public sealed partial class SubForm
+{
+    public const int MARRIAGE_SELECT_BOX_WIDTH = 209, MARRIAGE_SELECT_BOX_HEIGHT = 49;
+
+    private const int CoupleButtonSeb = 291, CoinSeb = 55, GuidePose = 39, HintFrames = 60;
+
+    private static readonly MenuMode marriageSelect_ = new(TYPE_MARRIAGE_SELECT)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitMarriageSelect(),
+        Update = form => form.UpdateMarriageSelect(),
+        Draw = (form, g) => form.DrawMarriageSelect(g),
+    };
+
+    private static readonly MenuMode marriage_ = new(TYPE_MARRIAGE)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Update = form => form.UpdateMarriage(),
+        Draw = (form, g) => form.DrawMarriage(g),
+    };
+
+    private static readonly string[] marriageHints_ = ["同じ部屋に住むと親密度がアップします", "親密度が高いと費用が下がります", "2世は結婚できません"];
+    private static readonly int marriageColor_ = Graphics.GetColorOfRGB(67, 215, 255), coupleBorder_ = Graphics.GetColorOfRGB(100, 79, 44),
+        coupleFill_ = Graphics.GetColorOfRGB(254, 253, 250), matchBorder_ = Graphics.GetColorOfRGB(50, 120, 229), matchFill_ = Graphics.GetColorOfRGB(10, 81, 191);
+
+    public static SubForm CreateMarriageSelect(Entity? town, Entity? priest) => new(TYPE_MARRIAGE_SELECT) { entity1_ = town, entity2_ = priest };
+
+    public static SubForm CreateMarriage(Couple couple) => new(TYPE_MARRIAGE) { couple_ = couple };
+
+    private static int GetAffinity(Couple couple) => FamilySystem.GetAffinity(FamilySystem.SearchJobPair(couple));
+
+    private void InitMarriageSelect()
+    {
+        DateSystem dates = world_.GetSystem<DateSystem>();
+        couples_ =
+        [
+            .. world_.GetSystem<CoupleSystem>().EnumerateMarriageableCouples(entity1_)
+                .Where(couple => dates.IsDating(couple) || !dates.IsDating(couple.Resident1!) && !dates.IsDating(couple.Resident2!))
+                .OrderBy(dates.IsDating).ThenByDescending(couple => couple.FriendlyRate).ThenByDescending(GetAffinity),
+        ];
+        scrollList_ = CreateCoupleList(couples_.Count);
+        ScrollListElementRender = MarriageSelect_DrawScrollListElement;
+    }
+
+    private static ScrollList CreateCoupleList(int count) => new ScrollList(1, 3, count, count, MARRIAGE_SELECT_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+        .SetElementSize(MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT).SetListAreaHeightMax(149).SetScrollBarOffset(1)
+        .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+
+    private void UpdateMarriageSelect()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple) || world_.GetSystem<DateSystem>().IsDating(couple)
+                || !apdat_.PayCoin(MarriageSystem.CalcMarriageDiaCost(couple))) return;
+            MarriageSystem.Marry(couple);
+            Pop();
+            apdat_.Push(CreateMarriage(couple));
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void UpdateMarriage()
+    {
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        apdat_.ReserveAutoSave();
+        Pop();
+    }
+
+    // Drawing
+
+    private void DrawMarriageSelect(Graphics g)
+    {
+        DrawWindow(g, LT("教会"), 0, 0);
+        if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, 1, loopCounter_, 100, true);
+        DrawGuideFace(g);
+        g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
+        Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
+        DrawScrollList(g, 13, 46);
+        g.DrawString2(LT(marriageHints_[loopCounter_ / HintFrames % marriageHints_.Length]), winW_ / 2, 206, Centre, AppData.ColorBlack);
+    }
+
+    private void DrawGuideFace(Graphics g)
+    {
+        g.ClipRect(194, 20, 24, 24, true);
+        apdat_.DrawChara(g, 206, 53, GuidePose, loopCounter_, AssistantImage, 100);
+        g.PopClip();
+    }
+
+    private void MarriageSelect_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        Couple couple = couples_[index];
+        Date? date = world_.GetSystem<DateSystem>().SearchDate(couple);
+        if (date != null) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
+        DrawCoupleBox(g, couple, x, y, marriageColor_);
+        apdat_.resCom.DrawSeb(g, x + 159, y + 2, CoupleButtonSeb);
+        g.PushFont(10);
+        if (date != null) DrawCoupleButtonText(g, GetDatingText(date), x, y, Lib.WHITE);
+        else
+        {
+            g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, Lib.WHITE);
+            apdat_.DrawNumImageWithHeader(
+                g, CoinSeb, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, CountNumbers, x + 185, y + 27, Centre, 100, 0, 0, 0);
+        }
+        g.PopFont();
+        if (date != null) g.PopRenderMode();
+    }
+
+    private static string GetDatingText(Date date) => LT("デート中") + "<br>" + Lib.TimeToString(date.RemainingTimeSeconds);
+
+    private static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) => TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, Centre, false);
+
+    /// <summary>Two people, how close they are, and how well their jobs fit.</summary>
+    public void DrawCoupleBox(Graphics g, Couple couple, int x, int y, int color)
+    {
+        Lib.FillBox2(g, x, y, MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT, coupleBorder_, coupleFill_);
+        DrawCoupleResidentBox(g, couple.Resident1!, x + 2, y + 2, true, color);
+        DrawCoupleResidentBox(g, couple.Resident2!, x + 2, y + 25, false, color);
+        DrawFriendshipGauge(g, x + 4, y + 17, couple.FriendlyRate);
+        Lib.FillBox2(g, x + 33, y + 19, 38, 12, matchBorder_, matchFill_);
+        g.PushFont(8);
+        g.DrawString2(LT("相性 <0>", GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(GetAffinity(couple))]), x + 52, y + 25, Centre, Lib.WHITE);
+        g.PopFont();
+    }
+
+    public void DrawCoupleResidentBox(Graphics g, Entity human, int x, int y, bool isOwner, int color)
+    {
+        g.FillRect(x, y, 205, 22, color);
+        DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), 1, loopCounter_, 100, true);
+        g.PushFont(10);
+        g.SetColor(AppData.ColorBlack);
+        g.DrawText(human.human.job.name, x + 24, y + 11, 66, LeftMiddle);
+        g.DrawText(human.human.name, x + 91, y + 11, 66, LeftMiddle);
+        g.PopFont();
+    }
+
+    private void DrawMarriage(Graphics g)
+    {
+        int centre = GetGameWidth() / 2, height = GetGameHeight();
+        g.PushOrigin(0, 0, false);
+        DrawMeadow(g);
+        DrawHuman(g, couple_!.Resident1, centre - 32, height - 48, 0, WelcomePose, 2, loopCounter_, 300);
+        DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, WelcomePose, 2, loopCounter_, 300);
+        DrawSparkle(g);
+        apdat_.resEvent.DrawSeb(g, centre - 120, 9, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
+        PushSceneFont(g, false);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);
+        g.PopFont();
+        g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre, 45, Centre, Lib.WHITE);
+        g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre, 59, Centre, Lib.WHITE);
+        g.PopOrigin();
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,94 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Somebody new, before the player takes them in: a recruit for a town, or a child that has grown up.
+public sealed partial class SubForm
+{
+    public const int NEW_RESIDENT_MODE_NORMAL = 0, NEW_RESIDENT_MODE_CHILD = 1;
+
+    private const int NoRecruitChanceEvent = 28;
+
+    private static readonly MenuMode newResident_ = new(TYPE_NEW_RESIDENT)
+    {
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitNewResident(),
+        Update = form => form.UpdateNewResident(),
+        Draw = (form, g) => form.DrawNewResident(g),
+    };
+
+    private static readonly int ownedFill_ = Graphics.GetColorOfRGB(207, 99, 27);
+
+    /// <param name="town">Who takes them in; null for a child.</param>
+    public static SubForm CreateNewResident(Entity human, Entity? town, int mode) => new(TYPE_NEW_RESIDENT) { entity1_ = human, entity2_ = town, mode_ = mode };
+
+    private bool IsChildArrival => mode_ == NEW_RESIDENT_MODE_CHILD;
+
+    private void InitNewResident()
+    {
+        if (IsChildArrival) return;
+        foreach (Entity resident in RealmSystem.GetResidents(world_, false))
+            if (resident.human.jobId == entity1_!.human.jobId) value1_++;
+    }
+
+    private void UpdateNewResident()
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) ShowResidentNameInputPanel(entity1_!);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && !IsChildArrival) Hire(entity1_!);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+        {
+            if (IsChildArrival) apdat_.SaveGame(false, true);
+            Pop();
+        }
+    }
+
+    private void Hire(Entity candidate)
+    {
+        JobData job = candidate.human.job;
+        if (job.recruitChancesNum < 1)
+        {
+            apdat_.ExecEvent(NoRecruitChanceEvent, null, "", -1);
+            return;
+        }
+        Entity resident = candidate.Clone(world_, false);
+        job.SubRecruitChance(1);
+        TownSystem.AttachResident(world_, entity2_!, resident);
+        apdat_.PlaySe(SeClick);
+        apdat_.Push(CreateEventNewResident(resident, EVENT_NEW_RESIDENT_MODE_NORMAL));
+        Pop(0);
+    }
+
+    private void DrawNewResident(Graphics g)
+    {
+        Entity human = entity1_!;
+        int shift = En() ? 2 : 0;
+        DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE, 0);
+        apdat_.resCom.DrawSeb(g, 12 - shift, 31, NamePlateSeb);
+        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
+        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+        g.FillRect(11, 47, 213, 142, cardFrame_);
+        DrawResidentBox(g, human, 12, 48, true, false);
+        DrawResidentStatusBox(g, human, 76, 48, ParameterDisplayOption.Level);
+        DrawResidentParamBox(g, human, 12, 96, ParameterDisplayOption.Level);
+        DrawResidentExplainBox(g, human, 12, 157);
+        DrawKeyButton(g, LT("名前を変える"), 17, 190, Canvas.KEY_USER1);
+        if (IsChildArrival)
+        {
+            DrawKeyButton(g, LT("閉じる"), 121, 190, Canvas.KEY_USER3);
+            return;
+        }
+        DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, false, GameView.ID_KEYCLICK,
+            -1, 0, 0, 10);
+        g.FillRect(124, 194, 40, 15, ownedFill_);
+        g.PushFont(8);
+        g.DrawString2(LT("所有"), 125, 202, LeftMiddle, Lib.WHITE);
+        g.PopFont();
+        DrawDigits(g, value1_, 163, 197, CountNumbers);
+    }
+}

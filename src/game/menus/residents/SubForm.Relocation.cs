@@ -1,0 +1,177 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// The moving office, where residents wait for another town, and the choice between the ways to find somebody new.
+public sealed partial class SubForm
+{
+    public const int RELOCATION_SELECT_MODE_NORMAL = 0, RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR = 1;
+
+    private const int WaySeb = 246;
+
+    public enum RelocationShopElementType
+    {
+        Vacancy,
+        Relocator,
+        /// <summary>More places for coins.</summary>
+        Expansion,
+    }
+
+    public readonly record struct RelocationShopElement(RelocationShopElementType Type, Entity? Relocator = null);
+
+    private static readonly MenuMode relocationShop_ = new(TYPE_RELOCATION_SHOP)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitRelocationSelect(),
+        Update = form => form.UpdateRelocationSelect(),
+        Draw = (form, g) => form.DrawRelocationSelect(g),
+    };
+
+    private static readonly MenuMode findingWay_ = new(TYPE_NEW_RESIDENT_FINDING_WAY_SELECT)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitNewResidentFindingWaySelect(),
+        Update = form => form.UpdateNewResidentFindingWaySelect(),
+        Draw = (form, g) => form.DrawNewResidentFindingWaySelect(g),
+    };
+
+    private static readonly string[] ways_ = ["通常の方法で探す", "引越し屋から探す", "保育所から探す"];
+
+    private List<RelocationShopElement> relocationElements_ = [];
+
+    // The way
+
+    /// <summary>The result is 1 when another menu takes over.</summary>
+    public static SubForm CreateNewResidentFindingWaySelect(Entity town) => new(TYPE_NEW_RESIDENT_FINDING_WAY_SELECT) { entity1_ = town };
+
+    private void InitNewResidentFindingWaySelect() =>
+        array1_ = [0, world_.GetSystem<RelocationSystem>().relocatorsCount, world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter()];
+
+    private void UpdateNewResidentFindingWaySelect()
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && array1_[1] > 0) GoOnWith(CreateRelocationSelect(RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR, entity1_));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) && array1_[2] > 0) GoOnWith(CreateDayCareCenter(DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, entity1_));
+    }
+
+    private void GoOnWith(SubForm menu)
+    {
+        Pop(1);
+        apdat_.Push(menu);
+    }
+
+    private void DrawNewResidentFindingWaySelect(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 174, 190);
+        for (int i = 0; i < ways_.Length; i++)
+        {
+            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || array1_[i] > 0, Graphics.ANCHOR_CENTER, WaySeb, 12, true,
+                GameView.ID_KEYCLICK, -1, AppData.ColorGray, 0, 10);
+            if (array1_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, array1_[i], 0, 100);
+        }
+    }
+
+    // The office
+
+    /// <param name="town">Who calls somebody; null to send someone there.</param>
+    public static SubForm CreateRelocationSelect(int mode, Entity? town) => new(TYPE_RELOCATION_SHOP) { mode_ = mode, entity1_ = town };
+
+    private void InitRelocationSelect()
+    {
+        RelocationSystem office = world_.GetSystem<RelocationSystem>();
+        relocationElements_ = [.. office.relocators.Select(human => new RelocationShopElement(RelocationShopElementType.Relocator, human))];
+        if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
+        {
+            while (relocationElements_.Count < office.RelocationShopMaxCapacity) relocationElements_.Add(new RelocationShopElement(RelocationShopElementType.Vacancy));
+            if (office.CanExpandRelocationShopMaxCapacity) relocationElements_.Add(new RelocationShopElement(RelocationShopElementType.Expansion));
+        }
+        scrollList_ = CreatePlaceList(relocationElements_.Count);
+        ScrollListElementRender = DrawRelocationSelectListBox;
+    }
+
+    private void UpdateRelocationSelect()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ >= relocationElements_.Count) return;
+            if (relocationElements_[select_] is { Relocator: { } human })
+                apdat_.Push(CreateResidentProfile(
+                    human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL : RESIDENT_CTRL_DECIDE_RELOCATION, 0, 1, entity1_, null, null));
+            else if (relocationElements_[select_].Type == RelocationShopElementType.Vacancy)
+                apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_RELOCATION_SELECT, townSwitch: true));
+            else AskToExpand();
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void AskToExpand()
+    {
+        const int places = Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION, cost = Define.RELOCATION_SHOP_EXPANSION_DIA_COST;
+        RelocationSystem office = world_.GetSystem<RelocationSystem>();
+        apdat_.Push(MakeDialog(LT(Define.RELOCATION_SHOP_EXPANSION_CONFIRM_DIALOG_TEXT, [places, cost]), ButtonHaiIIe, method: result =>
+        {
+            if (result == 1)
+                apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
+                {
+                    if (!office.ExpandRelocationShopMaxCapacity()) return;
+                    InitRelocationSelect();
+                    scrollList_!.ScrollToBottom();
+                    apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [places, office.RelocationShopMaxCapacity]), SeClick));
+                    apdat_.ReserveAutoSave();
+                });
+        }));
+    }
+
+    private void DrawRelocationSelect(Graphics g)
+    {
+        string title = LT("引越し屋");
+        if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
+            title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
+        Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
+        DrawScrollList(g, 14, 30);
+        DrawAssistCaption(g, LT("他の街に引越したい住民を選んでください"), 8, 198);
+    }
+
+    private void DrawRelocationSelectListBox(Graphics g, int index, int x, int y)
+    {
+        RelocationShopElement element = relocationElements_[index];
+        if (element.Type == RelocationShopElementType.Expansion)
+        {
+            string text = LT("引越し屋 +<0>個拡張<br><pic=money><1>", [Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION, Define.RELOCATION_SHOP_EXPANSION_DIA_COST]);
+            Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
+            TextLayout.Draw(g, text, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, AppData.ColorBlack, 4, Centre, false);
+            return;
+        }
+        DrawWaiting(g, x, y, element.Relocator);
+        DrawRequestButton(g, LT(element.Relocator != null ? "詳細" : "設定"), x + 149, y + 21, 0);
+    }
+
+    /// <summary>Somebody with job and level, or a free place.</summary>
+    private void DrawWaiting(Graphics g, int x, int y, Entity? human)
+    {
+        Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
+        Lib.FillBox2(g, x + 2, y + 2, 28, 38, human == null ? emptyBorder_ : portraitBorder_, human == null ? emptyFill_ : portraitFill_);
+        if (human == null)
+        {
+            g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
+            return;
+        }
+        DrawHuman(g, human, x + 16, y + 37, 0, 12, 1, loopCounter_, 100);
+        g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
+        g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
+        g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);
+        g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 203, y + 6, TopRight, AppData.ColorBlack);
+    }
+}

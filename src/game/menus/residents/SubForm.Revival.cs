@@ -1,0 +1,147 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// A priest may give somebody new lives, for coins. entity2_ is the priest.
+public sealed partial class SubForm
+{
+    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3, CoffinSeb = 259, PrayPose = 48, RevivalButtonSeb = 192, LightSeb = 40;
+
+    private static readonly MenuMode revival_ = new(TYPE_REVIVAL)
+    {
+        Window = AppData.WINDOW_NONE,
+        Init = form =>
+        {
+            form.InitFeatherStorm(new Rect(2, 28, 232, 117), 32);
+            form.apdat_.ReserveAutoSave();
+        },
+        Update = form => form.UpdateRevival(),
+        Draw = (form, g) => form.DrawRevival(g),
+    };
+
+    private static readonly int tombBorder1_ = Graphics.GetColorOfRGB(178, 161, 126), tombBorder2_ = Graphics.GetColorOfRGB(253, 250, 218),
+        tombFill_ = Graphics.GetColorOfRGB(111, 94, 65);
+
+    public static SubForm CreateRevival(Entity daiResident, Entity monk) => new(TYPE_REVIVAL) { entity1_ = daiResident, entity2_ = monk };
+
+    public int CalcRevivalCost(Entity ent) => apdat_.DiscountCoinCost(Math.Max(ent.human.job.jobRank * 100, 100));
+
+    private void UpdateRevival()
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        if (processStep_ >= RevivedStep) UpdateFeatherStorm(processStep_ == RevivedStep);
+        switch (processStep_)
+        {
+            case ChooseStep:
+                if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+                    apdat_.PayCost(CalcRevivalCost(entity1_!), AppData.CURRENCY_COIN, _ =>
+                    {
+                        GoToStep(PrayStep, DoneSe);
+                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+                    });
+                else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+                {
+                    LeaveForGood(entity1_!);
+                    Pop();
+                }
+                break;
+            case PrayStep:
+                if (frame_ == 15) apdat_.PlaySe(12);
+                if (frame_ > 70) GoToStep(RevivedStep, 16);
+                break;
+            case RevivedStep:
+                if (frame_ > 10) GoToStep(ThankStep, SeClick);
+                break;
+            case ThankStep when frame_ > 10 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT):
+                Param.AddValue(entity1_, Param.Life, NewLives);
+                apdat_.ReserveAutoSave();
+                Pop();
+                break;
+        }
+    }
+
+    private void GoToStep(int step, int se)
+    {
+        (processStep_, frame_) = (step, 0);
+        apdat_.PlaySe(se);
+    }
+
+    private void DrawRevival(Graphics g)
+    {
+        Entity human = entity1_!;
+        bool isGone = processStep_ <= PrayStep;
+        DrawWindow(g, "", 0, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("寿命"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.ClipRect(2, 28, 232, 118, true);
+        if (isGone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        g.DrawScaledImage(apdat_.resEvent.GetImage(2), 2, 28, 232, 118, 0, 0, 232, 118);
+        if (isGone) g.PopRenderMode();
+        if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
+        if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, CoffinSeb, 0, 100, Graphics.ANCHOR_CENTER, -1);
+        else DrawHuman(g, human, 120, 142, 0, 36, 2, loopCounter_, 100);
+        DrawPriest(g);
+        if (processStep_ == PrayStep) DrawLight(g);
+        if (!isGone) DrawFeatherStorm(g, true);
+        g.PopClip();
+        if (processStep_ == ChooseStep)
+        {
+            DrawRevivalButton(g, LT("寿命+<0><br><br><pic=money><1>", [NewLives, CalcRevivalCost(human)]), 37, Canvas.KEY_USER1);
+            DrawRevivalButton(g, LT("あきらめる"), 119, Canvas.KEY_USER2);
+        }
+        else if (processStep_ == ThankStep)
+        {
+            g.ClipRect(2, 148, 232, 2 * frame_, true);
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(LT("<0>は復活した!", human.human.name), 120, 173, AppData.ColorBlack, Centre);
+            g.PopClip();
+            AddScreenTouch(g);
+        }
+    }
+
+    private static void DrawPlate(Graphics g, string[] lines)
+    {
+        Lib.FillBox3(g, 16, 35, 207, 61, tombBorder1_, tombBorder2_, tombFill_);
+        g.SetColor(Lib.WHITE);
+        for (int i = 0; i < lines.Length; i++) g.DrawStringBold(lines[i], 120, 49 + 17 * i, Lib.BLACK, Centre);
+    }
+
+    private void DrawPriest(Graphics g)
+    {
+        (int pose, int frame) = processStep_ switch
+        {
+            PrayStep => (PrayPose, Math.Min(frame_, apdat_.resChara.seb[PrayPose].GetMaxFrame() - 1)),
+            ThankStep => (36, loopCounter_),
+            _ => (0, loopCounter_),
+        };
+        DrawHuman(g, entity2_, 216, 142, 0, pose, 2, frame, 100);
+    }
+
+    private void DrawLight(Graphics g)
+    {
+        if (frame_ >= 10)
+        {
+            g.PushRenderMode(Graphics.OP_ADD, 255, 255);
+            apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), LightSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+            g.PopRenderMode();
+        }
+        // It flickers.
+        if (frame_ > 50 && frame_ % 4 != 2) apdat_.DrawScreenFilter(g, Lib.WHITE, 200);
+    }
+
+    private void DrawRevivalButton(Graphics g, string text, int x, int key)
+    {
+        DrawButton2(g, "", x, 149, key, AppData.ColorBlack, true, Graphics.ANCHOR_CENTER, RevivalButtonSeb, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        short[] rect = apdat_.resCom.seb[RevivalButtonSeb].GetBoundingRect(0);
+        TextLayout.Draw(g, text, x, 149, rect[2], rect[3], AppData.ColorBlack, 2, Centre, false);
+    }
+}

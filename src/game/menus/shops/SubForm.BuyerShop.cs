@@ -1,0 +1,126 @@
+using System.Linq;
+using data;
+using ext.util;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// Changes what the player has too much of into copper coins. The tabs are those of the item box.
+public sealed partial class SubForm
+{
+    public const int TOWNS_COPPER_COIN_BOX_WIDTH = 90;
+    public const int TOWNS_COPPER_COIN_BOX_HEIGHT = 43;
+
+    private static readonly MenuMode buyerShop_ = new(TYPE_BUYER_SHOP)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitBuyerShop(),
+        Update = form => form.UpdateBuyerShop(),
+        Draw = (form, g) => form.DrawBuyerShop(g),
+        Touch = (form, e) => form.OnTouchTab(e, TouchEffect.ID_BUILDTAB, form.ResetItemBoxList),
+    };
+
+    public static SubForm CreateBuyerShop() => new(TYPE_BUYER_SHOP);
+
+    private int GetOwned(BaseData row) => row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
+
+    /// <summary>Whether there's enough for a coin.</summary>
+    public bool IsEnoughStockToExchangeCopperCoin(BaseData data) =>
+        data is ICopperCoinExchange { canExchange: true } exchange && GetOwned(data) >= exchange.copperCoinExchangeRateNum;
+
+    private void InitBuyerShop()
+    {
+        Fill(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }));
+        Fill(ITEM_BOX_TAB_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_ITEM, type: ItemData.TYPE_FOOD }));
+        Fill(ITEM_BOX_TAB_EQUIP, Data.equipData);
+        Fill(ITEM_BOX_TAB_SKILL, Data.skillData);
+        int height = GetGameHeight() - 150;
+        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), GridSpace / 2);
+        ResetItemBoxList();
+        ScrollListElementRender = DrawBuyerShopListBoxRender;
+
+        void Fill(int tab, IEnumerable<BaseData?> rows) => boxTabs_[tab] =
+            [.. rows.Where(row => row is { isFound: true } and ICopperCoinExchange { canExchange: true }).OrderByDescending(row => IsEnoughStockToExchangeCopperCoin(row!))!];
+    }
+
+    private void UpdateBuyerShop()
+    {
+        SwitchTown(scrollList_!.Update(true));
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (ChosenRow is { } row && IsEnoughStockToExchangeCopperCoin(row)) SellForCoin(row);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void SellForCoin(BaseData row)
+    {
+        Entity? town = CurrentTown;
+        if (apdat_.AddCoinDeposit(town, ItemData.CopperCoinItem!, 1) > 0)
+        {
+            Toast.Add(LT("街に銅貨箱がありません"));
+            return;
+        }
+        int count = ((ICopperCoinExchange)row).copperCoinExchangeRateNum;
+        if (row is ItemData item) apdat_.SubItem(town, item, count);
+        else ((IStock)row).SubStock(count);
+        PushGottenCoin(Param.CopperCoin, "銅貨", apdat_.GetCoinDeposit(town, ItemData.CopperCoinItem!));
+        apdat_.ReserveAutoSave();
+    }
+
+    /// <summary>Tells of a coin that has gone into a town's box.</summary>
+    private void PushGottenCoin(int paramId, string name, int total)
+    {
+        string text = LT("<0>を<1>枚入手<br>計<2>枚になった", [LT(name), 1, total]);
+        apdat_.Push(CreateMessageBelt((g, x, y) =>
+        {
+            g.DrawString2("<pic=" + Param.PicKeys[paramId] + ">", x + 52, y + 23);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+        }));
+    }
+
+    private void DrawBuyerShop(Graphics g)
+    {
+        DrawWindow(g, "", 0, 0);
+        DrawTownsCopperCoinBox(g, CurrentTown, (winW_ - TOWNS_COPPER_COIN_BOX_WIDTH) / 2, 3);
+        if (RealmTowns.Length > 1) DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        DrawItemBoxTabs(g, 3, 52);
+        if (boxTabs_[select_].Length == 0)
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
+        else DrawScrollList(g, 4, 78);
+        DrawAssistPopup(g, loopCounter_, LT("銅貨1枚と交換します。<br>街を選んでください。"));
+    }
+
+    public static void DrawTownsCopperCoinBox(Graphics g, Entity? town, int x, int y)
+    {
+        AppData apdat = AppData.GetInstance();
+        g.FillRect(x, y, TOWNS_COPPER_COIN_BOX_WIDTH, TOWNS_COPPER_COIN_BOX_HEIGHT, depositBorder_);
+        g.SetColor(Lib.BLACK);
+        g.DrawText(town is { isDestroyed: false } ? LT(town.town.name) : "", x + 1, y + 5, 88, Graphics.ANCHOR_CENTER);
+        g.FillRect(x + 1, y + 21, 88, 21, depositFill_);
+        g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", x + 4, y + 22);
+        apdat.resCom.DrawNum(g, "x" + apdat.GetCoinDeposit(town, ItemData.CopperCoinItem!), x + 84, y + 26, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    }
+
+    private void DrawBuyerShopListBoxRender(Graphics g, int index, int x, int y)
+    {
+        BaseData row = boxTabs_[select_][index];
+        apdat_.resCom.DrawSeb(g, x, y, GoodsSquareSeb, 0);
+        if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
+        else DrawRowIcon(g, row, x + 27, row is ItemData ? y + 28 : y + 25);
+        DrawBoxName(g, ((IName)row).name, x, y);
+        if (row.new_)
+        {
+            apdat_.resCom.DrawScaledSeb(g, x + (En() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (En() ? 2 : 11), NewMarkSeb, loopCounter_, 50);
+            row.deleteNew_ = true;
+        }
+        DrawDigits(g, GetOwned(row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, EnoughNumbers);
+        if (!IsEnoughStockToExchangeCopperCoin(row)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
+    }
+}

@@ -1,0 +1,70 @@
+using System.Linq;
+using ext.util;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+using system.coin;
+using system.coin.ui;
+
+namespace form;
+
+// Where premium coins came from and went to, the latest first.
+public sealed partial class SubForm
+{
+    public const int COIN_HISTORY_PAGE_GET_AND_USE = 1;
+
+    private const int HistoryRowWidth = 214, HistoryRowHeight = 16;
+
+    private static readonly MenuMode coinHistory_ = new(TYPE_COIN_HISTORY)
+    {
+        Offset = 13,
+        Init = form => form.InitCoinHistory(),
+        Update = form =>
+        {
+            form.scrollList_!.Update(true);
+            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) form.Pop();
+        },
+        Draw = (form, g) => form.DrawCoinHistory(g),
+    };
+
+    private static readonly int historyBorder_ = Graphics.GetColorOfRGB(143, 188, 208);
+
+    private CoinLogRecord[] coinLog_ = [];
+
+    public static SubForm CreateCoinHistory(int page) => new(TYPE_COIN_HISTORY) { page_ = page };
+
+    private void InitCoinHistory()
+    {
+        coinLog_ = [.. Enumerable.Reverse(MyCoin.GetInstance().log_)];
+        scrollList_ = new ScrollList(1, 9, coinLog_.Length, coinLog_.Length, HistoryRowHeight, 1, GameView.VALUE_SELECT, 1, true)
+            .SetElementSize(HistoryRowWidth, HistoryRowHeight).SetScrollBarOffset(-4).SetListAreaHeightMax(142)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawCoinHistoryBox;
+    }
+
+    private void DrawCoinHistory(Graphics g)
+    {
+        DrawWindow(g, LT("増減状況"), WINDOW_FLAG_CLOSE, 0);
+        Lib.FillBox2(g, 15, 47, 210, 146, historyBorder_, frameFill_);
+        if (coinLog_.Length > 0) DrawScrollList(g, 16, 48);
+        else TextLayout.Draw(g, LT("増減状況はありません"), 15, 47, 210, 128, AppData.DEF_COLOR_BLACK, 5, Centre, false);
+        g.PushFont(10);
+        g.DrawString2(LT("所持 <0>", MyCoin.GetInstance().GetFreeCoin()), 223, 198, Graphics.ANCHOR_RIGHT, AppData.ColorBlue);
+        g.PopFont();
+    }
+
+    private void DrawCoinHistoryBox(Graphics g, int index, int x, int y)
+    {
+        CoinLogRecord record = coinLog_[index];
+        DateTime time = DateTimeOffset.FromUnixTimeMilliseconds(record.Time).LocalDateTime;
+        bool isToday = time.Date == DateTimeOffset.FromUnixTimeMilliseconds(AppData.GetTimeMillis()).LocalDateTime.Date;
+        int color = record.Before < record.After ? AppData.DEF_COLOR_BLACK : AppData.DEF_COLOR_RED;
+        g.PushFont(8);
+        g.DrawString2(Lib.FormatDateString(record.Time, isToday ? "HH:mm" : "M/dd"), x + 30, y + 5, Graphics.ANCHOR_RIGHT, AppData.DEF_COLOR_BLACK);
+        g.DrawString2(LT(MyCoin.LOGTYPENAMES[record.Type]), x + 50, y + 5, TopLeft, color);
+        apdat_.resCom.DrawSeb(g, x + 126, y + 3, CoinSeb, 0);
+        g.DrawString2(LT("<0>⇒<1>", [record.Before, record.After]), x + 140, y + 5, TopLeft, color);
+        g.PopFont();
+    }
+}

@@ -1,0 +1,147 @@
+using System.Linq;
+using data;
+using ext.util;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// What premium coins buy. array1_ has the cells, select2_ is the chosen one.
+public sealed partial class SubForm
+{
+    private const int ItemMessage = 3, ReviewRank = 9;
+
+    private static readonly MenuMode coinShop_ = new(TYPE_COIN_SHOP)
+    {
+        SoftLeft = AppData.SOFT_RIREKI,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitCoinShop(),
+        Update = form => form.UpdateCoinShop(),
+        Draw = (form, g) => form.DrawCoinShop(g),
+    };
+
+    public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
+
+    public static int CalcCoinShopItemPrice(ItemData itemData)
+    {
+        int price = itemData.GetPrice(SellTarget.User);
+        return itemData.currency == AppData.CURRENCY_COIN ? AppData.GetInstance().DiscountCoinCost(price) : price;
+    }
+
+    public static bool CanSaleItem(ItemData data) => data.type switch
+    {
+        _ when data.category != ItemData.CATEGORY_BONUS => true,
+        ItemData.TYPE_SHARE => false,
+        ItemData.TYPE_REVIEW => !data.purcahsed && AppData.GetInstance().save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ReviewRank,
+        _ => true,
+    };
+
+    private void InitCoinShop()
+    {
+        int[] ids =
+        [
+            .. Data.itemData.Where(item => item is { isCoinShopItem: true, isTargetPlatform: true } && CanSaleItem(item)).OrderByDescending(item => item.category)
+                .Select(item => item.id),
+        ];
+        array1_ = LayOutGoods(ids, (last, next) => Data.itemData[last].category != Data.itemData[next].category);
+        int height = GetMaxListHeight();
+        scrollList_ = CreateGoodsGrid(array1_.Length, height, height / (COIN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
+        ScrollListElementRender = DrawCoinShopListBoxRender;
+    }
+
+    private ItemData? ChosenCoinShopItem => (uint)select2_ < (uint)array1_.Length && array1_[select2_] >= 0 ? Data.itemData[array1_[select2_]] : null;
+
+    private void UpdateCoinShop()
+    {
+        scrollList_!.Update(true);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (ChosenCoinShopItem is { } item) Buy(item);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) Push(CreateCoinHistory(COIN_HISTORY_PAGE_GET_AND_USE));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void Buy(ItemData item)
+    {
+        if (item.category == ItemData.CATEGORY_GLOBAL_ITEM)
+            apdat_.PayCost(CalcCoinShopItemPrice(item), item.currency, _ => apdat_.Push(CreateGetEvent(GetEventType.Item, item.id, 1, ItemMessage)));
+        else if (item.category == ItemData.CATEGORY_BONUS) TakeBonus(item);
+    }
+
+    private void TakeBonus(ItemData item)
+    {
+        switch (item.type)
+        {
+            case ItemData.TYPE_LUMET_CLUB:
+                apdat_.Push(CreateInstall(0));
+                break;
+            case ItemData.TYPE_TAPJOY:
+                apdat_.Push(CreateTapjoy(TAPJOY_SHOW_OFFERWALL));
+                break;
+            case ItemData.TYPE_REVIEW:
+                apdat_.Push(CreateReview());
+                if (!item.purcahsed) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
+                item.AddPurchaseCount();
+                break;
+        }
+    }
+
+    private void DrawCoinShop(Graphics g)
+    {
+        DrawWindow(g, "", 0, 0);
+        g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        DrawEventChara(g, 24, 77, 0, false);
+        if (array1_.Length == 0)
+        {
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
+            return;
+        }
+        DrawScrollList(g, 4, 78);
+        if (ChosenCoinShopItem is not { } item) return;
+        apdat_.resCom.DrawSeb(g, 0, 0, GoodsExplainSeb);
+        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE, false);
+    }
+
+    private void DrawCoinShopListBoxRender(Graphics g, int index, int x, int y)
+    {
+        if (array1_[index] < 0)
+        {
+            scrollList_!.addTouchEnabled = false;
+            if (array1_[index] == HeadingCell) DrawGoodsHeading(g, LT(Define.SHOP_CONTENT_NAME[Data.itemData[array1_[index + GridColumns]].category]), x, y);
+            return;
+        }
+        ItemData item = Data.itemData[array1_[index]];
+        bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
+        apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
+        g.PushClip(x + 1, y + 1, 52, 47);
+        if (!isBonus) DrawItemIcon(g, x + 27, y + 18, item, Centre, 100);
+        g.PushFont(8);
+        if (isMarked)
+        {
+            g.SetColor(Lib.WHITE);
+            DrawStringBold2(g, En() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
+        }
+        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre, false);
+        g.PopFont();
+        g.PopClip();
+        if (item.new_) DrawNewGoodsMark(g, x, y);
+        if (isBonus) DrawBonusCoins(g, item, x, y);
+        else
+        {
+            int price = CalcCoinShopItemPrice(item);
+            DrawGoodsPrice(g, CoinSeb, isMarked ? loopCounter_ : 0, -1, price, apdat_.CheckCoin(price), x, y);
+        }
+    }
+
+    /// <summary>What a bonus brings.</summary>
+    private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
+    {
+        if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
+        int width = apdat_.DrawNumImageWithHeader(g, CoinSeb, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, PriceNumbers, x + 21, y + 37, Graphics.ANCHOR_CENTER,
+            PriceScale, 0, 0, 0);
+        g.PushFont(8);
+        g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, Lib.WHITE);
+        g.PopFont();
+    }
+}

@@ -1,0 +1,90 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// Changes a town's copper and silver coins into gold.
+public sealed partial class SubForm
+{
+    public const int GOLD_COIN_EXCHANGE_UNIT = 1;
+
+    private const int ExchangeSeb = 280;
+
+    private static readonly MenuMode coinTrade_ = new(TYPE_COIN_TRADE_SHOP)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_FULL,
+        Update = form => form.UpdateCoinTradeShop(),
+        Draw = (form, g) => form.DrawCoinTradeShop(g),
+    };
+
+    public static SubForm CreateCoinTradeShop() => new(TYPE_COIN_TRADE_SHOP);
+
+    /// <summary>How many of a coin buy a gold one; −1 for what isn't changed.</summary>
+    public static int GetPriceToExchangeForGoldCoin(ItemData tradeItem) => ItemData.ItemDataToCoinType(tradeItem) switch
+    {
+        ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Gold, GOLD_COIN_EXCHANGE_UNIT, true),
+        ItemData.CoinType.Copper => ItemData.ExchangeCopperCoin(ItemData.CoinType.Gold, GOLD_COIN_EXCHANGE_UNIT, true),
+        _ => -1,
+    };
+
+    private Entity? CurrentTown => world_.GetSystem<TownSystem>().currentTown;
+
+    private int RepeatedSideKeys =>
+        canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? Canvas.KEY_RIGHT : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? Canvas.KEY_LEFT : 0;
+
+    private void UpdateCoinTradeShop()
+    {
+        SwitchTown(RepeatedSideKeys);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) ExchangeCoins(ItemData.CopperCoinItem!, AppData.CURRENCY_COPPER_COIN);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) ExchangeCoins(ItemData.SilverCoinItem!, AppData.CURRENCY_SILVER_COIN);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void ExchangeCoins(ItemData coin, int currency)
+    {
+        int price = GetPriceToExchangeForGoldCoin(coin);
+        Entity? town = CurrentTown;
+        if (!apdat_.CheckCoinDeposit(town, coin, price)) apdat_.ExecNotEnoughEvent(currency);
+        else if (apdat_.AddCoinDeposit(town, ItemData.GoldCoinItem!, GOLD_COIN_EXCHANGE_UNIT) > 0)
+            apdat_.Push(MakeDialog(LT("<0>に空きがありません。", LT("金貨箱"))));
+        else
+        {
+            apdat_.SubCoinDeposit(town, coin, price);
+            apdat_.ReserveAutoSave();
+            PushGottenCoin(Param.GoldCoin, "金貨", apdat_.GetCoinDeposit(town, ItemData.GoldCoinItem!));
+        }
+    }
+
+    private void DrawCoinTradeShop(Graphics g)
+    {
+        DrawWindow(g, "", 0, 0);
+        DrawTownStatusBar(g, true);
+        g.DrawString2(LT("金貨ショップ"), 12, 58, TopLeft, Lib.WHITE);
+        DrawCoinDepositBox(g, 135, 52, ItemData.GoldCoinItem!);
+        DrawCoinTradeShopBox(g, 6, 98, ItemData.CopperCoinItem!, KEY_BIT_USER1);
+        DrawCoinTradeShopBox(g, 118, 98, ItemData.SilverCoinItem!, KEY_BIT_USER2);
+        DrawAssistPopup(g, loopCounter_, LT("金貨をしまう街を選んでから<br>交換を選んでください。"));
+    }
+
+    private void DrawCoinTradeShopBox(Graphics g, int x, int y, ItemData tradeItem, int keyVal)
+    {
+        int price = GetPriceToExchangeForGoldCoin(tradeItem);
+        bool isEnough = apdat_.CheckCoinDeposit(CurrentTown, tradeItem, price);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ExchangeSeb, 0, keyVal, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
+            false, true, -1);
+        DrawItemIcon(g, x + 54, y + 50, ItemData.GoldCoinItem, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, 200);
+        apdat_.resCom.DrawNum(g, GOLD_COIN_EXCHANGE_UNIT, x + 54, y + 52, SmallNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("交換する"), x + 56, y + 86, Lib.BLACK, Centre);
+        g.DrawString2("<pic=" + tradeItem.GetIconTag() + ">", x + 36, y + 102, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, price == -1 ? "--" : price.ToString(), x + 68, y + 106, isEnough ? SmallNumbers : ShortageNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+    }
+}

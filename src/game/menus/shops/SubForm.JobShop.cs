@@ -1,0 +1,157 @@
+using System.Linq;
+using data;
+using ext.util;
+using game.gacha;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// The right to call somebody of a job, for premium coins. Other jobs are for sale every day. select2_ is the tab, select_ the chosen line;
+// value6_ is the tab whose jobs array1_ has.
+public sealed partial class SubForm
+{
+    public const int JOB_SHOP_LIST_BOX_WIDTH = 222;
+    public const int JOB_SHOP_LIST_BOX_HEIGHT = 37;
+
+    private const int RestockCount = 3, JobTabSeb = 273, JobOfferSeb = 272;
+
+    /// <summary>The rank of each tab.</summary>
+    public static readonly int[] TAB_JOB_RANK_LIST = [2, 3, 4, 5];
+
+    private static readonly MenuMode jobShop_ = new(TYPE_JOB_SHOP_LIST)
+    {
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.RefreshJobShopList(),
+        Update = form => form.UpdateJobShopList(),
+        Draw = (form, g) => form.DrawJobShopList(g),
+    };
+
+    private static readonly int restockBorder_ = Graphics.GetColorOfRGB(119, 118, 117), restockFill_ = Graphics.GetColorOfRGB(84, 81, 78);
+
+    public static SubForm CreateJobShopList() => new(TYPE_JOB_SHOP_LIST);
+
+    public void RefreshJobShopList()
+    {
+        (select_, value6_) = (-1, select2_);
+        array1_ =
+        [
+            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[select2_] && apdat_.CheckTerm(job.saleCond, false))
+                .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
+        ];
+        int height = GetMaxListHeight();
+        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, array1_.Length, array1_.Length, JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+            .SetElementSize(JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawJobShopListBox;
+    }
+
+    private void UpdateJobShopList()
+    {
+        if (select2_ != value6_)
+        {
+            RefreshJobShopList();
+            canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        }
+        if (SwitchTown(scrollList_!.Update(true))) RefreshJobShopList();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ >= (uint)array1_.Length) return;
+            JobData job = Data.jobData[array1_[select_]];
+            if (!job.IsBuyLimit) BuyJob(job);
+            else if (job.canRestock) RestockJob(job);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void BuyJob(JobData job)
+    {
+        int cost = JobData.CalcJobPurchaseCost(job.rank, true);
+        if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+        else
+            apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
+            {
+                job.AddPurchaseCount();
+                apdat_.Push(CreateNewJobFind(job.id, 1));
+                RefreshJobShopList();
+                apdat_.ReserveAutoSave();
+            });
+    }
+
+    private void RestockJob(JobData job)
+    {
+        if (!apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, job.restockCopperCoinCost))
+        {
+            PushShortage(ItemData.CopperCoinItem!);
+            return;
+        }
+        job.Restock(RestockCount);
+        string text = LT("<0> <1>回を<br>再入荷しました", [job.name, RestockCount]);
+        apdat_.Push(CreateMessageBelt((g, x, y) =>
+        {
+            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, WalkPose, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+        }));
+        RefreshJobShopList();
+        apdat_.ReserveAutoSave();
+    }
+
+    private void PushShortage(ItemData coin) => apdat_.Push(MakeDialog(LT("<0><br>が足りません", "<pic=" + coin.GetIconTag() + ">")));
+
+    private void DrawJobShopList(Graphics g)
+    {
+        DrawWindow(g, "", 0, 0);
+        DrawTownStatusBar(g, true);
+        for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
+        {
+            int rank = TAB_JOB_RANK_LIST[i], x = 34 + 58 * i;
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, JobTabSeb, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft, false, null, 100, Centre,
+                false, true, -1);
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
+            DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
+        }
+        if (array1_.Length == 0) g.DrawString2(LT("現在、販売品はありません。"), 120, 114, Centre, AppData.ColorRed);
+        else DrawScrollList(g, 4, 79);
+        DrawAssistPopup(g, loopCounter_, LT("曜日によって職業が変わります。"));
+    }
+
+    private void DrawJobShopListBox(Graphics g, int index, int x, int y)
+    {
+        JobData job = Data.jobData[array1_[index]];
+        bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
+        int color = isSoldOut ? AppData.ColorGray : AppData.ColorBrown;
+        apdat_.resCom.DrawSeb(g, x, y, JobOfferSeb, isChosen ? 0 : 1);
+        g.PushClip(x + 1, y + 1, 56, 32);
+        for (int gender = 0; gender < 2; gender++)
+            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, WalkPose, AppData.DIR_RIGHT, isChosen ? loopCounter_ : 0, 100, -1, -1);
+        g.PopClip();
+        g.PushFont(10);
+        g.DrawString2(job.name, x + 64, y + 4, TopLeft, color);
+        g.DrawString2(LT("所持 <0>", job.recruitChancesNum), x + 212, y + 4, Graphics.ANCHOR_RIGHT, color);
+        apdat_.resCom.DrawNum(g, "x" + job.RestBuyCount, x + 58, y, isSoldOut ? ShortageNumbers : SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        if (isSoldOut) DrawSoldOutJob(g, job, x, y);
+        else
+        {
+            int cost = JobData.CalcJobPurchaseCost(job.rank, true);
+            g.DrawString2(LT("購入"), x + 138, y + 21, TopLeft, AppData.ColorBlack);
+            apdat_.resCom.DrawNum(g, cost, x + 216, y + 21, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            g.DrawString2("<pic=money>", x + 202 - 8 * Lib.Digit(cost), y + 22);
+        }
+        g.PopFont();
+    }
+
+    private void DrawSoldOutJob(Graphics g, JobData job, int x, int y)
+    {
+        Lib.FillAlpha(g, Lib.BLACK, x, y, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT);
+        if (!job.canRestock) return;
+        ItemData copper = ItemData.CopperCoinItem!;
+        Lib.FillBox2(g, x + 59, y + 17, 161, 16, restockBorder_, restockFill_);
+        g.DrawString2("<pic=" + copper.GetIconTag() + ">", x + 63, y + 17);
+        apdat_.resCom.DrawNum(g, "x" + job.restockCopperCoinCost, x + 80, y + 20,
+            apdat_.CheckCoinDeposit(CurrentTown, copper, job.restockCopperCoinCost) ? SmallNumbers : ShortageNumbers, TopLeft, 0, 100, 0);
+        g.DrawString2(LT("再入荷 +<0>", RestockCount), x + 214, y + 20, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+    }
+}

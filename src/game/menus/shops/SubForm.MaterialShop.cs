@@ -1,0 +1,163 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// Sets of materials for a town's coins; every purchase makes the next one dearer. mode_ is the kind of coin, array1_ has the offers and
+// array2_ the town's stocks of what they sell.
+public sealed partial class SubForm
+{
+    public const int MATERIAL_SHOP_LIST_MODE_COPPER = 0;
+    public const int MATERIAL_SHOP_LIST_MODE_SILVER = 1;
+    public const int MATERIAL_SHOP_LIST_MODE_GOLD = 2;
+    public const int MATERIAL_SHOP_LIST_BOX_WIDTH = 208;
+    public const int MATERIAL_SHOP_LIST_BOX_HEIGHT = 50;
+
+    private const int GoodsSquareSeb = 266;
+
+    private static readonly MenuMode materialShop_ = new(TYPE_MATERIAL_SHOP_LIST)
+    {
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.RefreshMaterialShopList(),
+        Update = form => form.UpdateMaterialShopList(),
+        Draw = (form, g) => form.DrawMaterialShopList(g),
+    };
+
+    private static readonly MenuMode materialBuy_ = new(TYPE_MATERIAL_BUY)
+    {
+        Window = AppData.WINDOW_NONE,
+        Update = form =>
+        {
+            if (form.loopCounter_ == 1) form.apdat_.PlaySe(SeClick);
+            if (++form.frame_ > 10 && form.canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) form.Pop();
+        },
+        Draw = (form, g) => form.DrawMaterialBuy(g),
+    };
+
+    private static readonly ItemData.CoinType[] coinList = [ItemData.CoinType.Copper, ItemData.CoinType.Silver, ItemData.CoinType.Gold];
+
+    private static readonly int offerBorder_ = Graphics.GetColorOfRGB(150, 133, 116), offerFill_ = Graphics.GetColorOfRGB(101, 80, 59),
+        offerPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), offerPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81);
+
+    public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
+
+    /// <summary>Tells of pieces that have gone into the warehouse.</summary>
+    public static SubForm CreateMaterialBuy(int itemid, int num) => new(TYPE_MATERIAL_BUY) { value1_ = itemid, value2_ = num };
+
+    public static ItemData? CurrencyItem(int mode) => mode switch
+    {
+        MATERIAL_SHOP_LIST_MODE_COPPER => ItemData.CopperCoinItem,
+        MATERIAL_SHOP_LIST_MODE_SILVER => ItemData.SilverCoinItem,
+        MATERIAL_SHOP_LIST_MODE_GOLD => ItemData.GoldCoinItem,
+        _ => null,
+    };
+
+    public void RefreshMaterialShopList()
+    {
+        MaterialShopData[] offers = [.. Data.materialShopData.Where(offer => offer is { IsBuyLimit: false } && apdat_.CheckTerm(offer.saleTerm, true))];
+        array1_ = Array.ConvertAll(offers, offer => offer.id);
+        array2_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
+        int height = GetMaxListHeight();
+        scrollList_ = new ScrollList(1, height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1, offers.Length, offers.Length, MATERIAL_SHOP_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, true)
+            .SetElementSize(MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawMaterialShopListBox;
+    }
+
+    private void UpdateMaterialShopList()
+    {
+        bool isTownNew = SwitchTown(scrollList_!.Update(true));
+        int step = canvas_.CheckKeyPulse(Canvas.KEY_USER1) ? 1 : canvas_.CheckKeyPulse(Canvas.KEY_USER2) ? 2 : 0;
+        mode_ = (mode_ + step) % coinList.Length;
+        if (isTownNew || step != 0) RefreshMaterialShopList();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ < (uint)array1_.Length) BuyMaterials(Data.materialShopData[array1_[select_]]);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    /// <summary>Only when the whole set has room.</summary>
+    private void BuyMaterials(MaterialShopData offer)
+    {
+        ItemData coin = CurrencyItem(mode_)!;
+        int price = offer.GetPrice(coinList[mode_]);
+        if (CurrentTown is not { } town) return;
+        if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin);
+        else if (GetItemRoom(town) < offer.saleAmount) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
+        else
+        {
+            apdat_.AddItem(town, Data.itemData[offer.saleItemId], offer.saleAmount);
+            apdat_.SubCoinDeposit(town, coin, price);
+            offer.AddPurchaseCount();
+            apdat_.Push(CreateMaterialBuy(offer.saleItemId, offer.saleAmount));
+            RefreshMaterialShopList();
+            apdat_.ReserveAutoSave();
+        }
+    }
+
+    private int GetItemRoom(Entity town)
+    {
+        WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
+        return warehouses.TotalCapacityOfWarehouse(town, Param.Item) - warehouses.TotalStockInWarehouse(town, Param.Item);
+    }
+
+    private void DrawMaterialShopList(Graphics g)
+    {
+        DrawWindow(g, "", 0, 0);
+        DrawTownStatusBar(g, true);
+        g.DrawString2(LT("素材ショップ"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        DrawDepositChoice(g, CurrencyItem(mode_)!, GameView.VALUE_KEY | KEY_BIT_USER2, GameView.VALUE_KEY | KEY_BIT_USER1);
+        if (array1_.Length == 0)
+        {
+            g.DrawString2(LT("現在、販売品はありません。"), 120, 114, Centre, AppData.ColorRed);
+            return;
+        }
+        DrawScrollList(g, 10, 79);
+        DrawAssistPopup(g, loopCounter_, LT("<0>のある街を選んでから<br><1>を選んでください。", [LT("倉庫"), LT("購入する素材")]));
+    }
+
+    private void DrawMaterialShopListBox(Graphics g, int index, int x, int y)
+    {
+        MaterialShopData offer = Data.materialShopData[array1_[index]];
+        ItemData coin = CurrencyItem(mode_)!;
+        int price = offer.GetPrice(coinList[mode_]), shift = En() ? 12 : 0;
+        Lib.FillBox2(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT, offerBorder_, offerFill_);
+        apdat_.resCom.DrawSeb(g, x + 2, y, GoodsSquareSeb, 0);
+        DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre, 100);
+        g.PushFont(8);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(LT("残り<0>", offer.RestBuyCount), x + 54, y + 2, Lib.BLACK, Graphics.ANCHOR_RIGHT);
+        g.PopFont();
+        g.PushFont(10);
+        g.DrawString2(offer.name, x + 60, y + (En() ? 3 : 6), TopLeft, Lib.WHITE);
+        g.DrawString2(LT("所持 <0>", array2_[index]), x + 204, y + (En() ? 14 : 6), Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
+        Lib.FillBox2(g, x + 86 + shift, y + 26, 118 - shift, 22, offerPriceBorder_, offerPriceFill_);
+        g.DrawString2($"<pic={coin.GetIconTag()}> {coin.name}", x + 92 + shift, y + 31, TopLeft, Lib.WHITE);
+        g.DrawString2(price.ToString(), x + 192, y + 32, Graphics.ANCHOR_RIGHT, apdat_.CheckCoinDeposit(CurrentTown, coin, price) ? AppData.ColorWhite : AppData.ColorRed);
+        g.PopFont();
+    }
+
+    private void DrawMaterialBuy(Graphics g)
+    {
+        ItemData item = Data.itemData[value1_];
+        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
+        apdat_.SetOffsetPosCenter(g, 240, 64);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        apdat_.resCom.DrawSeb(g, 0, 0, CompleteSeb);
+        DrawItemIcon(g, 42, 32, item, Centre, 100);
+        TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, value2_]), 77, 0, 160, 64, Lib.BLACK, 8, Centre, false);
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,85 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Shops show their goods in rows of four cells, with headings between kinds. A cell is the number of a row, or one of the two below.
+public sealed partial class SubForm
+{
+    public const int COIN_SHOP_BUTTON_WIDTH = 54;
+    public const int COIN_SHOP_BUTTON_HEIGHT = 49;
+    public const int TOWN_SHOP_BUTTON_WIDTH = 54;
+    public const int TOWN_SHOP_BUTTON_HEIGHT = 49;
+
+    private const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 14, GoodsCellSeb = 186, GoodsHeadingSeb = 187, GoodsExplainSeb = 188,
+        PriceNumbers = 2, DearNumbers = 3, PriceScale = 25, MetalCoinSeb = 224;
+
+    private static readonly int depositBorder_ = Graphics.GetColorOfRGB(255, 241, 226), depositFill_ = Graphics.GetColorOfRGB(191, 161, 130);
+
+    private static int[] heading_ => [HeadingCell, EmptyCell, EmptyCell, EmptyCell];
+
+    /// <summary>Puts a heading before every group of goods.</summary>
+    /// <param name="startsGroup">Whether the second of two goods is of another kind than the first.</param>
+    private static int[] LayOutGoods(IReadOnlyList<int> ids, Func<int, int, bool> startsGroup)
+    {
+        var cells = new List<int>();
+        for (int i = 0; i < ids.Count; i++)
+        {
+            if (i == 0 || startsGroup(ids[i - 1], ids[i]))
+            {
+                while (cells.Count % GridColumns != 0) cells.Add(EmptyCell);
+                cells.AddRange(heading_);
+            }
+            cells.Add(ids[i]);
+        }
+        return [.. cells];
+    }
+
+    private ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
+        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, true)
+            .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
+            .SetListAreaHeightMax(height);
+
+    private void DrawGoodsHeading(Graphics g, string text, int x, int y)
+    {
+        apdat_.resCom.DrawSeb(g, x, y, GoodsHeadingSeb);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(text, x + 112, y + 25, Lib.BLACK, Centre);
+    }
+
+    private void DrawNewGoodsMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x + (ZhCN() ? 40 : 38), y + 3, NewMarkSeb, loopCounter_, 50, TopLeft, -1);
+
+    /// <summary>The price at the foot of a cell, which is dimmed when it can't be paid.</summary>
+    private void DrawGoodsPrice(Graphics g, int coinSeb, int coinFrame, int coinOffsetY, int price, bool isEnough, int x, int y)
+    {
+        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? PriceNumbers : DearNumbers, x + 27, y + 37,
+            Graphics.ANCHOR_CENTER, PriceScale, coinOffsetY, 0, 0);
+        if (!isEnough) Lib.FillAlpha(g, Lib.BLACK, x, y, COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT, 96);
+    }
+
+    /// <summary>What a town has of a kind of coin.</summary>
+    public static void DrawCoinDepositBox(Graphics g, int x, int y, ItemData item)
+    {
+        AppData apdat = AppData.GetInstance();
+        Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().currentTown;
+        Lib.FillBox2(g, x, y, 90, 23, depositBorder_, depositFill_);
+        g.DrawString2("<pic=" + item.GetIconTag() + ">", x + 4, y + 2);
+        apdat.resCom.DrawNum(g, LT("×<0>", apdat.GetCoinDeposit(town, item)), x + 82, y + 6, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    }
+
+    /// <summary>A box in the window's head with an arrow at each side.</summary>
+    private void DrawDepositChoice(Graphics g, ItemData coin, int leftKey, int rightKey)
+    {
+        DrawCoinDepositBox(g, 135, 52, coin);
+        DrawArrow(g, 135, 62, 0, false, leftKey);
+        DrawArrow(g, 225, 62, 1, false, rightKey);
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, 117, 52, 20, 23, leftKey, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 10, 0));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, 220, 52, 20, 23, rightKey, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 10, 0));
+    }
+}

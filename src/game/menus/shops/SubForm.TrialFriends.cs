@@ -1,0 +1,108 @@
+using System.Linq;
+using ecs;
+using ext.util;
+using game.friend;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+using system;
+using system.friend.ui;
+
+namespace form;
+
+// Players who might become friends. value1_ is how many were asked for, value2_ what they cost; what doesn't come is given back.
+public sealed partial class SubForm
+{
+    private const int TrialRowHeight = 42;
+
+    private static readonly MenuMode trialFriends_ = new(TYPE_TRIAL_SHOP_LIST)
+    {
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.RefreshTrialShopList(),
+        Update = form => form.UpdateTrialShopList(),
+        Draw = (form, g) => form.DrawTrialShopList(g),
+    };
+
+    private List<FriendData.Friend> candidates_ = [];
+    private List<GameFriend> candidateGames_ = [];
+
+    public static SubForm CreateTrialShopList(int count, int cost) => new(TYPE_TRIAL_SHOP_LIST) { value1_ = count, value2_ = cost };
+
+    private GameFriend? GetTmpFriendData(int friendId) => candidateGames_.Find(game => game.friendId == friendId);
+
+    /// <summary>The request runs aside; its results come over when it has ended.</summary>
+    public void RefreshTrialShopList()
+    {
+        select_ = -1;
+        List<FriendData.Friend> found = [];
+        List<GameFriend> games = [];
+        Connect(() =>
+        {
+            found = GameNetwork.GetInstance().TrialFriendList(value1_);
+            if (found.Count > 0) games = GameFriendManager.GetInstance().CgiGeFriendDataList([.. found.Select(friend => friend.friendIdInt)]);
+        }, () => ShowCandidates(found, games));
+    }
+
+    private void ShowCandidates(List<FriendData.Friend> found, List<GameFriend> games)
+    {
+        candidateGames_ = games;
+        candidates_ = found.FindAll(friend => GetTmpFriendData(friend.friendIdInt) != null);
+        int missing = value1_ - candidates_.Count;
+        bool isFree = value2_ == 0;
+        if (missing > 0 && (!isFree || candidates_.Count == 0))
+        {
+            if (isFree) FreeTrials++;
+            else apdat_.AddStamina(value2_ / value1_ * missing);
+            SaveGame();
+            apdat_.PlaySe(SeOpen);
+        }
+        int height = GetMaxListHeight();
+        scrollList_ = new ScrollList(1, height / TrialRowHeight + 1, candidates_.Count, candidates_.Count, TrialRowHeight, 1, GameView.VALUE_SELECT, 4, true)
+            .SetElementSize(HUMAN_LIST_BOX_CHIP_W, TrialRowHeight).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ScrollListElementRender = DrawTrialShopListBox;
+    }
+
+    private void UpdateTrialShopList()
+    {
+        scrollList_?.Update(true);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || canvas_.CheckKeyPulse(Canvas.KEY_USER2))
+        {
+            if ((uint)select_ < (uint)candidates_.Count) Push(new FriendForm { type_ = FriendForm.TYPE_APPLY, friend_ = candidates_[select_] });
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void DrawTrialShopList(Graphics g)
+    {
+        DrawWindow(g, "", 0, 0);
+        world_.GetSystem<StatusRenderSystem>().Draw(g, 64, 0);
+        g.DrawString2(LT("お試しフレンド屋"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        DrawStaminaDeposit(g);
+        if (candidates_.Count == 0)
+        {
+            g.DrawString2(LT("お試しフレンドは見つかりませんでした。"), 120, 114, Centre, AppData.ColorRed);
+            return;
+        }
+        DrawScrollList(g, 12, 79);
+        DrawAssistPopup(g, loopCounter_, LT("気になるユーザーに積極的に<br>申請してみよう"));
+    }
+
+    /// <summary>The realm's energy in the window's head.</summary>
+    private void DrawStaminaDeposit(Graphics g)
+    {
+        Lib.FillBox2(g, 135, 52, 90, 23, depositBorder_, depositFill_);
+        g.DrawString2("<pic=stamina>", 139, 57);
+        apdat_.resCom.DrawNum(g, world_.GetSystem<RealmSystem>().stamina, 205, 58, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    }
+
+    private void DrawTrialShopListBox(Graphics g, int index, int x, int y)
+    {
+        FriendData.Friend friend = candidates_[index];
+        GameFriend? game = GetTmpFriendData(friend.friendIdInt);
+        DrawHumanListBox(g, x + 2, y, game?.GetFriendCharaEntity(), game?.rank ?? -1, friend.name_);
+        g.SetColor(Lib.BLACK);
+        g.DrawText(LT("ﾌﾟﾚｲ <0>時間<1>分", [friend.minute_ / 60, friend.minute_ % 60]), x + 40, y + 26, 96, TopLeft);
+        DrawRequestButton(g, LT("申請"), x + 145, y + 24, 0);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Linq;
+using data;
+using ecs;
+using form;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using model.resident;
+
+namespace tests.menus;
+
+public class FamilyMenuTests
+{
+    [Fact]
+    public void A_recruit_joins_the_town_for_one_right()
+    {
+        using var realm = new Realm(0);
+        JobData job = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false });
+        job.Find(true);
+        job.AddRecruitChance(1 - job.recruitChancesNum);
+        SubForm choice = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        realm.Run.Step(10);
+        choice.select_ = choice.entities_.FindIndex(e => e.human.jobId == job.id) / 2;
+        realm.Press(Canvas.KEY_USER3);
+        Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Equal(SubForm.TYPE_EVENT_NEW_RESIDENT, Realm.Top!.type_);
+        Assert.Equal(0, job.recruitChancesNum);
+        Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
+    public void A_couple_marries_and_their_child_grows_up_into_a_job()
+    {
+        using var realm = new Realm(2);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        FamilySystem families = Realm.World.GetSystem<FamilySystem>();
+        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couple.FriendlyValue = 1000;
+        couples.AddCouple(couple);
+        realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(MarriageSystem.IsMarried(realm.People[0]));
+        realm.Press(Canvas.KEY_SELECT);
+
+        Family family = families.SearchFamilyOfResident(realm.People[0])!;
+        couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
+        families.GiveBirth(family);
+        Child child = family.Children![0]!;
+        Realm.State.PopAllSubForms();
+        (child.Name, child.GrowthFinishTimeMillis) = ("Pip", 1);
+
+        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(SubForm.TYPE_CHILD_GROWN, Realm.Top!.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(SubForm.TYPE_CHILD_JOB_SELECT, Realm.Top!.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(("Pip", Child.STATE_WAITING), (child.Entity!.human.name, child.State));
+        Realm.State.PopAllSubForms();
+
+        realm.Open(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, realm.Town));
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_USER3);
+        Assert.Equal(Child.STATE_LIVE_IN_TOWN, child.State);
+        Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, false), e => e.human.name == "Pip");
+    }
+
+    [Fact]
+    public void A_date_takes_both_away_until_it_is_cancelled()
+    {
+        using var realm = new Realm(2);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        DateSystem dates = Realm.World.GetSystem<DateSystem>();
+        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couples.AddCouple(couple);
+        realm.Open(SubForm.CreateDateSpot());
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(dates.IsDating(couple));
+        Assert.False(dates.CanDate(couple));
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateDateSpot());
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_SELECT);
+        Realm.Top!.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(dates.IsDating(couple));
+    }
+
+    [Fact]
+    public void Who_is_given_up_after_their_last_life_is_gone()
+    {
+        using var realm = new Realm(2);
+        Entity human = realm.People[0];
+        realm.Open(SubForm.CreateRevival(human, realm.People[1]));
+        realm.Press(Canvas.KEY_USER2);
+        Assert.True(human.isDestroyed);
+        Assert.Null(Realm.Top);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using form;
+using global::main;
+using lumet.host;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using parameter;
+
+namespace tests.menus;
+
+public class GrowthTests
+{
+    /// <summary>Holds the first thing of a menu's list, and swipes it up.</summary>
+    private static void Feed(Realm realm, int frames)
+    {
+        Queue<InputEvent[]> script = realm.Run.Host.Script;
+        script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 80, 460)]);
+        script.Enqueue([new InputEvent(InputKind.MouseDown, 0, 80, 460)]);
+        realm.Run.Step(frames);
+        for (int y = 440; y > 340; y -= 20) script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 160, y)]);
+        script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 160, 340)]);
+        realm.Run.Step(10);
+    }
+
+    [Fact]
+    public void Rights_to_a_job_awake_a_resident_and_what_is_left_comes_back()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        foreach (ItemData? item in Data.itemData)
+            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
+        JobData job = human.human.job;
+        job.Find(false);
+        job.SubStock(job.stock);
+        job.AddStock(300);
+        SubForm menu = realm.Open(SubForm.CreateResidentGrow(human, [human], false));
+        menu.select2_ = 3;
+        int limit = human.parameter[Param.Attack].maxLevel;
+        // The box of the job is the first with something in stock.
+        Feed(realm, 60);
+        int thrown = 300 - job.stock;
+        Assert.InRange(thrown, 10, 300);
+        Assert.True(realm.Run.Await(() =>
+        {
+            if (Realm.Top != menu) Realm.Top?.Pop();
+            return !menu.IsResidentGrowBusy();
+        }));
+        int awoken = human.parameter[Param.Potential].level - 1;
+        Assert.InRange(awoken, 1, SubForm.GetMaxPotentialUpCount());
+        Assert.Equal(Math.Min(limit + awoken * Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL), human.parameter[Param.Attack].maxLevel);
+        if (awoken == SubForm.GetMaxPotentialUpCount()) Assert.True(job.stock > 300 - thrown);
+    }
+
+    [Fact]
+    public void Gear_stops_at_its_lock_until_that_is_opened()
+    {
+        using var realm = new Realm(0);
+        EquipData sword = Data.equipData.First(equip => equip is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false, equipDataForUnlock: not null } && !equip.Check(EquipData.FLAG_EMPTY));
+        EquipData food = Data.equipData.Last(equip => equip is { category: EquipData.CATEGORY_WEAPON, rank: < 5 } && equip != sword && equip != sword.equipDataForUnlock && !equip.Check(EquipData.FLAG_EMPTY));
+        int limit = sword.maxLevel;
+        sword.Find(false);
+        food.Find(false);
+        food.AddStock(500);
+        Assert.True(SubForm.CalcEquipExp(sword, food, 3) == 3 * SubForm.CalcEquipExp(sword, food, 1));
+        while (!sword.IsGrowLock) sword.AddExpAndLevelup(SubForm.CalcEquipExp(sword, food, 10));
+        Assert.Equal((limit, 0), (sword.level, sword.exp));
+
+        EquipData key = sword.equipDataForUnlock!;
+        int cost = sword.GetOpenEquipCost();
+        key.SubStock(key.stock);
+        key.AddStock(cost);
+        SubForm menu = realm.Open(SubForm.CreateEquipGrow(sword.id));
+        realm.Press(Canvas.KEY_USER4);
+        SubForm question = Realm.Top!;
+        Assert.NotSame(menu, question);
+        question.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(0, key.stock);
+        Assert.False(sword.IsGrowLock);
+    }
+
+    [Fact]
+    public void Every_swap_makes_the_next_one_dearer()
+    {
+        using var realm = new Realm(0);
+        ExchangeData row = Data.exchangeData.First(row => row != null && row.srcEquipId != row.dstEquipId);
+        EquipData cost = Data.equipData[row.srcEquipId], gain = Data.equipData[row.dstEquipId];
+        row.Find(false);
+        cost.Find(false);
+        cost.SubStock(cost.stock);
+        cost.AddStock(row.requiredNum);
+        int before = gain.stock, price = row.requiredNum;
+        realm.Open(SubForm.CreateEquipExchange());
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((0, before + 1, price + row.requiredNumRisingNum), (cost.stock, gain.stock, row.requiredNum));
+    }
+
+    [Fact]
+    public void The_automatic_choice_puts_on_the_best_gear_that_fits()
+    {
+        using var realm = new Realm(2);
+        foreach (EquipData? equip in Data.equipData)
+        {
+            equip?.Find(false);
+            equip?.AddStock(2);
+        }
+        Entity human = realm.People[1];
+        SubForm menu = realm.Open(SubForm.CreateEquipment(human, realm.People));
+        menu.RandomChoiceEquipment();
+        foreach (int slot in SubForm.EQUIP_SLOTS)
+        {
+            EquipData worn = human.equip.GetEquipData(slot)!;
+            Assert.True(EquipData.CanEquip(human, worn));
+            Assert.True(menu.GetEnableEquipList(slot, worn.id, human.human.gender, true).Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
+        }
+        realm.Run.Step(5);
+    }
+}

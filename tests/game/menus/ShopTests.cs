@@ -1,0 +1,81 @@
+using System.Linq;
+using data;
+using ecs;
+using form;
+using game.gacha;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using parameter;
+
+namespace tests.menus;
+
+public class ShopTests
+{
+    private static int Copper(Realm realm) => Realm.State.GetCoinDeposit(realm.Town, ItemData.CopperCoinItem!);
+
+    [Fact]
+    public void Materials_are_paid_for_only_when_the_whole_set_has_room()
+    {
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
+        SubForm shop = realm.Open(SubForm.CreateMaterialShopList());
+        realm.Run.Step(10);
+        MaterialShopData offer = Data.materialShopData[shop.array1_[0]];
+        ItemData item = Data.itemData[offer.saleItemId];
+        int price = offer.GetPrice(ItemData.CoinType.Copper), room = GetRoom(realm.Town);
+
+        offer.saleAmount = room + 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((100, 0), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
+        realm.Press(Canvas.KEY_SELECT);
+
+        offer.saleAmount = room;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
+    }
+
+    private static int GetRoom(Entity town)
+    {
+        WarehouseSystem warehouses = Realm.World.GetSystem<WarehouseSystem>();
+        return warehouses.TotalCapacityOfWarehouse(town, Param.Item) - warehouses.TotalStockInWarehouse(town, Param.Item);
+    }
+
+    [Fact]
+    public void A_draw_is_the_players_at_once_and_costs_a_ticket_or_coins()
+    {
+        using var realm = new Realm(0);
+        const int type = (int)GachaType.Equip;
+        Realm.State.AddGachaTicket(type, 1);
+        int coins = Realm.State.GetCoin(), owned = Count();
+        SubForm menu = realm.Open(SubForm.CreateGachaCountSelect(type));
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(SubForm.TYPE_GACHA, Realm.Top!.type_);
+        Assert.Equal((coins, 0, owned + 1), (Realm.State.GetCoin(), Realm.State.GetGachaTicketsNum(type), Count()));
+        for (int i = 0; i < 100 && Realm.Top != menu; i++) realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(menu, Realm.Top);
+
+        static int Count() => Data.equipData.Sum(equip => equip?.stock ?? 0);
+    }
+
+    [Fact]
+    public void The_slot_brings_what_its_middle_line_shows()
+    {
+        using var realm = new Realm(0);
+        foreach (SlotData? row in Data.slotData)
+            if (row != null) row.rate = row.id == 1 ? 3 : 0;
+        Realm.State.save.ints![global::main.AppData.SAVEI_SLOT_STOCK_COUNT] = 1;
+        SubForm menu = realm.Open(SubForm.CreateSlotHouse());
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal(0, Realm.State.save.ints[global::main.AppData.SAVEI_SLOT_STOCK_COUNT]);
+        realm.Run.Step(60);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => menu.processStep_ == 3, 400));
+        realm.Run.Step(30);
+        Assert.Equal(1, menu.array1_[menu.select3_]);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(menu.bool1_);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using model.research;
+using parameter;
+
+namespace tests.menus;
+
+public class TownMenuTests
+{
+    [Fact]
+    public void A_carter_is_told_where_to_go_and_retires()
+    {
+        using var realm = new Realm(1);
+        Entity park = realm.Build(MapChipData.CATEGORY_CART_PARK), carter = realm.People[0];
+        SubForm menu = realm.Open(SubForm.CreateStaffAssignForm(park)!);
+        realm.Run.Step(10);
+        // Nobody is chosen yet.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(menu, Realm.Top);
+        (menu.entity2_, menu.entity3_) = (carter, realm.Town);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Null(Realm.Top);
+        Assert.Equal(carter, park.facility.staffs[0]);
+        Assert.Equal(realm.Town.id, carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, -1));
+
+        realm.Open(SubForm.CreateStaffAssignForm(park)!);
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_USER4);
+        Assert.Null(park.facility.staffs[0]);
+        Assert.False(carter.ai.bl.ContainsKey(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID));
+        Assert.Null(SubForm.CreateStaffAssignForm(realm.Town.town.townhall));
+    }
+
+    [Fact]
+    public void Research_takes_what_the_town_has_and_is_ready_when_all_is_in()
+    {
+        using var realm = new Realm(1);
+        ResearchSystem researches = Realm.World.GetSystem<ResearchSystem>();
+        Research research = researches.researches.First(r => r.data.GetCostType(1) != -1);
+        research.data.Find(false);
+        researches.AttachResearcher(research, realm.People[0]);
+        SubForm menu = realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        int type = research.data.GetCostType(0), cost = research.data.GetCost(0);
+        Param.SetValue(realm.Town, type, cost - 1, true);
+        Assert.Equal(cost - 1, menu.AddResearchPoint(research, 0));
+        Assert.Equal(0, menu.AddResearchPoint(research, 0));
+        Param.SetValue(realm.Town, type, 5, true);
+        Assert.Equal(1, menu.AddResearchPoint(research, 0));
+        Assert.Equal(-1, menu.AddResearchPoint(research, 0));
+        Assert.Equal(4, Realm.State.GetPoint(type));
+    }
+
+    [Fact]
+    public void Buildings_are_listed_by_town_and_shown_on_the_map()
+    {
+        using var realm = new Realm(0);
+        Entity tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        realm.Open(SubForm.CreateBuildingList());
+        realm.Run.Step(10);
+        SubForm.BuildingListModel model = new([tower], tower.mapChip.data.name, 1, 1);
+        realm.Open(SubForm.CreateBuildingList(model));
+        realm.Run.Step(10);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
+        Assert.Same(tower, Realm.Top!.entity1_);
+    }
+}

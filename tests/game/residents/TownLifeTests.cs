@@ -1,0 +1,27 @@
+using System.Linq;
+using data;
+using ecs;
+using lumet.tarn.ecs;
+using parameter;
+using tests.menus;
+
+namespace tests.residents;
+
+public class TownLifeTests
+{
+    /// <summary>Nobody tells them to: somebody picks up what lies about and brings it home.</summary>
+    [Fact]
+    public void People_carry_materials_to_the_store()
+    {
+        using var realm = new Realm(3);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
+        Param.SetValue(realm.Town, Param.Wood, 0, true);
+        Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            return Param.GetValue(realm.Town, Param.Wood) == 3;
+        }, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+    }
+}

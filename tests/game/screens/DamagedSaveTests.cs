@@ -1,0 +1,121 @@
+using System.Linq;
+using form;
+using global::main;
+using lumet.host;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+
+namespace tests.screens;
+
+/// <summary>Saves that a crash or a bad disk has left behind. Whatever they hold, the player gets into a game.</summary>
+public class DamagedSaveTests
+{
+    private const int SavedTime = 23456;
+
+    private static AppData State => AppData.GetInstance();
+
+    private static SubForm? Top => FormManager.GetInstance().GetTopForm() as SubForm;
+
+    private static bool IsOnMap => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
+
+    private static void AwaitTitle(GameRun run) =>
+        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU, 20000), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
+
+    private static readonly Lazy<Dictionary<string, byte[]>> files_ = new(PlayAndSave);
+
+    private static NullHost MakeSaves()
+    {
+        var host = new NullHost(480, 800) { IsLogging = false };
+        foreach ((string name, byte[] data) in files_.Value)
+        {
+            string path = Path.Combine(host.DataFolder, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, data);
+        }
+        return host;
+    }
+
+    /// <summary>Two saves of one game, the older one as the backup.</summary>
+    private static Dictionary<string, byte[]> PlayAndSave()
+    {
+        using var run = new GameRun();
+        AwaitTitle(run);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(5);
+        Top!.Pop(0);
+        Assert.True(run.Await(() => IsOnMap, 20000), run.Errors);
+        for (int i = 0; i < 3; i++)
+        {
+            State.save.ints![AppData.SAVEI_TIME] = SavedTime + i;
+            State.SaveGame(false, true);
+        }
+        string folder = run.Host.DataFolder;
+        return Directory.GetFiles(folder, "*", SearchOption.AllDirectories).ToDictionary(path => Path.GetRelativePath(folder, path), File.ReadAllBytes);
+    }
+
+    private static string FileOf(NullHost host, int record) =>
+        Directory.GetFiles(host.DataFolder, "*", SearchOption.AllDirectories).Single(path => Path.GetFileName(path) == record.ToString("0000"));
+
+    private static void Damage(string path, string kind)
+    {
+        byte[] data = File.ReadAllBytes(path);
+        if (kind == "empty") data = [];
+        else if (kind == "cut") data = data[..(data.Length * 2 / 3)];
+        else
+            for (int i = data.Length / 3; i < data.Length; i += data.Length / 7 + 1) data[i] ^= 0x5A;
+        File.WriteAllBytes(path, data);
+    }
+
+    /// <summary>Clicks through title and questions until the map is there.</summary>
+    private static void PlayOn(GameRun run)
+    {
+        for (int i = 0; i < 12 && !IsOnMap; i++)
+        {
+            if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+            else Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            run.Await(() => IsOnMap, 3000);
+        }
+        Assert.True(IsOnMap, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
+        run.Step(20);
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("flipped")]
+    [InlineData("empty")]
+    public void The_backup_takes_the_place_of_a_damaged_game(string kind)
+    {
+        NullHost host = MakeSaves();
+        Damage(FileOf(host, AppData.RSSYS_SAVE1), kind);
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        PlayOn(run);
+        Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+    }
+
+    [Fact]
+    public void Without_any_good_save_a_new_game_begins()
+    {
+        NullHost host = MakeSaves();
+        Damage(FileOf(host, AppData.RSSYS_SAVE1), "cut");
+        Damage(FileOf(host, AppData.RSSYS_SAVE1_BACKUP), "flipped");
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        PlayOn(run);
+        Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("flipped")]
+    [InlineData("empty")]
+    public void Damaged_settings_never_block_the_start(string kind)
+    {
+        NullHost host = MakeSaves();
+        foreach (int record in new[] { AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BACKUP }) Damage(FileOf(host, record), kind);
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        PlayOn(run);
+        Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+    }
+}

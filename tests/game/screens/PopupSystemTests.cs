@@ -1,0 +1,38 @@
+using System.Linq;
+using ext.util;
+using game;
+using java.io;
+
+namespace tests.screens;
+
+public class PopupSystemTests
+{
+    [Fact]
+    public void Messages_stand_upon_one_another_until_they_have_been_read()
+    {
+        using var run = new GameRun();
+        PopupSystem popups = PopupSystem.GetInstance();
+        popups.Init();
+        Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree", false, null, null));
+        Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one", false, null, null));
+        Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", true, null, null));
+        for (int i = 0; i < 228; i++) popups.Update();
+        Assert.Equal(2, popups.GetPopupsNum());
+        popups.Update();
+        Assert.Equal(1, popups.GetPopupsNum());
+        for (int i = 0; i < 500; i++) popups.Update();
+        var stream = new ByteArrayOutputStream();
+        popups.Serialize(stream);
+        popups.Deserialize(new ByteArrayInputStream(stream.ToByteArray()));
+        Assert.Equal(1, popups.GetPopupsNum());
+        popups.RemoveAllInfinityPopups();
+        Assert.Equal(0, popups.GetPopupsNum());
+    }
+
+    [Fact]
+    public void Bars_fit_into_their_graph()
+    {
+        var graph = new BarGraph([5, -20, 0]);
+        Assert.Equal([13, 13, 0], new[] { 5, -20, 0 }.Select(graph.ConvertValueToBarHeight));
+    }
+}

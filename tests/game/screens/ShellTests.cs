@@ -1,0 +1,94 @@
+using System.Collections;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading;
+using System.Threading.Tasks;
+using global::main;
+using java.lang;
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.ui;
+
+namespace tests.screens;
+
+public class ShellTests
+{
+    [Fact]
+    public void A_tap_between_two_frames_counts_once_and_keys_cost_no_memory()
+    {
+        using var run = new GameRun();
+        run.Step(5);
+        Canvas canvas = Canvas.GetInstance();
+        Assert.True(run.Await(() => !canvas.CheckInputGuard()));
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Return), new InputEvent(InputKind.KeyUp, (int)KeyCode.Return)]);
+        int pulses = 0;
+        for (int i = 0; i < 5; i++)
+        {
+            run.Host.Poll();
+            KInput.Update();
+            canvas.DecideKeyState();
+            if (canvas.CheckKeyPulse(Canvas.KEY_SELECT)) pulses++;
+        }
+        Assert.Equal(1, pulses);
+        Assert.False(canvas.CheckKeyState(Canvas.KEY_SELECT));
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) canvas.DecideKeyState();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public async Task Workers_get_their_results_and_nobody_waits_for_an_ended_game()
+    {
+        var run = new GameRun();
+        run.Step();
+        IApplication app = Main.GetInstance();
+        int engine = Environment.CurrentManagedThreadId;
+        Task<object?> answer = Task.Run(() => app.RunOnUiThread(() => Environment.CurrentManagedThreadId, true));
+        Task failure = Task.Run(() => app.RunOnUiThread(() => throw new InvalidTimeZoneException(), true));
+        while (!answer.IsCompleted || !failure.IsCompleted)
+        {
+            run.Step();
+            Thread.Sleep(1);
+        }
+        Assert.Equal(engine, await answer);
+        Assert.IsType<InvalidTimeZoneException>(failure.Exception!.InnerException);
+
+        Task<object?> late = Task.Run(() => app.RunOnUiThread(() => 1, true));
+        while (late.Status != TaskStatus.Running) Thread.Sleep(1);
+        Thread.Sleep(20);
+        run.Dispose();
+        await Assert.ThrowsAsync<ThreadStopException>(() => late);
+    }
+
+    [Fact]
+    public void A_server_is_asked_while_the_game_runs_on()
+    {
+        using var run = new GameRun();
+        Config.HTTPS = false;
+        using var server = new HttpListener();
+        string url = $"http://localhost:{GetFreePort()}/";
+        server.Prefixes.Add(url);
+        server.Start();
+        IEnumerator question = Main.GetInstance().DoProcOnSrv(url, ["a b", "ü"]);
+        Assert.True(question.MoveNext());
+        HttpListenerContext asked = server.GetContext();
+        Assert.Equal("keyword1=a+b&keyword2=%C3%BC", new StreamReader(asked.Request.InputStream).ReadToEnd());
+        asked.Response.Close("E121"u8.ToArray(), false);
+        while (question.MoveNext()) run.Step();
+        Assert.Equal("E121", IApplication.GetRetOfSrvProc());
+
+        // An earlier answer isn't taken for one to this question.
+        server.Stop();
+        question = Main.GetInstance().DoProcOnSrv(url, []);
+        while (question.MoveNext()) run.Step();
+        Assert.Equal("", IApplication.GetRetOfSrvProc());
+    }
+
+    private static int GetFreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+}
