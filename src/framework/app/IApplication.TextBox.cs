@@ -15,7 +15,6 @@ public abstract partial class IApplication
     private const int RESULT_OK = 1, RESULT_CANCEL = 2;
     private const int SELECT_FIELD = 0, SELECT_NEGATIVE = 1, SELECT_POSITIVE = 2;
     private const int LONGEST_TEXT = 128;
-    private const int GUARD_MS = 100;
 
     private const int BOX_W = 220, BOX_H = 92, PADDING = 10, FIELD_W = BOX_W - 2 * PADDING, FIELD_H = 18, BUTTON_W = 80, BUTTON_H = 20, TEXT_X = 4;
 
@@ -41,7 +40,9 @@ public abstract partial class IApplication
         guiMode_ = GUI_MODE_INPUT;
         guiSelect_ = SELECT_FIELD;
         guiResult_ = 0;
-        Canvas.GetInstance().ClearKeyBuffer();
+        // The button that opened it doesn't answer it.
+        Canvas.GetInstance().resetJoystickState();
+        Canvas.GetInstance().DropInput();
         (int x, int y) = GetBoxPosition();
         int scale = GetBoxScale();
         ScreenArea area = ScreenArea.Current;
@@ -72,8 +73,9 @@ public abstract partial class IApplication
     /// <summary>With a gamepad the text can only be taken as it is, or left.</summary>
     private bool HandlePad()
     {
-        bool accepts = KInput.GetKeyDown(KeyCode.JoystickButton0);
-        if (accepts || KInput.GetKeyDown(KeyCode.JoystickButton0 + 1)) CloseGUI(accepts ? RESULT_OK : RESULT_CANCEL);
+        Canvas canvas = Canvas.GetInstance();
+        bool isA = canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_A);
+        if (isA || canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_B)) CloseGUI(isA == canvas.GetJoystickKeyCancel() ? RESULT_OK : RESULT_CANCEL);
         return !IsGuiOpen;
     }
 
@@ -86,7 +88,8 @@ public abstract partial class IApplication
         if (e.Kind == InputKind.KeyDown && !composing)
             switch ((KeyCode)e.Code)
             {
-                case KeyCode.Return or KeyCode.KeypadEnter:
+                // The key that opened the box may still be held and repeat.
+                case KeyCode.Return or KeyCode.KeypadEnter when KInput.GetKeyDown((KeyCode)e.Code):
                     CloseGUI(guiSelect_ == SELECT_NEGATIVE ? RESULT_CANCEL : RESULT_OK);
                     return true;
                 case KeyCode.Escape:
@@ -150,7 +153,7 @@ public abstract partial class IApplication
         guiMode_ = GUI_MODE_NONE;
         if (Platform.HasHost) Platform.Host.Input.EndText();
         // The key or tap that closed it is done with.
-        Canvas.GetInstance().SetInputGuard(GUARD_MS);
+        Canvas.GetInstance().DropInput();
     }
 
     private const int FIELD_Y = 34, BUTTON_Y = BOX_H - PADDING - BUTTON_H;

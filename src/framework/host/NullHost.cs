@@ -114,11 +114,14 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public IReadOnlyList<InputEvent> Events { get; private set; } = [];
 
-    public int PadCount => 0;
+    /// <summary>The held buttons of a gamepad; null without one.</summary>
+    public HashSet<int>? Pad { get; set; }
+
+    public int PadCount => Pad == null ? 0 : 1;
 
     public string PadName(int pad) => "";
 
-    public bool PadButton(int pad, int button) => false;
+    public bool PadButton(int pad, int button) => Pad?.Contains(button) == true;
 
     public float PadAxis(int pad, int axis) => 0;
 

@@ -1,4 +1,5 @@
 using form;
+using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.panel;
 using lumet.tarn.ui;
@@ -23,8 +24,6 @@ public class NameEntryTests
         // A name of blanks is refused, and asked for again.
         Do(realm, new(InputKind.Text, Text: "  "), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
         Assert.NotSame(menu, FormManager.GetInstance().GetTopForm());
-        // Keys count again a moment later.
-        System.Threading.Thread.Sleep(120);
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(FepPanel.IsOpen, 60));
 
@@ -33,5 +32,61 @@ public class NameEntryTests
         Assert.Equal("Puddle", realm.Town.town.name.TrimEnd('\b'));
         // The key that closed the box doesn't reach the menu below.
         Assert.Same(menu, Realm.Top);
+    }
+
+    [Fact]
+    public void Only_the_box_hears_the_player_while_it_is_open()
+    {
+        using var realm = new Realm(0);
+        SubForm menu = realm.Open(SubForm.CreateNewTownhall(realm.Town));
+        string name = realm.Town.town.name;
+        NullHost host = realm.Run.Host;
+        Canvas canvas = Canvas.GetInstance();
+        void Ask()
+        {
+            Assert.Same(menu, Realm.Top);
+            realm.Press(Canvas.KEY_USER2);
+            Assert.True(FepPanel.IsOpen());
+        }
+
+        Ask();
+        Do(realm, new InputEvent(InputKind.KeyDown, (int)KeyCode.Return));
+        Assert.False(FepPanel.IsOpen());
+        // The key is still held and repeats. Escape gives the composition up first, then the text.
+        Ask();
+        Do(realm, new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyDown, (int)KeyCode.Return));
+        Assert.True(FepPanel.IsOpen());
+        Do(realm, new(InputKind.Composition, 1, Text: "ね"), new(InputKind.KeyDown, (int)KeyCode.Escape), new(InputKind.KeyUp, (int)KeyCode.Escape));
+        Assert.True(FepPanel.IsOpen());
+        Do(realm, new(InputKind.Composition, Text: ""), new(InputKind.KeyDown, (int)KeyCode.Escape));
+        Assert.False(FepPanel.IsOpen());
+        realm.Run.Step(20);
+        Assert.False(canvas.CheckKeyState(-1));
+        Do(realm, new(InputKind.KeyUp, (int)KeyCode.Escape), new(InputKind.KeyUp, (int)KeyCode.Return));
+
+        // The buttons stand over the menu's own.
+        Ask();
+        Do(realm, new(InputKind.Text, Text: "Brook"), new(InputKind.MouseMove, 0, 360, 348), new(InputKind.MouseDown, 0, 360, 348));
+        Assert.False(FepPanel.IsOpen());
+        Do(realm, new(InputKind.MouseMove, 0, 300, 500), new(InputKind.MouseUp, 0, 300, 500));
+        Assert.Equal("Brook", realm.Town.town.name.TrimEnd('\b'));
+
+        try
+        {
+            host.Pad = [];
+            realm.Run.Step(2);
+            Ask();
+            Do(realm, new InputEvent(InputKind.Text, Text: "Ford"));
+            host.Pad.Add(0);
+            realm.Run.Step(2);
+            host.Pad.Clear();
+            realm.Run.Step(3);
+            Assert.Equal("Ford", realm.Town.town.name.TrimEnd('\b'));
+            Ask();
+        }
+        finally
+        {
+            Config.JOYSTICK_ENABLE = false;
+        }
     }
 }

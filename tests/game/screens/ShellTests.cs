@@ -1,7 +1,11 @@
+using System.Collections;
+using System.Net;
+using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
 using global::main;
 using java.lang;
+using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.ui;
 
@@ -55,5 +59,36 @@ public class ShellTests
         Thread.Sleep(20);
         run.Dispose();
         await Assert.ThrowsAsync<ThreadStopException>(() => late);
+    }
+
+    [Fact]
+    public void A_server_is_asked_while_the_game_runs_on()
+    {
+        using var run = new GameRun();
+        Config.HTTPS = false;
+        using var server = new HttpListener();
+        string url = $"http://localhost:{GetFreePort()}/";
+        server.Prefixes.Add(url);
+        server.Start();
+        IEnumerator question = Main.GetInstance().DoProcOnSrv(url, ["a b", "ü"]);
+        Assert.True(question.MoveNext());
+        HttpListenerContext asked = server.GetContext();
+        Assert.Equal("keyword1=a+b&keyword2=%C3%BC", new StreamReader(asked.Request.InputStream).ReadToEnd());
+        asked.Response.Close("E121"u8.ToArray(), false);
+        while (question.MoveNext()) run.Step();
+        Assert.Equal("E121", IApplication.GetRetOfSrvProc());
+
+        // An earlier answer isn't taken for one to this question.
+        server.Stop();
+        question = Main.GetInstance().DoProcOnSrv(url, []);
+        while (question.MoveNext()) run.Step();
+        Assert.Equal("", IApplication.GetRetOfSrvProc());
+    }
+
+    private static int GetFreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 }

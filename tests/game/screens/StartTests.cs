@@ -81,4 +81,19 @@ public class StartTests
         next.Step(50);
         Assert.True(next.Errors == "", next.Errors);
     }
+
+    /// <summary>The tools that place things follow it.</summary>
+    [Fact]
+    public void The_cursor_tells_from_which_cell_to_which_it_moves()
+    {
+        using var run = new GameRun();
+        ReachMap(run);
+        CursorRenderSystem cursor = Worlds.Instance.Main.GetSystem<CursorRenderSystem>();
+        cursor.Update(0);
+        var moves = new List<(int, int)>();
+        Worlds.Instance.Main.AddEventHandler<lumet.tarn.math.Vector2D<int>, lumet.tarn.math.Vector2D<int>>(EventType.CursorCellChange, (from, to) => moves.Add((to.x - from.x, to.y - from.y)));
+        state_.save.ints![AppData.SAVEI_CURSOR_X] += 48;
+        cursor.Update(0);
+        Assert.Equal([(1, -1)], moves);
+    }
 }

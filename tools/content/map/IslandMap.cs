@@ -14,6 +14,9 @@ internal sealed class IslandMap : BaseMapGenerator
     /// <summary>The soil around a kind of land.</summary>
     private static readonly int[] soils_ = [TYPE_WATER, TYPE_GROUND, TYPE_GRASSLAND_SOIL, TYPE_DESERT_SOIL, TYPE_ROCKY_SOIL, TYPE_VOLCANO_SOIL, TYPE_SNOW_SOIL, TYPE_SWAMP_SOIL];
 
+    /// <summary>The first pictures of each kind of land thin out to its edge; the others are mixed.</summary>
+    private const int Rims = 2;
+
     private readonly int[][] kinds_;
 
     /// <exception cref="FormatException">A line is too short or too long, or holds another letter.</exception>
@@ -45,12 +48,13 @@ internal sealed class IslandMap : BaseMapGenerator
 
     private int[] GetRecord(int kind, int x, int y, int depth)
     {
-        if (kind != TYPE_GROUND) return TEXTURES[kind][Math.Min(depth, TEXTURES[kind].Count - 1)];
+        if (kind == TYPE_WATER) return TEXTURES[kind][Math.Min(depth, TEXTURES[kind].Count - 1)];
+        // Mixed, but the same in each build.
+        uint dice = (uint)(x * 73856093 ^ y * 19349663) * 2654435761 >> 16;
+        if (kind != TYPE_GROUND) return TEXTURES[kind][depth < Rims ? depth : Rims + (int)(dice % (uint)(TEXTURES[kind].Count - Rims))];
         int near = GetNeighbours(x, y).FirstOrDefault(other => other > TYPE_GROUND);
         if (near > 0) return TEXTURES[soils_[near]][0];
-        // Mixed, but the same in each build.
-        uint dice = (uint)(x * 73856093 ^ y * 19349663) * 2654435761;
-        return TEXTURES[TYPE_GROUND][(int)((dice >> 16) % (uint)TEXTURES[TYPE_GROUND].Count)];
+        return TEXTURES[TYPE_GROUND][(int)(dice % (uint)TEXTURES[TYPE_GROUND].Count)];
     }
 
     private IEnumerable<int> GetNeighbours(int x, int y)

@@ -21,7 +21,6 @@ public class MainPanel : FepPanel
     /// <summary>Follows a text that the player wrote, as opposed to one that the game proposed.</summary>
     private const char END_MARK = '\b';
     private const string FORBIDDEN = "';";
-    private const int GUARD_MS = 100;
 
     private Canvas? bkCanvas_;
     private int maxLength_, maxWidth_;
@@ -98,7 +97,6 @@ public class MainPanel : FepPanel
             {
                 result_ = null;
                 end_ = true;
-                bkCanvas_?.SetInputGuard(GUARD_MS);
             }
             else if (Check(text_?.GetText() ?? "") is { } refusal)
             {

@@ -27,12 +27,9 @@ public partial class Canvas
     {
         float zoom = Config.JOYSTICK_ENABLE ? GetJoystickAxis(JOYSTICK_INDEX_StickRUp) : 0;
         if (zoom == 0) zoom = KInput.WheelAxis * -10;
-        if (IApplication.GetCurrentApp() is not { IsGuiOpen: true })
-        {
-            if (KeyConfig.IsPressKeyZoomin()) zoom = -1;
-            if (KeyConfig.IsPressKeyZoomout()) zoom = 1;
-            if (zoom == 0 && (KInput.GetKey(KeyCode.Colon) || KInput.GetKey(KeyCode.Equals))) zoom = -1;
-        }
+        if (KeyConfig.IsPressKeyZoomin()) zoom = -1;
+        if (KeyConfig.IsPressKeyZoomout()) zoom = 1;
+        if (zoom == 0 && (KInput.GetKey(KeyCode.Colon) || KInput.GetKey(KeyCode.Equals))) zoom = -1;
         if (mode != WHEEL_ZOOMS) zoom = 0;
         if (Math.Abs(zoom) >= 0.5f) Pinch(zoom * -PINCH_STEP * GetWidth() / PINCH_SCREEN);
         else if (onMousePinch_ && Now() - onMousePinchTime_ >= PINCH_ENDS_MS) EndPinch();

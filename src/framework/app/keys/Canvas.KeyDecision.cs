@@ -48,6 +48,12 @@ public partial class Canvas
     {
         Keypad.InvalidKeyRepeat = false;
         isReplayInput_ = false;
+        IApplication? app = IApplication.GetCurrentApp();
+        if (app is { IsGuiOpen: true })
+        {
+            DropInput();
+            return;
+        }
         if (verticalWheelScrollLock_ && (TopForm != verticalWheelScrollDialog_ || KInput.anyJoystick || KInput.anyKey))
         {
             verticalWheelScrollLock_ = false;
@@ -57,12 +63,6 @@ public partial class Canvas
         DecideKeyState_keypads.Clear();
         DecideKeyState_keypads.Add(GetFocusKeypad());
         int mode = GetMouseWheelMode();
-        IApplication? app = IApplication.GetCurrentApp();
-        if (app is { IsGuiOpen: true } && KInput.GetKey(KeyCode.Escape))
-        {
-            app.CancelGUI_Dialog();
-            inputGuardAnyKey_ = true;
-        }
         for (int group = 0; group < VALID_KEYS.Length; group++) DecideGroup(group, mode);
         SwitchDebugPage();
         if (Config.JOYSTICK_ENABLE && IsJoystick()) UpdateJoystickPointer();
@@ -101,8 +101,6 @@ public partial class Canvas
     private bool IsPressed(KeyCode key, int mode)
     {
         if (key == KeyCode.None) return false;
-        // An open text box needs the letters for itself.
-        if (IApplication.GetCurrentApp() is { IsGuiOpen: true } && key != KeyCode.Return && !KeyConfig.IsDpadKey(key, false)) return false;
         if (IsScreenCursor() && (key is KeyCode.Return or KeyCode.KeypadEnter || KeyConfig.IsDpadKey(key, true))) return false;
         if (KInput.GetKey(key))
         {

@@ -122,6 +122,18 @@ public partial class Canvas
 
     public void SetDisableKeyBits(int keyBits) => disableKeyBits_ = keyBits;
 
+    /// <summary>All input belongs to an open text box: what is held now was never pressed for the game.</summary>
+    internal void DropInput()
+    {
+        for (int group = 0; group < VALID_KEYS.Length; group++)
+        {
+            onValidKeys_[group] = false;
+            foreach (KeyCode key in VALID_KEYS[group]) onValidKeys_[group] |= KInput.GetKey(key);
+        }
+        dragging_ = onMousePinch_ = false;
+        ClearKeyBuffer();
+    }
+
     /// <summary>Forgets keys and touches, so that what answered a dialog doesn't reach the game.</summary>
     public void ClearKeyBuffer()
     {

@@ -83,8 +83,8 @@ public sealed partial class SubForm
             g.DrawImage(ground, x + 4, y + 26);
             g.DrawImage(ground, x + 18, y + 42);
         }
-        apdat_.resWall.DrawSebImg(g, x + 18, y + 44, HouseWallSeb, 0, house.img, -1, 100, TopLeft);
-        apdat_.resWall.DrawSebImg(g, x + 42, y + 56, HouseWallSeb, 1, house.img, -1, 100, TopLeft);
+        apdat_.resWall.DrawSebImg(g, x + 18, y + 44, HouseWallSeb, 0, house.img, 0, 100, TopLeft);
+        apdat_.resWall.DrawSebImg(g, x + 42, y + 56, HouseWallSeb, 1, house.img, 0, 100, TopLeft);
         g.PopClip();
         if (suits && house.Costs.Count > 0) DrawPointCost(g, x + 35, y + 26, [.. house.Costs], Centre);
         if (entity1_ != null && !CanLiveIn(house)) Lib.FillAlpha(g, Lib.BLACK, x + 2, y, 66, HouseCellHeight);

@@ -47,7 +47,12 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         lastCursorPos_ = now;
     }
 
-    private Vector2D<int> GetCell((int X, int Y) pos) => Coordinate.IsometricToCellLocation(pos.X, pos.Y, world_.map.stepX, world_.map.stepZ);
+    /// <summary>In an object of its own: the conversion uses one for all its results.</summary>
+    private Vector2D<int> GetCell((int X, int Y) pos)
+    {
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(pos.X, pos.Y, world_.map.stepX, world_.map.stepZ);
+        return new(cell.x, cell.y);
+    }
 
     private void Follow()
     {

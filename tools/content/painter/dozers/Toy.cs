@@ -18,7 +18,15 @@ public sealed class Toy(double above = 30)
 
     public sealed record Part(Form Form, Dye Dye, Place Place, bool Line, int Gloss)
     {
-        public double Far(V3 p) => Form(Place.In(p)) * Place.Least;
+        // Asked for millions of times.
+        readonly V3 at = Place.At, x = Place.X * (1 / Place.Size.X), y = Place.Y * (1 / Place.Size.Y), z = Place.Z * (1 / Place.Size.Z);
+        readonly double least = Place.Least;
+
+        public double Far(V3 p)
+        {
+            p -= at;
+            return Form(new(p.Dot(x), p.Dot(y), p.Dot(z))) * least;
+        }
     }
 
     readonly List<Part> parts = [];
@@ -66,12 +74,17 @@ public sealed class Toy(double above = 30)
         V3 toEye = Own(new(0, Sin, Cos)), light = Own(Light);
         var art = new Canvas(w, h);
         var seen = new Hit[w, h];
-        Parallel.For(0, h, y =>
+        V3 Pixel(double x, double y) => Own(new(x - footX, (footY - y) * Cos, (y - footY) * Sin));
+        Parallel.For(0, (h + Tile - 1) / Tile, row =>
         {
-            for (int x = 0; x < w; x++)
+            int top = row * Tile, bottom = Math.Min(top + Tile, h);
+            for (int left = 0; left < w; left += Tile)
             {
-                double sx = x + .5 - footX, up = footY - y - .5;
-                (art[x, y], seen[x, y]) = Look(Own(new(sx, up * Cos, -up * Sin)), toEye, light);
+                double begin = Approach(Pixel(left + Tile / 2.0, top + Tile / 2.0), toEye);
+                if (begin <= Behind) continue;
+                for (int y = top; y < bottom; y++)
+                    for (int x = left; x < Math.Min(left + Tile, w); x++)
+                        (art[x, y], seen[x, y]) = Look(Pixel(x + .5, y + .5), begin, toEye, light);
             }
         });
         Lines(art, seen);
@@ -91,18 +104,43 @@ public sealed class Toy(double above = 30)
         return art;
     }
 
-    (Ink, Hit) Look(V3 from, V3 toEye, V3 light)
+    const int Tile = 4;
+    const double Before = 130, Behind = -130;
+
+    /// <summary>How far all pixels of a tile may go before they meet anything.</summary>
+    double Approach(V3 from, V3 toEye)
     {
-        double t = 130;
-        for (int i = 0; i < 160 && t > -130; i++)
+        const double around = Tile * .75 * Way.Steep;
+        double t = Before;
+        var way = new Way(parts, stackalloc double[parts.Count]);
+        while (t > Behind)
+        {
+            double near = way.Nearest(from + toEye * t).Near;
+            if (near < around + 1) break;
+            double step = (near - around) / Way.Steep;
+            t -= step;
+            way.Go(step);
+        }
+        return t;
+    }
+
+    (Ink, Hit) Look(V3 from, double t, V3 toEye, V3 light)
+    {
+        var way = new Way(parts, stackalloc double[parts.Count]);
+        for (int i = 0; i < 160 && t > Behind; i++)
         {
             V3 p = from + toEye * t;
-            double near = double.MaxValue;
-            Part? part = null;
-            foreach (var b in parts) if (b.Far(p) is var d && d < near) (near, part) = (d, b);
-            if (near > .03) { t -= Math.Max(near * .92, .03); continue; }
-            var n = Normal(part!, p);
-            int tone = (n.Dot(light), part!.Gloss) switch
+            var (near, nearest) = way.Nearest(p);
+            if (near > .03)
+            {
+                double step = Math.Max(near * .92, .03);
+                t -= step;
+                way.Go(step);
+                continue;
+            }
+            var part = parts[nearest];
+            var n = Normal(part, p);
+            int tone = (n.Dot(light), part.Gloss) switch
             {
                 ( > .94, 1) => 2, ( > .62, >= 0) => 1, ( > .78, _) => 1, ( > -.02, _) => 0, ( > -.5, _) => -1, (_, < 0) => -1, _ => -2
             };
@@ -111,6 +149,38 @@ public sealed class Toy(double above = 30)
             return ink.None ? default : (ink.Lit(tone), new(part, t, n, tone));
         }
         return default;
+    }
+
+    /// <summary>
+    /// The nearest part along a straight way. Most parts are far from it: one isn't measured again before the way may have come as close
+    /// to it as to the nearest.
+    /// </summary>
+    ref struct Way(List<Part> parts, Span<double> atLeast)
+    {
+        /// <summary>Squeezed and curled forms are a little steeper than true distances.</summary>
+        public const double Steep = 1.5;
+
+        readonly Span<double> atLeast = atLeast;
+        int last;
+
+        public (double Near, int Part) Nearest(V3 p)
+        {
+            double limit = atLeast[last] = parts[last].Far(p), near = double.MaxValue;
+            int nearest = 0;
+            for (int k = 0; k < atLeast.Length; k++)
+            {
+                if (atLeast[k] > limit) continue;
+                if (k != last) atLeast[k] = parts[k].Far(p);
+                if (atLeast[k] < near) (near, nearest) = (atLeast[k], k);
+                if (near < limit) limit = near;
+            }
+            return (near, last = nearest);
+        }
+
+        public readonly void Go(double step)
+        {
+            foreach (ref double d in atLeast) d -= step * Steep;
+        }
     }
 
     static V3 Normal(Part b, V3 p)
@@ -122,11 +192,14 @@ public sealed class Toy(double above = 30)
 
     bool Shaded(V3 from, V3 light)
     {
+        var way = new Way(parts, stackalloc double[parts.Count]);
         for (double t = .8; t < 40;)
         {
-            double d = parts.Min(b => b.Far(from + light * t));
+            double d = way.Nearest(from + light * t).Near;
             if (d < .05) return true;
-            t += Math.Max(d, .3);
+            double step = Math.Max(d, .3);
+            t += step;
+            way.Go(step);
         }
         return false;
     }

@@ -83,5 +83,15 @@ static partial class Furniture
     public static Model WeddingBell() => new Model(1, 1).Box(3, 0, 9, 3, 22, 5, (s, t) => Noise.At(s, t / 2, 3) > .6 ? Hue.Pink[4] : Hue.Cloud[4]).Box(18, 0, 9, 3, 22, 5, (s, t) => Noise.At(s, t / 2, 4) > .6 ? Hue.Pink[4] : Hue.Cloud[4])
         .Loft(new(3, 9, 18, 5), 22, new(6, 10, 12, 3), 27, (s, t) => Noise.At(s / 2, t, 3) > .6 ? Hue.Pink[4] : Hue.Cloud[4], Skins.Plain(Hue.Cloud, 5)).Round(12, 12, 11.5, 4.4, 2, 4, Skins.Plain(Hue.Yellow), corners: 10).Round(12, 14, 11.5, 4, 6, 1.4, Skins.Plain(Hue.Yellow, 3), corners: 10);
 
-    public static Model Nest() => new Model(1, 1).Round(12, 0, 12, 8, 3, 9.4, (s, t) => Hue.Leaf[Noise.At(s / 2, t, 3) > .5 ? 4 : 3], Skins.Plain(Hue.Grass, 4), 12).Round(12, 2, 12, 6, 1, 6, Skins.Plain(Hue.Grass), Skins.Plain(Hue.Grass), 10);
+    public static Model Nest()
+    {
+        Skin straw = (s, t) => Hue.Leaf[Noise.At(s, t / 2, 3) is var n && n > .7 ? 5 : n > .35 ? 4 : 2];
+        var m = new Model(1, 1).Round(12, 0, 12, 8, 1, 8, Skins.Plain(Hue.Leaf, 2), (s, t) => Hue.Straw[Noise.At(s / 2, t, 4) > .5 ? 3 : 2]);
+        for (int i = 0; i < 14; i++)
+        {
+            double a = i * Math.Tau / 14;
+            m.Round(12 + 8.4 * Math.Sin(a), 0, 12 + 8.4 * Math.Cos(a), 2.4, 4 + i % 3, 1.6, straw, corners: 6);
+        }
+        return m;
+    }
 }

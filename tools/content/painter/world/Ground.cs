@@ -176,7 +176,8 @@ static class Ground
     public static Sprite Swamp(int seed, int stage = 0)
     {
         var wet = Tile.Mottle(seed, 8, 5);
-        return Tile.Flat((x, z) => wet(x, z) switch
+        // Rims are the same in all tiles: pools there would make a pattern.
+        return Tile.Flat((x, z) => (wet(x, z) - .04 * Math.Max(0, 5 - Math.Min(Math.Min(x, 24 - x), Math.Min(z, 24 - z)))) switch
         {
             > .66 => Hue.Teal[3], > .56 => Hue.Teal[2], > .52 => Hue.Swamp[2], > .34 => Hue.Swamp[3], _ => Hue.Swamp[4]
         }, Room).Strew(seed, 7 - 2 * stage, 2, Reeds);

@@ -15,8 +15,8 @@ static class Sky
             _ => [new(46, 36, 6, .8), new(33, 38, 5, .8), new(41, 41, 6, .7)],
         };
         var art = Forms.Puffs(80, 58, Hue.Cloud, balls).Outline(Hue.Cloud[3]);
-        // A sea of clouds has no holes.
-        if (frame == 1) art = new Canvas(art.W, art.H).Fill((x, y) => Math.Abs(x + .5 - 40) / 2 + Math.Abs(y + .5 - 38) < 13 ? Hue.Cloud[3] : default).Draw(art, 0, 0);
+        // Clouds hang at different heights: what lies below one covers the gap to the next.
+        if (frame == 1) art = new Canvas(80, 70).Oval(40, 44, 27, 21, Hue.Cloud[3]).Draw(art, 0, 0);
         return new Sprite(art, -40, -38);
     }
 }
