@@ -1,0 +1,32 @@
+using ai.pathfinding;
+using BenchmarkDotNet.Attributes;
+using ecs;
+using lumet.tarn.ai.pathfinding;
+using lumet.tarn.ecs;
+
+namespace benchmarks;
+
+/// <summary>From one corner of the largest map to the other: under 5 ms, and no garbage after the first.</summary>
+[MemoryDiagnoser]
+public class RouteBenchmarks
+{
+    private MapChipNodeGraph graph_ = null!;
+
+    /// <summary>The dearest step: 1 is level land, the rest is what a search has to weigh everywhere.</summary>
+    [Params(1, 60)]
+    public int Cost;
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        var worlds = new WorldBenchmarks();
+        worlds.Setup();
+        graph_ = new MapChipNodeGraph(WorldBenchmarks.SIZE, WorldBenchmarks.SIZE, Worlds.Instance.Main);
+        var random = new System.Random(1);
+        for (int i = 0; i < WorldBenchmarks.SIZE * WorldBenchmarks.SIZE; i++)
+            graph_.GetNode(i % WorldBenchmarks.SIZE, i / WorldBenchmarks.SIZE).cost_ = random.Next(1, Cost + 1);
+    }
+
+    [Benchmark]
+    public int Route() => Astar.FindRoute(graph_, 0, 0, WorldBenchmarks.SIZE - 1, WorldBenchmarks.SIZE - 1, false).Length;
+}
