@@ -15,16 +15,12 @@ public sealed partial class SubForm
 {
     public const int COLLECTION_LIST_MODE_READONLY = 0;
     public const int COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
-    public const int DEPARTURE_MODE_DISPATCH = 0;
-    public const int DEPARTURE_MODE_SURVEY = 1;
 
-    public static SubForm CreateDeparture(int mode, List<Entity> residents, List<Entity>? supporters) => new(TYPE_DEPARTURE);
     public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
     public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
-    public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
     public static SubForm CreateBattleScoreRankingResult() => new(TYPE_BATTLE_SCORE_RESULT);
@@ -44,8 +40,6 @@ public sealed partial class SubForm
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE);
     public static SubForm CreateMonsterGrow(Entity? monster) => new(TYPE_MONSTER_GROW);
     public static SubForm CreateSelectMonsterShop() => new(TYPE_MONSTER_SHOP);
-    public static SubForm CreateGuerrillaDungeon(Entity facility, BossConquest conquest) => new(TYPE_GUERRILLA_DUNGEON);
-    public static SubForm CreateBossBattleStart(Entity boss) => new(TYPE_BOSS_BATTLE_START);
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
     public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
