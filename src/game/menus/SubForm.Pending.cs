@@ -42,9 +42,6 @@ public sealed partial class SubForm
     public static SubForm CreateSelectMonsterShop() => new(TYPE_MONSTER_SHOP);
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
-    public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
-    public static SubForm CreateSurveyResult(SurveyResult result) => new(TYPE_SURVEY_RESULT);
-    public static SubForm CreateReturnFromSurvey(Entity surveyor) => new(TYPE_RETURN_FROM_SURVEY);
     public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST);
 
     /// <summary>Opens a menu that talks to the server, after a look for a newer version.</summary>

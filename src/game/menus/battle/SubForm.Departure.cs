@@ -86,26 +86,35 @@ public sealed partial class SubForm
         else if (tapped) bool1_ = true;
     }
 
-    private void DrawDeparture(Graphics g)
+    private void DrawDeparture(Graphics g) => DrawWalkScene(g, LT(DEPARTURE_TITLES[mode_]), GetDepartureText(), () =>
+    {
+        foreach (ActorEntity actor in actorEntities1_) DepartureDrawActorEntity(g, actor);
+        foreach (ActorEntity actor in actorEntities2_) DepartureDrawActorEntity(g, actor);
+        if (actorEntities1_ is [{ Pos.X: >= 80 and <= 160 } first, ..]) DepartureDrawBalloon(g, LT("いってきます!"), first);
+        if (actorEntities2_ is [{ Pos.X: >= 120 and <= 176 } follower, ..]) DepartureDrawBalloon(g, LT("私も行きます!"), follower);
+    });
+
+    private string GetDepartureText()
+    {
+        if (actorEntities1_ is not [var first, ..]) return "";
+        string name = first.Entity.hasMonster ? first.Entity.monster.data.name : first.Entity.human.name;
+        string text = actorEntities1_.Count > 1 ? "<0>さん達<br><1>先に出発します!" : "<0>さん<br><1>先に出発します!";
+        return LT(text, [name, LT(DEPARTURE_MODE_NAMES[mode_])]);
+    }
+
+    /// <summary>A picture with people in it between a title and a text.</summary>
+    private void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
     {
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, DepartureWidth, DepartureHeight);
         Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resCom.DrawSeb(g, 16, 0, TitlePlateSeb);
-        g.DrawString2(LT(DEPARTURE_TITLES[mode_]), 120, 15, Centre, departureText_);
+        g.DrawString2(title, 120, 15, Centre, departureText_);
         apdat_.resCom.DrawSeb(g, 0, 34, WalkPictureSeb);
-        foreach (ActorEntity actor in actorEntities1_) DepartureDrawActorEntity(g, actor);
-        foreach (ActorEntity actor in actorEntities2_) DepartureDrawActorEntity(g, actor);
-        if (actorEntities1_ is [{ Pos.X: >= 80 and <= 160 } first, ..]) DepartureDrawBalloon(g, LT("いってきます!"), first);
-        if (actorEntities2_ is [{ Pos.X: >= 120 and <= 176 } follower, ..]) DepartureDrawBalloon(g, LT("私も行きます!"), follower);
+        drawPeople();
         apdat_.resCom.DrawSeb(g, 16, 102, TextPanelSeb);
-        if (actorEntities1_.Count > 0)
-        {
-            string name = actorEntities1_[0].Entity is { hasMonster: true } monster ? monster.monster.data.name : actorEntities1_[0].Entity.human.name;
-            string text = actorEntities1_.Count > 1 ? "<0>さん達<br><1>先に出発します!" : "<0>さん<br><1>先に出発します!";
-            TextLayout.Draw(g, LT(text, [name, LT(DEPARTURE_MODE_NAMES[mode_])]), 16, 102, 208, 99, departureText_, 17, Centre, false);
-        }
+        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, departureText_, 17, Centre, false);
         g.PopRenderMode();
         AddScreenTouch(g);
     }
@@ -117,11 +126,13 @@ public sealed partial class SubForm
             DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, AppData.DIR_DOWN, actor.Frame * (bool1_ ? 10 : 2), 100, 100, 100, 100);
     }
 
-    private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor)
+    private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor) => DrawWalkerBalloon(g, text, actor.Pos.X, actor.Pos.Y - 25, actor.Frame);
+
+    private static void DrawWalkerBalloon(Graphics g, string text, int x, int y, int frame)
     {
         g.PushFont(8);
         g.SetColor(AppData.ColorBlack);
-        DrawFukidashiMini(g, text, actor.Pos.X, actor.Pos.Y + actor.Frame / 10 % 2 - 25, -1);
+        DrawFukidashiMini(g, text, x, y + frame / 10 % 2, -1);
         g.PopFont();
     }
 }

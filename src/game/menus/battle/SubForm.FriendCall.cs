@@ -172,7 +172,7 @@ public sealed partial class SubForm
             g.DrawStringShadow(CalcFriendCost(game).ToString(), 35, 24, shadow, TopRight);
             g.PopFont();
         }
-        if (intList_.Contains(friend.friendIdInt)) apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb);
+        if (intList_.Contains(friend.friendIdInt)) apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
         g.PushFont(6);
         TextLayout.Draw(g, friend.name_, 1, 32, 34, 12, AppData.ColorBlack, 0, Centre, false);
         g.PopFont();
