@@ -47,17 +47,17 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         {
             case 0:
                 foreach (string each in trophyList_) Trophy.Unlock(Trophy.GetAchievementIndex(each), false);
-                Show("全ての実績をアンロックしました");
+                Show("All achievements unlocked");
                 return;
             case 1:
                 Trophy.Clear();
-                Show("全ての実績をリセットしました");
+                Show("All achievements reset");
                 return;
             case 2:
                 PlayerPrefs.DeleteKey(PREF_THANKS);
                 PlayerPrefs.Save();
                 SteamInputManager.steamThanksState_ = -1;
-                Show("フラグをリセットしました");
+                Show("Flag reset");
                 return;
         }
         string id = trophyList_[select_];
@@ -65,12 +65,12 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         if (Trophy.IsUnlock(trophy))
         {
             Trophy.Lock(trophy);
-            Show($"[{id}] をリセットしました");
+            Show($"[{id}] locked");
         }
         else
         {
             Trophy.Unlock(trophy, true);
-            Show($"[{id}] をアンロックしました");
+            Show($"[{id}] unlocked");
         }
     }
 
