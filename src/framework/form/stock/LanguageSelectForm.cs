@@ -216,8 +216,8 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
 
     private void CreateLangPack()
     {
-        string suffix = langs_[index_] switch { "中文(简体)" => "_SC", "中文(繁體)" => "_TC", "한국어" => "_ko", _ => "" };
-        Language.MakeLangPackTemplate(suffix != "" || langs_[index_] == "日本語", DateTime.Now.Year * 100 + DateTime.Now.Month,
+        string suffix = Language.GetLanguageCode() switch { "zh-CN" => "_SC", "zh-TW" => "_TC", "ko-KR" => "_ko", _ => "" };
+        Language.MakeLangPackTemplate(suffix != "" || Language.Japanese(), DateTime.Now.Year * 100 + DateTime.Now.Month,
             out string file, out string data, out string? copy, true);
         string folder = Path.GetFullPath(Path.Combine("..", "Localize"));
         Directory.CreateDirectory(folder);
