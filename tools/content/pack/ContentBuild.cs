@@ -23,7 +23,7 @@ internal sealed class ContentBuild
     private static (string Archive, string Suffix) GetArchive(string set) => set == "title-chara" ? ("title", "_chara") : (set, "");
 
     /// <summary>The framework's own pictures: it reads them before it knows the key.</summary>
-    private const string Library = "duzarezu";
+    public const string Library = "duzarezu";
 
     private sealed record Product(string File, string Digest, Func<byte[]> Make)
     {

@@ -15,6 +15,8 @@ internal sealed class SetPacker
     private const int SheetWidth = 256;
 
     private readonly string set_, pictures_, animations_;
+    /// <summary>The library's pictures rest between uses, so the game has to keep their files.</summary>
+    private readonly string kept_;
     private readonly CatalogueRow[] rows_;
     private readonly Dictionary<string, Work> pictureWorks_, animationWorks_;
     private readonly Archive archive_;
@@ -25,6 +27,7 @@ internal sealed class SetPacker
     public SetPacker(string source, string set, CatalogueRow[] rows, IEnumerable<Work> works, Archive archive)
     {
         set_ = set;
+        kept_ = set == ContentBuild.Library ? ",bin" : "";
         (pictures_, animations_) = (Path.Combine(source, "pictures", set), Path.Combine(source, "animations", set));
         rows_ = [.. rows.Where(row => row.Set == set)];
         pictureWorks_ = works.Where(work => work.Set == set && work.Picture != null).ToDictionary(work => work.Id);
@@ -94,14 +97,14 @@ internal sealed class SetPacker
             // One plate serves a whole range.
             if (!missing) archive_.Add(row.Name + ".png", MakePlate(row, row.Ids).ToPng());
             missing = true;
-            pictureLines_[id] = row.Name + ".png";
+            pictureLines_[id] = row.Name + ".png" + kept_;
         }
     }
 
     private void AddPicture(int id, string file, byte[] png, string options)
     {
         archive_.Add(file + ".png", png);
-        pictureLines_[id] = file + ".png" + (options == "" ? "" : "," + options);
+        pictureLines_[id] = file + ".png" + kept_ + (options == "" ? "" : "," + options);
         // Width and height stand at the same place in every PNG file.
         sizes_[file] = sizes_[$"{id}"] = (id, BinaryPrimitives.ReadInt32BigEndian(png.AsSpan(16)), BinaryPrimitives.ReadInt32BigEndian(png.AsSpan(20)));
     }
@@ -195,7 +198,7 @@ internal sealed class SetPacker
         if (name == Animation.Sheet) name = file + "-sheet";
         if (sizes_.TryGetValue(name, out var known)) return known.Id;
         if (int.TryParse(name, CultureInfo.InvariantCulture, out int id) && pictureLines_.ContainsKey(id)) return id;
-        return pictureLines_.Where(line => line.Value == name + ".png").Select(line => (int?)line.Key).FirstOrDefault()
+        return pictureLines_.Where(line => line.Value == name + ".png" + kept_).Select(line => (int?)line.Key).FirstOrDefault()
             ?? throw new ContentException($"{set_} {file}: there's no picture \"{name}\" in this set.");
     }
 }

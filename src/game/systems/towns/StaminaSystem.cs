@@ -19,6 +19,7 @@ namespace ecs;
 public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     private const int SOUND_COLLECT = 13;
+    private const int GAUGE_SEB = 1;
     /// <summary>After a collection the bubble stays away for a while.</summary>
     private const int BubblePauseMillis = 3000;
     private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -158,7 +159,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     public void DrawStaminaGauge(Graphics g, int x, int y)
     {
         ParameterComponent realm = world_.realmEntity.parameter;
-        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, 0, x, y, realm.GetRate(Param.Stamina), 0);
+        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, GAUGE_SEB, x, y, realm.GetRate(Param.Stamina), 0);
         apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         apdat_.resCom.DrawNum(g, "/", x + 57, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
         apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);

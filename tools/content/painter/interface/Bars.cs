@@ -16,7 +16,8 @@ public static class Bars
     public static Canvas Info()
     {
         var art = new Canvas(240, 38).Fill((x, y) => y == 0 ? Line : y == 1 ? Hue.Yellow[4] : y == 2 ? Hue.Yellow[2] : y == 19 ? Hue.Stone[1] : Hue.Stone[0]);
-        return art.Rect(3, 3, 18, 17, Line).Rect(4, 4, 16, 15, Hue.Sand[4]).Rect(4, 4, 16, 1, Hue.Sand[5]);
+        // The window for a portrait stays quiet: facilities have none.
+        return art.Rect(4, 4, 16, 15, Hue.Stone[1]);
     }
 
     /// <summary>The assistant's panel at the lower left, 180 x 42: Pim stands at (9, 38), words from (25, 6), 150 x 27.</summary>

@@ -65,7 +65,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         .. (((int Id, int Wide, Ramp Fill)[])[(5, 50, Hue.Grass), (6, 50, Hue.Yellow), (7, 50, Hue.Orange), (9, 100, Hue.Yellow), (10, 90, Hue.Pink), (11, 43, Hue.Purple), (12, 100, Hue.Red), (13, 50, Hue.Blue), (14, 50, Hue.Red)])
             .Select(g => new Entry("gauge", $"{g.Id}", 100, Bars.Gauge(g.Wide, g.Fill, g.Id == 11 ? 3 : 4))),
         new("event", "2", 100, Strips.Quiet()), new("com", "144", 100, Buttons.Label(98, 24)), new("com", "152", 100, Boxes.Title(208, 30)),
-        new("system", "buttoneffect.png", 100, Controls.ButtonEffect()), new("system", "keypad_mini.png", 100, Controls.Keypad()), new("system", "touch_effect.png", 100, Controls.Touch()),
+        new("system", "keypad_mini.png", 100, Controls.Keypad()), new("system", "touch_effect.png", 100, Controls.Touch()),
     ];
 
     /// <summary>Compares the sizes with the table: what differs by more than a fifth, or at all where the table is exact.</summary>

@@ -31,10 +31,17 @@ public static class Controls
         }
         sheet.Put(Arrow(false, 6), 0, 57, -5, -8).Put(Arrow(true, 6), 15, 57, -4, -8).Put(Arrow(false, 8), 31, 57, -9, -12).Put(Arrow(true, 8), 52, 57, -6, -12);
         sheet.Put(Knob(15, false), 1, 85, -11, -11).Put(Knob(15, true), 24, 85, -11, -11).Put(Knob(20, false), 47, 85, -14, -14).Put(Knob(20, true), 76, 85, -14, -14);
-        // marker round a chosen list entry: caps and a middle that is stretched
-        var marker = Plate(24, 19, Corner.Round, 4, (x, y, d, lit) => d is 0 or 2 ? Hue.Orange[3] : d == 1 ? Hue.Yellow[5] : default);
-        sheet.Put(marker.Cut(0, 0, 5, 19), 70, 1).Put(marker.Cut(8, 0, 6, 19), 78, 1).Put(marker.Cut(19, 0, 5, 19), 87, 1);
+        // Marker round a chosen entry: posts that are stretched in height. What lies between them is light: see ToPng.
+        var post = new Canvas(5, 20).Rect(0, 0, 5, 20, Hue.Orange[3]).Rect(1, 0, 3, 20, Hue.Yellow[5]);
+        sheet.Put(post, 70, 1).Put(post, 87, 1);
         return sheet.Put(Plate(6, 17, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Hue.Wood[0] : Hue.Yellow[lit > 0 ? 5 : lit < 0 ? 2 : 4]), 73, 57, -2, -13);
+    }
+
+    /// <summary>The sheet with the one soft cell that it has: the light between the posts of the marker, 8 x 26 at (78, 1).</summary>
+    public static byte[] ButtonEffectPng()
+    {
+        var sheet = ButtonEffect();
+        return Png.Encode(sheet.W, sheet.H, (x, y) => x is >= 78 * File and < 86 * File && y is >= File and < 27 * File ? 0x30FFE98A : sheet[x, y] is { None: false } ink ? 0xFF000000 | ink.Rgb : 0);
     }
 
     /// <summary>Soft keys: an empty corner where nothing can be pressed, the key, the pressed key; small developer buttons.</summary>

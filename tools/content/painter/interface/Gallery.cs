@@ -21,7 +21,7 @@ static partial class Gallery
             [
                 .. own,
                 .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id && w.Picture == null)).Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
-                .. Entry.Pictures.Select(e => new Work(e.Set, e.Id) { Picture = () => e.Sheet[0].ToPng() }),
+                new("system", "buttoneffect.png") { Picture = Controls.ButtonEffectPng }, .. Entry.Pictures.Select(e => new Work(e.Set, e.Id) { Picture = () => e.Sheet[0].ToPng() }),
             ];
         }
     }
@@ -125,7 +125,7 @@ static partial class Gallery
 
     static IEnumerable<Work> OverMap() =>
     [
-        Still("game", 59, Overlay.Ball), Still("game", 82, () => Boxes.Slate(130, 18)), Frames("game", 83, Overlay.Sleep), Frames("game", 85, Overlay.Tents), Frames("game", 87, Overlay.LevelUp),
+        Still("game", 59, Overlay.Ball), Still("game", 82, () => Plates.Plaque(130, 18, 4, (x, y, d, lit) => Hue.Cream[5])), Frames("game", 83, Overlay.Sleep), Frames("game", 85, Overlay.Tents), Frames("game", 87, Overlay.LevelUp),
         Still("game", 88, Overlay.Returned), Still("game", 90, () => Overlay.Button(28, 26, "people")), Still("game", 93, Overlay.Visitor), Still("game", 100, () => Overlay.Balloon(48, 40)),
         Still("game", 111, () => Overlay.Button(36, 30, "hourglass")), Still("game", 115, Overlay.Rescue), Frames("game", 117, () => [Overlay.Button(40, 36, "hammer"), Overlay.Grey(Overlay.Button(40, 36, "hammer"))]),
         Still("game", 120, Overlay.Padlock), Still("game", 136, () => Overlay.Speech(50, false)), Still("game", 137, () => Overlay.Speech(32, true)), Still("game", 162, () => Marks.Badge("FULL", Hue.Orange), 2),
@@ -142,7 +142,7 @@ static partial class Gallery
         var cell = new Canvas(96, 24).Fill((x, y) => Math.Abs(x % 48 + .5 - 24) / 24 + Math.Abs(y + .5 - 12) / 12 > 1 ? default : x < 48 ? Hue.Foam[3] : Hue.Yellow[4]);
         return new("game_2", "72")
         {
-            Animation = () => new Animation(2).Add([.. new[] { 0, 48 }.Select((u, f) => (Key?)new Key(0, Animation.Sheet, -24, -12, 48, 24, u) { Blend = Blend.Alpha, Color = f == 0 ? 0x60FFFFFF : 0x90FFFFFF })]),
+            Animation = () => new Animation(2).Add([.. new[] { 0, 48 }.Select((u, f) => (Key?)new Key(0, Animation.Sheet, -24, -12, 48, 24, u) { Blend = Blend.Alpha, Color = f == 0 ? 0x28FFFFFFu : 0x70FFFFFFu })]),
             Sheet = () => cell.ToPng(),
         };
     }

@@ -7,12 +7,6 @@ public partial struct TeamMember(Entity leader, Entity[] entities)
 {
     public Entity Leader { get; set; } = leader;
 
+    /// <summary>Their order settles who comes first where all else is equal.</summary>
     public Entity[] Entities { get; set; } = entities;
-
-    /// <param name="isDraft">Whether the members are only to be shown.</param>
-    public TeamMember(World world, byte[] teamData, bool isDraft) : this(null!, [])
-    {
-    }
-
-    public readonly byte[] UploadSerialize() => [];
 }

@@ -1,0 +1,87 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using main;
+using model.battle;
+using surface;
+
+namespace ecs;
+
+// What the player can do in a battle.
+public sealed partial class BattleSystem
+{
+    public readonly record struct Command(Command.Type type, string name, int dataId)
+    {
+        public enum Type
+        {
+            Item = 1,
+            GiveUp = 2,
+        }
+    }
+
+    private const int GiveUpButton = 25;
+
+    private static readonly Command giveUp_ = new(Command.Type.GiveUp, "撤退", -1);
+
+    private readonly List<Command> commandList_ = [];
+
+    /// <summary>The arena and the surprise dungeons are fought to the end.</summary>
+    private bool CanGiveUp => !isPvP_ && !isGuerrilla_;
+
+    private void MakeCommands()
+    {
+        commandList_.Clear();
+        foreach (ItemData item in Data.itemData)
+            if (item.Check(ItemData.FLAG_BOSS_BATTLE_USEABLE))
+                commandList_.Add(new Command(Command.Type.Item, "", item.id));
+    }
+
+    public void OnTouchEvent(TouchEvent e)
+    {
+        if (e.type != TouchEvent.TYPE_CLICK || e.component is not { id: GameView.ID_BUTTON } button)
+            return;
+        int value = button.value & 0xFFFF;
+        switch (button.value & ~0xFFFF)
+        {
+            case GameView.VALUE_KEY when value == GiveUpButton && CanGiveUp:
+                apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
+                {
+                    if (result == 1)
+                        GiveUp();
+                }));
+                break;
+            case GameView.VALUE_UI_BUTTON when value < commandList_.Count:
+                UseItem(commandList_[value].dataId);
+                break;
+        }
+    }
+
+    /// <summary>On all who are still in the battle.</summary>
+    private void UseItem(int itemId)
+    {
+        List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
+        if (!apdat_.ExecuteItem(world_, itemId, 1, null, targets).Succeeded)
+            return;
+        foreach (Entity target in targets)
+            world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA, false, 100);
+    }
+
+    public void OnAttack(AttackResult<Entity>[] results)
+    {
+        foreach (AttackResult<Entity> result in results)
+            BattleHelper.ProcessAttackEffect(result);
+    }
+
+    public void OnCure(CureResult<Entity>[] results)
+    {
+        foreach (CureResult<Entity> result in results)
+            if (result.Receiver is { isDestroyed: false, position: { } position })
+                world_.CreateEffect(
+                    position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Value, AppData.RSRES_COM,
+                    AppData.RESCOM_SEB_NUM_M_02_GREEN, false, false, 30, 0, null, -1, true, 0, 100);
+    }
+}

@@ -1,0 +1,241 @@
+using System.Linq;
+using data;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.battle;
+using parameter;
+using surface;
+
+namespace ecs;
+
+// The team bars, the prizes, the commands and the announcements around the field.
+public sealed partial class BattleSystem
+{
+    private const int BandHeight = 196;
+    private const int PrizesShown = 10;
+
+    private const int PrizeBarSprite = 1;
+    private const int TeamBarSprite = 2;
+    private const int ButtonSprite = 3;
+    private const int CommandRowSprite = 4;
+    private const int BonusSprite = 6;
+    private const int DefeatSprite = 107;
+    private const int VictorySprite = 108;
+    private const int UsableMarkSprite = 47;
+
+    private const int TOP_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int TOP_RIGHT = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
+    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+
+    private static int Width => GameView.GetInstance().GetGameWidth();
+
+    private static int Height => GameView.GetInstance().GetGameHeight();
+
+    /// <summary>The upper edge of the field.</summary>
+    private static int BandTop => (Height - BandHeight) / 2;
+
+    public bool NeedsDraw() => enabled_ && teams_.Length > 0;
+
+    public bool NeedsDrawDynamic() => false;
+
+    public void DrawDynamic(Graphics g)
+    {
+    }
+
+    public void Draw(Graphics g)
+    {
+        if (state_ == STATE_BATTLING)
+        {
+            DrawOpponentBar(g, 0, BandTop);
+            DrawOwnBar(g, Width, BandTop + BandHeight);
+        }
+        DrawCommands(g, state_ == STATE_STARTING ? Graph.Easing(-300, 0, 20, frame_, -100) : 0, BandTop + 194);
+        DrawPrizes(g, 0, BandTop - 35);
+        switch (state_)
+        {
+            case STATE_ENDING:
+                DrawResult(g);
+                break;
+            case STATE_BONUS_CHANCE:
+                DrawBonusChance(g);
+                break;
+            case STATE_STARTING when Graph.Easing(255, 0, 10, frame_, 0) is var alpha and > 0:
+                Fill(g, 255, alpha, 255 - alpha, 0, Height);
+                break;
+        }
+    }
+
+    /// <summary>Black or white over the whole width.</summary>
+    private static void Fill(Graphics g, int brightness, int alpha, int rest, int y, int height)
+    {
+        g.PushRenderMode(Graphics.OP_ADD, alpha, rest);
+        g.SetColor(brightness, brightness, brightness);
+        g.FillRect(0, y, Width, height);
+        g.PopRenderMode();
+    }
+
+    private void DrawResult(Graphics g)
+    {
+        int top = BandTop, alpha = Graph.Easing(0, 255, 30, frame_, 80);
+        g.PushClip(0, top, Width, BandHeight);
+        if (result_ == BattleResult.Victory)
+        {
+            Fill(g, 255, alpha, 255, top, BandHeight);
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(268, 98, 40, frame_ - 40, 80), VictorySprite, CENTER);
+        }
+        else
+        {
+            Fill(g, 0, alpha, 255 - alpha, top, BandHeight);
+            int last = apdat_.resCom2.GetMaxFrame(DefeatSprite) - 1;
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(-72, 98, 30, frame_ - 40, 80), DefeatSprite, last, CENTER);
+        }
+        g.PopClip();
+        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, null);
+    }
+
+    /// <summary>The name of the bonus shoots through on a band of rays.</summary>
+    private void DrawBonusChance(Graphics g)
+    {
+        int middle = BandTop + BandHeight / 2;
+        int height = frame_ <= 50 ? Graph.Easing(0, 100, 5, frame_, -100) : Graph.Easing(100, 0, 10, frame_ - 50, 80);
+        int left = frame_ <= 50 ? GetBonusX(frame_) - 40 : 0;
+        g.SetColor(255, 64, 0);
+        for (int edge = -35; edge < 35; edge++)
+        {
+            int alpha = (int)(Math.Sin((edge + 35) * Math.PI / 70) * 96);
+            if (alpha == 0)
+                continue;
+            int y = Height / 2 + edge * height / 100;
+            g.PushRenderMode(Graphics.OP_ADD, alpha, 255);
+            g.DrawLine(left, y, left + Width + 40, y, Lib.Random(1, 3));
+            g.PopRenderMode();
+        }
+        for (int i = 0; i < 10; i++)
+        {
+            int alpha = Graph.Easing(10, 255, 9, i, -80);
+            g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+            apdat_.resBattle.DrawSebAnchor(g, GetBonusX(i + frame_ - 9), middle, BonusSprite, CENTER);
+            g.PopRenderMode();
+        }
+        g.PushFont(20);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(
+            Language.LT(Define.BOSS_BATTLE_BONUS_CHANCE_NAMES[bonusChance_]), GetBonusX(frame_) + 27, middle, AppData.ColorGray,
+            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        g.PopFont();
+    }
+
+    private static int GetBonusX(int frame) => frame switch
+    {
+        < 6 => Graph.Easing(Width, 40, 5, frame, 80),
+        <= 50 => Graph.Easing(40, 0, 50, frame - 5, 0),
+        _ => Graph.Easing(0, -Width, 10, frame - 50, -100),
+    };
+
+    private static string GetMembersText(Team team)
+    {
+        Entity[] members = team.Member.Entities;
+        int standing = Array.FindAll(
+            members, member => member.IsAlive() && Param.GetValue(member, Param.HP) > 0 && FighterSystem.IsStanding(member)).Length;
+        return Language.LT("<0> / <1>", standing + "\t" + members.Length + "\t");
+    }
+
+    private void DrawOpponentBar(Graphics g, int x, int y)
+    {
+        apdat_.resBattle.DrawSeb(g, x, y, TeamBarSprite, 0);
+        g.PushFont(8);
+        g.SetColor(AppData.ColorWhite);
+        DrawLine(4, Language.LT("平均Lv"), GetAverageLevel().ToString());
+        DrawLine(14, Language.LT("ﾒﾝﾊﾞｰ"), GetMembersText(OpponentTeam));
+        if (isPvP_ && apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] is var id and not -1)
+            DrawLine(24, "ID:", AppData.Comma(id));
+        g.PopFont();
+
+        void DrawLine(int dy, string name, string value)
+        {
+            g.DrawString(name, x + 27, y + dy, TOP_LEFT);
+            g.DrawString(value, x + 97, y + dy, TOP_RIGHT);
+        }
+    }
+
+    private int GetAverageLevel()
+    {
+        Entity[] monsters = Array.FindAll(OpponentTeam.Member.Entities, e => e is { isDestroyed: false, hasMonster: true, hasEnemy: true });
+        return monsters.Length == 0 ? 0 : monsters.Sum(monster => monster.monster.level) / monsters.Length;
+    }
+
+    private void DrawOwnBar(Graphics g, int x, int y)
+    {
+        apdat_.resBattle.DrawSebAnchor(g, x, y, TeamBarSprite, 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        g.PushFont(8);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(Language.LT("ﾒﾝﾊﾞｰ"), x - 70, y - 31, TOP_LEFT);
+        g.DrawString(GetMembersText(OwnTeam), x - 3, y - 31, TOP_RIGHT);
+        g.PopFont();
+    }
+
+    private void DrawCommands(Graphics g, int x, int y)
+    {
+        apdat_.resBattle.DrawSeb(g, x, y, CommandRowSprite);
+        for (int i = 0; i < commandList_.Count; i++)
+            DrawCommand(g, commandList_[i], x + 22 + 38 * i, y + 2, i);
+        if (CanGiveUp)
+            DrawCommand(g, giveUp_, x + 198, y + 3, -1);
+    }
+
+    private static void DrawCommand(Graphics g, Command command, int x, int y, int index)
+    {
+        if (command.type == Command.Type.GiveUp)
+        {
+            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, false);
+            g.PushFont(10);
+            g.SetColor(AppData.ColorWhite);
+            g.DrawString(Language.LT(command.name), x + 20, y + 20, CENTER);
+            g.PopFont();
+            return;
+        }
+        ItemData item = Data.itemData[command.dataId];
+        int stock = apdat_.GetItemStock(null, item);
+        DrawButton(g, x, y, GameView.VALUE_UI_BUTTON | index, stock < 1);
+        int alpha = stock == 0 ? 128 : 255;
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        SubForm.DrawItemIcon(g, x + 21, y + 18, item, CENTER, 100);
+        g.PopRenderMode();
+        apdat_.DrawNumImage(
+            g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, false, 100);
+        if (stock > 0)
+            apdat_.resCom.DrawSeb(g, x + 15, y - 3, UsableMarkSprite);
+    }
+
+    private static void DrawButton(Graphics g, int x, int y, int value, bool dark) => apdat_.resBattle.DrawTouchButton(
+        g, GameView.ID_BUTTON, x, y, ButtonSprite, 0, value, TOP_LEFT, false, null, 100, CENTER, dark, true, -1);
+
+    private void DrawPrizes(Graphics g, int x, int y)
+    {
+        apdat_.resBattle.DrawSeb(g, x, y, PrizeBarSprite);
+        for (int i = 0; i < Math.Min(prizes_.Count, PrizesShown); i++)
+            DrawPrize(g, prizes_[i], x + 16 + 23 * i, y);
+        if (prizes_.Count <= PrizesShown)
+            return;
+        g.PushFont(7);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(Language.LT("+<0>", prizes_.Count - PrizesShown), x + 4, y + 6, TOP_LEFT);
+        g.PopFont();
+    }
+
+    private static void DrawPrize(Graphics g, Prize prize, int x, int y)
+    {
+        if (prize.type == PrizeType.Exp)
+        {
+            SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId, false, 100);
+            apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER, false, 100);
+        }
+        else if (apdat_.resMaterial.GetImage(Data.treasureData[prize.dataId].img) is { } picture)
+            g.DrawImage(picture, x - 1, y + 28);
+    }
+}

@@ -1,0 +1,185 @@
+using System.Linq;
+using ai;
+using data;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using parameter;
+
+namespace ecs;
+
+// The stages of a battle.
+public sealed partial class BattleSystem
+{
+    public const int ENTER_PROC_MOVE_LENGTH = 250;
+    public const int ENTER_PROC_MOVE_FRAME = 20;
+    public const int BONUS_CHANCE_FRAME_LENGTH = 60;
+
+    private const int StartingFrames = 29;
+    /// <summary>The frame in which the picture of the result stands still.</summary>
+    private const int ResultShownFrame = 80;
+    private const int SoundOfExp = 11;
+
+    private readonly List<(Entity Member, int X, int Z)> enterProcArray_ = [];
+    private bool isAsked_;
+
+    public bool NeedsUpdate(int frameCount) => enabled_ && teams_.Length > 0;
+
+    public void Update(int frameCount)
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        updateStateTable_[state_]();
+    }
+
+    private void ChangeState(int state)
+    {
+        state_ = state;
+        frame_ = 0;
+        enterStateTable_[state]();
+    }
+
+    /// <summary>The own team comes running from outside.</summary>
+    private void EnterStarting()
+    {
+        enterProcArray_.Clear();
+        foreach (Entity member in OwnTeam.Member.Entities)
+        {
+            if (member.IsNullOrDestroyed())
+                continue;
+            enterProcArray_.Add((member, (int)member.position.x, (int)member.position.z));
+            MoveTo(member, member.position.x - ENTER_PROC_MOVE_LENGTH, member.position.z + ENTER_PROC_MOVE_LENGTH);
+        }
+    }
+
+    private void UpdateStarting()
+    {
+        if (frame_ == 2)
+            apdat_.PlaySe(AppData.SND_SE_BTL_RUNAWAY);
+        if (frame_ <= ENTER_PROC_MOVE_FRAME)
+            foreach ((Entity member, int x, int z) in enterProcArray_)
+                MoveTo(
+                    member, Graph.Easing(x - ENTER_PROC_MOVE_LENGTH, x, ENTER_PROC_MOVE_FRAME, frame_, 100),
+                    Graph.Easing(z + ENTER_PROC_MOVE_LENGTH, z, ENTER_PROC_MOVE_FRAME, frame_, 100));
+        if (frame_ > StartingFrames)
+            ChangeState(bonusChance_ == BONUS_CHANCE_NONE ? STATE_BATTLING : STATE_BONUS_CHANCE);
+    }
+
+    private void MoveTo(Entity e, float x, float z)
+    {
+        (e.position.x, e.position.z) = (x, z);
+        int oldKey = CellCullingSystem.GetCellKey(world_.map, e.cell.xi, e.cell.yi);
+        (e.cell.xi, e.cell.yi) = ((int)x / world_.map.stepX, (int)z / world_.map.stepZ);
+        if (CellCullingSystem.GetCellKey(world_.map, e.cell.xi, e.cell.yi) != oldKey)
+            world_.Send(EventType.CellChange, e, oldKey);
+    }
+
+    private void UpdateBonusChance()
+    {
+        if (frame_ >= BONUS_CHANCE_FRAME_LENGTH)
+            ChangeState(STATE_BATTLING);
+    }
+
+    private void UpdateBattling()
+    {
+        bool isLost = IsAnnihilated(OwnTeam);
+        if (!isLost && !IsAnnihilated(OpponentTeam))
+            return;
+        if (isLost && IsForArea && retryCount_ < Define.BOSS_BATTLE_MAX_RETRY_TIMES && !isAsked_)
+            PushRetryConfirmDialog();
+        else
+        {
+            isAsked_ = false;
+            ChangeState(STATE_ENDING);
+        }
+    }
+
+    /// <summary>The battle stands still until the question is answered.</summary>
+    private void PushRetryConfirmDialog() => apdat_.Show(SubForm.MakeDialog(
+        Language.LT(Define.BOSS_BATTLE_RETRY_DIALOG_TEXT, Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]),
+        Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retryCount_), method: result =>
+        {
+            // Without the coins for it, the question comes again.
+            if (result != 1)
+                isAsked_ = true;
+            else if (apdat_.PayCoin(Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]))
+            {
+                retryCount_++;
+                world_.GetSystem<FighterSystem>().OnRetry();
+                ChangeState(STATE_BATTLING);
+            }
+        }));
+
+    private void EnterEnding()
+    {
+        world_.GetSystem<FighterSystem>().OnEnd();
+        result_ = IsAnnihilated(OwnTeam) ? BattleResult.Defeat : BattleResult.Victory;
+        apdat_.StopAllBGM();
+        apdat_.PlayJingle(result_ == BattleResult.Victory ? AppData.SND_JINGLE_FANFARE_MAE : AppData.SND_JINGLE_SAD);
+        if (IsForArea)
+            Worlds.Instance.Main.GetSystem<BossConquestSystem>().ChangeState(
+                conquest_, result_ == BattleResult.Victory ? BossConquest.State.Victory : BossConquest.State.Lose);
+    }
+
+    /// <summary>A first tap hurries the picture of the result, the next one goes on.</summary>
+    private void UpdateEnding()
+    {
+        if (!Canvas.GetInstance().CheckKeyPulse(Canvas.KEY_SELECT))
+            return;
+        if (frame_ < ResultShownFrame)
+            frame_ = ResultShownFrame;
+        else if (result_ == BattleResult.Victory && conquest_ != null)
+            ChangeState(STATE_GETTING_EXP);
+        else
+            Finish();
+    }
+
+    private void EnterGettingExp()
+    {
+        apdat_.PlayBgm(AppData.SND_JINGLE_FANFARE_USHIRO);
+        Prize[] exps = [.. prizes_.Where(prize => prize.type == PrizeType.Exp)];
+        if (exps.Length == 0)
+        {
+            Finish();
+            return;
+        }
+        List<Entity> residents = [];
+        int gain = Math.Max(exps.Sum(prize => prize.value) / 2, 1);
+        bool hasMonsters = false;
+        foreach (Entity member in OwnTeam.Member.Entities)
+        {
+            if (GetOrigin(member) is not { hasOwnerPlayer: false } origin)
+                continue;
+            Param.SetValue(origin, Param.HP, Param.GetValue(member, Param.HP), false);
+            Param.SetValue(origin, Param.MP, Param.GetValue(member, Param.MP), false);
+            if (origin.hasVisitor)
+                continue;
+            if (!origin.hasMonster)
+                residents.Add(origin);
+            else if (Param.GetValue(origin, Param.HP) > 0)
+            {
+                origin.monster.AddExp(gain);
+                hasMonsters = true;
+            }
+        }
+        if (hasMonsters)
+            apdat_.Show(SubForm.CreateMessageBox(Language.LT("参加モンスターが経験値 <0> GET!", gain), SoundOfExp));
+        apdat_.Show(SubForm.CreateExpGet(residents, exps, false));
+    }
+
+    private void UpdateGettingExp()
+    {
+        if (AppData.formMan.GetSubForm(SubForm.TYPE_EXP_GET) == null)
+            Finish();
+    }
+
+    /// <summary>Whom of the realm a member stands for; null when that one is gone.</summary>
+    private static Entity? GetOrigin(Entity? member) =>
+        member is { hasAI: true } && Worlds.Instance.Main.GetEntity(member.ai.bl.Get(BKL.BATTLE_ORIGIN_ENTITY_ID, -1)) is { isDestroyed: false } origin
+            ? origin
+            : null;
+}

@@ -1,0 +1,145 @@
+using System.Linq;
+using form;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using resource;
+using State = model.conquest.BossConquest.State;
+
+namespace ecs;
+
+// From the discovery of a boss to the battle and back.
+public sealed partial class BossConquestSystem
+{
+    private const string OtherConquestText = "別のボス討伐が進行中です。";
+
+    public void OnBossFound(Entity boss)
+    {
+        if (SearchConquest(boss) is not { state: (int)State.Hidden } conquest)
+            return;
+        ChangeState(conquest, State.Found);
+        world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
+            boss.cell.xi, boss.cell.yi, () => InfoSystem.AddPopup(world_, Language.LT("ボスを見つけました。")), 0, -1);
+    }
+
+    public bool ExistsStartedConquest() => bossConquestTable_.Values.Any(conquest => conquest.state > (int)State.Found);
+
+    public void StartConquest(BossConquest conquest)
+    {
+        if (conquest.state != (int)State.Found)
+            return;
+        if (ExistsStartedConquest())
+        {
+            Toast.Add(Language.LT(OtherConquestText));
+            return;
+        }
+        ChangeState(conquest, State.WaitingForMember);
+        ConquestParty.Send(conquest);
+        apdat_.save.ints![AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT]++;
+    }
+
+    public int CountArrivedMember(Conquest conquest) => ConquestParty.CountArrived(conquest);
+
+    public bool CheckAllMemberArrived(Conquest conquest) => ConquestParty.AreAllThere(conquest);
+
+    public void OnArrivedAtConquestPlace(Entity member)
+    {
+        if (ConquestParty.GetConquestId(member, Conquest.Type.Boss) is { } id && SearchConquest(id) is { } conquest)
+            FightIfComplete(conquest);
+    }
+
+    private void FightIfComplete(BossConquest conquest)
+    {
+        if (conquest is { state: (int)State.WaitingForMember, membersNum: > 0 } && CheckAllMemberArrived(conquest))
+            StartBossBattle(conquest);
+    }
+
+    public void StartBossBattle(BossConquest conquest) => world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
+        conquest.xi, conquest.yi, () => EnterBattle(conquest), CameraScrollSystem.FLAG_BOSS, -1);
+
+    private void EnterBattle(BossConquest conquest)
+    {
+        // Much can happen while the camera is on its way.
+        if (conquest is not { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false })
+            return;
+        foreach (Entity member in ConquestParty.GetMembers(conquest))
+            ConquestParty.Hide(member);
+        ChangeState(conquest, State.Battling);
+        var battle = new World("Battle");
+        Worlds.Instance.Battle = battle;
+        apdat_.Push(BattleForm.CreateBossBattle(battle, conquest, false));
+        apdat_.Show(SubForm.CreateBossBattleStart(conquest.boss!));
+    }
+
+    public void OnBossConquestVictory(BossConquest conquest) => CompleteConquest(conquest);
+
+    public void OnBossConquestDefeat(BossConquest conquest)
+    {
+        apdat_.save.ints![AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT]++;
+        ResetConquest(conquest);
+    }
+
+    /// <summary>Frees the boss's area. Surprise dungeons have none.</summary>
+    public void CompleteConquest(BossConquest? conquest)
+    {
+        if (conquest is not { areaDataId: not -1 })
+            return;
+        if (conquest.boss is { isDestroyed: false } boss)
+            world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, ConquestParty.GetMembers(conquest).FirstOrDefault(), true);
+        bossConquestTable_.Remove(conquest.id);
+    }
+
+    public void CancelConquest(BossConquest conquest)
+    {
+        if ((State)conquest.state is not (State.WaitingForMember or State.Battling))
+            return;
+        ChangeState(conquest, State.Found);
+        foreach (Entity member in ConquestParty.GetMembers(conquest))
+        {
+            ConquestParty.SendHome(member);
+            ConquestParty.Show(member);
+        }
+    }
+
+    public void CancelMemberConquest(Entity member) => ConquestParty.Release(member);
+
+    public void OnHumanDown(HumanDiedEventArgs args)
+    {
+        if (ConquestParty.Bury(args.Human, Conquest.Type.Boss, bossConquestTable_) is not { } conquest)
+            return;
+        ConquestParty.RemoveMissing(conquest);
+        if (conquest.membersNum == 0)
+            ResetConquest(conquest);
+        else
+            FightIfComplete(conquest);
+    }
+
+    public void OnButtonTouch(TouchEvent touch, Entity entity)
+    {
+        if (buttons_.GetTouched(touch) is not { } id || SearchConquest(id) is not { } conquest)
+            return;
+        var state = (State)conquest.state;
+        switch (touch.component!.value)
+        {
+            case ButtonIds.Boss when state == State.WaitingForMember:
+                buttons_.Focus(conquest);
+                break;
+            case ButtonIds.Boss when state == State.Found && ExistsStartedConquest():
+                Toast.Add(Language.LT(OtherConquestText));
+                break;
+            case ButtonIds.Boss when state == State.Found:
+                apdat_.Show(SubForm.CreateConquestMemberSelect(conquest));
+                break;
+            case ButtonIds.StartConquestNow when state == State.WaitingForMember && CountArrivedMember(conquest) > 0:
+                ConquestParty.LeaveOthersBehind(conquest);
+                StartBossBattle(conquest);
+                break;
+            case ButtonIds.CancelConquest:
+                CancelConquest(conquest);
+                break;
+        }
+    }
+}

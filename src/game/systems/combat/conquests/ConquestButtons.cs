@@ -1,0 +1,90 @@
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using resource;
+
+namespace ecs;
+
+/// <summary>
+/// The button over a cave or boss and, for a while after a touch, those to start at once or to call the party back.
+/// Caves and bosses are numbered apart, so the buttons name the kind as well.
+/// </summary>
+internal sealed class ConquestButtons(Conquest.Type type)
+{
+    public const int HIDE_CONQUEST_MENU_FRAME = 100;
+
+    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int MainSprite = 122;
+    private const int MemberSprite = 123;
+    private const int MenuSprite = 153;
+    private const int IdArgument = 4;
+    private const int TypeArgument = 5;
+
+    private static readonly AppData apdat_ = AppData.GetInstance();
+
+    private Conquest? focus_;
+    private int counter_;
+
+    /// <summary>No buttons while something is being built or a picture of the realm taken.</summary>
+    public static bool AreHidden(World world) => world.GetSystem<ChipPlaceSystem>().enabled || apdat_.frmGame.IsCaptureState();
+
+    public void Focus(Conquest conquest)
+    {
+        focus_ = conquest;
+        counter_ = HIDE_CONQUEST_MENU_FRAME;
+    }
+
+    public void Update()
+    {
+        if (focus_ != null && --counter_ <= 0)
+        {
+            focus_ = null;
+            counter_ = 0;
+        }
+    }
+
+    /// <summary>The id of the conquest whose button was touched; null when it was another button.</summary>
+    public int? GetTouched(TouchEvent touch) =>
+        touch.type == TouchEvent.TYPE_CLICK && touch.component is { id: surface.GameView.ID_BUTTON, option.args: { Length: > TypeArgument } args }
+            && args[TypeArgument] == (int)type ? args[IdArgument] : null;
+
+    public void Draw(Graphics g, Conquest conquest, int x, int y, int value, bool isWaiting)
+    {
+        DrawButton(g, conquest, x, y, MainSprite, 0, value, true);
+        if (!isWaiting || conquest != focus_)
+            return;
+        bool canStart = ConquestParty.CountArrived(conquest) > 0;
+        g.PushFont(8);
+        DrawButton(g, conquest, x, y - 56, MenuSprite, 0, ButtonIds.StartConquestNow, canStart);
+        DrawLabel(g, "すぐ開始", x, y - 64, canStart);
+        DrawButton(g, conquest, x, y - 40, MenuSprite, 1, ButtonIds.CancelConquest, true);
+        DrawLabel(g, "キャンセル", x, y - 48, true);
+        g.PopFont();
+    }
+
+    private void DrawButton(Graphics g, Conquest conquest, int x, int y, int sprite, int frame, int value, bool isEnabled) =>
+        ButtonSystem.DrawGameButton(g, x, y, sprite, frame, value, isEnabled, [AppData.RSRES_GAME, sprite, 0, 0, conquest.id, (int)type]);
+
+    private static void DrawLabel(Graphics g, string text, int x, int y, bool isEnabled)
+    {
+        g.SetColor(isEnabled ? AppData.ColorWhite : AppData.ColorGray);
+        g.DrawString(Language.LT(text), x + 5, y, CENTER);
+    }
+
+    /// <summary>The marks over the members on their way.</summary>
+    public static void DrawMembers(Graphics g, Conquest conquest)
+    {
+        foreach (Entity member in ConquestParty.GetMembers(conquest))
+        {
+            if (!member.human.Check(HumanComponent.FLAG_CONQUEST))
+                continue;
+            Pos pos = AppData.ToScreenPos(member, true);
+            if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 47, 22, 21))
+                apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 47, MemberSprite, Graphics.ANCHOR_CENTER);
+        }
+    }
+}

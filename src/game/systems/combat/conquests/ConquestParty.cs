@@ -1,0 +1,117 @@
+using System.Linq;
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using model.conquest;
+
+namespace ecs;
+
+/// <summary>How the members of a conquest set out, gather and go home. The same for caves and bosses.</summary>
+internal static class ConquestParty
+{
+    /// <summary>The phase of a member who has arrived.</summary>
+    private const int Arrived = 2;
+
+    public static void Send(Conquest conquest)
+    {
+        foreach (Entity member in GetMembers(conquest))
+        {
+            member.human.FlagOn(HumanComponent.FLAG_CONQUEST);
+            AIComponent ai = member.ai;
+            ai.bl[BKL.CONQUEST_TYPE] = (int)conquest.type;
+            ai.bl[BKL.CONQUEST_ID] = conquest.id;
+            ai.bi[BKI.PRIORITY_STATE_BACK_UP] = ai.priorityState;
+            ai.priorityState = ai.nextState = HumanComponent.STATE_CONQUERING;
+        }
+    }
+
+    public static IEnumerable<Entity> GetMembers(Conquest conquest) =>
+        conquest.EnumerateMembers().Where(member => member.IsAlive()).ToArray()!;
+
+    private static bool HasArrived(Entity member) => member.ai is { state: HumanComponent.STATE_CONQUERING, phase: Arrived };
+
+    public static int CountArrived(Conquest conquest) => GetMembers(conquest).Count(HasArrived);
+
+    public static bool AreAllThere(Conquest conquest) => CountArrived(conquest) >= conquest.membersNum;
+
+    /// <summary>The conquest that a creature is on; null when it's on none of this kind.</summary>
+    public static int? GetConquestId(Entity member, Conquest.Type type) =>
+        member.ai.bl.Get(BKL.CONQUEST_TYPE, -1) == (int)type ? member.ai.bl.GetInt(BKL.CONQUEST_ID, -1) : null;
+
+    /// <summary>Lets a member go back to its own life.</summary>
+    public static void Release(Entity member)
+    {
+        member.human.FlagOff(HumanComponent.FLAG_CONQUEST);
+        AIComponent ai = member.ai;
+        ai.priorityState = ai.bi.Pop(BKI.PRIORITY_STATE_BACK_UP, 0);
+        ai.nextState = HumanComponent.STATE_THINKING;
+        ai.RemoveAllCommands(command => command[0] == AISystem.SCR_STATE && command[1] == HumanComponent.STATE_CONQUERING);
+        ai.bl.Remove(BKL.CONQUEST_TYPE);
+        ai.bl.Remove(BKL.CONQUEST_ID);
+    }
+
+    /// <summary>As <see cref="Release"/>; unless it sleeps or lies wounded, it turns back at once.</summary>
+    public static void SendHome(Entity member)
+    {
+        Release(member);
+        AIComponent ai = member.ai;
+        if (ai.state is HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP)
+            return;
+        member.speed.vx = member.speed.vy = member.speed.vz = 0;
+        ai.RemoveAllCommands(AISystem.SCR_MOVE);
+        ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
+    }
+
+    /// <summary>Goes on with those who are there already.</summary>
+    public static void LeaveOthersBehind(Conquest conquest)
+    {
+        foreach (Entity member in GetMembers(conquest))
+        {
+            if (HasArrived(member))
+                continue;
+            conquest.memberIds!.Remove(member.id);
+            SendHome(member);
+        }
+    }
+
+    /// <summary>Takes the dead off the conquest that it was on. Answers that conquest, or null.</summary>
+    public static T? Bury<T>(Entity dead, Conquest.Type type, IReadOnlyDictionary<int, T> conquests) where T : Conquest
+    {
+        dead.human.FlagOff(HumanComponent.FLAG_CONQUEST);
+        T? conquest;
+        if (dead.ai.bl.Get(BKL.CONQUEST_TYPE, -1) == (int)type)
+        {
+            conquests.TryGetValue((int)dead.ai.bl.Pop(BKL.CONQUEST_ID, -1), out conquest);
+            dead.ai.bl.Remove(BKL.CONQUEST_TYPE);
+        }
+        else
+            conquest = conquests.Values.FirstOrDefault(c => c.memberIds?.Contains(dead.id) == true);
+        conquest?.memberIds?.Remove(dead.id);
+        return conquest;
+    }
+
+    /// <summary>Takes those off the list who no longer exist.</summary>
+    public static int RemoveMissing(Conquest conquest) => conquest.memberIds?.RemoveAll(Worlds.Instance.Main.IsNullOrDestroyed) ?? 0;
+
+    public static void Show(Entity e)
+    {
+        if (e.hasInvisible)
+            e.RemoveInvisible();
+    }
+
+    public static void Hide(Entity e)
+    {
+        if (!e.hasInvisible)
+            e.AddInvisible();
+    }
+
+    public static void FixTownIds(IEnumerable<Conquest> conquests, IEnumerable<(int oldId, int newId)> pairs)
+    {
+        Conquest[] all = [.. conquests];
+        foreach ((int oldId, int newId) in pairs)
+            foreach (Conquest conquest in all)
+                if (conquest.townId == oldId)
+                    conquest.townId = newId;
+    }
+}

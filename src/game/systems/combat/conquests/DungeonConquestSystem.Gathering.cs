@@ -1,0 +1,97 @@
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using main;
+using model.conquest;
+using resource;
+using State = model.conquest.DungeonConquest.State;
+
+namespace ecs;
+
+// From the choice of a party until it stands at the entrance.
+public sealed partial class DungeonConquestSystem
+{
+    /// <summary>Whether a resident can be chosen for a party. Friends' characters need neither a fighting job nor leave from research.</summary>
+    public static bool CanJoin(Entity resident, bool isFriend)
+    {
+        if (resident.ai.state == HumanComponent.STATE_DOWN
+            || resident.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE))
+            return false;
+        return isFriend || resident.human.job.group != 0 && !resident.world.GetSystem<ResearchSystem>().IsAttached(resident);
+    }
+
+    public void StartConquest(DungeonConquest? conquest)
+    {
+        if (conquest is not { state: (int)State.None })
+            return;
+        ChangeState(conquest, State.WaitingForMember);
+        ConquestParty.Send(conquest);
+        apdat_.save.ints![AppData.SAVEI_DUNGEON_SORTIE_COUNT]++;
+    }
+
+    public int CountArrivedMember(Conquest conquest) => ConquestParty.CountArrived(conquest);
+
+    public bool CheckAllMemberArrived(Conquest conquest) => ConquestParty.AreAllThere(conquest);
+
+    public void OnArrivedAtConquestPlace(Entity resident)
+    {
+        if (ConquestParty.GetConquestId(resident, Conquest.Type.Dungeon) is { } id && SearchConquest(id) is { } conquest)
+            EnterIfComplete(conquest);
+    }
+
+    private void EnterIfComplete(DungeonConquest conquest)
+    {
+        if (conquest is { state: (int)State.WaitingForMember, membersNum: > 0 } && CheckAllMemberArrived(conquest))
+            StartAdvancing(conquest);
+    }
+
+    public void CancelMemberConquest(Entity member) => ConquestParty.Release(member);
+
+    public void CancelConquest(DungeonConquest conquest)
+    {
+        if (conquest.state != (int)State.WaitingForMember)
+            return;
+        ChangeState(conquest, State.None);
+        foreach (Entity member in ConquestParty.GetMembers(conquest))
+            ConquestParty.SendHome(member);
+    }
+
+    /// <summary>Without residents the conquest is over; what an endless dungeon has given comes out of it.</summary>
+    public void OnHumanDied(HumanDiedEventArgs args)
+    {
+        if (ConquestParty.Bury(args.Human, Conquest.Type.Dungeon, conquestTable_) is not { } conquest)
+            return;
+        if (conquest.membersNum > 0)
+        {
+            EnterIfComplete(conquest);
+            return;
+        }
+        if (conquest.isEndlessDungeon)
+            FireTreasures(conquest);
+        ResetConquest(conquest);
+        if (conquest.isEndlessDungeon)
+            removalConquests_.Add(conquest);
+    }
+
+    public void OnButtonTouch(TouchEvent touchEvent, Entity entity)
+    {
+        if (buttons_.GetTouched(touchEvent) is not { } id || SearchConquest(id) is not { } conquest)
+            return;
+        switch (touchEvent.component!.value)
+        {
+            case ButtonIds.CancelConquest:
+                CancelConquest(conquest);
+                break;
+            case ButtonIds.StartConquestNow when conquest.state == (int)State.WaitingForMember && CountArrivedMember(conquest) > 0:
+                ConquestParty.LeaveOthersBehind(conquest);
+                StartAdvancing(conquest);
+                break;
+            case ButtonIds.Conquest when conquest.state == (int)State.WaitingForMember:
+                buttons_.Focus(conquest);
+                break;
+            case ButtonIds.Conquest when conquest.state == (int)State.None:
+                apdat_.Show(SubForm.CreateConquestMemberSelect(conquest));
+                break;
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using System.Linq;
+using data;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using parameter;
+using system.friend;
+using State = model.conquest.DungeonConquest.State;
+
+namespace ecs;
+
+// The ways out of a cave.
+public sealed partial class DungeonConquestSystem
+{
+    private const int AppearFrames = 10;
+
+    /// <summary>Who has fallen lies outside from now on.</summary>
+    private static void ThrowOut(GameObject member)
+    {
+        if (GetEntity(member) is not { } entity)
+            return;
+        Param.SetValue(entity, Param.HP, 0, false);
+        Param.SetValue(entity, Param.MP, member.battler.mp, false);
+        if (entity.hasHuman)
+        {
+            ConquestParty.Release(entity);
+            int frames = FireMember(entity);
+            entity.ai.AddCommandChangeAnime(AnimationSet.BEHAVIOR_DOWN);
+            entity.ai.AddCommandWait(frames, false, false);
+            entity.ai.AddCommandState(HumanComponent.STATE_DOWN, 0, false);
+        }
+        else
+        {
+            ConquestParty.Show(entity);
+            AISystem.ChangeState(entity, MonsterComponent.STATE_RECOVERY, 0);
+        }
+        Appear(entity);
+    }
+
+    private static void Appear(Entity e) => ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.ShowAndFadeIn, AppearFrames);
+
+    /// <summary>Answers how long it flies.</summary>
+    public static int FireMember(Entity entity) => Fire(entity, new Vector3(entity.position.x, entity.position.y, entity.position.z));
+
+    public static int FireTreasure(DungeonConquest conquest, int treasureDataId)
+    {
+        if (conquest.dungeon is not { isDestroyed: false, position: { } position } dungeon)
+            return 0;
+        return Fire(
+            dungeon.world.CreateTreasure(position.x, position.y, position.z, treasureDataId), new Vector3(position.x, position.y, position.z));
+    }
+
+    private static int Fire(Entity e, Vector3 from)
+    {
+        int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
+        if (e.hasProjectile)
+            e.RemoveProjectile();
+        e.AddProjectile(from, from + new Vector3(dx, 0, dz), 1, 2 * frames, frames, 0, null);
+        e.world.CreateEffect(from.x, from.y + 10, from.z, EffectIds.SMOKE, false, 100);
+        return frames;
+    }
+
+    private static void FireTreasures(DungeonConquest conquest)
+    {
+        while (conquest.gotTreasureDataIds?.TryDequeue(out int id) == true)
+            FireTreasure(conquest, id);
+    }
+
+    private void Lose(DungeonConquest conquest)
+    {
+        if (conquest.isEndlessDungeon)
+            FireTreasures(conquest);
+        ResetConquest(conquest);
+        if (conquest.isEndlessDungeon)
+            removalConquests_.Add(conquest);
+    }
+
+    /// <summary>First the chests come out, then the members, one after the other.</summary>
+    private static void Leave(DungeonConquest conquest)
+    {
+        bool isTurn = conquest.frame % LeaveInterval == 0;
+        if (conquest.gotTreasureDataIds!.Count > 0)
+        {
+            if (isTurn)
+                FireTreasure(conquest, conquest.gotTreasureDataIds.Dequeue());
+        }
+        else if (conquest.memberQueue!.Count == 0)
+        {
+            MissionSystem.CheckAndAddPoint(MissionData.TYPE_CONQUEST_DUNGEON, 1, -1);
+            ChangeState(conquest, State.Completed);
+        }
+        else if (isTurn)
+            ComeOut(conquest, conquest.memberQueue.Dequeue());
+    }
+
+    private static void ComeOut(DungeonConquest conquest, GameObject member)
+    {
+        if (GetEntity(member) is not { } entity)
+            return;
+        if (entity.hasOwnerPlayer)
+        {
+            int friendId = entity.ownerPlayer.GetFrindIdInt();
+            if (MyFriend.GetInstance().IsFriend(friendId))
+                apdat_.Show(SubForm.CreateFriendThank(friendId, conquest.town));
+            return;
+        }
+        Param.SetValue(entity, Param.HP, member.battler.hp, false);
+        Param.SetValue(entity, Param.MP, member.battler.mp, false);
+        if (entity.hasHuman)
+        {
+            ConquestParty.Release(entity);
+            if (entity.ai.state != HumanComponent.STATE_DOWN)
+                entity.ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
+            Appear(entity);
+        }
+        else
+            ConquestParty.Show(entity);
+    }
+
+    /// <summary>Makes the cave ready for a new party. What the old one has found in a cave is lost.</summary>
+    public void ResetConquest(DungeonConquest conquest)
+    {
+        if (!conquest.isEndlessDungeon && conquest.state == (int)State.Lose)
+        {
+            apdat_.save.ints![AppData.SAVEI_DUNGEON_LOSE_COUNT]++;
+            if (ConquestParty.GetMembers(conquest).FirstOrDefault() is { } member)
+                InfoSystem.AddPopup(world_, Language.LT("<0>さん  洞窟で敗北…", member.human.name));
+        }
+        // Monsters whose owners have died inside would stay hidden.
+        foreach (GameObject member in conquest.memberQueue ?? [])
+            if (member.hasMonster && GetEntity(member) is { } monster)
+                ConquestParty.Show(monster);
+        conquest.travelDistance = 0;
+        conquest.travelDepth = 1;
+        conquest.memberIds?.Clear();
+        conquest.memberQueue?.Clear();
+        conquest.dungeonObjectQueue?.Clear();
+        conquest.effectList?.Clear();
+        conquest.gotTreasureDataIds?.Clear();
+        ChangeState(conquest, State.None);
+        PlaceDungeonObjects(conquest);
+    }
+
+    /// <summary>The conquered cave falls in.</summary>
+    public void CompleteConquest(DungeonConquest? conquest)
+    {
+        if (conquest == null)
+            return;
+        apdat_.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]++;
+        if (ConquestParty.GetMembers(conquest).FirstOrDefault(member => Param.GetValue(member, Param.HP) > 0) is { } hero)
+            InfoSystem.AddPopup(world_, Language.LT("<0>さん  洞窟撃破!", hero.human.name));
+        if (conquest.dungeon is not { isDestroyed: false } dungeon)
+            return;
+        MapChipRectComponent rect = dungeon.mapChipRect;
+        DestructSystem.DestructChip(
+            world_, dungeon.cell.xi, dungeon.cell.yi, CellUtil.GetRange(rect.xi, rect.yi, rect.width, rect.height, Direction.DOWN), true, true, false,
+            true, true, false);
+    }
+}

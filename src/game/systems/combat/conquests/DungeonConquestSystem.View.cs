@@ -1,0 +1,218 @@
+using data;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using DungeonEffect = model.conquest.EffectComponent;
+using DungeonMonster = model.conquest.MonsterComponent;
+using State = model.conquest.DungeonConquest.State;
+
+namespace ecs;
+
+// The window over a cave, in which the party is seen from the side.
+public sealed partial class DungeonConquestSystem
+{
+    private const int TOP_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int FrameSprite = 124;
+    private const int BackSprite = 125;
+    private const int BossSprite = 92;
+    private const int ChestSprite = 236;
+    private const int FriendSprite = 253;
+    private const int MeterSprite = 2;
+    private const int TreasurePose = 184;
+    private const int WalkPose = 8;
+    private const int WaitPose = 12;
+    private const int LargeMonsterSprite = 4;
+    private const int MembersShown = 2;
+
+    private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
+    {
+        if (!apdat_.IsInOffscreen(sx - 60, sy - 96, 120, 64))
+            return;
+        (int ox, int oy) = (sx - 57, sy - 93);
+        (int width, int height) = DrawBackground(g, conquest, ox, oy);
+        g.PushClip(ox, oy, width, height);
+        DrawMembers(g, conquest, ox, oy);
+        DrawObjects(g, conquest, ox, oy);
+        g.PopClip();
+        apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, FrameSprite);
+        DrawEffects(g, conquest, ox, oy);
+
+        apdat_.resCom.DrawNum(
+            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TOP_LEFT, 0, 100, 0);
+        if (conquest.isEndlessDungeon)
+        {
+            g.SetColor(AppData.ColorWhite);
+            g.DrawStringShadow(
+                Language.LT("B<0>F", conquest.travelDepth + 1), sx + width - 61, oy, AppData.ColorLightGray,
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+        }
+        foreach (GameObject thing in conquest.dungeonObjectQueue!)
+            if (thing.hasMonster && (thing.monster.flag & DungeonMonster.FLAG_BOSS) != 0)
+            {
+                g.PushClip(ox, sy - 100, width, height);
+                apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - 100, BossSprite, Graphics.ANCHOR_CENTER);
+                g.PopClip();
+            }
+        if (conquest.gotTreasureDataIds!.Count > 0)
+        {
+            apdat_.resCom.DrawSeb(g, sx - 59, sy - 84, ChestSprite);
+            apdat_.resCom.DrawNum(
+                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TOP_LEFT, 0, 100, 0);
+        }
+        if (conquest.state == (int)State.FadeShift)
+        {
+            int alpha = conquest.frame < FadeFrames
+                ? Graph.Easing(0, 255, FadeFrames, conquest.frame, -100)
+                : Graph.Easing(255, 0, FadeFrames, conquest.frame - FadeFrames, -100);
+            g.SetColor(0, 0, 0, alpha);
+            g.FillRect(sx - 59, sy - 95, width, height);
+        }
+    }
+
+    /// <summary>The strip moves on with each step of the party. Answers the size of the window.</summary>
+    private static (int Width, int Height) DrawBackground(Graphics g, DungeonConquest conquest, int ox, int oy)
+    {
+        Seb seb = apdat_.resGame.seb[BackSprite];
+        int[] cell = seb.GetSprite(0, conquest.isEndlessDungeon ? 1 : 0)!;
+        (int width, int height) = (cell[Seb.SP_W] - 1, cell[Seb.SP_H]);
+        int shift = width == 0 ? conquest.travelDistance : conquest.travelDistance % width;
+        Image? image = seb.GetImage(cell[Seb.SP_TEX_ID]);
+        g.DrawImage(image, ox, oy, cell[Seb.SP_U] + shift, cell[Seb.SP_V], width - shift, height);
+        if (shift > 0)
+            g.DrawImage(image, ox + width - shift, oy, cell[Seb.SP_U], cell[Seb.SP_V], shift, height);
+        return (width, height);
+    }
+
+    private static bool IsFighting(DungeonConquest conquest) =>
+        (State)conquest.state is State.Battling or State.MemberAttacking or State.EnemyAttacking;
+
+    /// <summary>A defeated fighter flies backwards out of the window, spinning.</summary>
+    private int Knock(DungeonConquest conquest, int backwards, ref int x, ref int y)
+    {
+        x += Graph.Easing(0, backwards, 10, conquest.frame, -100);
+        y += Graph.Easing(0, -100, 10, conquest.frame, -100);
+        return loopCounter_ % Direction.END;
+    }
+
+    private void DrawMembers(Graphics g, DungeonConquest conquest, int ox, int oy)
+    {
+        int index = 0;
+        foreach (GameObject member in conquest.memberQueue!)
+        {
+            if (index == MembersShown)
+                break;
+            (int x, int y, int dir) = (ox + member.x, oy + member.y, Direction.RIGHT);
+            if (index == 0 && conquest.state == (int)State.MemberKnockedOut && conquest.frame < FallFrames)
+                dir = Knock(conquest, -50, ref x, ref y);
+            if (member.hasHuman)
+                DrawHuman(g, conquest, member, x, y, dir, index);
+            else
+                DrawMonster(g, member, x, y, dir);
+            if (index == 0 && IsFighting(conquest))
+                DrawMeters(g, member, x, y);
+            if (member.hasHuman && member.human.entity is { isDestroyed: false, hasOwnerPlayer: true })
+                apdat_.resCom.DrawSebAnchor(g, x, y - 45, FriendSprite, Graphics.ANCHOR_CENTER);
+            index++;
+        }
+    }
+
+    private void DrawObjects(Graphics g, DungeonConquest conquest, int ox, int oy)
+    {
+        GameObject? head = conquest.dungeonObjectQueue!.Count > 0 ? conquest.dungeonObjectQueue.Peek() : null;
+        foreach (GameObject thing in conquest.dungeonObjectQueue)
+        {
+            (int x, int y, int dir) = (ox + thing.x, oy + thing.y, Direction.DOWN);
+            if (thing.hasTreasure)
+            {
+                int jump = thing == head && conquest.state == (int)State.GettingTreasure ? Graph.Easing(0, -50, 5, conquest.frame - 25, -100) : 0;
+                DrawChest(g, thing.treasure.data, x, y + jump);
+                continue;
+            }
+            if (thing == head && conquest.state == (int)State.EnemyKnockedOut)
+                dir = Knock(conquest, 50, ref x, ref y);
+            DrawMonster(g, thing, x, y, dir);
+            if (thing == head && IsFighting(conquest))
+                DrawMeters(g, thing, x, y);
+            else if (thing != head && thing.battler.isAlive)
+                EnemyBaseSystem.DrawLevelBox(g, thing.monster.level, x, y - 3);
+        }
+    }
+
+    private static void DrawChest(Graphics g, TreasureData data, int x, int y)
+    {
+        g.SetFlipMode(1);
+        apdat_.resMaterial.DrawSebImg(g, x, y, 0, 0, data.img, -1, 100, TOP_LEFT);
+        g.SetFlipMode(0);
+    }
+
+    private static void DrawMeters(Graphics g, GameObject fighter, int x, int y)
+    {
+        Draw(1, 1, fighter.battler.hpRate);
+        Draw(2, 4, fighter.battler.mpRate);
+        Draw(3, 3, Math.Clamp(fighter.battler.attackGauge * 100 / GetInterval(fighter), 0, 100));
+
+        void Draw(int dy, int colour, int rate) => apdat_.DrawHorizontalMeter(g, apdat_.resGauge, MeterSprite, x - 9, y + dy, rate, colour);
+    }
+
+    private void DrawHuman(Graphics g, DungeonConquest conquest, GameObject member, int x, int y, int dir, int index)
+    {
+        Entity? entity = member.human.entity;
+        (int animType, int pose, int frame) = (State)conquest.state switch
+        {
+            State.GettingTreasure when index == 0 => (0, TreasurePose, conquest.frame),
+            State.MemberAttacking when index == 0 => GetAttackPose(entity, conquest.frame),
+            State.Advancing or State.FormationToFront => (0, WalkPose, loopCounter_),
+            _ => (0, WaitPose, loopCounter_),
+        };
+        SubForm.DrawHuman(g, entity, x, y, animType, pose, dir, frame, 100);
+    }
+
+    private static (int AnimType, int Pose, int Frame) GetAttackPose(Entity? entity, int frame)
+    {
+        int motion = entity is { isDestroyed: false, hasEquip: true } ? entity.equip.weapon.motion : 0;
+        return (AnimationSet.GetHumanResourceSetType(motion), AnimationSet.GetSebId(AnimationSet.TYPE_HUMAN, motion, 0), frame);
+    }
+
+    private void DrawMonster(Graphics g, GameObject thing, int x, int y, int dir) => SubForm.DrawMonster(
+        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? LargeMonsterSprite : 0, dir, loopCounter_, 100, -1);
+
+    private static void DrawEffects(Graphics g, DungeonConquest conquest, int ox, int oy)
+    {
+        foreach (GameObject thing in conquest.effectList!)
+        {
+            DungeonEffect effect = thing.effect;
+            (int x, int y) = (ox + thing.x, oy + thing.y);
+            switch (effect.effectType)
+            {
+                case DungeonEffect.EffectType.Normal:
+                    int width = apdat_.resEffect.seb[effect.sebId].GetSprite(0, 0)![Seb.SP_W];
+                    int shift = (width * effect.scale / 100 - width) / -2;
+                    apdat_.resEffect.DrawSebImg(
+                        g, x + shift, y + shift, effect.sebId, effect.frame, effect.imgId, effect.layer, effect.scale, TOP_LEFT);
+                    break;
+                case DungeonEffect.EffectType.DamageValue:
+                    apdat_.resCom.DrawNum(
+                        g, effect.value, x, y + (int)Easing.ElasticOut(0, -15, 20, effect.frame), effect.sebId, CENTER, 0,
+                        effect.scale * Easing.BackOut(0, 100, 15, effect.frame) / 100, effect.layer);
+                    break;
+                case DungeonEffect.EffectType.AttackStr:
+                    apdat_.resGame.DrawSebAnchor(g, x, y + GetShiftOfWord(effect), effect.sebId, effect.value, CENTER);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>A miss drops, other words rise into place.</summary>
+    private static int GetShiftOfWord(DungeonEffect effect) => effect.value switch
+    {
+        SkillData.STR_MISS => (int)Easing.ElasticOut(0, 10, 15, effect.frame),
+        <= SkillData.STR_CRITICAL => (int)Easing.ElasticOut(10, 0, 15, effect.frame),
+        _ => 0,
+    };
+}

@@ -1,0 +1,116 @@
+using System.Linq;
+using data;
+using ext.util;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+
+namespace ecs;
+
+/// <summary>
+/// Every cave can be conquered, again and again, and endless dungeons have no end. A party walks there, and what it does
+/// inside is played out in the conquest's record.
+/// </summary>
+public sealed partial class DungeonConquestSystem(World world)
+    : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+{
+    private const int BaseMembersNum = 2;
+    private const int MembersNumEffect = 5;
+
+    private int createdConquestsNum_;
+    private readonly OrderedDictionary<int, DungeonConquest> conquestTable_ = [];
+    private int loopCounter_;
+    private readonly List<DungeonConquest> removalConquests_ = [];
+    private readonly ConquestButtons buttons_ = new(Conquest.Type.Dungeon);
+
+    public static int GetMaxMembersNum() => BaseMembersNum + ValuableSystem.GetSpEffect(MembersNumEffect);
+
+    public void Init(World world)
+    {
+        foreach (DungeonConquest conquest in conquestTable_.Values)
+            if (ConquestParty.RemoveMissing(conquest) > 0 && Config.DEBUG)
+                Log.Info("***洞窟討伐 無効なメンバーを削除");
+        DungeonConquest[] lost = [.. conquestTable_.Values.Where(conquest =>
+            conquest.dungeon.IsNullOrDestroyed()
+            && (DungeonConquest.State)conquest.state is DungeonConquest.State.None or DungeonConquest.State.WaitingForMember)];
+        foreach (DungeonConquest conquest in lost)
+        {
+            CancelConquest(conquest);
+            conquestTable_.Remove(conquest.id);
+        }
+        if (lost.Length > 0)
+            Log.Info($"無効な討伐を {lost.Length} 個削除");
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+        world.AddEventHandler<Entity>(EventType.ArrivedAtConquestPlace, OnArrivedAtConquestPlace);
+        world.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, OnHumanDied);
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public DungeonConquest? SearchConquest(int id) => conquestTable_.GetValueOrDefault(id);
+
+    public void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+            if (chip is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_DUNGEON })
+                AddConquest(chip);
+    }
+
+    public void AddConquest(Entity dungeon)
+    {
+        if (world_.GetSystem<AreaSystem>().GetArea(dungeon.cell.xi, dungeon.cell.yi) is not { } area)
+            return;
+        AddConquestTable(new DungeonConquest
+        {
+            id = createdConquestsNum_++,
+            dataId = area.area.data.dungeonId,
+            level = area.area.data.level,
+            dungeonId = dungeon.id,
+            maxMembersNum = GetMaxMembersNum(),
+            dungeonObjectQueue = new PriorityQueue<GameObject>(new GameObjectComparer()),
+            effectList = [],
+            gotTreasureDataIds = new Queue<int>(),
+        });
+    }
+
+    /// <summary>Takes the place of a conquest with the same id: of endless dungeons there's only one at a time.</summary>
+    public void AddConquestTable(DungeonConquest conquest)
+    {
+        conquestTable_.Remove(conquest.id);
+        PlaceDungeonObjects(conquest);
+        conquestTable_.Add(conquest.id, conquest);
+    }
+
+    public void FixConquestsTownId(IEnumerable<(int oldId, int newId)> pairs) => ConquestParty.FixTownIds(conquestTable_.Values, pairs);
+
+    public override void Serialize(OutputStream stream) => StreamUtil.WriteInt(stream, createdConquestsNum_);
+
+    public override void Deserialize(InputStream stream) => createdConquestsNum_ = StreamUtil.ReadInt(stream);
+
+    public override void SerializeExtra(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, conquestTable_.Count);
+        foreach ((int id, DungeonConquest conquest) in conquestTable_)
+        {
+            StreamUtil.WriteInt(stream, id);
+            StreamUtil.WriteObject(stream, conquest);
+        }
+    }
+
+    public override void DeserializeExtra(InputStream stream)
+    {
+        conquestTable_.Clear();
+        for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
+        {
+            int id = StreamUtil.ReadInt(stream);
+            if (StreamUtil.ReadObject<DungeonConquest>(stream) is { } conquest)
+                conquestTable_[id] = conquest;
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using ai;
+using data;
+using ecs;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.util;
+using parameter;
+
+namespace model.battle;
+
+// Skills that weaken: a creature bears one at a time, for some turns, on the blackboard of its AI.
+public static partial class BattleHelper
+{
+    public static bool IsAfflicted(Entity e) => e.hasAI && e.ai.bi.ContainsKey(BKI.CURRENT_AFFECTED_SKILL_ID);
+
+    /// <summary>The skill that weakens a creature, or null.</summary>
+    public static SkillData? GetAffliction(Entity e) =>
+        IsAfflicted(e) ? Data.skillData[e.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID]] : null;
+
+    /// <summary>The affliction goes with its last turn.</summary>
+    internal static void EndTurnOfAffliction(Entity e)
+    {
+        if (--e.ai.bi[BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] > 0)
+            return;
+        e.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
+        e.ai.bi.Remove(BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL);
+        e.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES);
+    }
+
+    /// <summary>Tries to weaken an opponent.</summary>
+    public static void Buff(Entity user, Entity opponent, SkillData skill)
+    {
+        if (!Random.Hits(CalcBuffAccuracy(user, opponent, skill)))
+        {
+            CreateAttackStrEffect(opponent, SkillData.STR_MISS);
+            return;
+        }
+        opponent.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID] = skill.id;
+        opponent.ai.bi[BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = CalcBuffTurnNum(user);
+        opponent.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES] = 0;
+        if (skill.type == SkillData.TYPE_SLEEP)
+            CreateAttackStrEffect(opponent, SkillData.STR_SLEEP);
+        else if (skill.type == SkillData.TYPE_DEFENSE_DOWN)
+            CreateAttackStrEffect(opponent, SkillData.STR_DEFENSE_DOWN);
+    }
+
+    /// <summary>In percent.</summary>
+    public static int CalcBuffAccuracy(Entity user, Entity opponent, SkillData skill) =>
+        Graph.Easing(25, 55, 1000, Param.GetValue(user, Param.Dexterity), 0)
+        + (skill.type == SkillData.TYPE_SLEEP ? skill.value : 0)
+        - Graph.Easing(5, 20, 1000, Param.GetValue(opponent, Param.Luck), 0);
+
+    public static int CalcBuffTurnNum(Entity user) => Graph.Easing(
+        2, 5, 1000, user.hasMonster ? CalcMonsterIntelligence(user) : Param.GetValue(user, Param.Intelligence), 0);
+}

@@ -1,0 +1,156 @@
+using ai;
+using data;
+using ecs;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using main;
+using model.skill;
+using parameter;
+
+namespace model.battle;
+
+// Blows between the creatures of a world. They only give results: whoever handles the Attack event applies them.
+public static partial class BattleHelper
+{
+    /// <summary>Attacks that a skill triggered by one of them stays in force.</summary>
+    private const int InvokedAttacks = 10;
+    /// <summary>What a weapon made for the terrain does, in percent.</summary>
+    private const int TerrainDamageRate = 150;
+
+    public static int CalcCriticalRate(Entity attacker) => CalcCriticalRate(Param.GetValue(attacker, Param.Luck));
+
+    public static int CalcHitRate(Entity attacker, Entity receiver) => CalcHitRate(
+        Param.GetValue(attacker, Param.Dexterity), Param.GetValue(receiver, Param.Agility), Param.GetValue(receiver, Param.Luck));
+
+    public static bool LotCritical(Entity attacker)
+    {
+        int rate = CalcCriticalRate(attacker);
+        if (FindInvoking(attacker, SkillData.TYPE_CRITICAL_UP) is { } skill)
+            rate = rate * (skill.value + 100) / 100;
+        return Random.Hits(rate);
+    }
+
+    public static bool LotHit(Entity attacker, Entity receiver)
+    {
+        int rate = CalcHitRate(attacker, receiver);
+        if (FindInvoking(receiver, SkillData.TYPE_EVATION_UP) is { } skill)
+            rate = (100 - skill.value) * rate / 100;
+        return Random.Hits(rate);
+    }
+
+    private static SkillData? FindInvoking(Entity e, int type)
+    {
+        if (e.hasSkill)
+            foreach (InvokingSkill invoking in e.skill.invokingSkills)
+                if (Data.skillData[invoking.DataId] is var skill && skill.type == type)
+                    return skill;
+        return null;
+    }
+
+    /// <param name="type">Whether the attack is a magic one.</param>
+    public static int CalcDamage(bool critical, Entity attacker, Entity receiver, bool type)
+    {
+        int defense = Param.GetValue(receiver, Param.Defense);
+        if (GetAffliction(receiver) is { type: SkillData.TYPE_DEFENSE_DOWN } affliction)
+            defense = (100 - affliction.value) * defense / 100;
+        return CalcDamage(critical, GetStrength(attacker, type ? AttackType.Magic : AttackType.Physics), defense);
+    }
+
+    private static int GetStrength(Entity attacker, AttackType type) =>
+        type == AttackType.Magic && attacker.hasMonster && Param.Get(attacker, Param.Intelligence) == null
+            ? CalcMonsterIntelligence(attacker)
+            : Param.GetValue(attacker, AttackTypeToParamId(type));
+
+    public static int CalcMonsterIntelligence(Entity monster) => Param.GetValue(monster, Param.Dexterity) / 2;
+
+    public static int AttackTypeToParamId(AttackType type) => type == AttackType.Magic ? Param.Intelligence : Param.Attack;
+
+    /// <summary>Whether the attacker's weapon is made for the ground of the fight.</summary>
+    public static bool IsGoodMatchAttribute(Entity attacker)
+    {
+        if (!attacker.hasEquip)
+            return false;
+        World world = attacker.world;
+        int terrain = world == Worlds.Instance.Main
+            ? MapSystem.GetMapChip(world.map, attacker.cell.xi, attacker.cell.yi, false)?.mapChip.data.terrainData?.type ?? -1
+            : FighterSystem.IsBattlefieldOf(world) ? world.GetSystem<BattleSystem>().GetTerrain() : -1;
+        return terrain != -1 && terrain == attacker.equip.weapon?.attribute;
+    }
+
+    public static AttackResult<Entity> Attack(Entity attacker, Entity? receiver, SkillData? skill)
+    {
+        if (receiver.IsNullOrDestroyed())
+            return new AttackResult<Entity>(attacker, receiver!, false, false, 0, skill);
+        bool critical = LotCritical(attacker);
+        bool hit = critical || LotHit(attacker, receiver);
+        int damage = hit ? CalcDamage(critical, attacker, receiver, skill?.type == SkillData.TYPE_MAGIC) : 0;
+        if (IsGoodMatchAttribute(attacker))
+            damage = damage * TerrainDamageRate / 100;
+        var result = new AttackResult<Entity>(attacker, receiver, hit, critical, damage, skill);
+        if (receiver.hasSkill)
+            result = Defend(result);
+        if (attacker.hasSkill)
+            UseSkillsOfAttack(attacker, receiver);
+        return result;
+    }
+
+    /// <summary>Lets the first skill that goes off in defence change what happens. They are tried on a miss too.</summary>
+    private static AttackResult<Entity> Defend(AttackResult<Entity> blow)
+    {
+        (Entity attacker, Entity receiver) = (blow.Attacker, blow.Receiver);
+        if (blow.Hit && IsAfflicted(receiver))
+            EndTurnOfAffliction(receiver);
+        if (ChooseTriggered(receiver, attacker, SkillData.FLAG_INVOKE_WHEN_DEFENCE) is not { } skill)
+            return blow;
+        switch (skill.type)
+        {
+            case SkillData.TYPE_REFLECTION:
+                SkillSystem.UseSkill(receiver, attacker, skill, false, blow.Damage);
+                break;
+            case SkillData.TYPE_COUNTER:
+                receiver.ai.AddCommandSkill(attacker, skill, false);
+                break;
+            case SkillData.TYPE_HALF_DAMAGE:
+                SkillSystem.PaySkill(receiver, skill);
+                blow = blow with { Damage = Math.Max(blow.Damage * skill.value / 100, 1) };
+                break;
+            case SkillData.TYPE_PERFECT_DEFENCE:
+                SkillSystem.PaySkill(receiver, skill);
+                blow = blow with { Hit = false, Critical = false, Damage = 0 };
+                break;
+        }
+        if (ext.util.Lib.Hits(FighterSystem.SE_PLAYING_RATE))
+            AppData.GetInstance().PlaySe(AppData.SND_SE_BTL_GUARD, receiver);
+        return blow;
+    }
+
+    /// <summary>Skills that last for some attacks, such as more critical blows.</summary>
+    private static void UseSkillsOfAttack(Entity attacker, Entity receiver)
+    {
+        List<InvokingSkill> invoking = attacker.skill.invokingSkills;
+        for (int i = invoking.Count - 1; i >= 0; i--)
+            if (invoking[i].RemainingUseCount > 1)
+                invoking[i] = new InvokingSkill(invoking[i].DataId, invoking[i].RemainingUseCount - 1);
+            else
+                invoking.RemoveAt(i);
+        if (ChooseTriggered(attacker, receiver, SkillData.FLAG_INVOKE_WHEN_ATTACK) is not { } skill)
+            return;
+        SkillSystem.PaySkill(attacker, skill);
+        if (!attacker.skill.IsInvoking(skill))
+            invoking.Add(new InvokingSkill(skill.id, InvokedAttacks));
+    }
+
+    /// <summary>The first skill of its kind that can be used and goes off.</summary>
+    private static SkillData? ChooseTriggered(Entity user, Entity opponent, int flag)
+    {
+        SkillComponent skills = user.skill;
+        for (int i = 0; i < skills.maxSlotNum; i++)
+            if (skills.GetSkillAt(i) is { } skill && skill.Check(flag) && SkillSystem.CanUseSkill(user, opponent, skill, true)
+                && SkillSystem.DecideToUseSkill(new SkillInfo(skill.id, skills.GetInvocationLevelAt(i))))
+                return skill;
+        return null;
+    }
+
+    public static CureResult<Entity> Cure(Entity healer, Entity receiver, SkillData skill) =>
+        new(healer, receiver, skill, (int)((long)Param.GetMaxValue(receiver, Param.HP) * skill.value / 100));
+}

@@ -1,0 +1,7 @@
+namespace model.battle;
+
+public enum CureType
+{
+    Heal = 0,
+    Resurrection = 1,
+}

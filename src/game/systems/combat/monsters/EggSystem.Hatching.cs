@@ -1,0 +1,106 @@
+using System.Linq;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+
+namespace ecs;
+
+// Which monster an egg becomes: each kind wants the egg's growth in one of four ways to lie in a window.
+public sealed partial class EggSystem
+{
+    public enum BornPossibility
+    {
+        Low = 0,
+        Middle = 1,
+        High = 2,
+        None = 3,
+    }
+
+    public readonly record struct BornMonsterCandidate(int MonsterDataId, BornPossibility Possibility)
+    {
+        public int Rate => GetBornRate(Possibility);
+    }
+
+    private const int MaxLevel = 5000;
+    private const int PopFrames = 20;
+
+    /// <summary>In percent.</summary>
+    public static int GetBornRate(BornPossibility possibility) =>
+        (uint)possibility < (uint)Define.BORN_RATES.Length ? Define.BORN_RATES[(int)possibility] : 0;
+
+    public static int HatchCategoryToParamId(int hatchCategory) => Param.Offensive + hatchCategory;
+
+    public static int GetEggHatchCategoryParameter(Entity egg, MonsterData monsterData) =>
+        Param.GetValue(egg, HatchCategoryToParamId(monsterData.hatchCategory));
+
+    public static bool CanBeCandidate(Entity egg, MonsterData monsterData) =>
+        egg.egg.dataId == monsterData.eggId && GetEggHatchCategoryParameter(egg, monsterData) >= monsterData.minHatchBasis;
+
+    public static BornPossibility DecideBornPossibility(Entity egg, MonsterData monsterData)
+    {
+        if (!CanBeCandidate(egg, monsterData))
+            return BornPossibility.None;
+        int value = GetEggHatchCategoryParameter(egg, monsterData), min = monsterData.minHatchBasis, max = monsterData.maxHatchBasis;
+        if (value > max)
+            return BornPossibility.Low;
+        int percent = Graph.Easing(0, 100, max - min, value - min, 0);
+        int[] thresholds = Define.BORN_POSSIBILITY_THRESHOLDS;
+        return percent >= thresholds[1] ? BornPossibility.High : percent >= thresholds[0] ? BornPossibility.Middle : BornPossibility.Low;
+    }
+
+    /// <summary>The last kinds of the table first.</summary>
+    public static BornMonsterCandidate[] ChooseBornMonsterCandidates(Entity egg) =>
+    [
+        .. Data.monsterData.OrderByDescending(row => row.id).Select(row => new BornMonsterCandidate(row.id, DecideBornPossibility(egg, row)))
+            .Where(candidate => candidate.Rate > 0),
+    ];
+
+    public static int LotBornMonster(Entity egg)
+    {
+        BornMonsterCandidate[] candidates = ChooseBornMonsterCandidates(egg);
+        if (candidates.Length == 0)
+            return Array.Find(Data.monsterData, row => row.eggId == egg.egg.dataId)?.id ?? 0;
+        while (true)
+            foreach (BornMonsterCandidate candidate in candidates)
+                if (Random.Hits(candidate.Rate))
+                    return candidate.MonsterDataId;
+    }
+
+    /// <summary>The monster moves in where the egg lies. False while it isn't decided what the egg becomes.</summary>
+    public bool Hatch(Entity egg, bool destroyEgg)
+    {
+        if (egg.egg.monsterDataId == -1)
+            return false;
+        PositionComponent position = egg.position;
+        Entity monster = world_.CreateAllyMonster(
+            position.x, position.y, position.z, 1, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level,
+            MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank), 0, false);
+        ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
+        if (egg.cell.parent is { isDestroyed: false } home)
+        {
+            MonsterSystem.MoveIn(monster, home);
+            if (destroyEgg)
+                CellSystem.DestroyChild(home, egg);
+        }
+        AISystem.ChangeState(monster, MonsterComponent.STATE_IDLE, 0);
+        apdat_.save.ints![AppData.SAVEI_HATCH_MONSTER_NUM]++;
+        return true;
+    }
+
+    /// <summary>Whether an egg of the monster's own kind can raise the level that it may reach.</summary>
+    public static bool CanMonsterMaxLevelUp(Entity egg, Entity monster) =>
+        monster.monster.maxLevel < MaxLevel && egg.egg.dataId == monster.monster.data.eggId && egg.egg.rank < monster.monster.rank;
+
+    public static string BornPossibilityToString(BornPossibility possibility) => possibility switch
+    {
+        BornPossibility.Low => Language.LT("低"),
+        BornPossibility.Middle => Language.LT("中"),
+        BornPossibility.High => Language.LT("高"),
+        _ => "??",
+    };
+}

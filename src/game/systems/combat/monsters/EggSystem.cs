@@ -1,0 +1,62 @@
+using System.Linq;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+
+namespace ecs;
+
+/// <summary>Eggs in the warehouses, and what comes out of them. Menus decide when an egg is hatched.</summary>
+public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+{
+    private const int EventOfEgg = 76;
+
+    private static readonly int border_ = Graphics.GetColorOfRGB(185, 144, 15);
+    private static readonly int fill_ = Graphics.GetColorOfRGB(244, 196, 41);
+
+    private Subset eggs_ = null!;
+
+    public void Init(World world)
+    {
+        eggs_ = world.GetSubSet(ComponentType.Egg);
+        world.AddEventHandler<Entity>(EventType.DropEgg, OnDropEgg);
+    }
+
+    public bool NeedsUpdate(int frameCount) => false;
+
+    public void Update(int frameCount)
+    {
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public void OnDropEgg(Entity egg) => apdat_.ExecEvent(EventOfEgg, null, "", -1);
+
+    public IEnumerable<Entity> SearchEggsInWarehouse(Entity town) => world_.GetSystem<WarehouseSystem>()
+        .SearchWarehousesHasStock(town, parameter.Param.Egg).SelectMany(warehouse => warehouse.cell.children).Where(child => child.hasEgg);
+
+    public int CountEggsInWarehouse(Entity town) => SearchEggsInWarehouse(town).Count();
+
+    public Entity? PopEggFromWarehouse(Entity warehouse, Entity egg) => WarehouseSystem.PopEggFromWarehouse(warehouse, egg);
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    /// <summary>The time that is left, over growing eggs.</summary>
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity e in eggs_)
+        {
+            if (!e.egg.isGrowing || !e.hasPosition)
+                continue;
+            Pos pos = AppData.ToScreenPos(e, true);
+            if (!apdat_.IsInOffscreen(pos.x - 20, pos.y, 40, 12))
+                continue;
+            Lib.FillBox2(g, pos.x - 20, pos.y - 7, 40, 12, border_, fill_);
+            apdat_.resCom.DrawNum(
+                g, Lib.TimeToString((int)e.egg.remainingHatchTimeSeconds), pos.x + 3, pos.y - 5, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_CENTER,
+                0, 100, 0);
+        }
+    }
+}

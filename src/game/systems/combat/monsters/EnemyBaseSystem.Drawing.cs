@@ -1,0 +1,66 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace ecs;
+
+// The marks over wild monsters, and how many raiders are left.
+public sealed partial class EnemyBaseSystem
+{
+    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int LevelSprite = 91;
+    private const int BossSprite = 92;
+    private const int LevelWidthSprite = 95;
+    private const int CampaignSprite = 151;
+    private const int RaidersSprite = 164;
+
+    public bool NeedsDraw() => enabled_ && showsAttackEnemyNumBox_;
+
+    public void Draw(Graphics g)
+    {
+        apdat_.resGame.DrawSeb(g, 0, 44, RaidersSprite);
+        int raiders = attackEnemies_.Count(e => Param.GetValue(e, Param.HP) > 0);
+        apdat_.resCom.DrawNum(g, raiders, 33, 49, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
+        foreach (Entity e in subset_)
+        {
+            if (!e.hasPosition)
+                continue;
+            MonsterComponent monster = e.monster;
+            Pos pos = AppData.ToScreenPos(e, true);
+            bool isLarge = monster.data.size == MonsterData.SIZE_XL;
+            if (e.ai.state is not (MonsterComponent.STATE_BATTLE or MonsterComponent.STATE_NONE or MonsterComponent.STATE_CARRIED
+                or MonsterComponent.STATE_IDLE) && apdat_.IsInOffscreen(pos.x - 20, pos.y - 75, 40, 75))
+                DrawLevelBox(g, monster.level, pos.x, pos.y + 2);
+            if (monster.isBoss)
+                DrawMark(g, BossSprite, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
+            if (campaigns.IsCampaignTargetMonster(monster.dataId))
+                DrawMark(g, CampaignSprite, pos.x, pos.y - (isLarge ? 80 : 35));
+        }
+    }
+
+    private static void DrawMark(Graphics g, int sprite, int x, int y)
+    {
+        short[] rect = apdat_.resGame.seb[sprite].GetBoundingRect(0);
+        if (apdat_.IsInOffscreen(x - rect[2] / 2, y - rect[3] / 2, rect[2], rect[3]))
+            apdat_.resGame.DrawSebAnchor(g, x, y, sprite, CENTER);
+    }
+
+    public static void DrawLevelBox(Graphics g, int level, int x, int y)
+    {
+        apdat_.resGame.DrawSebAnchor(g, x, y, LevelSprite, CENTER);
+        int width = apdat_.resGame.seb[LevelWidthSprite].GetBoundingRect(0)[2];
+        apdat_.resCom.DrawNum(
+            g, level, x + width - (width - 1) / 2 - 2, y + 1, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    }
+}

@@ -1,0 +1,78 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using parameter;
+
+namespace ecs;
+
+// The raids on towns.
+public sealed partial class EnemyBaseSystem
+{
+    public const int MAX_ATTACK_ENEMIES = 128;
+
+    private const int FirstRaidHour = 20;
+    private const int BlinkFrames = 15;
+
+    private void UpdateRaid()
+    {
+        if (!apdat_.IsFullMoon() || apdat_.GetHour() < FirstRaidHour)
+        {
+            attacked_ = false;
+            return;
+        }
+        if (attacked_)
+            return;
+        attacked_ = true;
+        foreach (Entity town in Towns.towns)
+            town.town.BitOff(TownComponent.FLAG_TODAY_ATTACK_NOTICED);
+        if (attackEnemies_.Count < MAX_ATTACK_ENEMIES)
+            AttackTown();
+    }
+
+    private void AttackTown()
+    {
+        foreach (Entity monster in subset_.entities.ToArray())
+            if (monster.IsAlive() && monster.ai.state != MonsterComponent.STATE_BATTLE
+                && monster.monster is { data: { type: not MonsterData.TYPE_ANIMAL, size: <= MonsterData.SIZE_L }, isBoss: false, isAura: false })
+                Attack(monster);
+    }
+
+    /// <summary>Sends a monster against the nearest town, if one is near enough.</summary>
+    public void Attack(Entity monster)
+    {
+        if (attackEnemies_.Contains(monster) || Towns.SearchNearestTown(monster.cell.xi, monster.cell.yi, true) is not { } town)
+            return;
+        monster.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = town.id;
+        if (monster.hasColor)
+            monster.RemoveColor();
+        monster.AddColor(255, 128, 128, 128);
+        if (monster.hasAnimation)
+            monster.animation.rate = 4;
+        monster.ai.RemoveAllCommands();
+        monster.ai.priorityState = MonsterComponent.STATE_ATTACK;
+        AISystem.ChangeState(monster, MonsterComponent.STATE_ATTACK, 0);
+        attackEnemies_.Add(monster);
+    }
+
+    public void OnTownAttack(Entity town) => showsAttackEnemyNumBox_ = true;
+
+    public bool IsTownBeingAttacked(Entity town) =>
+        attackEnemies_.Exists(e => e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, -1) == town.id);
+
+    /// <summary>Ends the raid at once: the raiders vanish.</summary>
+    public void AnnihilateAttackEnemies()
+    {
+        foreach (Entity raider in attackEnemies_)
+        {
+            if (raider.IsNullOrDestroyed())
+                continue;
+            Param.SetValue(raider, Param.HP, 0, false);
+            raider.speed.vx = raider.speed.vz = 0;
+            raider.ai.RemoveAllCommands();
+            if (raider.hasAnimation)
+                raider.animation.rate = 0;
+            ModifyAnimatinSystem.Play(raider, ModifyAnimationComponent.Type.Blink, BlinkFrames, destroy: true);
+        }
+        attackEnemies_.Clear();
+    }
+}

@@ -1,0 +1,121 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.util;
+using main;
+using model.conquest;
+using parameter;
+
+namespace ecs;
+
+// Which monsters appear where. They come at night.
+public sealed partial class EnemyBaseSystem
+{
+    private const int RefillHour = 20;
+    private const int HoursBetween = 3;
+    private const int PerGenerator = 3;
+    private const int GeneratorMonths = 11;
+    private const int MaxLevel = 5000;
+    private const int PopFrames = 20;
+
+    public void OnChangeHour(int oldHour, int newHour)
+    {
+        if (newHour == RefillHour)
+            foreach (Entity generator in enemyGenerators)
+                Param.SetValue(
+                    generator, Param.Deposit, generator.facility.data.GetProductCapacity(generator.facility.limitLevel), true);
+        if (!apdat_.IsNight())
+            return;
+        GenerateMonsterFromEnemyGenerators();
+        if (newHour % HoursBetween == 0)
+            GenerateMonster();
+    }
+
+    /// <summary>Generators work for a year.</summary>
+    public void OnChangeMonth(int oldMonth, int newMonth)
+    {
+        foreach (Entity generator in enemyGenerators)
+        {
+            Param.AddValue(generator, Param.UseCount, 1);
+            if (Param.GetValue(generator, Param.UseCount) > GeneratorMonths)
+                generator.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+        }
+    }
+
+    private void GenerateMonsterFromEnemyGenerators()
+    {
+        foreach (Entity generator in enemyGenerators.ToArray())
+        {
+            if (generator.facility.belongTown.IsNullOrDestroyed() || generator.facility.Check(FacilityComponent.FLAG_USE_COUNT_LOCK))
+                continue;
+            int count = Math.Min(PerGenerator, Param.GetValue(generator, Param.Deposit));
+            for (int i = 0; i < count; i++)
+                CreateMonster(generator);
+            if (count > 0)
+                Param.SetValue(generator, Param.Deposit, Param.GetValue(generator, Param.Deposit) - count, true);
+        }
+    }
+
+    /// <summary>At most one monster more for each cave and each boss that has been found.</summary>
+    private void GenerateMonster()
+    {
+        Entity[] monsters = [.. subset_.entities.Where(e => e.monster.data.type == MonsterData.TYPE_MONSTER)];
+        BossConquestSystem conquests = world_.GetSystem<BossConquestSystem>();
+        IEnumerable<Entity> bosses = monsters.Where(
+            e => e.monster.isBoss && conquests.SearchConquest(e) is { state: > (int)BossConquest.State.Hidden });
+        RankData rank = HighestRank;
+        if (monsters.Count(e => !e.monster.isBoss && !e.monster.isAura) >= rank.maxEnemies)
+            return;
+        foreach (Entity origin in (Entity[])[.. dungeons, .. bosses])
+            if (origin.IsAlive() && monsters.Count(e => e.enemy.enemyBase == origin) < rank.maxDangeonsEnemies)
+                CreateMonster(origin);
+    }
+
+    private void CreateMonster(Entity origin)
+    {
+        (int xi, int yi) = (origin.cell.xi, origin.cell.yi);
+        if (world_.GetSystem<AreaSystem>().GetArea(xi, yi) is not { } area
+            || ChooseMonsterData(xi, yi, MonsterData.TYPE_MONSTER, false) is not { } data)
+            return;
+        if (origin.hasMapChip)
+            xi++;
+        else
+            (xi, yi) = (xi + Random.Rand(-1, 1), yi + Random.Rand(-1, 1));
+        int level = area.area.data.level;
+        (float x, float z) = (xi * world_.map.stepX, yi * world_.map.stepZ);
+        Entity monster = world_.CreateEnemyMonster(x, 0, z, 1, data.id, origin, level, level, MaxLevel, 0, 0, 0, false);
+        ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
+        monster.ai.state = MonsterComponent.STATE_PATROL;
+        world_.CreateEffect(x, 20, z, EffectIds._13, false, 100);
+    }
+
+    /// <summary>A kind that lives on the ground of a cell and is as strong as its area.</summary>
+    public MonsterData? ChooseMonsterData(int xi, int yi, int type, bool forZoo)
+    {
+        if (world_.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data is not { } area
+            || MapSystem.GetMapChip(world_.map, xi, yi, false)?.mapChip.data is not { } ground)
+            return null;
+        TerrainData? terrain = ground.category == MapChipData.CATEGORY_WASTELAND
+            ? Array.Find(Data.terrainData, row => row.type == area.terrain)
+            : ground.terrainData;
+        if (terrain == null || terrain == TerrainData.nullData)
+            return null;
+        MonsterData[] candidates = Array.FindAll(Data.monsterData, row =>
+            !row.isUnreleased && row.type == type && row.Check(MonsterData.FLAG_FOR_ZOO) == forZoo
+            && (row.terrain == -1 || row.terrain == terrain.type || row.group == -1 || row.group == terrain.monsterGroupId)
+            && row.areaLevelMin <= area.level && area.level <= row.areaLevelMax);
+        return candidates.Length == 0 ? null : Random.Pick(candidates);
+    }
+
+    /// <summary>A wild monster to fight near a cell.</summary>
+    public Entity? ChooseMonster(int xi, int yi, int range)
+    {
+        List<Entity> candidates = [];
+        foreach (Entity e in subset_)
+            if (CellUtil.IsInRadius(xi, yi, e.cell.xi, e.cell.yi, range) && !e.isDestroyed
+                && e.monster is { isBoss: false, data.type: MonsterData.TYPE_MONSTER } && Param.GetValue(e, Param.HP) > 0)
+                candidates.Add(e);
+        return candidates.Count == 0 ? null : candidates[Random.Rand(candidates.Count)];
+    }
+}

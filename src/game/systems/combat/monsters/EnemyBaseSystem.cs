@@ -1,0 +1,129 @@
+using System.Linq;
+using ai;
+using data;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using parameter;
+
+namespace ecs;
+
+/// <summary>Where wild monsters come from: caves, generators in towns and bosses. On nights of a full moon they raid the towns.</summary>
+public sealed partial class EnemyBaseSystem(World world)
+    : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
+{
+    private int frame_;
+    /// <summary>Whether this night's raid has begun.</summary>
+    private bool attacked_;
+    private List<Entity> enemyBases_ = [];
+    private List<Entity> attackEnemies_ = [];
+    private int frame2_;
+    private Subset subset_ = null!;
+    private bool showsAttackEnemyNumBox_;
+
+    private TownSystem Towns => world_.GetSystem<TownSystem>();
+
+    public bool showsAttackEnemyNumBox => showsAttackEnemyNumBox_;
+
+    /// <summary>Whether a town is known to be under attack.</summary>
+    public bool IsAttacking => showsAttackEnemyNumBox_;
+
+    public IEnumerable<Entity> dungeons => enemyBases_.Where(IsDungeon);
+
+    public IEnumerable<Entity> enemyGenerators => enemyBases_.Where(IsGenerator);
+
+    public int dungeonsCount => dungeons.Count();
+
+    private static bool IsDungeon(Entity e) => IsOfCategory(e, MapChipData.CATEGORY_DUNGEON);
+
+    private static bool IsGenerator(Entity e) => IsOfCategory(e, MapChipData.CATEGORY_ENEMY_GENERATOR);
+
+    private static bool IsOfCategory(Entity e, int category) => e is { isDestroyed: false, hasMapChip: true } && e.mapChip.data.category == category;
+
+    public void Init(World world)
+    {
+        subset_ = world.GetSubSet(Filter.And(ComponentType.Monster, ComponentType.Enemy));
+        showsAttackEnemyNumBox_ = attackEnemies_.Count > 0 && Towns.towns.Any(town => town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+    }
+
+    public override void OnEnabled()
+    {
+        world_.AddEventHandler<Entity, Entity>(EventType.MonsterDown, OnMonsterDown);
+        world_.AddEventHandler<int, int>(EventType.ChangeHour, OnChangeHour);
+        world_.AddEventHandler<int, int>(EventType.ChangeMonth, OnChangeMonth);
+        world_.AddEventHandler<Entity>(EventType.TownAttack, OnTownAttack);
+    }
+
+    public override void OnDisabled()
+    {
+        world_.RemoveEventHandler<Entity, Entity>(EventType.MonsterDown, OnMonsterDown);
+        world_.RemoveEventHandler<int, int>(EventType.ChangeHour, OnChangeHour);
+        world_.RemoveEventHandler<int, int>(EventType.ChangeMonth, OnChangeMonth);
+        world_.RemoveEventHandler<Entity>(EventType.TownAttack, OnTownAttack);
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        enemyBases_.RemoveAll(e => e.IsNullOrDestroyed());
+        attackEnemies_.RemoveAll(e => e.IsNullOrDestroyed());
+        UpdateRaid();
+        if (IsTimeForDungeon())
+            GenerateDungeon();
+        if (showsAttackEnemyNumBox_ && attackEnemies_.Count == 0)
+        {
+            showsAttackEnemyNumBox_ = false;
+            InfoSystem.AddPopup(world_, "襲撃が収まりました。");
+        }
+        frame_ = (frame_ + 1) % int.MaxValue;
+        frame2_ = (frame2_ + 1) % int.MaxValue;
+    }
+
+    /// <summary>Caves and generators, and the surprise dungeon if wanted.</summary>
+    public IEnumerable<Entity> EnumerateDungeons(bool includePelzo)
+    {
+        foreach (Entity e in enemyBases_)
+            yield return e;
+        if (includePelzo && world_.GetSystem<GuerrillaSystem>().pelzoDungeon is { isDestroyed: false } surprise)
+            yield return surprise;
+    }
+
+    public Entity? GetDungeon(int index, bool includePelzo) => EnumerateDungeons(includePelzo).ElementAtOrDefault(index);
+
+    public void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+        {
+            if (!chip.hasMapChip || !chip.hasMapChipRect || !IsDungeon(chip) && !IsGenerator(chip))
+                continue;
+            enemyBases_.Add(chip);
+            if (IsGenerator(chip) && chip.hasParameter && !chip.parameter.ContainsId(Param.UseCount))
+                chip.parameter.paramSet.AddParameter(Param.UseCount, 0, Parameter.Unlimited, 1, Parameter.Unlimited, 0, Parameter.Unlimited);
+        }
+    }
+
+    /// <summary>Destroyed caves go with the next update.</summary>
+    public void OnDestructMapChips(List<Entity> chips, bool byAttack) => enemyBases_.RemoveAll(e => IsGenerator(e) && chips.Contains(e));
+
+    public override void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, frame_);
+        StreamUtil.WriteBoolean(stream, attacked_);
+        EntityUtil.SerializeEntityList(stream, enemyBases_);
+        EntityUtil.SerializeEntityList(stream, attackEnemies_);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        frame_ = StreamUtil.ReadInt(stream);
+        attacked_ = StreamUtil.ReadBoolean(stream);
+        enemyBases_ = EntityUtil.DeserializeEntityList(stream) ?? [];
+        attackEnemies_ = EntityUtil.DeserializeEntityList(stream) ?? [];
+    }
+}

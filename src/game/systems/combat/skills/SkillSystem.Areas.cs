@@ -1,0 +1,28 @@
+using System.Linq;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+
+namespace ecs;
+
+// The cells that a skill sweeps.
+public sealed partial class SkillSystem
+{
+    /// <summary>On the map all around the user; on a battlefield whole rows ahead of it.</summary>
+    public static IEnumerable<Location> GetRangeAttackLocations(Entity user, SkillData skill)
+    {
+        (int xi, int yi) = (user.cell.xi, user.cell.yi);
+        if (user.world == Worlds.Instance.Main)
+            return CellUtil.GetRange(xi, yi, skill.range + 1, false).Select(cell => new Location(cell[0].x, cell[0].y));
+        int dir = user.direction.dir;
+        return CellUtil.EnumerateRange(0, dir == Direction.UP ? yi - skill.range : yi + 1, FighterSystem.COLUMN_NUM, skill.range, dir)
+            .Select(cell => new Location(cell.x, cell.y));
+    }
+
+    public static IEnumerable<Location> GetLineAttackLocations(Entity user, SkillData skill)
+    {
+        Vector2D<int> ahead = Direction.OFFSETS[user.direction.dir];
+        for (int i = 1; i <= skill.shootingRange; i++)
+            yield return new Location(user.cell.xi + i * ahead.x, user.cell.yi + i * ahead.y);
+    }
+}

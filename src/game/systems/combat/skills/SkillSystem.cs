@@ -1,0 +1,63 @@
+using ai;
+using data;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using model.battle;
+
+namespace ecs;
+
+/// <summary>The special moves of fighters: who may use which, what they do, and how long their effects last.</summary>
+public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
+{
+    private const int TurnFrames = 20;
+    private const int MarkSprite = 161;
+    private const int MarkOfInvoking = 0;
+    private const int MarkOfDefenseDown = 1;
+    private const int MarkSize = 32;
+
+    private Subset subset = null!;
+    private int loopCounter;
+
+    public void Init(World world) => subset = world.GetSubSet(ComponentType.Skill);
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        loopCounter = (loopCounter + 1) % int.MaxValue;
+        foreach (Entity e in subset)
+            if (BattleHelper.IsAfflicted(e) && ++e.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES] % TurnFrames == 0)
+                BattleHelper.EndTurnOfAffliction(e);
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        foreach (Entity e in subset)
+            if (e.hasPosition && (e.skill.invokingSkills.Count > 0 || BattleHelper.IsAfflicted(e)))
+                DrawMarks(g, e);
+    }
+
+    private void DrawMarks(Graphics g, Entity e)
+    {
+        Pos pos = AppData.ToScreenPos(e, true);
+        int y = pos.y - 25 + loopCounter / 10 % 2;
+        if (!apdat_.IsInOffscreen(pos.x - MarkSize / 2, y - MarkSize, MarkSize, MarkSize))
+            return;
+        const int Foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
+        if (e.skill.invokingSkills.Count > 0)
+            apdat_.resGame.DrawSebAnchor(g, pos.x, y, MarkSprite, MarkOfInvoking, Foot);
+        switch (BattleHelper.GetAffliction(e)?.type)
+        {
+            case SkillData.TYPE_DEFENSE_DOWN:
+                apdat_.resGame.DrawSebAnchor(g, pos.x, y, MarkSprite, MarkOfDefenseDown, Foot);
+                break;
+            case SkillData.TYPE_SLEEP:
+                apdat_.resGame.DrawSeb(g, pos.x, y + 5, AppData.RESGAME_SEB_ZZZ, loopCounter);
+                break;
+        }
+    }
+}
