@@ -216,7 +216,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
 
     private void CreateLangPack()
     {
-        string suffix = Language.GetLanguageCode() switch { "zh-CN" => "_SC", "zh-TW" => "_TC", "ko-KR" => "_ko", _ => "" };
+        string suffix = Language.GetLanguageCode().ToLowerInvariant() switch { "zh-cn" or "zh-sg" => "_SC", ['z', 'h', ..] => "_TC", ['k', 'o', ..] => "_ko", _ => "" };
         Language.MakeLangPackTemplate(suffix != "" || Language.Japanese(), DateTime.Now.Year * 100 + DateTime.Now.Month,
             out string file, out string data, out string? copy, true);
         string folder = Path.GetFullPath(Path.Combine("..", "Localize"));
