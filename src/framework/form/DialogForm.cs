@@ -21,9 +21,6 @@ public class DialogForm : LibraryFormBase
     private const int AUTO_LINE_SPACE = -1;
     /// <summary>Height of a horizontal dialog without its message.</summary>
     private const int BASE_H = 58;
-    private const int MESSAGE_COLOR = unchecked((int)0xFF2C150A);
-    private const int TITLE_COLOR = unchecked((int)0xFFFAFAE1);
-    private const int SELECT_COLOR = unchecked((int)0xFF30B5EC);
 
     /// <summary>The answer of the last dialog; −99 while one is open.</summary>
     public static int dialogResult_;
@@ -105,7 +102,7 @@ public class DialogForm : LibraryFormBase
         textLay_ = new TextLayout(true, true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
         textLay_.SetLineSpace(lineSpace);
-        textLay_.SetColor(MESSAGE_COLOR);
+        textLay_.SetColor(COLOR_TEXT);
         textLay_.SetText(message_);
         textLay_.Flush();
     }
@@ -213,31 +210,19 @@ public class DialogForm : LibraryFormBase
         base.Draw(g);
         if (end_) return;
         g.PushOrigin(0, 0, false);
-        var (screenW, screenH) = GetScreenSize();
-        if (bgDraw_)
-        {
-            g.SetColor(0, 0, 0, 192);
-            g.FillRect(0, 0, screenW, screenH);
-        }
+        if (bgDraw_) DrawShade(g, 192);
         var (x, y) = GetWindowPosition();
-        var window = Duzarezu.Window;
-        window.DrawRectLayer(g, x - 8, y - 8, windowSize_[0] + 16, windowSize_[1] + 16, 0, 0);
-        window.DrawHorizontalLayer(g, x, y, windowSize_[0], 0, 9);
-        g.SetColor(TITLE_COLOR);
-        if (title_ != null) g.DrawString(title_, screenW / 2, y + 5, Graphics.ANCHOR_CENTER);
+        DrawWindow(g, x, y, windowSize_[0], windowSize_[1], title_);
         textLay_?.Draw(g, x + 8, y + 31);
-        for (var i = 0; i < buttonTexts_.Length; i++) DrawButton(g, window, i, x, y);
+        for (var i = 0; i < buttonTexts_.Length; i++) DrawButton(g, i, x, y);
         if (buttonTexts_.Length <= 1) AddTouch(ID_DLGCMD, null);
         g.PopOrigin();
     }
 
-    private void DrawButton(Graphics g, Seb window, int index, int x, int y)
+    private void DrawButton(Graphics g, int index, int x, int y)
     {
         var (bx, by) = GetButtonPosition(index, x, y);
-        var selected = index == select_;
-        window.DrawHorizontalLayer(g, bx, by, buttonWidth_, selected ? 2 : 1, 0);
-        TextLayout.Draw(g, buttonTexts_[index], bx, by, buttonWidth_, 16, selected ? SELECT_COLOR : MESSAGE_COLOR, 6,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        DrawCommand(g, bx, by, buttonWidth_, buttonTexts_[index], index == select_);
         var last = buttonTexts_.Length - 1;
         if (last < 1) return;
         var value = VALUE_SELECT | index;

@@ -159,6 +159,35 @@ public class LibraryFormBase(int id) : FormBase(id)
         return ((int)(app.GetWidth() * 100 / scale), (int)(app.GetHeight() * 100 / scale));
     }
 
+    // Windows as all stock screens have them
+
+    protected const int TITLE_BAR_H = 21;
+    protected const int COLOR_TITLE = unchecked((int)0xFFFAFAE1), COLOR_TEXT = unchecked((int)0xFF2C150A), COLOR_CHOSEN = unchecked((int)0xFF30B5EC);
+
+    private const int WINDOW_FRAME = 8, CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+
+    /// <summary>Darkens all that lies below.</summary>
+    protected static void DrawShade(Graphics g, int alpha)
+    {
+        (int width, int height) = GetScreenSize();
+        g.FillRect(0, 0, width, height, alpha << 24);
+    }
+
+    /// <summary>A window with its title bar; the frame lies outside of the rectangle.</summary>
+    protected static void DrawWindow(Graphics g, float x, float y, float w, float h, string? title)
+    {
+        Duzarezu.Window.DrawRectLayer(g, x - WINDOW_FRAME, y - WINDOW_FRAME, w + 2 * WINDOW_FRAME, h + 2 * WINDOW_FRAME, 0, 0);
+        Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, 0, 9);
+        if (title != null) g.DrawString(title, x + w / 2, y + 5, Graphics.ANCHOR_CENTER, COLOR_TITLE);
+    }
+
+    /// <summary>A button 16 high.</summary>
+    protected static void DrawCommand(Graphics g, float x, float y, float w, string text, bool isChosen)
+    {
+        Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, isChosen ? 2 : 1, 0);
+        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CENTER_MIDDLE, false);
+    }
+
     // Texts
 
     public static string LT(string text) => Language.TranslateText(text, true);

@@ -31,6 +31,9 @@ public partial class LumetBase
 
     public virtual void Save() { }
 
+    /// <summary>Sets the clock by the server.</summary>
+    public virtual void ConnectTime() { }
+
     public virtual void OnSaveGameBegin() { }
 
     public virtual void OnSaveGameEnd() { }

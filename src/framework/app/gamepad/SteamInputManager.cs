@@ -1,5 +1,7 @@
+using java.lang;
 using lumet.common.cfg;
 using lumet.host;
+using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.surface;
 using lumet.tarn.type;
@@ -18,10 +20,11 @@ public static partial class SteamInputManager
     public delegate TouchComponent? AddTouchDelegate(Graphics g, int id, int x, int y, int width, int height, int value, TouchOption option);
 
     private const string PREF_STEAM_REVIEW = "@STEAM_THANKS";
-    private const int GAMEPAD_VALUE = 20211130, KEYBOARD_VALUE = 20220329, REVIEW_VALUE = 20220418, GUIDE_ID = 24;
+    private const int GAMEPAD_VALUE = 20211130, KEYBOARD_VALUE = 20220329, REVIEW_VALUE = 20220418, GUIDE_ID = 24, HOLD_MS = 3000;
     private const float HALF = 0.5f, REVIEW_SCALE = 0.15f, PRESSED = 1.1f;
 
-    private static int steamThanksState_ = -1;
+    internal static int steamThanksState_ = -1;
+    private static long downButtonTime_;
 
     private static bool IsDesktop => (Platforms)Config.Platform == Platforms.x86;
 
@@ -53,8 +56,20 @@ public static partial class SteamInputManager
             canvas.SetJoystickButtonDraw(canvasJoystickIndex, (int)(scale * (x - 14) / 100), (int)(scale * (y - 14) / 100), GUIDE_ID, 100, dispMode);
         }
         if (disabled) g.PushRenderMode(Graphics.OP_ADD, 128, 127);
-        Draw(g, Duzarezu.ButtonGamePad, x, y, HALF, id, GAMEPAD_VALUE, !disabled, method, TouchOption.Create().Margin(15, 15, 15, 15));
+        TouchOption option = TouchOption.Create().Margin(15, 15, 15, 15);
+        if (Config.DEBUG && !disabled) option.onTouchEvent = OpenTrophies;
+        Draw(g, Duzarezu.ButtonGamePad, x, y, HALF, id, GAMEPAD_VALUE, !disabled, method, option);
         if (disabled) g.PopRenderMode();
+    }
+
+    /// <summary>Developers hold the button for a while.</summary>
+    private static void OpenTrophies(TouchEvent e)
+    {
+        long now = JSystem.CurrentTimeMillis();
+        if (e.type == TouchEvent.TYPE_ENTER) downButtonTime_ = now;
+        if (e.type != TouchEvent.TYPE_ON || now - downButtonTime_ <= HOLD_MS) return;
+        downButtonTime_ = now;
+        FormManagerBase.GetInstance()?.Push(new TrophyManagementForm());
     }
 
     /// <summary>Opens the maker's page about the keys.</summary>
@@ -64,7 +79,8 @@ public static partial class SteamInputManager
         TouchOption option = TouchOption.Create().Margin(15, 15, 15, 15);
         option.onTouchEvent = e =>
         {
-            if (e.type == TouchEvent.TYPE_CLICK) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/xbox/#controlmap");
+            if (Config.DEBUG) OpenTrophies(e);
+            if (e.type == TouchEvent.TYPE_CLICK) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/xbox/?_lh={Language.GetLanguageCode()}#controlmap");
         };
         Draw(g, Duzarezu.ButtonKeyboard, x, y, HALF, id, KEYBOARD_VALUE, true, method, option);
     }

@@ -12,7 +12,7 @@ public partial class Graphics
     /// <summary>Multi-line strings go through the text layout when it isn't 0.</summary>
     public static int lineSpacing_;
 
-    private static bool autoTextLayout_;
+    internal static bool autoTextLayout_;
     [ThreadStatic] private static List<bool>? autoTextLayoutStack_;
     [ThreadStatic] private static int autoTextLayoutCount_;
     private static bool enableFontOffsetTarn6_;

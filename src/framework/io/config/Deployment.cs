@@ -17,6 +17,8 @@ public static class Deployment
     public static string SupportHost = "", SecretPath = "";
     public static string PortalHost = "", ReviewHost = "", AccountHost = "", AccountHostDev = "";
     public static string NotificationHost = "", NotificationHostDev = "", PageHosts = "";
+    /// <summary>The tables of translators.</summary>
+    public static string SheetHost = "";
     /// <summary>What scrambles and marks requests.</summary>
     public static string QueryKey = "", PostMark = "", DebugTextKey = "", HttpsAliases = "";
     /// <summary>Outside services.</summary>

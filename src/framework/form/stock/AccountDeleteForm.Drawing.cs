@@ -1,0 +1,99 @@
+using R.Library;
+using lumet.common.cfg;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+
+namespace lumet.tarn.form;
+
+// How the pages look.
+public partial class AccountDeleteForm
+{
+    public const int TITLE_H = 21, BUTTON_H = 21, DEFAULT_WINDOW_W = 212, BUTTON_PADING = 6;
+
+    private const int WINDOW_W = DEFAULT_WINDOW_W, WINDOW_H = 200, LINE_SPACE = 4, LOCK_SIZE = 64;
+
+    private TextLayout? textLay_;
+    private readonly int[] windowSize_ = new int[2], messageSize_ = new int[2];
+
+    public void ResizeWindow(int windowW, int windowH, int lineSpace)
+    {
+        (windowSize_[0], windowSize_[1]) = (windowW, windowH);
+        (messageSize_[0], messageSize_[1]) = (windowW - 8, windowH - 62);
+        textLay_?.Dispose();
+        textLay_ = new TextLayout(true, true);
+        textLay_.SetSize(messageSize_[0], messageSize_[1]);
+        textLay_.SetLineSpace(LINE_SPACE);
+        textLay_.SetColor(COLOR_TEXT);
+        SetText(PAGE_0_MESSAGE);
+    }
+
+    public void SetText(string message)
+    {
+        if (textLay_ == null) return;
+        textLay_.SetText(LT(message));
+        textLay_.Flush();
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        g.PushOrigin(0, 0, false);
+        (int screenW, int screenH) = GetScreenSize();
+        g.FillRect(0, 0, screenW, screenH, Graphics.BLACK);
+        int x = (screenW - windowSize_[0]) / 2, y = (screenH - windowSize_[1]) / 2;
+        DrawWindow(g, x, y, windowSize_[0], windowSize_[1], LT(TITLE_MESSAGE));
+        textLay_?.Draw(g, x + 4, y + 28);
+        switch (page_)
+        {
+            case PAGE_0_SELECT:
+                g.SetColor(COLOR_TEXT);
+                g.DrawString2(GetCode(), x + 4, y + 4 + messageSize_[1]);
+                break;
+            case PAGE_1_FOURCORNERS:
+                DrawLocks(g, x, y);
+                DrawDeleteButton(g, x + (windowSize_[0] - buttonWidth_) / 2, y + 128);
+                break;
+            case PAGE_3_DELETE:
+                Duzarezu.DrawConnectingAnim(g, false);
+                break;
+        }
+        if (page_ is PAGE_0_SELECT or PAGE_2_FINALANSWER or PAGE_4_EXIT) DrawButtons(g, x, y + windowSize_[1] + BUTTON_PADING - 28);
+        g.PopOrigin();
+    }
+
+    private string GetCode()
+    {
+        string code = LT(PAGE_0_MESSAGE_PASSWORD) + "<co=0000ff>" + MakePassword() + "</co>", number = LumetBase.GetInstance()?.GetUserId() ?? "";
+        return number == "" || !Config.INTERNET ? code : code + "<br>" + LT(PAGE_0_MESSAGE_DELETE_ID) + "<co=0000ff>" + number + "</co>";
+    }
+
+    private void DrawLocks(Graphics g, int x, int y)
+    {
+        for (int i = 0; i < LOCKS; i++)
+        {
+            int cx = x + 16 + 181 * (i % 2), cy = y + 100 + 80 * (i / 2);
+            g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
+            (lock_[i] ? Duzarezu.Linked : Duzarezu.Unlinked).Draw(g, cx, cy);
+            g.PopMatrix();
+            AddTouch(TOUCH_ID_SWITCH, cx - LOCK_SIZE / 2, cy - LOCK_SIZE / 2, LOCK_SIZE, LOCK_SIZE, VALUE_BOOL | i, null);
+        }
+    }
+
+    private void DrawDeleteButton(Graphics g, int x, int y)
+    {
+        bool isFree = !Array.Exists(lock_, isLocked => isLocked);
+        DrawCommand(g, x, y, buttonWidth_, LT(TITLE_MESSAGE), isFree);
+        if (isFree) AddTouch(TOUCH_ID_DLGCMD, x, y - 12, buttonWidth_, 40, VALUE_SELECT | SELECT_YES, null);
+    }
+
+    private void DrawButtons(Graphics g, int x, int y)
+    {
+        int count = buttonTexts_.Length, left = x + (windowSize_[0] - count * (buttonWidth_ + BUTTON_PADING) + BUTTON_PADING) / 2;
+        for (int i = 0; i < count; i++, left += buttonWidth_ + BUTTON_PADING)
+        {
+            DrawCommand(g, left, y, buttonWidth_, buttonTexts_[i], i == select_);
+            if (count > 1) AddTouch(TOUCH_ID_DLGCMD, left, y - 12, buttonWidth_, 40, VALUE_SELECT | i, null);
+        }
+        if (count == 1) AddTouch(TOUCH_ID_DLGCMD, null);
+    }
+}

@@ -1,0 +1,39 @@
+using lumet.tarn.ui;
+
+namespace lumet.tarn.form;
+
+/// <summary>Where a game can't end itself, it asks the player to: this screen answers nothing and never closes.</summary>
+public class GameoverForm() : LibraryFormBase(FORMID_GAMEOVER)
+{
+    private const int FRAME_MAX = 24, WIDTH = 200, HEIGHT = 110;
+
+    private int frame_;
+
+    public override bool Init()
+    {
+        base.Init();
+        frame_ = 0;
+        SetSoftLabel("", "", null, null);
+        return true;
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        frame_ = (frame_ + 1) % FRAME_MAX;
+        return true;
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        g.PushOrigin(0, 0, false);
+        DrawShade(g, 192);
+        (int width, int height) = GetScreenSize();
+        int x = width / 2 - WIDTH / 2, y = height / 2 - HEIGHT / 2;
+        DrawWindow(g, x, y, WIDTH, HEIGHT, LT("メッセージ"));
+        TextLayout.Draw(g, LT("ゲームを再起動して下さい。"), x, y + TITLE_BAR_H, WIDTH, HEIGHT - TITLE_BAR_H, COLOR_TEXT, 6,
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        g.PopOrigin();
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text;
+using System.Threading;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.util;
+
+namespace tests.online;
+
+public sealed class HttpTests : IDisposable
+{
+    private readonly StandInServer server_ = new();
+    private readonly bool internet_ = Config.INTERNET;
+
+    public HttpTests() => (Config.INTERNET, Config.PRINT, Config.POST_MARK) = (true, false, false);
+
+    public void Dispose()
+    {
+        Config.INTERNET = internet_;
+        server_.Dispose();
+    }
+
+    private void Reply(string text) => server_.Answer = (_, _) => Encoding.UTF8.GetBytes(text);
+
+    [Theory]
+    [InlineData("OK\nabc", "abc")]
+    [InlineData("OK", "")]
+    public void PayloadFollowsTheMark(string reply, string payload)
+    {
+        Reply(reply);
+        Assert.Equal(payload, Encoding.UTF8.GetString(Http.Connect(server_.Address + "time.php?a=1", null, true)));
+        Assert.Equal(0, Http.GetErrorCode());
+        Assert.Matches(@"^/time\.php\?a=1&_ts=\d{14}$", server_.Requests[0].Url);
+    }
+
+    [Theory]
+    [InlineData("NG\n2\nclosed|until noon", 2, "closed\nuntil noon")]
+    [InlineData("NG\nbusy<b>\nnow", -98, "busy(b) now")]
+    public void ServerTellsWhatIsWrong(string reply, int code, string text)
+    {
+        Reply(reply);
+        Assert.Throws<LumetException>(() => Http.Connect(server_.Address, null, true));
+        Assert.Equal((code, text, reply), (Http.GetErrorCode(), Http.GetErrorText(), Http.GetErrorText2()));
+        Assert.Equal((code, 0), (Http.PopErrorCode(), Http.GetErrorCode()));
+    }
+
+    [Fact]
+    public void RepliesComeInPieces()
+    {
+        server_.Answer = (_, _) => [.. "OK\n"u8, 0, 0, 0, 3, 7, 8, 9, 0, 0, 0, 0];
+        Assert.Equal([[7, 8, 9], []], Http.Connect(server_.Address, [1, 2], true, true));
+        Assert.Equal([1, 2], server_.Requests[0].Body);
+        // One that breaks off is no reply.
+        server_.Answer = (_, _) => [.. "OK\n"u8, 0, 0, 0, 30, 7];
+        Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, true, true));
+        Assert.Equal(Http.HTTP_NG, Http.GetErrorCode());
+    }
+
+    [Fact]
+    public void RequestsCanBeStopped()
+    {
+        server_.Answer = (_, _) => null;
+        Exception? failure = null;
+        var worker = new Thread(() => failure = Record.Exception(() => Http.Connect(server_.Address, null, true)));
+        worker.Start();
+        while (server_.Requests.Count == 0) Thread.Sleep(1);
+        Http.Interrupt();
+        Assert.True(worker.Join(2000));
+        Assert.Equal("interrupted", failure!.Message);
+    }
+
+    [Fact]
+    public void OfflineNothingLeaves()
+    {
+        Config.INTERNET = false;
+        Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, true));
+        Assert.Empty(server_.Requests);
+    }
+}

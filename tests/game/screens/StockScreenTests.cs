@@ -1,0 +1,78 @@
+using System.Threading;
+using form;
+using lumet.tarn.form;
+using lumet.tarn.io;
+using lumet.tarn.native;
+using lumet.tarn.ui;
+
+namespace tests.screens;
+
+public class StockScreenTests
+{
+    private static void Press(GameRun game, int key)
+    {
+        Canvas.GetInstance().KeyClick(key);
+        game.Step(3);
+    }
+
+    [Fact]
+    public void ChooseLanguage()
+    {
+        using var game = new GameRun();
+        game.Step(5);
+        LumetPlugin.StartLanguagePanel(["a", "b", "c", "d", "e", "f", "g"], 6, null, 0);
+        game.Step(5);
+        Assert.IsType<LanguageSelectForm>(FormManager.GetInstance().GetTopForm());
+        // Seven stand in two columns: below the last one comes the second.
+        Press(game, Canvas.KEY_DOWN);
+        Press(game, Canvas.KEY_SELECT);
+        Assert.Equal("1", LumetPlugin.GetLanguagePanelResult()[0]);
+        Assert.Null(LumetPlugin.GetLanguagePanelResult()[0]);
+    }
+
+    [Fact]
+    public void DeletingNeedsFourLocks()
+    {
+        using var game = new GameRun();
+        game.Step(5);
+        RecordStore.WriteRecord(0, 7, [1, 2, 3]);
+        bool isDeleted = false;
+        var screen = new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, 2, 31) { deleteFunc_ = () => isDeleted = true };
+        FormManager.GetInstance().Push(screen);
+        game.Step(3);
+        Yes();
+        // The keys alone go back.
+        Press(game, Canvas.KEY_SELECT);
+        Yes();
+        for (int i = 0; i < 4; i++) screen.SetTouchValue(LibraryFormBase.VALUE_BOOL, i);
+        Yes();
+        Assert.False(isDeleted);
+        Yes();
+        Assert.True(game.Await(() => isDeleted));
+        game.Step(3);
+        Assert.False(RecordStore.OpenRecordStore(0).ExistRecord(7));
+
+        void Yes()
+        {
+            screen.SetTouchValue(LibraryFormBase.VALUE_SELECT, AccountDeleteForm.SELECT_YES);
+            Press(game, Canvas.KEY_SELECT);
+        }
+    }
+
+    [Fact]
+    public void ReviewIsAskedForOnce()
+    {
+        using var game = new GameRun();
+        game.Step(5);
+        ReviewManager.Reset();
+        ReviewManager.Start(3);
+        Assert.Equal((false, false, true, false), (ReviewManager.Update(), ReviewManager.Update(), ReviewManager.Update(), ReviewManager.Update()));
+        game.Step(30);
+        // A window that has just appeared takes no keys.
+        Thread.Sleep(120);
+        Press(game, Canvas.KEY_SOFT2);
+        Assert.True(ReviewManager.IsFinish());
+        ReviewManager.Start(0);
+        Assert.False(ReviewManager.Update());
+    }
+}
