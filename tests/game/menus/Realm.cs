@@ -57,9 +57,9 @@ internal sealed class Realm : IDisposable
     }
 
     /// <summary>A finished building somewhere in the town.</summary>
-    public Entity Build(int category, Predicate<MapChipData>? which = null)
+    public Entity Build(int category, Predicate<MapChipData>? which = null, int type = MapChipData.TYPE_BUILDING)
     {
-        MapChipData chip = Data.mapChipData.First(row => row?.category == category && row.type == MapChipData.TYPE_BUILDING && which?.Invoke(row) != false);
+        MapChipData chip = Data.mapChipData.First(row => row?.category == category && row.type == type && which?.Invoke(row) != false);
         TownComponent area = Town.town;
         foreach (Vector2D<int> place in CellUtil.GetRange(area.xi, area.yi, area.width, area.height, 2))
         {

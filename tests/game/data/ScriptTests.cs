@@ -1,0 +1,69 @@
+using System.Linq;
+using data;
+using ext.util;
+using main;
+using static main.AppData;
+
+namespace tests.data;
+
+public class ScriptTests
+{
+    private const int EnableDangeon = (int)Script.Type.EnableDangeon, EnableVisitor = (int)Script.Type.EnableVisitor,
+        EnableRankExpGet = (int)Script.Type.EnableRankExpGet, Delay = (int)Script.Type.Delay;
+
+    private readonly AppData game_ = Tables.StartGame();
+
+    [Fact]
+    public void A_script_goes_on_after_its_pause()
+    {
+        game_.ExecuteScript([[EnableDangeon], [Delay, 2], [EnableVisitor]], null, 0, "", -1);
+        Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
+        for (int pass = 0; pass < 5 && !game_.CheckStartFlag(StartFlag.VisitorGeneration); pass++)
+        {
+            Assert.True(pass < 3);
+            game_.ExecDelayEvent();
+        }
+        Assert.True(game_.CheckStartFlag(StartFlag.VisitorGeneration));
+        Assert.Empty(game_.delayEvents_);
+    }
+
+    [Fact]
+    public void Some_events_run_once()
+    {
+        Data.Set([
+            new EventData { id = 0, onceLimit = true, execScript = [[EnableDangeon]] }, new EventData { id = 1, execScript = [[EnableVisitor]] },
+        ]);
+        const int both = (int)(StartFlag.DungeonGeneration | StartFlag.VisitorGeneration);
+        game_.ExecEvent(0, null, "", -1);
+        game_.ExecEvent(1, null, "", -1);
+        Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
+        game_.SetStartFlag(both, false);
+        Assert.True(Data.eventData[0].isExecuted);
+        game_.ExecEvent(0, null, "", -1);
+        game_.ExecEvent(1, null, "", -1);
+        Assert.False(game_.CheckStartFlag(StartFlag.DungeonGeneration));
+        Assert.True(game_.CheckStartFlag(StartFlag.VisitorGeneration));
+    }
+
+    [Fact]
+    public void Of_a_choice_of_lines_only_some_run()
+    {
+        game_.ExecuteScript(
+            [[(int)Script.Type.RandomPickupBegin, 1], [EnableDangeon], [EnableVisitor], [EnableRankExpGet], [(int)Script.Type.RandomPickupEnd]],
+            null, 0, "", -1);
+        Assert.Single(new[] { StartFlag.DungeonGeneration, StartFlag.VisitorGeneration, StartFlag.RankPointGet }, game_.CheckStartFlag);
+    }
+
+    [Theory]
+    [InlineData(Script.COMPARA_OVER_UP, false, true, false)]
+    [InlineData(Script.COMPARA_OVER, true, true, false)]
+    [InlineData(Script.COMPARA_UNDER, true, false, true)]
+    [InlineData(Script.COMPARA_LESS, false, false, true)]
+    [InlineData(Script.COMPARA_EQUAL, true, false, false)]
+    [InlineData(Script.COMPARA_NOT_EQUAL, false, true, true)]
+    public void Conditions_compare(int comparator, bool equal, bool above, bool below)
+    {
+        long[] progress = new long[2];
+        Assert.Equal([equal, above, below], new long[] { 5, 6, 4 }.Select(x => game_.Compare(x, 5, comparator, ref progress)));
+    }
+}

@@ -1,0 +1,103 @@
+using System.Linq;
+using data;
+using ecs;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using parameter;
+using tests.menus;
+
+namespace tests.towns;
+
+/// <summary>Towns and what they own, in a running realm.</summary>
+public class TownTests
+{
+    private static AppData State => Realm.State;
+
+    [Fact]
+    public void Storehouses_take_what_the_town_hall_has_no_room_for()
+    {
+        using var realm = new Realm(0);
+        Entity town = realm.Town;
+        int before = State.GetMaxPoint(Param.Wood, town);
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip =>
+            Data.warehouseData[chip.facilityData!.dataId].materialType == Param.Wood, MapChipData.TYPE_WAREHOUSE);
+        int room = Param.GetMaxValue(store, Param.Wood);
+        Assert.True(room > 0);
+        Assert.Equal(before + room, State.GetMaxPoint(Param.Wood, town));
+        Param.SetValue(town, Param.Wood, 0, true);
+        Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
+        Assert.Equal(before + room, State.GetPoint(Param.Wood, town));
+        Assert.True(State.FillPointOfAllTowns([Param.Food]));
+        Assert.False(State.FillPointOfAllTowns([Param.Food]));
+    }
+
+    [Fact]
+    public void Costs_from_one_purse_are_added_up()
+    {
+        using var realm = new Realm(0);
+        Param.SetValue(realm.Town, Param.Grass, 10, true);
+        Assert.True(State.CheckCost([new Cost(6, AppData.CURRENCY_POINT, Param.Grass)]));
+        Assert.False(State.CheckCost([new Cost(6, AppData.CURRENCY_POINT, Param.Grass), new Cost(5, AppData.CURRENCY_POINT, Param.Grass)]));
+        Assert.True(State.PayCost(4, AppData.CURRENCY_POINT, Param.Grass));
+        Assert.Equal(6, State.GetPoint(Param.Grass));
+    }
+
+    private static ItemData Item(int category, int type) => Data.itemData.First(row =>
+        row is { category: ItemData.CATEGORY_GLOBAL_ITEM } && row.bonusCategory == category && row.bonusType == type);
+
+    [Fact]
+    public void Items_work_where_they_are_needed()
+    {
+        using var realm = new Realm(2);
+        Entity human = realm.People[0];
+        ItemData potion = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP_ALL);
+        Assert.Equal(AppData.EVENT_ITEM_NOT_ENOUGH, Use(potion).FailedEventId);
+        State.AddItem(null, potion, 3);
+        foreach (Entity each in RealmSystem.GetResidents(Realm.World, true))
+            Param.Full(each, Param.HP);
+        Assert.Equal(new ItemUsageResult(false, 0, AppData.EVENT_CAN_NOT_USE_GLOBAL_ITEM, null), Use(potion));
+        Param.SetValue(human, Param.HP, 1, true);
+        Assert.True(Use(potion).Succeeded);
+        Assert.True(Param.GetValue(human, Param.HP) > 1);
+        Assert.Equal(2, State.GetItemStock(null, potion));
+
+        Param.SetValue(human, Param.Life, -1, true);
+        Assert.False(State.AddResidentLife(human, 5));
+        Assert.False(State.ToInfinityResidentLife(human));
+
+        ItemUsageResult Use(ItemData item) => State.ExecuteItem(Realm.World, item.id, 1, null, null);
+    }
+
+    [Fact]
+    public void A_gift_of_experience_takes_no_more_than_is_needed()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        ItemData gift = Data.itemData.First(row => row is { category: ItemData.CATEGORY_GLOBAL_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_PRESENT });
+        State.AddItem(null, gift, 500);
+        foreach (int id in Param.GetMatchsParams(gift.bonusType))
+            human.parameter[id].SetMaxLevel(human.parameter[id].level + 1);
+        ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, null, [human]);
+        Assert.True(result.Succeeded);
+        Assert.InRange(result.UsedAmount, 1, 499);
+        Assert.Equal(500 - result.UsedAmount, State.GetItemStock(null, gift));
+        foreach (int id in Param.GetMatchsParams(gift.bonusType))
+            human.parameter[id].SetMaxLevel(human.parameter[id].level);
+        Assert.False(State.ExecuteItem(Realm.World, gift.id, 1, null, [human]).Succeeded);
+    }
+
+    [Fact]
+    public void Towns_reach_as_far_as_their_rank()
+    {
+        using var realm = new Realm(3);
+        TownSystem towns = Realm.World.GetSystem<TownSystem>();
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Assert.Same(realm.Town, towns.SearchTown(hall.xi, hall.yi));
+        Assert.True(towns.IsOutOfTownTerritory(hall.xi + 100, hall.yi));
+        Assert.Same(realm.Town, towns.SearchNearestTown(hall.xi + 100, hall.yi, true));
+        Assert.Null(towns.SearchNearestTown(hall.xi + 126, hall.yi, true));
+        Assert.Equal(4, TownSystem.GetResidents(Realm.World, realm.Town, false).Count());
+    }
+}
