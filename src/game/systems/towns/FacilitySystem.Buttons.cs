@@ -31,9 +31,10 @@ public sealed partial class FacilitySystem
     {
         if (world_.GetSystem<TownSystem>().townsCount == 0)
             return;
-        foreach (Entity facility in facilitiesSet_.Span)
+        // Most chips of the map are facilities.
+        foreach (Entity facility in world_.visibleEntities_.Span)
         {
-            if (!facility.hasMapChip || !facility.hasCell)
+            if (!facility.hasFacility || !facility.hasMapChip)
                 continue;
             if (!DrawFirstNeed(g, facility))
                 DrawUse(g, facility);

@@ -51,8 +51,8 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     {
         if (selectButtonCounter_ > 0 && --selectButtonCounter_ == 0)
             selectFacility_ = null;
-        foreach (Entity facility in facilitiesSet_.Span)
-            if (facility.facility.isUseCountLocked && facility.mapChip?.data.type == MapChipData.TYPE_FURNITURE)
+        foreach (Entity facility in world_.visibleEntities_.Span)
+            if (facility.hasFacility && facility.facility.isUseCountLocked && facility.mapChip?.data.type == MapChipData.TYPE_FURNITURE)
                 DrawLocks(facility);
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
     }
