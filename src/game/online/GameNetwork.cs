@@ -1,4 +1,5 @@
 using lumet.tarn.ecs;
+using lumet.tarn.system;
 
 namespace system;
 
@@ -8,6 +9,9 @@ public partial class GameNetwork
     private static GameNetwork? instance_;
 
     public static GameNetwork GetInstance() => instance_ ??= new GameNetwork();
+
+    /// <summary>Whether there's anybody to ask.</summary>
+    public static bool CanConnect => !LumetBase.OfflineMode && LumetBase.GetInstance().CheckUserId();
 
     public bool UpdateUserGameData(Entity? helper, byte[]? campaign = null, byte[]? pvp = null) => false;
     public void UpdateUserGameDataOfDia() { }

@@ -32,6 +32,9 @@ internal sealed class GameRun : IDisposable
         GamePad.Clear();
         SurfaceManager.Clear();
         Worlds.Reset();
+        system.LumetService.Forget();
+        system.friend.MyFriend.Reset();
+        game.friend.GameFriendManager.Reset();
     }
 
     public NullHost Host { get; }

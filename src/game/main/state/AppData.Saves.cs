@@ -51,7 +51,7 @@ public sealed partial class AppData
             if (!skipSaveBackup_) KeepPrevious(store, RSSYS_SYSSAVE, RSSYS_SYSSAVE_BACKUP, CreateSystemSave);
             skipSaveBackup_ = false;
 
-            if (LumetBase.GetInstance() is { } online) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = online.Write();
+            if (service.IsInit()) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();
             sysSave.bins![SYSSAVEB_GAME_FRIENDS] = GameFriendManager.GetInstance().Write();
             if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
             byte[] data = sysSave.ToByteArray();
