@@ -15,42 +15,23 @@ public sealed partial class SubForm
 {
     public const int COLLECTION_LIST_MODE_READONLY = 0;
     public const int COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
-    public const int DEPARTURE_MODE_DISPATCH = 0;
-    public const int DEPARTURE_MODE_SURVEY = 1;
 
-    public static SubForm CreateDeparture(int mode, List<Entity> residents, List<Entity>? supporters) => new(TYPE_DEPARTURE);
     public static SubForm CreateRankUp(int bonusCoin, int addedResidents) => new(TYPE_RANK_UP);
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE);
     public static SubForm CreatePeaceRate(int raise) => new(TYPE_PEACE_RATE);
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
     public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
-    public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
     public static SubForm CreateBattleScoreRankingResult() => new(TYPE_BATTLE_SCORE_RESULT);
-    public static SubForm CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> results) => new(TYPE_TREASURE_BOX_OPEN);
     public static SubForm CreateBattleScoreRankingSend() => new(TYPE_BATTLE_SCORE_SEND);
     public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
     public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);
     public static SubForm CreateArenaResultPointSrever(int won, int lost) => new(TYPE_ARENA_RESULT_POINT);
-    public static SubForm CreateMonsterFarmList(int mode, Entity? facility, List<Entity>? monsters) => new(TYPE_MONSTER_FRAM_LIST);
-    public static SubForm CreateSelectMonsterFarm(Entity monster, Entity room) => new(TYPE_MONSTER_FRAM_LIST);
-    public static SubForm CreateEggHatching(Entity egg) => new(TYPE_EGG_HATCHING);
-    public static SubForm CreateSelectEggRoom(Entity room) => new(TYPE_SELECT_FORM);
-    public static SubForm CreateMonsterBorn(Entity egg) => new(TYPE_MONSTER_BORN);
     public static SubForm CreateTrophyBonus(TrophyData[] trophies) => new(TYPE_TROPY_BONUS);
-    public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE);
-    public static SubForm CreateMonsterGrow(Entity? monster) => new(TYPE_MONSTER_GROW);
-    public static SubForm CreateSelectMonsterShop() => new(TYPE_MONSTER_SHOP);
-    public static SubForm CreateGuerrillaDungeon(Entity facility, BossConquest conquest) => new(TYPE_GUERRILLA_DUNGEON);
-    public static SubForm CreateBossBattleStart(Entity boss) => new(TYPE_BOSS_BATTLE_START);
-    public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) => new(TYPE_EXP_GET);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
-    public static SubForm CreateSurveySelect(Entity explorer, int xi, int yi) => new(TYPE_SURVEY_SELECT);
-    public static SubForm CreateSurveyResult(SurveyResult result) => new(TYPE_SURVEY_RESULT);
-    public static SubForm CreateReturnFromSurvey(Entity surveyor) => new(TYPE_RETURN_FROM_SURVEY);
     public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST);
 
     /// <summary>Opens a menu that talks to the server, after a look for a newer version.</summary>

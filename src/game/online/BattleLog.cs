@@ -1,3 +1,5 @@
+using System.Linq;
+using ext.util;
 using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.util;
@@ -5,76 +7,74 @@ using main;
 
 namespace game.multiplay;
 
-/// <summary>A fight of the arena against another player: one that the player began, or one that was begun against the player.</summary>
+/// <summary>A battle of the arena, as attacker or as defender. Both sides are described by a short text.</summary>
 public sealed class BattleLog
 {
     public enum LogType
     {
-        Offence = 0, Defence = 1,
+        Offence = 0,
+        Defence = 1,
     }
 
-    public const int REVANGE_HOUR = 24, WON = 1;
+    /// <summary>So long a defeat can be avenged.</summary>
+    public const int REVANGE_HOUR = 24;
 
-    private const long HOUR_MS = 3_600_000;
-    private const string NAME = "cn", JOB = "jb", RESULTS = "rs";
+    private const long HOUR_MILLIS = 3_600_000;
+    private const int WON = 1;
 
-    /// <summary>Who stands behind a team: three lines of a tag and its values.</summary>
-    public struct BattleLogInfo
-    {
-        public string name_ = "";
-        public int rank_ = 1, owerJobId_, gender_, weapon_, shild_ = 1, win_, lose_;
-
-        public BattleLogInfo(string text)
-        {
-            foreach (string line in text.Split('\n'))
-            {
-                string[] parts = line.Split('|');
-                if (parts.Length < 2) continue;
-                string[] values = parts[1].Split(',');
-                switch (parts[0])
-                {
-                    case NAME: (name_, rank_) = (values[0], int.Parse(values[1])); break;
-                    case JOB: (owerJobId_, gender_, weapon_, shild_) = (int.Parse(values[0]), int.Parse(values[1]), int.Parse(values[2]), int.Parse(values[3])); break;
-                    case RESULTS: (win_, lose_) = (int.Parse(values[0]), int.Parse(values[1])); break;
-                }
-            }
-        }
-    }
-
-    public int vsFriendid_, result_, myScore_, vsScore_, key_;
-    public string? vsInfo_, myInfo_;
-    /// <summary>The other team as the server gave it.</summary>
+    public int vsFriendid_;
+    public string? vsInfo_;
+    public string? myInfo_;
+    /// <summary>The opponent's team, as it was uploaded.</summary>
     public byte[]? data_;
-    public bool isRevenge_, decision_, sendLog_, new_, read_;
+    /// <summary>0 while undecided, 1 when the player has won.</summary>
+    public int result_;
+    public int myScore_;
+    public int vsScore_;
+    /// <summary>The battle was a revenge, or has been avenged.</summary>
+    public bool isRevenge_;
     public long timestamp_;
+    public bool decision_;
+    /// <summary>Whether the server knows of the attack.</summary>
+    public bool sendLog_;
+    public int key_;
     public LogType type_;
-    public BattleLogInfo vsBattleInfo_ = new();
+    /// <summary>Not seen by the player yet.</summary>
+    public bool new_;
+    public bool read_;
+    /// <summary>What <see cref="vsInfo_"/> says.</summary>
+    public BattleLogInfo vsBattleInfo_;
 
-    public BattleLog() { }
+    public BattleLog()
+    {
+    }
 
     public BattleLog(LogType type) => type_ = type;
 
-    /// <param name="leader">Who is shown for the team.</param>
-    public static string MakeInfo(Entity? leader, List<Entity>? entities, string name, int rank, int win, int lose)
+    /// <param name="entities">Of no account.</param>
+    public static string MakeInfo(Entity? leader, Entity[]? entities, string name, int rank, int win, int lose)
     {
+        (int job, int gender, int weapon, int shield) = leader == null
+            ? (0, 0, 0, 1)
+            : (leader.human.jobId, leader.human.gender, leader.equip.weapon.id, leader.equip.shield.id);
         // What parts the values can't stand in a name.
-        string plain = string.Concat(name.Split(',', '|', '\n', '\r'));
-        (int job, int gender, int weapon, int shield) = leader == null ? (0, 0, 0, 1) : (leader.human.jobId, leader.human.gender, leader.equip.weapon.id, leader.equip.shield.id);
-        return $"{NAME}|{plain},{rank}\n{JOB}|{Pack([job, gender, weapon, shield])}\n{RESULTS}|{Pack([win, lose])}";
+        return "cn|" + string.Concat(name.Split(',', '|', '\n', '\r')) + "," + rank + "\njb|" + Pack(job, gender, weapon, shield) + "\nrs|" + Pack(win, lose);
     }
 
-    public static string Pack(object?[] values) => string.Join(',', Array.FindAll(values, value => value != null));
+    public static string Pack(params object?[] values) => string.Join(',', values.Where(value => value != null));
 
     public void UnpackInfo()
     {
-        if (!string.IsNullOrWhiteSpace(vsInfo_)) SetBattleInfo(vsInfo_);
+        if (!string.IsNullOrWhiteSpace(vsInfo_))
+            SetBattleInfo(vsInfo_);
     }
 
     public void SetBattleInfo(string text) => vsBattleInfo_ = new BattleLogInfo(text);
 
-    /// <summary>How long the player may still take revenge, in milliseconds.</summary>
-    public long GetRevangeRemainTime() =>
-        decision_ || isRevenge_ || result_ == WON ? 0 : Math.Max(timestamp_ + REVANGE_HOUR * HOUR_MS - AppData.GetTimeMillis(), 0);
+    /// <summary>In milliseconds.</summary>
+    public long GetRevangeRemainTime() => decision_ || isRevenge_ || result_ == WON
+        ? 0
+        : Math.Max(timestamp_ + REVANGE_HOUR * HOUR_MILLIS - AppData.GetTimeMillis(), 0);
 
     public void Serialize(OutputStream stream)
     {
@@ -97,11 +97,55 @@ public sealed class BattleLog
     public void Deserialize(InputStream stream)
     {
         vsFriendid_ = StreamUtil.ReadInt(stream);
-        (vsInfo_, myInfo_) = (StreamUtil.ReadString(stream), StreamUtil.ReadString(stream));
+        vsInfo_ = StreamUtil.ReadString(stream);
+        myInfo_ = StreamUtil.ReadString(stream);
         data_ = StreamUtil.Read(stream, true);
-        (result_, myScore_, vsScore_) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream));
-        (isRevenge_, timestamp_) = (StreamUtil.ReadBoolean(stream), StreamUtil.ReadLong(stream));
-        (decision_, sendLog_) = (StreamUtil.ReadBoolean(stream), StreamUtil.ReadBoolean(stream));
-        (key_, type_, new_) = (StreamUtil.ReadInt(stream), (LogType)StreamUtil.ReadInt(stream), StreamUtil.ReadBoolean(stream));
+        result_ = StreamUtil.ReadInt(stream);
+        myScore_ = StreamUtil.ReadInt(stream);
+        vsScore_ = StreamUtil.ReadInt(stream);
+        isRevenge_ = StreamUtil.ReadBoolean(stream);
+        timestamp_ = StreamUtil.ReadLong(stream);
+        decision_ = StreamUtil.ReadBoolean(stream);
+        sendLog_ = StreamUtil.ReadBoolean(stream);
+        key_ = StreamUtil.ReadInt(stream);
+        type_ = (LogType)StreamUtil.ReadInt(stream);
+        new_ = StreamUtil.ReadBoolean(stream);
+    }
+
+    /// <summary>A player and the leader of the player's team.</summary>
+    public struct BattleLogInfo
+    {
+        public string name_ = "";
+        public int rank_ = 1;
+        public int owerJobId_;
+        public int gender_;
+        public int weapon_;
+        public int shild_ = 1;
+        public int win_;
+        public int lose_;
+
+        /// <summary>Reads lines of a tag and its values, as <see cref="MakeInfo"/> writes them.</summary>
+        public BattleLogInfo(string text)
+        {
+            foreach (string line in text.Split('\n'))
+            {
+                if (line.Split('|') is not [var tag, var list, ..])
+                    continue;
+                string[] values = list.Split(',');
+                switch (tag)
+                {
+                    case "cn":
+                        (name_, rank_) = (values[0], int.Parse(values[1]));
+                        break;
+                    case "jb":
+                        (owerJobId_, gender_) = (int.Parse(values[0]), int.Parse(values[1]));
+                        (weapon_, shild_) = (int.Parse(values[2]), int.Parse(values[3]));
+                        break;
+                    case "rs":
+                        (win_, lose_) = (int.Parse(values[0]), int.Parse(values[1]));
+                        break;
+                }
+            }
+        }
     }
 }

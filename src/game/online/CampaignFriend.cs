@@ -5,33 +5,33 @@ using main;
 
 namespace game.friend;
 
-/// <summary>What a friend has defeated for the friends' campaign.</summary>
+/// <summary>What a friend has done for a campaign.</summary>
 public sealed class CampaignFriend
 {
-    public int dayNum_, friendId_, campaignId_ = -1;
-    /// <summary>For each term of the campaign.</summary>
+    /// <summary>When the friend reported it.</summary>
+    public int dayNum_;
+    public int friendId_;
+    public int campaignId_ = -1;
+    /// <summary>One number for each condition of the campaign.</summary>
     public int[]? defeatCount_;
 
-    public CampaignFriend() { }
+    public CampaignFriend()
+    {
+    }
 
     public CampaignFriend(int campaignId, int[] defeatCount) => (campaignId_, defeatCount_) = (campaignId, defeatCount);
 
-    /// <summary>Whether it counts for this campaign.</summary>
-    public bool CheckCampain(CampaignData campaign) =>
-        campaignId_ == campaign.id && defeatCount_?.Length == campaign.clearTerm.Length && Math.Abs(dayNum_ - AppData.GetDayNumber()) <= 2 * campaign.periodOfTime;
+    /// <summary>Whether the report counts. The same campaign comes again and again, so old ones don't.</summary>
+    public bool CheckCampain(CampaignData campaign) => campaignId_ == campaign.id && defeatCount_?.Length == campaign.clearTerm.Length
+        && Math.Abs(dayNum_ - AppData.GetDayNumber()) <= 2 * campaign.periodOfTime;
 
-    public void DownloadDeserialize(byte[]? data)
+    /// <summary>Reads what <see cref="CampaignData.GetSendByteData"/> gives.</summary>
+    public void DownloadDeserialize(byte[] bytes)
     {
-        using var stream = new ByteArrayInputStream(data ?? throw new EndOfStreamException("This friend takes no part."));
-        (int day, int campaign) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream));
-        (dayNum_, campaignId_, defeatCount_) = (day, campaign, ReadCounts(stream));
-    }
-
-    private static int[] ReadCounts(InputStream stream)
-    {
-        int[] counts = new int[StreamUtil.ReadShort(stream)];
-        for (int i = 0; i < counts.Length; i++) counts[i] = StreamUtil.ReadInt(stream);
-        return counts;
+        var stream = new ByteArrayInputStream(bytes);
+        dayNum_ = StreamUtil.ReadInt(stream);
+        campaignId_ = StreamUtil.ReadInt(stream);
+        ReadDefeats(stream);
     }
 
     public void Serialize(OutputStream stream)
@@ -39,10 +39,24 @@ public sealed class CampaignFriend
         StreamUtil.WriteInt(stream, dayNum_);
         StreamUtil.WriteInt(stream, friendId_);
         StreamUtil.WriteInt(stream, campaignId_);
-        StreamUtil.WriteShort(stream, defeatCount_!.Length);
-        foreach (int count in defeatCount_) StreamUtil.WriteInt(stream, count);
+        StreamUtil.WriteShort(stream, (short)defeatCount_!.Length);
+        foreach (int count in defeatCount_)
+            StreamUtil.WriteInt(stream, count);
     }
 
-    public void Deserialize(InputStream stream) =>
-        (dayNum_, friendId_, campaignId_, defeatCount_) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), ReadCounts(stream));
+    public void Deserialize(InputStream stream)
+    {
+        dayNum_ = StreamUtil.ReadInt(stream);
+        friendId_ = StreamUtil.ReadInt(stream);
+        campaignId_ = StreamUtil.ReadInt(stream);
+        ReadDefeats(stream);
+    }
+
+    private void ReadDefeats(InputStream stream)
+    {
+        int[] counts = new int[StreamUtil.ReadShort(stream)];
+        for (int i = 0; i < counts.Length; i++)
+            counts[i] = StreamUtil.ReadInt(stream);
+        defeatCount_ = counts;
+    }
 }

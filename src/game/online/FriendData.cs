@@ -142,6 +142,9 @@ public abstract partial class FriendData
 
     public void UpdatePlayTime() => friSave_.ints![FRISAVEI_MINUTE_MY] = (int)(AppData.GetInstance().GetPlayTimeMillis() / MINUTE_MS);
 
+    /// <summary>How many minutes longer than the player a friend has played.</summary>
+    public int GetMinutesAhead(Friend friend) => friend.minute_ - friSave_.ints![FRISAVEI_MINUTE_MY];
+
     public int GetPlayBonus() =>
         PLAY_BONUS_MAX == 0 || PLAY_BONUS_INTERVAL_MINUTE == 0 ? 0 : Math.Min(PLAY_BONUS_MAX, friSave_.ints![FRISAVEI_MINUTE_DIFF] / PLAY_BONUS_INTERVAL_MINUTE);
 

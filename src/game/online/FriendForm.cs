@@ -10,6 +10,8 @@ public partial class FriendForm() : MyFormBase(AppData.FORMID_DIALOG)
     /// <summary>Asks a player to become a friend.</summary>
     public const int TYPE_APPLY = 4;
 
+    public const int FRIEND_LIST_MAX = 15;
+
     public int type_;
     public FriendData.Friend? friend_;
 

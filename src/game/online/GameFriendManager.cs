@@ -147,7 +147,7 @@ public sealed class GameFriendManager
         try
         {
             var friend = new CampaignFriend { friendId_ = record.GetFriendId() };
-            friend.DownloadDeserialize(record.GetData("d1"));
+            friend.DownloadDeserialize(record.GetData("d1") ?? []);
             if (friend.campaignId_ == -1) return;
             lock (lock_) campaignFriends_[friend.friendId_] = friend;
         }
@@ -235,7 +235,7 @@ public sealed class GameFriendManager
             if (!friendLastConquestTimes_.TryGetValue(friendId, out last))
                 return -1;
         MyFriend friends = MyFriend.GetInstance();
-        long lead = ((friends.GetFriendData(friendId)?.minute_ ?? int.MaxValue) - (long)friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_MY]) * MINUTE_MS;
+        long lead = friends.GetFriendData(friendId) is { } friend ? (long)friends.GetMinutesAhead(friend) * MINUTE_MS : LEAD_MAX;
         return last + Graph.Easing(REST_MIN, REST_MAX, LEAD_MAX, Math.Clamp(lead, 0, LEAD_MAX), 0);
     }
 }

@@ -16,6 +16,9 @@ public partial class GameNetwork
     public bool UpdateUserGameData(Entity? helper, byte[]? campaign = null, byte[]? pvp = null) => false;
     public void UpdateUserGameDataOfDia() { }
 
+    /// <summary>The player's team for the arenas of others.</summary>
+    public bool SendPvPTeamData(byte[] send) => UpdateUserGameData(null, null, send);
+
     /// <summary>Players who aren't friends yet.</summary>
     public List<friend.ui.FriendData.Friend> TrialFriendList(int max) => [];
 

@@ -93,7 +93,13 @@ public sealed partial class SubForm
         g.PopOrigin();
     }
 
-    public void DrawCurtain(Graphics g) =>
+    /// <summary>Covers all that was drawn before.</summary>
+    public void DrawCurtain(Graphics g)
+    {
+        // Labels wait for the end of a bracket: a new one lets those below the curtain go.
+        g.BeginGLRender(true);
         apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[CurtainSeb], 0, Math.Max(GetGameWidth(), CurtainSize),
             Math.Max(GetGameHeight(), CurtainSize));
+        g.EndGLRender(false);
+    }
 }

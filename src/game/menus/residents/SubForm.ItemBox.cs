@@ -2,7 +2,6 @@ using System.Linq;
 using data;
 using ecs;
 using ext.util;
-using game.ui;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
@@ -281,10 +280,5 @@ public sealed partial class SubForm
         else eggItems_.Remove(item.id);
     }
 
-    private void TellAtEntry(string text)
-    {
-        if (view_.GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT2 | select2_) is not { } area) return;
-        Toast.Clear();
-        Toast.Add(LT(text), Toast.COLOR_AQUA, (int)(area.x + area.width / 2), (int)(area.y + area.height / 2));
-    }
+    private void TellAtEntry(string text) => ShowToastAt(LT(text), GameView.ID_LIST, GameView.VALUE_SELECT2 | select2_);
 }

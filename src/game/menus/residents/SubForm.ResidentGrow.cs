@@ -161,7 +161,7 @@ public sealed partial class SubForm
             while (param.exp >= param.maxExp)
             {
                 filling.Unused -= param.maxExp;
-                LevelUp(param);
+                RaiseLevel(param);
                 if (!IsParamMax(filling.ParamId)) continue;
                 left = 0;
                 if (filling.ParamId == Param.Potential) param.exp = 0;
@@ -175,7 +175,7 @@ public sealed partial class SubForm
         if (filling.Material.IsJob && IsParamMax(Param.Potential) && filling.Unused / filling.PerPiece is > 0 and var pieces) Data.jobData[filling.Material.id].AddStock(pieces);
     }
 
-    private void LevelUp(Parameter param)
+    private void RaiseLevel(Parameter param)
     {
         Entity human = entity1_!;
         ExpSystem.LevelUp(human, param.id);

@@ -39,7 +39,13 @@ public sealed partial class SubForm
         }
         apdat_.PlaySe(ChosenSe);
         if (apdat_.CheckStamina(GetConquestCost(human) + entities2_.Sum(GetConquestCost))) entities2_.Add(human);
-        else if (Param.GetRate(world_.realmEntity, Param.Stamina) < 100)
+        else TellStaminaShortage();
+    }
+
+    /// <summary>Offers to fill it up, unless it is full.</summary>
+    private void TellStaminaShortage()
+    {
+        if (Param.GetRate(world_.realmEntity, Param.Stamina) < 100)
             apdat_.Push(MakeStaminaRecoverDialog(LT("<0>が不足しています。<br>最大まで回復します", LT(Param.Names[Param.Stamina])), StaminaSystem.CalcRecoverCost()));
         else
         {

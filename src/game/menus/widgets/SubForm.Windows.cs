@@ -12,7 +12,7 @@ namespace form;
 public sealed partial class SubForm
 {
     public const int WINDOW_FLAG_CLOSE = AppData.WINDOW_FLAG_CANCEL_BUTTON;
-    public const int KEY_BIT_LEFT = 16, KEY_BIT_RIGHT = 18, KEY_BIT_USER1 = 25, KEY_BIT_USER2 = 26, KEY_BIT_USER4 = 28, KEY_BIT_USER5 = 29;
+    public const int KEY_BIT_LEFT = 16, KEY_BIT_RIGHT = 18, KEY_BIT_USER1 = 25, KEY_BIT_USER2 = 26, KEY_BIT_USER3 = 27, KEY_BIT_USER4 = 28, KEY_BIT_USER5 = 29;
 
     private const int PanelImage = 283, ArrowSeb = 40, ArrowWidth = 13, ArrowHeight = 18, HeaderHeight = 125;
 

@@ -1,0 +1,253 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using ext.util;
+using lumet.common.cfg;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// A monster that lives with a town. entities_ are those of the town, page_ the one that shows; mode_ its values or its skills.
+public sealed partial class SubForm
+{
+    private const int ALLY_MONSTER_PROFILE_MODE_STATUS = 0, ALLY_MONSTER_PROFILE_MODE_SKILL = 1;
+    private const int ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH = 114, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT = 16, MonsterSkillRows = 5;
+
+    private static readonly MenuMode allyMonsterProfile_ = new(TYPE_ALLY_MONSTER_PROFILE)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitAllyMonsterProfile(),
+        Update = form => form.UpdateAllyMonsterProfile(),
+        Draw = (form, g) => form.DrawAllyMonsterProfile(g),
+    };
+
+    private static readonly int monsterInfoBorder_ = Graphics.GetColorOfRGB(213, 151, 86), monsterDataFill_ = Graphics.GetColorOfRGB(222, 219, 197),
+        monsterBorder_ = Graphics.GetColorOfRGB(174, 239, 255), monsterFill_ = Graphics.GetColorOfRGB(79, 163, 184);
+    private static readonly int[] monsterParams_ = [Param.HP, Param.MP, Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.Dexterity];
+
+    public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE) { entity1_ = monster };
+
+    private static Entity? GetMonsterFacility(Entity monster) =>
+        monster.world.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, -1)) is { isDestroyed: false } facility ? facility : null;
+
+    private Entity? MonsterTown => MonsterSystem.GetMonsterLivingTown(entity1_!);
+
+    private int MaxMonsterSlots => MonsterData.GetMaxAddableSkillSlotNum(entity1_!.monster.rank) + 1;
+
+    /// <summary>The monsters of the town, to leaf through. False when the monster is gone, which closes the menu.</summary>
+    private bool FindTownMonsters()
+    {
+        if (entity1_ is not { isDestroyed: false } monster)
+        {
+            Log.Info("[SubForm] 仲間モンスターがいません。(entity1_ is null or destroyed.)", null);
+            Pop();
+            return false;
+        }
+        entities_ = MonsterTown is { } town ? [.. world_.GetSystem<MonsterSystem>().SearchAllyMonstersInTown(town)] : [];
+        if (!entities_.Contains(monster)) entities_.Add(monster);
+        (page_, pagesNum_) = (entities_.IndexOf(monster), entities_.Count);
+        return true;
+    }
+
+    private void TurnToMonster(int step) => entity1_ = entities_[page_ = (page_ + step + pagesNum_) % pagesNum_];
+
+    private void InitAllyMonsterProfile()
+    {
+        if (!FindTownMonsters()) return;
+        mode_ = ALLY_MONSTER_PROFILE_MODE_STATUS;
+        scrollList_ = new ScrollList(1, MonsterSkillRows, MonsterSkillRows, MonsterSkillRows, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+            .SetElementSize(ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawAllyMonsterSkillListBox;
+    }
+
+    private void UpdateAllyMonsterProfile()
+    {
+        if (entity1_ is not { isDestroyed: false } monster)
+        {
+            Pop();
+            return;
+        }
+        int keys = scrollList_!.Update(true);
+        if (keys != 0 && mode_ == ALLY_MONSTER_PROFILE_MODE_SKILL) select_ = scrollList_.GetCursorIndex();
+        if (mode_ == ALLY_MONSTER_PROFILE_MODE_SKILL && canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            ChooseMonsterSkill(monster.skill, select_);
+            return;
+        }
+        if ((keys & Canvas.KEY_RIGHT) != 0) TurnToMonster(1);
+        else if ((keys & Canvas.KEY_LEFT) != 0) TurnToMonster(-1);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) OpenMonsterMenu(monster);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
+        {
+            mode_ = ALLY_MONSTER_PROFILE_MODE_SKILL;
+            SetSoftLabel(AppData.SOFT_REMOVE, AppData.SOFT_MODORU, -1, -1);
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) apdat_.Push(CreateAllyMonsterGrow(monster));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE)) RemoveMonsterSkill(monster, select_);
+        else if (!apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) return;
+        else if (mode_ == ALLY_MONSTER_PROFILE_MODE_STATUS) Pop();
+        else
+        {
+            mode_ = ALLY_MONSTER_PROFILE_MODE_STATUS;
+            ResetSoftLabel();
+        }
+    }
+
+    private void OpenMonsterMenu(Entity monster)
+    {
+        if (GetMonsterFacility(monster) is not { } facility) return;
+        apdat_.Push(CreateSelectMonsterFarm(monster, facility), result =>
+        {
+            if (result is SELECT_FORM_RESULT_RELEASE or SELECT_FORM_RESULT_ADD_TO_FARM) Pop();
+        });
+    }
+
+    private void RemoveMonsterSkill(Entity monster, int slot)
+    {
+        if (mode_ != ALLY_MONSTER_PROFILE_MODE_SKILL) return;
+        if (slot == 0) Toast.Add(LT("初期スキルは外せません"));
+        else if (slot < monster.skill.maxSlotNum) monster.skill.RemoveSkillAt(slot, monster, false);
+    }
+
+    /// <summary>The first skill is the monster's own; the row below the last one adds another.</summary>
+    private void ChooseMonsterSkill(SkillComponent skills, int slot)
+    {
+        if (slot == 0) Toast.Add(LT("初期スキルは変更できません"));
+        else if (slot < skills.maxSlotNum) ChooseSkill(slot);
+        else if (slot == skills.maxSlotNum && slot < MaxMonsterSlots) AddMonsterSlot(skills);
+    }
+
+    private void AddMonsterSlot(SkillComponent skills)
+    {
+        Entity? town = MonsterTown;
+        ItemData item = Data.itemData[entity1_!.monster.data.skillAdditionItemId];
+        int count = MonsterData.GetItemNumToAddSkillSlot(skills.maxSlotNum), max = MaxMonsterSlots;
+        if (!apdat_.CheckItem(town, item, count))
+        {
+            apdat_.ExecEvent(MissingItemsEvent, null, "", -1);
+            return;
+        }
+        apdat_.Push(MakeDialog(LT("技装備枠を追加しますか?"), LT("いいえ\tはい"), method: result =>
+        {
+            if (result != 1 || !skills.ExtendSlot(1, max)) return;
+            apdat_.SubItem(town, item, count);
+            apdat_.Push(CreateMessageBox(LT("技装備枠を <0>つ追加しました。", 1), SkillSetSe));
+        }));
+    }
+
+    // Drawing
+
+    private void DrawAllyMonsterProfile(Graphics g)
+    {
+        if (entity1_ is not { isDestroyed: false } monster) return;
+        DrawMonsterWindow(g, LT("プロフィール"));
+        g.DrawString2(LT("ﾗﾝｸ"), 13, 32, TopLeft, AppData.ColorBrown);
+        DrawMonsterStarRank(g, En() ? 39 : 34, 27, monster.monster.rank, 100);
+        g.DrawString2(monster.monster.data.name, 217, 31, TopRight, AppData.ColorBrown);
+        Lib.FillBox2(g, 11, 47, 213, 148, monsterInfoBorder_, captionBox_);
+        DrawMonsterBox(g, 13, 49, monster);
+        g.FillRect(104, 49, 118, 120, monsterDataFill_);
+        if (mode_ == ALLY_MONSTER_PROFILE_MODE_STATUS) DrawMonsterStatus(g, monster);
+        else DrawMonsterSkills(g, monster);
+    }
+
+    /// <summary>A window with the number of the monster, and arrows to the others.</summary>
+    private void DrawMonsterWindow(Graphics g, string title)
+    {
+        DrawWindow(g, title + " " + (page_ + 1) + "/" + pagesNum_, 0, 0);
+        if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+    }
+
+    private void DrawMonsterStatus(Graphics g, Entity monster)
+    {
+        g.PushFont(10);
+        g.DrawString2(LT("Lv"), 106, 56, TopLeft, AppData.ColorBrown);
+        DrawMonsterLvAndExpGauge(g, 217, 55, monster, Graphics.ANCHOR_RIGHT);
+        g.PopFont();
+        for (int i = 0; i < monsterParams_.Length; i++)
+        {
+            int id = monsterParams_[i], y = 69 + 14 * i;
+            if (Param.Get(monster, id) is not { } parameter) continue;
+            g.DrawString2(LT(Param.Names[id]), 106, y, TopLeft, AppData.ColorBrown);
+            g.DrawString2(parameter.hasMaxValue ? parameter.value + "/" + parameter.maxValue : parameter.value.ToString(), 217, y, TopRight, AppData.ColorBrown);
+        }
+        string explanation = GetMonsterFacility(monster)?.mapChip.data.category switch
+        {
+            MapChipData.CATEGORY_MONSTER_HUT => LT("攻め込まれた時に防衛してくれます"),
+            MapChipData.CATEGORY_MONSTER_ROOM => LT("家主が行く討伐についていきます"),
+            _ => "",
+        };
+        DrawAllyMonsterExplain(g, explanation, 13, 169, 209, 24);
+        DrawAllyMonsterButton(g, LT("ﾒﾆｭｰ"), 11, 195, Canvas.KEY_USER1);
+        DrawAllyMonsterButton(g, LT("技") + " (" + monster.skill.usingSlotNum + ")", 82, 195, Canvas.KEY_USER2);
+        DrawAllyMonsterButton(g, LT("育成"), 154, 195, Canvas.KEY_USER3);
+    }
+
+    private void DrawMonsterSkills(Graphics g, Entity monster)
+    {
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("技一覧"), 163, 58, AppData.ColorBrown, Centre);
+        DrawScrollList(g, 106, 79);
+        SkillData? chosen = select_ < monster.skill.maxSlotNum ? monster.skill.GetSkillAt(select_) : null;
+        DrawAllyMonsterExplain(g, chosen?.explain ?? "", 13, 169, 209, 24);
+        DrawAllyMonsterExplain(g, LT("ﾗﾝｸで技装備枠が増加します"), 13, 195, 209, 19);
+    }
+
+    private void DrawAllyMonsterSkillListBox(Graphics g, int index, int x, int y)
+    {
+        if (entity1_ is not { hasSkill: true } monster) return;
+        int slots = monster.skill.maxSlotNum, middle = y + ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT / 2;
+        bool adds = index == slots && slots < MaxMonsterSlots;
+        g.FillRect(x, y, ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT, index < slots || adds ? Lib.WHITE : AppData.ColorLightGray);
+        g.PushFont(10);
+        if (index < slots)
+        {
+            SkillData? skill = monster.skill.GetSkillAt(index);
+            g.DrawString2(skill?.name ?? LT("空き"), x + 8, middle, LeftMiddle, Lib.BLACK);
+            if (skill?.CalcUseMP(monster) is > 0 and var cost) g.DrawString2(LT("MP <0>", cost), x + 106, middle, RightMiddle, Lib.BLACK);
+        }
+        else if (adds)
+        {
+            ItemData item = Data.itemData[monster.monster.data.skillAdditionItemId];
+            g.DrawString2(LT("追加する"), x + 8, middle, LeftMiddle, Lib.BLACK);
+            int width = DrawItemStockAndNum(g, MonsterTown, item, MonsterData.GetItemNumToAddSkillSlot(slots), x + 106, y + 15, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            DrawItemIcon(g, x + 106 - width, middle, item, RightMiddle, 100);
+        }
+        g.PopFont();
+    }
+
+    /// <summary>A monster at home.</summary>
+    public void DrawMonsterBox(Graphics g, int x, int y, Entity monster)
+    {
+        bool isHuge = monster.monster.data.size == 3;
+        Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);
+        if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107, 100, 0, true);
+        g.PushClip(x + 1, y + 1, 88, 118);
+        DrawMonster(g, monster.monster.data, x + 45, y + 104, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100, -1);
+        g.PopClip();
+    }
+
+    public void DrawMonsterLvAndExpGauge(Graphics g, int x, int y, Entity monster, int anchor)
+    {
+        MonsterComponent component = monster.monster;
+        string level = component.level + "/" + component.maxLevel;
+        int width = Lib.StringWidth(g, level), left = x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? (width + 53) / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width + 53 : 0);
+        g.DrawString2(level, left, y + 6, LeftMiddle, AppData.ColorBrown);
+        GaugeSystem.DrawGauge(g, left + width + 2, y + 1, AppData.RESGAUGE_IMG_EXP, component.expRate);
+        apdat_.resCom.DrawNum(g, component.exp, left + width + 27, y + 5, AppData.RESCOM_SEB_NUM_S_01, Centre, 0, 100, 0);
+    }
+
+    private static void DrawAllyMonsterExplain(Graphics g, string text, int x, int y, int w, int h) => TextLayout.Draw(g, text, x, y, w, h, AppData.ColorBrown, 2, Centre, false);
+
+    private static void DrawAllyMonsterButton(Graphics g, string text, int x, int y, int key) =>
+        DrawButton2(g, text, x, y, key, Lib.WHITE, true, Graphics.ANCHOR_CENTER, AppData.RESCOM_SEB_BUTTON_MINI_00, 12, true, GameView.ID_KEYCLICK, -1, Lib.BLACK, 0, 10);
+}

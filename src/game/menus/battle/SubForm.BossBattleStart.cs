@@ -1,0 +1,101 @@
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// A boss shows itself before the battle. entity1_ is the boss, or value6_ its row; frame_ the time.
+public sealed partial class SubForm
+{
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, FlashSound = 8, BannerSeb = 290, BossFloorSeb = 92,
+        HugeMonsterShift = 45;
+
+    private static readonly MenuMode bossBattleStart_ = new(TYPE_BOSS_BATTLE_START)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitBossBattleStart(),
+        Update = form => form.UpdateBossBattleStart(),
+        Draw = (form, g) => form.DrawBossBattleStart(g),
+    };
+
+    public static SubForm CreateBossBattleStart(Entity? monster) => new(TYPE_BOSS_BATTLE_START) { value6_ = -1, entity1_ = monster };
+
+    public static SubForm CreateBossBattleStart(int monsterId) => new(TYPE_BOSS_BATTLE_START) { value6_ = monsterId };
+
+    private MonsterData Boss => Data.monsterData[entity1_?.monster.dataId ?? value6_];
+
+    private void InitBossBattleStart()
+    {
+        if (entity1_ == null && value6_ == -1)
+        {
+            Pop();
+            return;
+        }
+        textLay_ = new TextLayout(true, true);
+        textLay_.SetSize(186, 40);
+        textLay_.SetLineSpace(6);
+        textLay_.SetAnchor(Centre);
+        textLay_.SetColor(AppData.ColorWhite);
+        textLay_.SetSpeed(2500);
+        textLay_.SetText(LT(Boss.bossComment));
+        apdat_.StopAllBGM();
+    }
+
+    private void UpdateBossBattleStart()
+    {
+        if (++frame_ == FlashEnd) apdat_.PlaySe(FlashSound);
+        if (frame_ <= TauntBegin) return;
+        textLay_!.Frame();
+        if (frame_ <= BossStartEnd) return;
+        Lib.ShowInterstitialAd();
+        Pop();
+    }
+
+    private void DrawBossBattleStart(Graphics g)
+    {
+        int flash = Graph.Easing(0, 255, FlashEnd, frame_, 100);
+        Lib.DrawScreenFilter(g, AppData.ColorWhite, flash);
+        if (flash < 255) return;
+        MonsterData boss = Boss;
+        bool isHuge = boss.size == 3;
+        int middle = GetGameHeight() / 2 - g.GetOriginY(), shift = isHuge ? HugeMonsterShift : 0, y = middle + shift + 30;
+        int alpha = Graph.Easing(255, 0, 15, frame_ - BossFadeBegin, 0);
+        if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - BossFadeBegin, 0));
+        if (alpha < 255) g.PopRenderMode();
+        if (frame_ is < BannerBegin or >= BossFadeBegin) return;
+        apdat_.resGame.DrawSebEx(g, 120, y, BossFloorSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
+        apdat_.resCom.DrawSebEx(g, 120, banner, BannerSeb, -1, PopOut(frame_ - BannerBegin), Centre, -1);
+        textLay_!.Draw(g, 30, banner - 20);
+    }
+
+    private void DrawZoomedBoss(Graphics g, MonsterData boss, int y, int scale)
+    {
+        bool isHuge = boss.size == 3;
+        int[] sprite = apdat_.resMonster.seb[isHuge ? 7 : 3].GetSprite(0, 1)!;
+        var matrix = new Matrix();
+        matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);
+        g.PushMatrix(matrix);
+        DrawMonster(g, boss, 120, y, isHuge ? 4 : 0, AppData.DIR_DOWN, loopCounter_, 100, 1);
+        g.PopMatrix();
+    }
+
+    /// <summary>The size of something that pops up, in percent.</summary>
+    private static int PopOut(int frame) => frame switch
+    {
+        < 5 => Graph.Easing(30, 110, 5, frame, 80),
+        < 7 => Graph.Easing(110, 95, 2, frame - 5, 80),
+        < 9 => Graph.Easing(95, 106, 2, frame - 7, 80),
+        <= 15 => Graph.Easing(106, 100, 7, frame - 9, 0),
+        _ => 100,
+    };
+
+    /// <summary>Sinks by three dots and rises again.</summary>
+    private static int SwingUpDown(int frame) => frame > 11 ? 0 : (int)Easing.CubicInOut(0, 3, 5, frame <= 5 ? frame : 11 - frame);
+}

@@ -1,0 +1,276 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.friend;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.battle;
+using model.conquest;
+using surface;
+using system;
+using system.friend;
+
+namespace form;
+
+// Who goes to conquer a cave or a boss. select_ is the town that sends them, intList_ the friend who helps; each town keeps its own party.
+public sealed partial class SubForm
+{
+    private const int BlockSeb = 257, DungeonFrameSeb = 287, ChallengeSeb = 286, DungeonPictureSeb = 284, PlaceSeb = 235, MemberPose = 44, FriendPose = 12,
+        MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
+
+    private static readonly MenuMode conquestMemberSelect_ = new(TYPE_CONQUEST_MEMBER_SELECT)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitConquestMemberSelect(),
+        Update = form => form.UpdateConquestMemberSelect(),
+        Draw = (form, g) => form.DrawConquestMemberSelect(g),
+    };
+
+    private static readonly int memberBorder_ = Lib.GetColorOfRGB(192, 192, 192, 192), memberInner_ = Lib.GetColorOfRGB(255, 255, 255, 192),
+        helperOuter_ = Lib.GetColorOfRGB(239, 197, 110, 192), helperInner_ = Lib.GetColorOfRGB(248, 219, 164, 192), helperFill_ = Lib.GetColorOfRGB(255, 200, 118, 192),
+        helperPlace_ = Graphics.GetColorOfRGB(225, 170, 88), helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(199, 255, 216),
+        costFill_ = Graphics.GetColorOfRGB(20, 255, 92), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27), townBarFill_ = Lib.GetColorOfRGB(255, 217, 93, 210),
+        partyVeil_ = Lib.GetColorOfRGB(255, 255, 255, 128);
+
+    private List<List<Entity>> entitiesList_ = [];
+
+    public static SubForm CreateConquestMemberSelect(Conquest conquest) => new(TYPE_CONQUEST_MEMBER_SELECT) { conquest_ = conquest };
+
+    private bool IsEndless => conquest_ is DungeonConquest { isEndlessDungeon: true };
+
+    private List<Entity> Party => entitiesList_[select_];
+
+    private bool HasHelper => apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] >= 1;
+
+    private List<List<Entity>> CreateParties() => [.. Towns.towns.Select(_ => new List<Entity>())];
+
+    private void InitConquestMemberSelect()
+    {
+        conquest_!.maxMembersNum = conquest_ is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
+        select_ = Towns.currentIndex;
+        entitiesList_ = CreateParties();
+        intList_ = [];
+        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
+    }
+
+    /// <summary>In stamina, friends included.</summary>
+    public int CalcTotalConquestCost(bool isEndless)
+    {
+        int cost = isEndless ? EndlessMemberCost * Party.Count + EndlessCost
+            : Party.Sum(member => DispatchAreaSelectSystem.GetCost(Towns.towns[select_], conquest_!.xi, conquest_.yi, member));
+        foreach (int friendId in intList_)
+            if (GameFriendManager.GetInstance().GetGameFriend(friendId) is { } friend)
+                cost += CalcFriendCost(friend);
+        return cost;
+    }
+
+    private void UpdateConquestMemberSelect()
+    {
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = Towns.SelectNextTown();
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = Towns.SelectPrevTown();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            if (Party.Count > 0) apdat_.PayCost(CalcTotalConquestCost(IsEndless), AppData.CURRENCY_STAMINA, _ => StartConquest());
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
+            apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: IsEndless));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) apdat_.Push(CreateFriendCallSelect(intList_, conquest_!));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4)) Pop();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER5)) AskToBlockBoss();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void AskToBlockBoss()
+    {
+        if (conquest_ is not BossConquest boss) return;
+        apdat_.Push(MakeDialog(LT(Define.CLOSE_AREA_DIALOG_TEXT), LT("いいえ\t塞ぐ"), method: result =>
+        {
+            if (result != 1) return;
+            Pop();
+            world_.GetSystem<AreaSystem>().CloseArea(boss.areaDataId);
+        }));
+    }
+
+    /// <summary>Once the stamina is paid.</summary>
+    private void StartConquest()
+    {
+        Conquest conquest = conquest_!;
+        Entity town = Towns.towns[select_];
+        if (IsEndless) world_.GetSystem<DungeonConquestSystem>().AddConquestTable((DungeonConquest)conquest);
+        if (conquest is BossConquest && TownSystem.GetResidents(world_, town, false).FirstOrDefault(IsRuler) is { isDestroyed: false } king && !Party.Contains(king)) Party.Add(king);
+        conquest.memberIds = [.. Party.Select(member => member.id)];
+        conquest.friendIds = [.. intList_];
+        conquest.townId = town.town.id;
+        foreach (int friendId in intList_) GameFriendManager.GetInstance().SetFriendLastConquestTime(friendId, AppData.GetTimeMillis());
+        if (conquest is BossConquest boss)
+        {
+            Action? upload = CreateTeamUpload(conquest);
+            world_.GetSystem<BossConquestSystem>().StartConquest(boss);
+            if (upload == null) apdat_.Push(CreateBossConquestDeparture(conquest));
+            else Connect(upload, () => apdat_.Push(CreateBossConquestDeparture(conquest)));
+        }
+        else world_.GetSystem<DungeonConquestSystem>().StartConquest((DungeonConquest)conquest);
+        apdat_.ReserveAutoSave();
+        Pop();
+    }
+
+    private static bool IsRuler(Entity e) => e.hasHuman && IsKing(e);
+
+    /// <summary>The strongest party is known to the arena; null when this isn't it.</summary>
+    private Action? CreateTeamUpload(Conquest conquest)
+    {
+        Entity[] members = [.. conquest.EnumerateMembers().Where(member => member is { isDestroyed: false }).Cast<Entity>()];
+        if (members.Length == 0 || !IsArenaOpen) return null;
+        return CreateTeamUpload([.. members, .. members.SelectMany(MonsterSystem.SearchAllyMonstersInHouse)]);
+    }
+
+    private bool IsArenaOpen => Data.areaData.ElementAtOrDefault(Define.ARENA_AREA_NUMBER) is { } area && world_.GetSystem<AreaSystem>().GetAreaState(area) == AreaData.STATE_EXPLORED;
+
+    /// <inheritdoc cref="CreateTeamUpload(Conquest)"/>
+    private Action? CreateTeamUpload(Entity[] team)
+    {
+        int power = (int)Math.Min(team.Sum(member => (long)ResidentEvaluation(member)), int.MaxValue);
+        if (power <= apdat_.save.ints![AppData.SAVEI_PVP_HIGHEST_POWER]) return null;
+        byte[] data = new TeamMember(team[0], team).UploadSerialize();
+        return () =>
+        {
+            bool sent = GameNetwork.GetInstance().SendPvPTeamData(data);
+            if (sent) apdat_.save.ints![AppData.SAVEI_PVP_HIGHEST_POWER] = power;
+            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗", null);
+        };
+    }
+
+    /// <summary>The ruler, friends, monsters and guests follow the party.</summary>
+    public SubForm CreateBossConquestDeparture(Conquest conquest)
+    {
+        Entity[] members = [.. conquest.EnumerateMembers().Where(member => member is { isDestroyed: false }).Cast<Entity>()];
+        Entity? king = members.FirstOrDefault(IsRuler);
+        List<Entity> supporters = king == null ? [] : [king];
+        foreach (int friendId in conquest.friendIds ?? [])
+            if (MyFriend.GetInstance().IsFriend(friendId) && GetFriendCharacter(friendId) is { } friend)
+                supporters.Add(friend);
+        supporters.AddRange(members.SelectMany(MonsterSystem.SearchAllyMonstersInHouse));
+        if (conquest.town is { } town) supporters.AddRange(world_.GetSystem<VisitorSystem>().SearchStayingAdventurers(town));
+        return CreateDeparture(DEPARTURE_MODE_CONQUEST, members.Where(member => member != king), supporters);
+    }
+
+    // Drawing
+
+    private void DrawConquestMemberSelect(Graphics g)
+    {
+        bool isEndless = IsEndless;
+        int left = HasHelper ? 17 : 59, cost = CalcTotalConquestCost(isEndless);
+        if (isEndless)
+        {
+            apdat_.SetOffsetPosCenter(g, 236, 216);
+            apdat_.resCom.DrawSeb(g, 0, 0, DungeonFrameSeb);
+            g.DrawString2(((DungeonConquest)conquest_!).dungeon?.mapChip.data.name ?? "", 120, 8, Graphics.ANCHOR_CENTER, Lib.WHITE);
+            apdat_.resCom.DrawSeb(g, 3, 45, DungeonPictureSeb);
+            g.DrawString2(LT("最高記録 B<0>F", apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON] + 1), 120, 28, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        }
+        else
+        {
+            DrawWindow(g, LT("討伐に出発"), 0, 0);
+            DrawAssistCaption(g, LT("ﾒﾝﾊﾞｰを選んで出発しましょう"), 9, 28);
+            DrawPanelBox(g, 12, 46, 212, 142);
+            if (apdat_.resEvent.GetImage(2) is { } picture) g.DrawImage(picture, 14, 48, 16, 0, 208, 118);
+            Lib.FillAlpha(g, partyVeil_, 14, 48, 208, 118);
+        }
+        DrawMemberBox(g, left, 61, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER2);
+        if (HasHelper)
+        {
+            Lib.FillBox3(g, 138, 61, 80, 37, helperOuter_, helperInner_, helperFill_);
+            DrawBoxLabels(g, LT("フレンド選択"), intList_.Count + " / 1", 178, 66);
+            GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, 61, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
+        }
+        DrawMemberPlaces(g);
+        DrawStaminaGauge(g, isEndless);
+        if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
+        else
+        {
+            DrawStaminaBox(g, cost, left + 18, 141, 80, 14, costBorder_, costFill_);
+            DrawSendingTown(g);
+            DrawKeyButton(g, LT("ｷｬﾝｾﾙ"), 15, 189, Canvas.KEY_USER4);
+            DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, 0, Party.Count > 0, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        }
+        if (conquest_ is BossConquest) DrawBlockButton(g);
+    }
+
+    /// <summary>In the corner, or below the realm's values where these are shown.</summary>
+    private void DrawStaminaGauge(Graphics g, bool isAlone)
+    {
+        g.PushOrigin(0, 0, false);
+        world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, GetGameWidth() - 115, isAlone ? 6 : 50);
+        g.PopOrigin();
+    }
+
+    /// <summary>The number of members, as the button to choose them.</summary>
+    private static void DrawMemberBox(Graphics g, int x, int y, int count, int max, int key)
+    {
+        Lib.FillBox3(g, x, y, 120, 37, memberBorder_, memberInner_, memberBorder_);
+        DrawBoxLabels(g, LT("出撃メンバーを選択"), count + " / " + max, x + 60, y + 5);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 120, 37, GameView.VALUE_KEY | key);
+    }
+
+    private static void DrawBoxLabels(Graphics g, string label, string count, int x, int y)
+    {
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(label, x, y, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(count, x, y + 16, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+    }
+
+    private void DrawMemberPlaces(Graphics g)
+    {
+        int friendPlaces = HasHelper ? 1 : 0, places = Math.Min(conquest_!.maxMembersNum + friendPlaces, friendPlaces + 2 * MembersInRow);
+        int left = (HasHelper ? 92 : 130) - 12 * Math.Min(places, MembersInRow);
+        g.PushClip(5, 48, 213, 138);
+        for (int i = 0; i < places - friendPlaces; i++)
+        {
+            int x = left + 24 * (i % MembersInRow), y = 17 * (i / MembersInRow);
+            apdat_.resCom.DrawSebEx(g, x, 142 + y, PlaceSeb, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
+            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, MemberPose, AppData.DIR_DOWN, loopCounter_, 100);
+        }
+        if (HasHelper)
+        {
+            g.DrawRect2(160, 110, 36, 44, helperPlace_);
+            g.DrawRect2(161, 111, 34, 42, helperPlaceInner_);
+            if (intList_ is [not -1 and var friendId, ..] && GetFriendCharacter(friendId) is { } friend)
+                DrawHuman(g, friend, 178, 148, 0, FriendPose, AppData.DIR_DOWN, loopCounter_, 100);
+        }
+        g.PopClip();
+    }
+
+    private void DrawSendingTown(Graphics g)
+    {
+        Entity town = Towns.towns[select_];
+        Lib.FillBox3(g, 13, 156, 210, 30, townBarBorder_, Lib.WHITE, townBarFill_);
+        g.DrawString2(town.town.name, 35, 171, LeftMiddle, AppData.ColorBlack);
+        g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 201, 171, RightMiddle, AppData.ColorBlack);
+        if (Towns.townsCount > 1)
+            DrawArrowLR(g, 171, 178, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT, 0, 0, true);
+    }
+
+    /// <summary>Dark while the stamina doesn't suffice.</summary>
+    private void DrawChallengeButton(Graphics g, int cost, int key)
+    {
+        bool isShort = !apdat_.CheckStamina(cost);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 164, ChallengeSeb, 0, GameView.VALUE_KEY | key, Graphics.ANCHOR_CENTER, false, null, 100, Centre, isShort, true, -1);
+        g.SetColor(isShort ? AppData.ColorGray : AppData.ColorWhite);
+        g.DrawStringBold(LT("挑戦する"), 120, 172, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+        DrawStamina(g, cost, 120, 196, Centre);
+    }
+
+    private void DrawBlockButton(Graphics g)
+    {
+        int y = GetGameHeight();
+        g.PushOrigin(0, 0, false);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, BlockSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft, false, null, 100, Centre, false, true, -1);
+        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, Centre, false);
+        g.PopOrigin();
+    }
+}

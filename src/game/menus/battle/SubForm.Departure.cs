@@ -1,0 +1,138 @@
+using System.Linq;
+using data;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.type;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// A party leaves: it walks through a picture, its supporters behind. bool1_ is the quick walk after a tap.
+public sealed partial class SubForm
+{
+    public const int DEPARTURE_MODE_DISPATCH = 0;
+    public const int DEPARTURE_MODE_SURVEY = 1;
+    public const int DEPARTURE_MODE_CONQUEST = 2;
+
+    private const int DepartureWidth = 240, DepartureHeight = 202, TitlePlateSeb = 155, TextPanelSeb = 156, WalkPictureSeb = 157, MarchPose = 8, RunPose = 196;
+
+    private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
+    private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];
+
+    private static readonly int departureText_ = Graphics.GetColorOfRGB(215, 204, 79);
+
+    private static readonly MenuMode departure_ = new(TYPE_DEPARTURE)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Init = form => form.InitDeparture(),
+        Update = form => form.UpdateDeparture(),
+        Draw = (form, g) => form.DrawDeparture(g),
+    };
+
+    private List<ActorEntity> actorEntities1_ = [], actorEntities2_ = [];
+
+    /// <summary>Somebody who walks through the picture of a departure or a return.</summary>
+    public sealed class ActorEntity(Entity entity)
+    {
+        public readonly Entity Entity = entity;
+        public Point Pos;
+        public int Frame;
+
+        /// <summary>Of half the figure; it's out of the picture when it's this far left of it.</summary>
+        internal int HalfWidth => !Entity.hasMonster ? 12 : Entity.monster.data.size switch { 3 => 72, 2 => 48, _ => 24 };
+
+        internal int Exit => Entity.hasMonster && Entity.monster.data.size is 2 or 3 ? -HalfWidth : -24;
+
+        internal void Walk(int step)
+        {
+            Pos.X -= step;
+            Frame++;
+        }
+    }
+
+    /// <param name="supporters">They follow the residents.</param>
+    public static SubForm CreateDeparture(int mode, IEnumerable<Entity> residents, IEnumerable<Entity>? supporters) => new(TYPE_DEPARTURE)
+    {
+        mode_ = mode,
+        actorEntities1_ = [.. residents.Select(e => new ActorEntity(e))],
+        actorEntities2_ = [.. (supporters ?? []).Select(e => new ActorEntity(e))],
+    };
+
+    private void InitDeparture()
+    {
+        for (int i = 0; i < actorEntities1_.Count; i++) actorEntities1_[i].Pos = new Point(270 + 24 * i, 86);
+        int left = 302 + 24 * actorEntities1_.Count;
+        foreach (ActorEntity actor in actorEntities2_)
+        {
+            actor.Pos = new Point(left + actor.HalfWidth, 95);
+            left += 2 * actor.HalfWidth;
+        }
+    }
+
+    private void UpdateDeparture()
+    {
+        foreach (ActorEntity actor in actorEntities1_) actor.Walk(bool1_ ? 20 : 2);
+        foreach (ActorEntity actor in actorEntities2_) actor.Walk(bool1_ ? 20 : 2);
+        ActorEntity? last = actorEntities2_.LastOrDefault() ?? actorEntities1_.LastOrDefault();
+        bool done = last == null || last.Pos.X <= last.Exit, tapped = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        if (done && (bool1_ || tapped))
+        {
+            actorEntities1_.Clear();
+            actorEntities2_.Clear();
+            Pop();
+        }
+        else if (tapped) bool1_ = true;
+    }
+
+    private void DrawDeparture(Graphics g) => DrawWalkScene(g, LT(DEPARTURE_TITLES[mode_]), GetDepartureText(), () =>
+    {
+        foreach (ActorEntity actor in actorEntities1_) DepartureDrawActorEntity(g, actor);
+        foreach (ActorEntity actor in actorEntities2_) DepartureDrawActorEntity(g, actor);
+        if (actorEntities1_ is [{ Pos.X: >= 80 and <= 160 } first, ..]) DepartureDrawBalloon(g, LT("いってきます!"), first);
+        if (actorEntities2_ is [{ Pos.X: >= 120 and <= 176 } follower, ..]) DepartureDrawBalloon(g, LT("私も行きます!"), follower);
+    });
+
+    private string GetDepartureText()
+    {
+        if (actorEntities1_ is not [var first, ..]) return "";
+        string name = first.Entity.hasMonster ? first.Entity.monster.data.name : first.Entity.human.name;
+        string text = actorEntities1_.Count > 1 ? "<0>さん達<br><1>先に出発します!" : "<0>さん<br><1>先に出発します!";
+        return LT(text, [name, LT(DEPARTURE_MODE_NAMES[mode_])]);
+    }
+
+    /// <summary>A picture with people in it between a title and a text.</summary>
+    private void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
+    {
+        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
+        apdat_.SetOffsetPosCenter(g, DepartureWidth, DepartureHeight);
+        Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        apdat_.resCom.DrawSeb(g, 16, 0, TitlePlateSeb);
+        g.DrawString2(title, 120, 15, Centre, departureText_);
+        apdat_.resCom.DrawSeb(g, 0, 34, WalkPictureSeb);
+        drawPeople();
+        apdat_.resCom.DrawSeb(g, 16, 102, TextPanelSeb);
+        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, departureText_, 17, Centre, false);
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+
+    private void DepartureDrawActorEntity(Graphics g, ActorEntity actor)
+    {
+        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, bool1_ ? RunPose : MarchPose, AppData.DIR_DOWN, actor.Frame, 100);
+        else if (actor.Entity.hasMonster)
+            DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, AppData.DIR_DOWN, actor.Frame * (bool1_ ? 10 : 2), 100, 100, 100, 100);
+    }
+
+    private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor) => DrawWalkerBalloon(g, text, actor.Pos.X, actor.Pos.Y - 25, actor.Frame);
+
+    private static void DrawWalkerBalloon(Graphics g, string text, int x, int y, int frame)
+    {
+        g.PushFont(8);
+        g.SetColor(AppData.ColorBlack);
+        DrawFukidashiMini(g, text, x, y + frame / 10 % 2, -1);
+        g.PopFont();
+    }
+}

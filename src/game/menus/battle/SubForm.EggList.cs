@@ -1,0 +1,86 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.graphics;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace form;
+
+// Which egg of the town's warehouses shall grow. entity1_ is the room for it, entities_ the eggs.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode eggList_ = new(TYPE_EGG_LIST)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitEggList(),
+        Update = form => form.UpdateEggList(),
+        Draw = (form, g) => form.DrawEggList(g),
+    };
+
+    private static readonly int eggListFill_ = Graphics.GetColorOfRGB(238, 243, 250), eggCardBorder_ = Graphics.GetColorOfRGB(233, 180, 80),
+        eggCardInner_ = Graphics.GetColorOfRGB(236, 220, 173), eggCardFill_ = Graphics.GetColorOfRGB(247, 252, 255), eggCardBottom_ = Graphics.GetColorOfRGB(255, 233, 163);
+
+    public static SubForm CreateEggList(Entity setPlace) => new(TYPE_EGG_LIST) { entity1_ = setPlace };
+
+    private void InitEggList()
+    {
+        entities_ = Towns.currentTown is { } town ? [.. world_.GetSystem<EggSystem>().SearchEggsInWarehouse(town)] : [];
+        scrollList_ = new ScrollList(4, 4, entities_.Count, entities_.Count, 48, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(52, 48).SetListAreaHeightMax(150)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = EggList_DrawScrollListElement;
+    }
+
+    private void UpdateEggList()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (entities_.ElementAtOrDefault(select_) is { isDestroyed: false } egg) SetEgg(egg, entity1_!);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    /// <summary>The egg begins to grow, and it's settled what will hatch.</summary>
+    private void SetEgg(Entity egg, Entity room)
+    {
+        if (egg.cell.parent is { } warehouse) world_.GetSystem<EggSystem>().PopEggFromWarehouse(warehouse, egg);
+        egg.position.Set(room.position.x, room.position.y, room.position.z);
+        CellSystem.AddChild(room, egg);
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[egg.egg.rank].hatchTimeSeconds * 1000L;
+        egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
+        Log.Info("[タマゴ] 生まれるモンスター -> " + (egg.egg.monsterData?.name ?? "(未定)"), null);
+        Pop();
+    }
+
+    private void DrawEggList(Graphics g)
+    {
+        DrawWindow(g, LT("タマゴ一覧"), 0, 0);
+        Lib.FillBox2(g, 12, 43, 212, 152, monsterInfoBorder_, eggListFill_);
+        g.PushFont(12);
+        g.DrawString2(LT("街名 <0>", Towns.currentTown?.town.name ?? ""), 120, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        if (entities_.Count > 0) DrawScrollList(g, 14, 44);
+        else g.DrawString2(LT("選択できるタマゴはありません"), 118, 82, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+        g.DrawString2(LT("育成するタマゴを選んで下さい"), 120, 199, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PopFont();
+    }
+
+    private void EggList_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        EggComponent egg = entities_[index].egg;
+        g.PushOrigin(x, y, true);
+        g.PushClip(1, 1, 50, 46);
+        Lib.FillBox3(g, 0, 0, 52, 48, eggCardBorder_, eggCardInner_, eggCardFill_);
+        Shape.FillGradationRectV(g, 2, 2, 48, 44, Lib.WHITE, eggCardBottom_, 5);
+        DrawEggMaterial(g, 26, 44, 0, egg.data, 0, 0, true, 100);
+        DrawMonsterStarRank(g, 28, 2, egg.rank, 100);
+        g.PopClip();
+        g.PopOrigin();
+    }
+}

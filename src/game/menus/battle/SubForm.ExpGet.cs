@@ -1,0 +1,145 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// Experience flows into a party: parameter by parameter. entities_ are the members, value1_ the prize that's handed out, bool1_: the wounded learn too.
+public sealed partial class SubForm
+{
+    private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
+    private const int ExpFlowFrames = 20, RevealSe = 13, ExpCellImage = 14, ExpLabelImage = 80, DownPose = 28;
+
+    private static readonly MenuMode expGet_ = new(TYPE_EXP_GET)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitExpGet(),
+        Update = form => form.UpdateExpGet(),
+        Draw = (form, g) => form.DrawExpGet(g),
+    };
+
+    private static readonly int expBorder_ = Graphics.GetColorOfRGB(75, 40, 10), expInner_ = Graphics.GetColorOfRGB(201, 141, 89), expFill_ = Graphics.GetColorOfRGB(169, 114, 65);
+
+    private BattleSystem.Prize[] expPrizes_ = [];
+    private List<LevelUp>[] levelsReached_ = [];
+
+    /// <summary>A level somebody has reached, while it's celebrated.</summary>
+    public sealed class LevelUp(int paramId, int newLevel)
+    {
+        public int Frame;
+        public readonly int ParamId = paramId;
+        public readonly int NewLevel = newLevel;
+    }
+
+    /// <param name="allowWounded">Whether those without health learn too.</param>
+    public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) =>
+        new(TYPE_EXP_GET) { entities_ = members, expPrizes_ = exps, bool1_ = allowWounded };
+
+    private bool CanLearn(Entity member) => bool1_ || Param.GetValue(member, Param.HP) > 0;
+
+    private void InitExpGet()
+    {
+        entities_ = [.. entities_.OrderByDescending(member => Param.GetValue(member, Param.HP) > 0)];
+        expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
+        (value1_, processStep_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
+        levelsReached_ = [.. entities_.Select(_ => new List<LevelUp>())];
+        scrollList_ = new ScrollList(3, 4, entities_.Count, entities_.Count, 54, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(54, 54).SetListAreaHeightMax(216)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ScrollListElementRender = ExpGet_DrawScrollListElement;
+        apdat_.LoadResource(AppData.RSRES_BATTLE);
+    }
+
+    private void UpdateExpGet()
+    {
+        if (loopCounter_ == 1) apdat_.PlaySe(RevealSe);
+        scrollList_!.Update(true);
+        int end = apdat_.resGame.GetMaxFrame(AppData.RESGAME_SEB_LEVEL_UP_FRAME);
+        foreach (List<LevelUp> levelUps in levelsReached_) levelUps.RemoveAll(levelUp => ++levelUp.Frame >= end);
+        switch (processStep_)
+        {
+            case EXP_GET_STEP_PREPARING_GETTING_EXP:
+                foreach (Entity member in entities_.Where(CanLearn))
+                    Param.Get(member, expPrizes_[value1_].paramId)?.ChargeExpBuf(ExpSystem.CalcGainExp(member, expPrizes_[value1_].value));
+                processStep_ = EXP_GET_STEP_GETTING_EXP;
+                break;
+            case EXP_GET_STEP_GETTING_EXP:
+                for (int i = 0; i < entities_.Count; i++)
+                    if (CanLearn(entities_[i]) && Param.Get(entities_[i], expPrizes_[value1_].paramId) is { } parameter)
+                        Learn(i, parameter);
+                if (++frame_ <= ExpFlowFrames) break;
+                frame_ = 0;
+                processStep_ = ++value1_ < expPrizes_.Length ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING;
+                break;
+            default:
+                if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SaveAndPop();
+                break;
+        }
+    }
+
+    /// <summary>One frame's share flows over, which is worth one level at most.</summary>
+    private void Learn(int index, Parameter parameter)
+    {
+        Entity member = entities_[index];
+        int paramId = parameter.id, rest = Graph.Easing(expPrizes_[value1_].value, 0, ExpFlowFrames, frame_, 80), share = parameter.expBuf - rest;
+        parameter.expBuf = rest;
+        if (!IsParamMax(paramId, member)) parameter.exp += share;
+        if (parameter.exp < parameter.maxExp) return;
+        apdat_.PlaySe(LevelUpSe);
+        ExpSystem.LevelUp(member, paramId);
+        levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
+        if (paramId != Param.Potential) return;
+        ResidentGrowLevelLimit(member);
+        if (IsParamMax(paramId, member)) parameter.exp = 0;
+        apdat_.Push(CreatePotentialUp(member, member.human.jobId, member.human.gender));
+    }
+
+    // Drawing
+
+    private void DrawExpGet(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 198, 246);
+        Lib.FillBox3(g, 0, 0, 198, 246, expBorder_, expInner_, expFill_);
+        g.PushFont(10);
+        g.DrawString2(LT("経験値を獲得しました"), 99, 8, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        g.PopFont();
+        DrawScrollList(g, 17, 23);
+        AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+    }
+
+    private void ExpGet_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        Entity member = entities_[index];
+        List<LevelUp> levelUps = levelsReached_[index];
+        bool canLearn = CanLearn(member), isDone = processStep_ == EXP_GET_STEP_WAITING;
+        g.PushOrigin(x, y, true);
+        if (!canLearn) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
+        if (apdat_.resBattle_?.GetImage(ExpCellImage) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
+        if (!canLearn) g.PopRenderMode();
+        int pose = !canLearn ? DownPose : isDone || levelUps.Count > 0 ? AppData.RESCHARA_SEB_BANZAI_UP : FriendPose;
+        DrawHuman(g, member, 27, 51, 0, pose, AppData.DIR_RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_, 100);
+        int light = apdat_.resEffect.GetMaxFrame(LevelUpSeb) - 1;
+        foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, LevelUpSeb, Math.Min(levelUp.Frame, light));
+        if (canLearn && !isDone) DrawExpFlow(g, member, expPrizes_[value1_].paramId);
+        foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, 0, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
+        g.PopOrigin();
+    }
+
+    private void DrawExpFlow(Graphics g, Entity member, int paramId)
+    {
+        DrawParameterIcon(g, 12, 2, paramId, false, 100);
+        if (apdat_.resGame.GetImage(ExpLabelImage) is { } label) g.DrawImage(label, 28, 3, 0, 0, 14, 10);
+        if (Param.Get(member, paramId) is not { } parameter) return;
+        GaugeSystem.DrawGauge(g, 2, 16, AppData.RESGAUGE_IMG_EXP, parameter.expRate);
+        if (parameter.expBuf > 0) apdat_.resCom.DrawNum(g, "+" + parameter.expBuf, 27, 15, SmallNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+    }
+}

@@ -1,0 +1,181 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.friend;
+using lumet.tarn.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using model.conquest;
+using surface;
+using system.friend;
+using system.friend.ui;
+
+namespace form;
+
+// Which friend's character helps. intList_ is the caller's list of friends, with one at most; page_ counts pages of 15. bool1_: asked the server already.
+public sealed partial class SubForm
+{
+    private const int LowestFriendCost = 35, HighestFriendCost = 150, FriendLeadMinutes = 4320, FriendStaminaStep = 10, FriendCardSeb = 241, RefreshSeb = 242,
+        ChosenSeb = 159, CharaPose = 41;
+
+    private static readonly MenuMode friendCallSelect_ = new(TYPE_FRIEND_CALL_SELECT)
+    {
+        SoftRight = AppData.SOFT_KETTEI,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.CreateScrollList(),
+        Update = form => form.UpdateFriendCallSelect(),
+        Draw = (form, g) => form.DrawFriendCallSelect(g),
+    };
+
+    private static readonly int hintBorder_ = Graphics.GetColorOfRGB(110, 106, 85), hintInner_ = Graphics.GetColorOfRGB(209, 208, 184),
+        hintFill_ = Graphics.GetColorOfRGB(255, 254, 235), resting_ = Lib.GetColorOfRGB(0, 0, 0, 128);
+
+    private FriendData.Friend[] callable_ = [];
+
+    /// <param name="friends">Changed in place.</param>
+    public static SubForm CreateFriendCallSelect(List<int> friends, Conquest conquest) => new(TYPE_FRIEND_CALL_SELECT) { intList_ = friends, conquest_ = conquest };
+
+    private static int FriendPages => (FriendData.GetInstance().FRIEND_MAX + FriendForm.FRIEND_LIST_MAX - 1) / FriendForm.FRIEND_LIST_MAX;
+
+    private void CreateScrollList()
+    {
+        callable_ = [.. FriendData.GetInstance().friendList_];
+        scrollList_ = new ScrollList(5, 3, FriendForm.FRIEND_LIST_MAX, FriendForm.FRIEND_LIST_MAX, 45, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(40, 45)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ScrollListElementRender = CallFriend_DrawScrollListElement;
+    }
+
+    /// <summary>In stamina: the longer its owner has played, the dearer.</summary>
+    public static int CalcFriendCost(GameFriend gameFriend) => MyFriend.GetInstance().GetFriendData(gameFriend.friendId_) is { } friend
+        ? Graph.Easing(LowestFriendCost, HighestFriendCost, FriendLeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend), 0)
+        : HighestFriendCost;
+
+    private void UpdateFriendCallSelect()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_LEFT)) page_ = (page_ + FriendPages - 1) % FriendPages;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_RIGHT)) page_ = (page_ + 1) % FriendPages;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend) ChooseFriend(friend.friendIdInt_);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) RefreshCallableFriends();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
+    }
+
+    private void ChooseFriend(int friendId)
+    {
+        GameFriendManager friends = GameFriendManager.GetInstance();
+        if (friends.IsFriendCoolingdownConquest(friendId))
+            apdat_.Push(MakeDialog(LT("あと<0>分で選べます", friends.GetRemainingConquestCooldownTimeMillis(friendId) / 60_000)));
+        else if (intList_.Remove(friendId)) return;
+        else if (intList_.Count > 0) TellPartyFull();
+        else if (apdat_.CheckStamina(FriendStaminaStep * intList_.Count + FriendStaminaStep)) intList_.Add(friendId);
+        else TellStaminaShortage();
+    }
+
+    private void RefreshCallableFriends()
+    {
+        bool1_ = true;
+        bool failed = false;
+        Connect(() =>
+        {
+            try
+            {
+                FriendData.GetInstance().RefreshFriendList();
+                GameFriendManager.GetInstance().CgiRefreshFriend(true);
+            }
+            catch (Exception e)
+            {
+                Log.Error(e);
+                failed = true;
+            }
+        }, () =>
+        {
+            if (failed)
+            {
+                Pop();
+                return;
+            }
+            int[] ints = apdat_.save.ints!;
+            ints[AppData.SAVEI_BEST_FRIEND_NUM] = Math.Max(ints[AppData.SAVEI_BEST_FRIEND_NUM], FriendData.GetInstance().friendList_.Count);
+            CreateScrollList();
+        });
+    }
+
+    private void DrawFriendCallSelect(Graphics g)
+    {
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("フレンド　<0>/<1>", [page_ + 1, FriendPages]), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawPanelBox(g, 10, 45, 216, 138);
+        DrawScrollList(g, 18, 47);
+        if (callable_.Length > 0)
+        {
+            DrawPageArrow(g, 20, 0, KEY_BIT_LEFT);
+            DrawPageArrow(g, 220, 1, KEY_BIT_RIGHT);
+        }
+        else DrawFriendHint(g);
+        g.PushFont(12);
+        g.DrawString2(LT("フレンドに討伐を協力してもらおう!"), 118, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        if (!bool1_)
+        {
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, RefreshSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+            g.DrawString2(LT("フレンドリスト更新"), 120, 193, Graphics.ANCHOR_CENTER, Lib.WHITE);
+            apdat_.resCom.DrawSeb(g, 0, 410, 243);
+        }
+        g.PopFont();
+    }
+
+    private void DrawPageArrow(Graphics g, int x, int layer, int key)
+    {
+        apdat_.resCom.DrawSebEx(g, x, 112, ArrowSeb, loopCounter_, 100, TopLeft, layer);
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, layer == 0 ? 0 : x, 112, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create().Margin(5, 5, 10, 10));
+    }
+
+    private void DrawFriendHint(Graphics g)
+    {
+        Lib.FillBox3(g, 28, 68, 174, 90, hintBorder_, hintInner_, hintFill_);
+        apdat_.DrawChara(g, 58, 152, CharaPose, 0, 28, 100);
+        apdat_.DrawChara(g, 176, 152, CharaPose, 0, 37, 100);
+        TextLayout.Draw(g, LT(Define.FRIEND_CALL_EMPTY_TEXT), 30, 68, 170, 74, AppData.ColorBlack, 4, Centre, false);
+    }
+
+    private void CallFriend_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        g.PushOrigin(x, y, true);
+        if (callable_.ElementAtOrDefault(index + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend) DrawFriendCard(g, friend);
+        else
+        {
+            g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+            apdat_.resCom.DrawSeb(g, 0, 0, FriendCardSeb);
+            g.PopRenderMode();
+        }
+        g.PopOrigin();
+    }
+
+    private void DrawFriendCard(Graphics g, FriendData.Friend friend)
+    {
+        GameFriendManager friends = GameFriendManager.GetInstance();
+        bool isResting = friends.IsFriendCoolingdownConquest(friend.friendIdInt_);
+        int color = isResting ? AppData.ColorGray : AppData.ColorWhite, shadow = isResting ? AppData.ColorDarkGray : AppData.ColorLightGray;
+        g.FillRect(0, 0, 40, 45, captionBox_);
+        apdat_.resCom.DrawSeb(g, 0, 0, FriendCardSeb);
+        if (friends.GetGameFriend(friend.friendIdInt_) is { } game)
+        {
+            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100);
+            g.PushFont(8);
+            g.SetColor(color);
+            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 35, 1, shadow, TopRight);
+            apdat_.resEffect.DrawScaledSeb(g, 20, 28, 37, 50);
+            g.DrawStringShadow(CalcFriendCost(game).ToString(), 35, 24, shadow, TopRight);
+            g.PopFont();
+        }
+        if (intList_.Contains(friend.friendIdInt_)) apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
+        g.PushFont(6);
+        TextLayout.Draw(g, friend.name_, 1, 32, 34, 12, AppData.ColorBlack, 0, Centre, false);
+        g.PopFont();
+        if (isResting) Lib.FillAlpha(g, resting_, 0, 0, 36, 44);
+    }
+}

@@ -1,0 +1,74 @@
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// What may come out of an egg.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode monsterExpectation_ = new(TYPE_MONSTER_EXPECTATION)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitMonsterExpectation(),
+        Update = form =>
+        {
+            form.scrollList_!.Update(true);
+            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) form.Pop();
+        },
+        Draw = (form, g) => form.DrawMonsterExpectation(g),
+    };
+
+    private EggSystem.BornMonsterCandidate[] bornCandidates_ = [];
+
+    public static SubForm CreateMonsterExpectation(Entity egg) => new(TYPE_MONSTER_EXPECTATION) { entity1_ = egg };
+
+    private void InitMonsterExpectation()
+    {
+        bornCandidates_ = EggSystem.ChooseBornMonsterCandidates(entity1_!);
+        scrollList_ = new ScrollList(2, 2, bornCandidates_.Length, bornCandidates_.Length, 72, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 72).SetListAreaHeightMax(144);
+        ScrollListElementRender = MonsterExpectation_DrawScrollListElement;
+    }
+
+    private void DrawMonsterExpectation(Graphics g)
+    {
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("中身予想"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawPanelBox(g, 11, 28, 214, 150);
+        DrawScrollList(g, 14, 31);
+        apdat_.resCom2.DrawSeb(g, 11, 178, 143);
+        if (apdat_.resCom2.GetImage(AssistantImage) is { } assistant) g.DrawImage(assistant, -2, 184, 0, 0, 30, 30);
+        g.PushFont(12);
+        g.DrawString2(LT("リストの中のいずれかの<br>モンスターが生まれそうです"), 109, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopFont();
+    }
+
+    private void MonsterExpectation_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        EggSystem.BornMonsterCandidate candidate = bornCandidates_[index];
+        MonsterData monster = Data.monsterData[candidate.MonsterDataId];
+        int strength = monster.isFound ? 96 : 32;
+        g.PushOrigin(x, y, true);
+        apdat_.resCom2.DrawSeb(g, 0, 0, 144);
+        g.PushClip(3, 3, 38, 66);
+        g.PushRenderMode(Graphics.OP_REPL, strength, strength);
+        DrawListMonster(g, monster, 24, 70);
+        g.PopRenderMode();
+        g.PopClip();
+        if (!monster.isFound) g.DrawString2("?", 24, 35, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        g.PushFont(8);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(monster.isFound ? monster.name : "? ? ? ?", 70, 34, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawMonsterStarRank(g, 65, 6, entity1_!.egg.rank, 100);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("可能性<0><1>", [En() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), En() ? 73 : 68, 51, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.PopFont();
+        g.PopOrigin();
+    }
+}

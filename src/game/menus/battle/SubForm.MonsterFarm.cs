@@ -1,0 +1,206 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// The monsters in the farm, to look after, to call one out or to choose some for a mix: mode_ tells which. entities2_ is the caller's list then.
+public sealed partial class SubForm
+{
+    public const int MODE_FARM_READ_LIST = 0, MODE_FARM_TAKE_MONSTER = 1, MODE_FARM_MIX_SELECT = 2, MODE_FARM_GROW_BASE = 3;
+
+    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150, MemberChosenSe = 17, FarmCardSeb = 146, FarmFooterSeb = 145;
+
+    private static readonly string[] MONSTER_FARM_FOOTER_TEXTS =
+        ["モンスター牧場へようこそ", "連れていくモンスターを選んでください", "合成するモンスターを選んでください", "強化したいモンスターを選んでください"];
+
+    private static readonly MenuMode monsterFarmList_ = new(TYPE_MONSTER_FRAM_LIST)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitMonsterFarmList(),
+        Update = form => form.UpdateMonsterFarmList(),
+        Draw = (form, g) => form.DrawMonsterFarmList(g),
+    };
+
+    private static readonly int farmBorder_ = Graphics.GetColorOfRGB(224, 169, 68), expansionOuter_ = Graphics.GetColorOfRGB(201, 201, 201),
+        expansionInner_ = Graphics.GetColorOfRGB(223, 223, 223), expansionFill_ = Graphics.GetColorOfRGB(241, 241, 241);
+
+    private List<MonsterFarmElement> monsterFarmElements_ = [];
+
+    public enum MonsterFarmElementType
+    {
+        Monster = 0,
+        /// <summary>Buys more places.</summary>
+        Expansion = 1,
+    }
+
+    public readonly record struct MonsterFarmElement(MonsterFarmElementType Type_, Entity? Monster);
+
+    /// <param name="entity1">The farm, the room for the monster, or the monster that must not be chosen.</param>
+    /// <param name="entities">Chosen monsters; changed in place.</param>
+    public static SubForm CreateMonsterFarmList(int mode, Entity? entity1, List<Entity>? entities) =>
+        new(TYPE_MONSTER_FRAM_LIST) { mode_ = mode, entity1_ = entity1, entities2_ = entities ?? [] };
+
+    private MonsterSystem Monsters => world_.GetSystem<MonsterSystem>();
+
+    private void InitMonsterFarmList()
+    {
+        apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
+        ReflashMonsterFarmList();
+        value6_ = Monsters.freeCapacity;
+    }
+
+    private void ReflashMonsterFarmList()
+    {
+        List<Entity> monsters = Monsters.GetMonstersInFarm();
+        foreach (Entity stale in monsters.Where(monster => monster is not { isDestroyed: false, hasMonster: true })) Monsters.RemoveMonsterFromFarm(stale);
+        monsterFarmElements_ = [.. monsters.Select(monster => new MonsterFarmElement(MonsterFarmElementType.Monster, monster))];
+        if (mode_ == MODE_FARM_READ_LIST && Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.Add(new MonsterFarmElement(MonsterFarmElementType.Expansion, null));
+        if (mode_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI, -1, -1);
+        int count = monsterFarmElements_.Count;
+        scrollList_ = new ScrollList(3, 2, count, count, 71, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(70, 71).SetListAreaHeightMax(144)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = MonsterFarmList_DrawScrollListElement;
+    }
+
+    private void UpdateMonsterFarmList()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (value6_ != Monsters.freeCapacity)
+        {
+            ReflashMonsterFarmList();
+            value6_ = Monsters.freeCapacity;
+        }
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ >= (uint)monsterFarmElements_.Count) return;
+            if (monsterFarmElements_[select_].Monster is { } monster) ChooseFarmMonster(monster);
+            else OfferFarmExpansion();
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
+    }
+
+    private void OfferFarmExpansion() =>
+        apdat_.Push(MakeDialog(LT("枠を <0> 個追加しますか<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), LT("いいえ\tはい"), method: result =>
+        {
+            if (result != 1) return;
+            apdat_.PayCost(FarmExpansionCost, AppData.CURRENCY_COIN, _ =>
+            {
+                Monsters.ExpandMonsterFarmMaxCapacity();
+                if (!Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.RemoveAll(element => element.Type_ == MonsterFarmElementType.Expansion);
+                scrollList_!.SetElementsNum(monsterFarmElements_.Count);
+                scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
+                scrollList_.ScrollToBottom();
+                apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [FarmExpansion, Monsters.farmMaxCapacity]), SkillSetSe));
+                apdat_.ReserveAutoSave();
+            });
+        }));
+
+    /// <summary>The farm makes new entities each time: only the number of the place tells whether two are the same.</summary>
+    private static bool IsSameFarmMonster(Entity? a, Entity b) => a?.monster.farmManageNum == b.monster.farmManageNum;
+
+    private bool CanSelectMonster(Entity monster) => mode_ switch
+    {
+        MODE_FARM_READ_LIST or MODE_FARM_TAKE_MONSTER => true,
+        MODE_FARM_MIX_SELECT or MODE_FARM_GROW_BASE => !IsSameFarmMonster(entity1_, monster) && !entities2_.Exists(chosen => IsSameFarmMonster(chosen, monster)),
+        _ => false,
+    };
+
+    private void ChooseFarmMonster(Entity monster)
+    {
+        switch (mode_)
+        {
+            case MODE_FARM_READ_LIST:
+                apdat_.Push(CreateSelectMonsterRecover(monster));
+                break;
+            case MODE_FARM_TAKE_MONSTER when entity1_ is { isDestroyed: false } room && room.facility.HasEmptyStaffSlot():
+                Monsters.RestoreMonsterEntity(monster, room);
+                Monsters.RemoveMonsterFromFarm(monster);
+                Pop();
+                break;
+            case MODE_FARM_MIX_SELECT when !CanSelectMonster(monster):
+                entities2_.RemoveAll(chosen => IsSameFarmMonster(chosen, monster));
+                break;
+            case MODE_FARM_MIX_SELECT when entities2_.Count >= MONSTER_MIX_MAX:
+                ShowToastAt(LT("投入数が最大です"), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
+                break;
+            case MODE_FARM_MIX_SELECT:
+                apdat_.PlaySe(MemberChosenSe);
+                entities2_.Add(monster);
+                break;
+            case MODE_FARM_GROW_BASE when CanSelectMonster(monster):
+                entities2_.Clear();
+                entities2_.Add(monster);
+                Pop();
+                break;
+        }
+    }
+
+    /// <summary>A toast over what was touched.</summary>
+    private void ShowToastAt(string text, int id, int value)
+    {
+        Toast.Clear();
+        if (view_.GetComponent(id, value) is { } area) Toast.Add(text, Toast.COLOR_AQUA, area.x + area.width / 2, area.y + area.height / 2);
+    }
+
+    // Drawing
+
+    private void DrawMonsterFarmList(Graphics g)
+    {
+        int count = monsterFarmElements_.Count(element => element.Type_ == MonsterFarmElementType.Monster);
+        DrawWindow(g, LT("モンスター牧場 <0>/<1>", [count, Monsters.farmMaxCapacity]), WINDOW_FLAG_CLOSE, 0);
+        Lib.FillBox2(g, 10, 27, 216, 146, farmBorder_, captionBox_);
+        if (monsterFarmElements_.Count > 0) DrawScrollList(g, 14, 28);
+        if (count == 0) g.DrawString2(LT("預かっているモンスターはいません"), 118, 100, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+        apdat_.resCom2.DrawSeb(g, 4, 174, FarmFooterSeb);
+        g.PushFont(10);
+        g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[mode_]), 112, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopFont();
+    }
+
+    private void MonsterFarmList_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        MonsterFarmElement element = monsterFarmElements_[index];
+        g.PushOrigin(x, y, true);
+        if (element.Type_ == MonsterFarmElementType.Expansion)
+        {
+            Lib.FillBox3(g, 0, 0, 68, 70, expansionOuter_, expansionInner_, expansionFill_);
+            g.PushFont(8);
+            TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre, false);
+            g.PopFont();
+        }
+        else if (element.Monster is { isDestroyed: false } monster) DrawFarmCard(g, monster);
+        g.PopOrigin();
+    }
+
+    private void DrawFarmCard(Graphics g, Entity monster)
+    {
+        apdat_.resCom2.DrawSeb(g, 0, 0, FarmCardSeb);
+        g.PushClip(3, 2, 62, 50);
+        DrawListMonster(g, monster.monster.data, 34, 52);
+        g.PopClip();
+        g.PushFont(7);
+        g.DrawString2(LT("HP"), 26, 62, TopLeft, Lib.WHITE);
+        g.DrawString2(Param.GetValue(monster, Param.HP) + "/" + Param.GetMaxValue(monster, Param.HP), 67, 62, TopRight, Lib.WHITE);
+        g.DrawString2(LT("Lv"), 26, 53, TopLeft, Lib.WHITE);
+        g.DrawString2(monster.monster.level.ToString(), 67, 53, TopRight, Lib.WHITE);
+        g.PopFont();
+        DrawMonsterStarRank(g, 3, 51, monster.monster.rank, 100);
+        if (CanSelectMonster(monster)) return;
+        Lib.FillAlpha(g, Lib.BLACK, 0, 0, 68, 70, 128);
+        apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
+    }
+
+    /// <summary>A monster in a card; the largest at half their size.</summary>
+    private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
+        DrawMonster(g, monster, x, y, monster.size == 3 ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, monster.size == 3 ? 50 : 100, -1);
+}

@@ -1,0 +1,194 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Monsters of the farm are given to another one. entities2_ holds that one, entities_ those it absorbs; value3_ is experience on its way, bool1_ the quick course.
+public sealed partial class SubForm
+{
+    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9, MixStartSe = 18, MixFrameSeb = 283;
+
+    private static readonly MenuMode monsterGrow_ = new(TYPE_MONSTER_GROW)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitMonsterGrow(),
+        Update = form => form.UpdateMonsterGrow(),
+        Draw = (form, g) => form.DrawMonsterGrow(g),
+    };
+
+    private readonly List<Absorbed> absorbed_ = [];
+    private bool isMixing_;
+
+    private sealed class Absorbed(Entity monster, int exp)
+    {
+        public readonly Entity Monster = monster;
+        public readonly int Exp = exp;
+        public int Frame;
+    }
+
+    public static SubForm CreateMonsterGrow(Entity? baseMonster) => new(TYPE_MONSTER_GROW) { entities2_ = baseMonster == null ? [] : [baseMonster] };
+
+    private Entity? MixBase => entities2_ is [var monster, ..] ? monster : null;
+
+    private void InitMonsterGrow()
+    {
+        (value4_, value5_) = (-1, -1);
+        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) return;
+        apdat_.Push(MakeDialog(LT("施設にモンスターがいません")));
+        Pop();
+    }
+
+    /// <summary>What a monster is worth: all it has learnt.</summary>
+    public static int CalcMonsterGrowExp(Entity e)
+    {
+        MonsterComponent monster = e.monster;
+        long exp = monster.exp;
+        for (int level = 0; level <= Math.Min(monster.level, Data.expData.Length - 1); level++) exp += (long)monster.data.allyExpRate * Data.expData[level].exp / 100;
+        return (int)Math.Clamp(exp, 1, int.MaxValue);
+    }
+
+    private static int CalcMixGain(Entity learner, int exp) => learner.monster.data.allyExpRate is > 0 and var rate ? (int)Math.Clamp(exp * 100L / rate, 1, int.MaxValue) : 1;
+
+    private void UpdateMonsterGrow()
+    {
+        frame_++;
+        if (MixBase is { } learner)
+        {
+            entities_.RemoveAll(monster => IsSameFarmMonster(monster, learner));
+            LearnFromMix(learner);
+        }
+        value4_ = NextReaction(value4_);
+        value5_ = NextReaction(value5_);
+        if (isMixing_) Mix(MixBase!);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) apdat_.Push(CreateMonsterFarmList(MODE_FARM_MIX_SELECT, MixBase, entities_));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateMonsterFarmList(MODE_FARM_GROW_BASE, MixBase, entities2_));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
+        {
+            if (MixBase == null || entities_.Count == 0) return;
+            (isMixing_, frame_, bool1_) = (true, 0, false);
+            apdat_.PlaySe(MixStartSe);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private static int NextReaction(int frame) => frame is < 0 or >= ReactionFrames ? -1 : frame + 1;
+
+    /// <summary>A twelfth of what's on its way in each frame.</summary>
+    private void LearnFromMix(Entity learner)
+    {
+        if (value3_ <= 0) return;
+        int share = bool1_ ? value3_ : Math.Min(Math.Clamp(value3_ / 12, 1, 100), value3_);
+        value3_ -= share;
+        if (learner.monster.AddExp(share) <= 0) return;
+        MonsterSystem.LevelUpMonster(learner);
+        value4_ = 0;
+        apdat_.PlaySe(LevelUpSe);
+    }
+
+    private void Mix(Entity learner)
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) bool1_ = true;
+        for (int i = absorbed_.Count - 1; i >= 0; i--)
+        {
+            Absorbed absorbed = absorbed_[i];
+            if (!bool1_ && absorbed.Frame <= AbsorbFrames)
+            {
+                absorbed.Frame++;
+                continue;
+            }
+            absorbed_.RemoveAt(i);
+            value5_ = 0;
+            value3_ = (int)Math.Min((long)value3_ + CalcMixGain(learner, absorbed.Exp), int.MaxValue);
+            Monsters.RemoveMonsterFromFarm(absorbed.Monster);
+            apdat_.PlaySe(RevealSe);
+        }
+        if ((bool1_ || frame_ % AbsorbInterval == 1) && entities_.Count > 0)
+        {
+            absorbed_.Add(new Absorbed(entities_[0], CalcMonsterGrowExp(entities_[0])));
+            entities_.RemoveAt(0);
+        }
+        if (value3_ > 0 || entities_.Count > 0 || absorbed_.Count > 0) return;
+        isMixing_ = false;
+        if (learner.monster.farmManageNum > 0) Monsters.UpdateMonsterFromFarm(learner);
+        apdat_.ReserveAutoSave();
+    }
+
+    // Drawing
+
+    private void DrawMonsterGrow(Graphics g)
+    {
+        DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
+        g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        Lib.FillBox2(g, 13, 47, 214, 140, monsterInfoBorder_, captionBox_);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, MixFrameSeb, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
+            false, true, -1);
+        g.PushFont(10);
+        if (MixBase is { isDestroyed: false } learner) DrawMixBase(g, learner);
+        else g.DrawString2(LT("空き"), 49, 95, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("育てるﾓﾝｽﾀｰ"), 48, 145, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawString2(LT("素材モンスター"), 153, 50, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(entities_.Count + "/" + MONSTER_MIX_MAX, 153, 61, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PopFont();
+        g.PushFont(8);
+        for (int i = 0; i < MONSTER_MIX_MAX; i++) DrawMixPlace(g, i, 83 + 28 * (i % 5), 73 + 44 * (i / 5));
+        g.PopFont();
+        g.DrawString2(LT("モンスターから経験値をもらいます"), 120, 167, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        foreach (Absorbed absorbed in absorbed_) DrawAbsorbed(g, absorbed);
+        DrawButton2(g, LT("合成する"), 71, 189, Canvas.KEY_USER2, Lib.BLACK, !isMixing_, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, Lib.WHITE, 0, 10);
+        if (isMixing_) GameView.AddTouch(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER3, TouchOption.Create(TouchOption.FLAG_TOP_PRIORITY));
+    }
+
+    private void DrawMixBase(Graphics g, Entity learner)
+    {
+        MonsterComponent monster = learner.monster;
+        int frame = value5_, hop = frame < 0 ? 0 : frame < 5 ? Graph.Easing(0, 8, 5, frame, 100) : Graph.Easing(8, 0, 5, frame - 5, -100);
+        g.PushClip(15, 49, 62, 106);
+        DrawMonsterEx(g, monster.data, 47, 142 - hop, 0, frame < 0 ? AppData.DIR_RIGHT : (Math.Min(frame / 2, 4) + 1) % 4, loopCounter_, 100, 100, 100, 50);
+        g.PopClip();
+        g.DrawString2(monster.data.name, 49, 53, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(LT("Lv"), 17, 67, TopLeft, Lib.BLACK);
+        g.DrawString2(monster.level + "/" + monster.maxLevel, 75, 67, TopRight, Lib.BLACK);
+        DrawLevelUp(g, value4_, 65, 67, true);
+        GaugeSystem.DrawGauge(g, 22, 81, AppData.RESGAUGE_IMG_EXP, monster.expRate);
+        apdat_.resCom.DrawNum(g, monster.exp, 51, 82, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        DrawMonsterStarRank(g, 58, 126, monster.rank, 100);
+        if (frame >= 0) DrawEffectSeb(g, frame, 47, 122, 0, 15);
+    }
+
+    private void DrawMixPlace(Graphics g, int index, int x, int y)
+    {
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, MixFrameSeb, 1, GameView.VALUE_SELECT | index, TopLeft, false,
+            TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0), 100, Centre, false, true, -1);
+        if (index >= entities_.Count)
+        {
+            g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.BLACK);
+            return;
+        }
+        MonsterComponent monster = entities_[index].monster;
+        g.PushClip(x + 1, y + 1, 25, 39);
+        DrawMonsterEx(g, monster.data, x + 14, y + 32, 0, AppData.DIR_RIGHT, loopCounter_, 100, 100, 100, 50);
+        g.PopClip();
+        g.DrawString2(LT("Lv<0>", monster.level), x + 14, y + 33, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        DrawMonsterStarRank(g, x + 1, y, monster.rank, 50);
+    }
+
+    /// <summary>It circles the one that absorbs it, smaller and smaller.</summary>
+    private static void DrawAbsorbed(Graphics g, Absorbed absorbed)
+    {
+        int frame = absorbed.Frame, radius = Graph.Easing(25, 10, 30, frame, -100), scale = Graph.Easing(100, 25, 30, frame, -100);
+        double angle = 24 * frame * Math.PI / 180;
+        PushFade(g, Graph.Easing(255, 0, 30, frame, 0));
+        DrawMonsterEx(g, absorbed.Monster.monster.data, 47 + (int)(Math.Cos(angle) * radius), 125 + (int)(Math.Sin(angle) * radius), 0, AppData.DIR_RIGHT, frame, scale, 100, 100, 50);
+        g.PopRenderMode();
+    }
+}

@@ -1,0 +1,73 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.graphics;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// All kinds of monsters that were fought or live with the player. array1_ are their rows.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode monsterListMode_ = new(TYPE_MONSTER_LIST)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitMonsterList(),
+        Update = form =>
+        {
+            form.scrollList_!.Update(true);
+            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) form.Pop();
+        },
+        Draw = (form, g) => form.DrawMonsterList(g),
+    };
+
+    private static readonly int kindBorder_ = Graphics.GetColorOfRGB(129, 102, 62), kindInner_ = Graphics.GetColorOfRGB(236, 184, 123), kindFill_ = Graphics.GetColorOfRGB(253, 247, 203),
+        skyBorder_ = Graphics.GetColorOfRGB(0, 176, 240), skyFill_ = Graphics.GetColorOfRGB(127, 218, 255), skyTop_ = Graphics.GetColorOfRGB(67, 200, 255),
+        skyBottom_ = Graphics.GetColorOfRGB(129, 221, 255);
+
+    public static SubForm CreateMonsterList() => new(TYPE_MONSTER_LIST);
+
+    private void InitMonsterList()
+    {
+        HashSet<int> allies = [.. Monsters.allyMonsters.Select(monster => monster.monster.dataId)];
+        array1_ = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER } && (row.defeatCount > 0 || allies.Contains(row.id))).OrderByDescending(row => row.defeatCount)
+            .Select(row => row.id)];
+        scrollList_ = new ScrollList(2, 3, array1_.Length, array1_.Length, 60, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 60).SetListAreaHeightMax(172);
+        ScrollListElementRender = MonsterList_DrawScrollListElement;
+    }
+
+    private void DrawMonsterList(Graphics g)
+    {
+        string title = LT("モンスター図鑑");
+        DrawWindow(g, array1_.Length > 0 ? title + " " + LT("<0>体", array1_.Length) : title, 0, 0);
+        DrawNoteBox(g, 11, 31, 214, 178);
+        if (array1_.Length > 0) DrawScrollList(g, 14, 34);
+        else DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 108, 164, 24, Centre, 0);
+    }
+
+    private void MonsterList_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        MonsterData row = Data.monsterData[array1_[index]];
+        g.PushOrigin(x, y, true);
+        Lib.FillBox3(g, 0, 0, 104, 60, kindBorder_, kindInner_, kindFill_);
+        Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);
+        Shape.FillGradationRectV(g, 3, 3, 98, 38, skyTop_, skyBottom_, 5);
+        g.PushClip(3, 3, 98, 38);
+        DrawMonsterEx(g, row, 52, 39, 0, AppData.DIR_RIGHT, loopCounter_, 100, 100, 75, 50);
+        g.PopClip();
+        g.PushFont(8);
+        g.SetColor(Lib.WHITE);
+        if (Ko() || En()) g.DrawStringBold(row.name, 99, 33, Lib.BLACK, TopRight);
+        else g.DrawStringBoldFast(row.name, 100, 32, Lib.BLACK, TopRight);
+        g.PopFont();
+        g.PushFont(10);
+        g.DrawString2(LT("討伐数"), 4, 45, TopLeft, skyBorder_);
+        g.DrawString2(row.defeatCount.ToString(), 99, 45, TopRight, Lib.BLACK);
+        g.PopFont();
+        g.PopOrigin();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Monsters for a silver coin, each kind once a day. array1_ are the kinds of today.
+public sealed partial class SubForm
+{
+    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1, MonsterPortraitSeb = 266;
+
+    private static readonly MenuMode monsterShop_ = new(TYPE_MONSTER_SHOP)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.RefreshMonsterShopList(),
+        Update = form => form.UpdateMonsterShop(),
+        Draw = (form, g) => form.DrawMonsterShop(g),
+    };
+
+    private static readonly int monsterRowBorder_ = Graphics.GetColorOfRGB(150, 133, 116), monsterRowFill_ = Graphics.GetColorOfRGB(101, 80, 59),
+        monsterPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), monsterPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81);
+
+    public static SubForm CreateMonsterShop() => new(TYPE_MONSTER_SHOP);
+
+    public static ItemData GetMonsterShopCurrencyItem() => ItemData.SilverCoinItem!;
+
+    public static int GetMonsterShopPrice() => MonsterPrice;
+
+    public static int GetMonsterShopCurrency() => AppData.CURRENCY_SILVER_COIN;
+
+    private bool IsOnSale(MonsterData? row) => row != null && row.lastBuyDay < AppData.GetDayNumber() && apdat_.CheckTerm(row.saleCond, false);
+
+    private void RefreshMonsterShopList()
+    {
+        array1_ = [.. Data.monsterData.Where(IsOnSale).Select(row => row.id)];
+        int height = GetGameHeight() - MonsterShopHead;
+        scrollList_ = new ScrollList(1, height / MonsterRowHeight + 1, array1_.Length, array1_.Length, MonsterRowHeight, 0, GameView.VALUE_SELECT, 0, true)
+            .SetElementSize(208, MonsterRowHeight).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = MonsterShop_DrawScrollListElement;
+    }
+
+    private void UpdateMonsterShop()
+    {
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        SwitchTown(keys);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ < array1_.Length) BuyMonster(Data.monsterData[array1_[select_]]);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void BuyMonster(MonsterData row)
+    {
+        Entity? town = Towns.currentTown;
+        if (Monsters.isMonsterFarmFull) Toast.Add(LT("牧場が満員です。"));
+        else if (!IsOnSale(row)) return;
+        else if (!apdat_.CheckCoinDeposit(town, GetMonsterShopCurrencyItem(), MonsterPrice)) apdat_.ExecNotEnoughEvent(GetMonsterShopCurrency());
+        else
+        {
+            int rank = SalesRank;
+            Entity monster = world_.CreateAllyMonster(0, 0, 0, AppData.DIR_RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank), 0, false);
+            bool isStored = Monsters.AddMonsterToFarmAndDestroy(monster);
+            if (!monster.isDestroyed) monster.Destroy();
+            if (!isStored) return;
+            apdat_.SubCoinDeposit(town, GetMonsterShopCurrencyItem(), MonsterPrice);
+            row.AddBuyCount(1);
+            row.UpdateLastBuyDay();
+            RefreshMonsterShopList();
+            apdat_.ReserveAutoSave();
+            apdat_.PlaySe(SkillSetSe);
+            apdat_.Push(MakeDialog(LT("<0>を購入して<br>モンスター牧場へ預けました", row.name)));
+        }
+    }
+
+    // Drawing
+
+    private void DrawMonsterShop(Graphics g)
+    {
+        ItemData coin = GetMonsterShopCurrencyItem();
+        DrawWindow(g, "", 0, 0);
+        DrawTownStatusBar(g, true);
+        g.DrawString2(LT("ﾓﾝｽﾀｰ屋"), 12, 58, TopLeft, AppData.ColorWhite);
+        g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), En() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);
+        DrawCoinDepositBox(g, 135, 52, coin);
+        if (array1_.Length == 0)
+        {
+            g.DrawString2(LT("現在、販売品はありません。"), 120, 114, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+            return;
+        }
+        DrawScrollList(g, 10, 79);
+        DrawAssistPopup(g, loopCounter_, LT("<0>のある街を選んでから<br><1>を選んでください。", [coin.name, LT("ﾓﾝｽﾀｰ")]));
+    }
+
+    private void MonsterShop_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        MonsterData row = Data.monsterData[array1_[index]];
+        ItemData coin = GetMonsterShopCurrencyItem();
+        Lib.FillBox2(g, x, y, 208, MonsterRowHeight, monsterRowBorder_, monsterRowFill_);
+        apdat_.resCom.DrawSeb(g, x + 2, y, MonsterPortraitSeb);
+        g.PushClip(x + 4, y + 2, 50, 46);
+        DrawListMonster(g, row, x + 26, y + 48);
+        g.PopClip();
+        DrawMonsterStarRank(g, x + 2, y + 2, SalesRank, 100);
+        g.DrawString2(row.name, x + 60, y + 6, TopLeft, AppData.ColorWhite);
+        g.DrawString2(LT("Lv <0>", SalesLevel), x + 204, y + 6, TopRight, AppData.ColorWhite);
+        g.PushFont(10);
+        g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
+        g.PopFont();
+        int left = x + (En() ? 98 : 86), width = En() ? 106 : 118;
+        Lib.FillBox2(g, left, y + 26, width, 22, monsterPriceBorder_, monsterPriceFill_);
+        g.DrawString2("<pic=" + coin.GetIconTag() + ">", left + 6, y + 28);
+        g.DrawString2(coin.name, left + 26, y + 31, TopLeft, AppData.ColorWhite);
+        g.DrawString2(MonsterPrice.ToString(), left + width - 12, y + 32, TopRight,
+            apdat_.CheckCoinDeposit(Towns.currentTown, coin, MonsterPrice) ? AppData.ColorWhite : AppData.ColorRed);
+    }
+}

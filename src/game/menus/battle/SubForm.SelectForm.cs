@@ -1,0 +1,280 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using ext.util;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// Large panels, each a choice, for the buildings where monsters are kept: mode_ is the building. processStep_: opening, open, closing.
+public sealed partial class SubForm
+{
+    public const int MODE_SELECT_NORMAL = 0, MODE_SELECT_MONSTER_BED = 1, MODE_SELECT_MONSTER_RECOVER = 2, MODE_SELECT_MONSTER_SHOP = 3, MODE_SELECT_EGG_ROOM = 4;
+    public const int SELECT_FORM_RESULT_RELEASE = 1, SELECT_FORM_RESULT_ADD_TO_FARM = 2;
+
+    private const int SEL_PANEL_W = 176, SEL_PANEL_H = 60, SEL_PANEL_STEP = 58, SelectPanelSeb = 184, PanelFrames = 3;
+    private const int SalesRankItem = 9, SalesLevelItem = 10, HighestSalesRank = 50, HighestSalesLevel = 99;
+
+    private static readonly int[] SELECT_COUNT_LIST = [1, 4, 2, 3, 2];
+
+    private static readonly MenuMode selectForm_ = new(TYPE_SELECT_FORM)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Update = form => form.UpdateSelectForm(),
+        Draw = (form, g) => form.DrawSelectForm(g),
+    };
+
+    private static readonly int panelBar_ = Graphics.GetColorOfRGB(195, 144, 93), salesBox_ = Graphics.GetColorOfRGB(230, 141, 79);
+
+    public static SubForm CreateSelectForm(int mode, Entity? entity1, Entity? entity2) => new(TYPE_SELECT_FORM) { mode_ = mode, entity1_ = entity1, entity2_ = entity2 };
+
+    public static SubForm CreateSelectMonsterFarm(Entity monster, Entity room) => CreateSelectForm(MODE_SELECT_MONSTER_BED, monster, room);
+
+    public static SubForm CreateSelectMonsterRecover(Entity monster) => CreateSelectForm(MODE_SELECT_MONSTER_RECOVER, monster, null);
+
+    public static SubForm CreateSelectMonsterShop() => CreateSelectForm(MODE_SELECT_MONSTER_SHOP, null, null);
+
+    public static SubForm CreateSelectEggRoom(Entity room) => CreateSelectForm(MODE_SELECT_EGG_ROOM, room, null);
+
+    private static MapChipData? FindChip(Predicate<MapChipData> which) => Array.Find(Data.mapChipData, chip => chip != null && which(chip));
+
+    private static string MonsterFarmName => FindChip(chip => chip.IsMonterFarm)?.name ?? "";
+
+    private void UpdateSelectForm()
+    {
+        if (processStep_ != 1)
+        {
+            if (++frame_ <= PanelFrames) return;
+            if (processStep_ == 0) (processStep_, frame_) = (1, 0);
+            else Pop();
+            return;
+        }
+        bool isChosen = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        if (isChosen)
+            switch (mode_)
+            {
+                case MODE_SELECT_MONSTER_BED: _UpdateSelectMonsterFarm(entity1_!); break;
+                case MODE_SELECT_MONSTER_RECOVER: _UpdateSelectMonsterRecover(entity1_!); break;
+                case MODE_SELECT_MONSTER_SHOP: _UpdateSelectMonsterShop(); break;
+                case MODE_SELECT_EGG_ROOM: _UpdateSelectEggRoom(entity1_!); break;
+            }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) PopSelectForm();
+    }
+
+    private void PopSelectForm() => (frame_, processStep_) = (0, 2);
+
+    private void GoOnTo(SubForm menu)
+    {
+        apdat_.Push(menu);
+        Pop();
+    }
+
+    private void _UpdateSelectMonsterFarm(Entity monster)
+    {
+        switch (select_)
+        {
+            case 0: GoOnTo(CreateAllyMonsterProfile(monster)); break;
+            case 1: PutIntoFarm(monster); break;
+            case 2: GoOnTo(CreateAllyMonsterGrow(monster)); break;
+            case 3: GoOnTo(CreateMonsterGrow(monster)); break;
+        }
+    }
+
+    private void PutIntoFarm(Entity monster)
+    {
+        if (Monsters.isMonsterFarmFull)
+        {
+            Toast.Add(LT("牧場が満員です。"));
+            return;
+        }
+        apdat_.Push(MakeDialog(LT("<0> を<br>モンスター牧場へ入れますか?", monster.monster.data.name), LT("いいえ\tはい"), method: result =>
+        {
+            if (result == 1 && Monsters.AddMonsterToFarmAndDestroy(monster)) Pop(SELECT_FORM_RESULT_ADD_TO_FARM);
+        }));
+    }
+
+    private void _UpdateSelectMonsterRecover(Entity monster)
+    {
+        string name = monster.monster.data.name;
+        if (select_ == 0)
+            apdat_.Push(MakeDialog(LT("<0>と\nお別れします", name), LT("いいえ\tはい"), method: result =>
+            {
+                if (result != 1) return;
+                Monsters.RemoveMonsterFromFarm(monster);
+                apdat_.Push(MakeDialog(LT("<0>は<br>荒野に去っていきました", name)));
+                monster.Destroy();
+                Pop(SELECT_FORM_RESULT_RELEASE);
+            }));
+        else if (select_ == 1 && Param.GetRate(monster, Param.HP) < 100)
+            apdat_.PayCost(CalcMonsterRecover(monster), AppData.CURRENCY_COIN, _ =>
+            {
+                Monsters.RecoverMonsterFromFarm(monster);
+                apdat_.Push(MakeDialog(LT("<0>の\nHPが回復しました!", name)));
+            });
+    }
+
+    /// <summary>The coins to heal a monster at once.</summary>
+    private int CalcMonsterRecover(Entity monster)
+    {
+        int missing = Param.GetMaxValue(monster, Param.HP) - Param.GetValue(monster, Param.HP);
+        return apdat_.DiscountCoinCost((missing / 10 + monster.monster.level * monster.monster.rank) * 150 / 100);
+    }
+
+    private int SalesRank => apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_RANK];
+
+    private int SalesLevel => apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_LEVEL];
+
+    private void _UpdateSelectMonsterShop()
+    {
+        bool canRaiseRank = SalesRank < HighestSalesRank;
+        if (select_ == 0) GoOnTo(CreateMonsterShop());
+        else if (select_ == 1 && canRaiseRank) RaiseSales("販売ランク", SalesRankItem, AppData.SAVEI_MONSTER_SHOP_RANK);
+        else if (select_ == (canRaiseRank ? 2 : 1) && SalesLevel < HighestSalesLevel) RaiseSales("販売レベル", SalesLevelItem, AppData.SAVEI_MONSTER_SHOP_LEVEL);
+    }
+
+    private void RaiseSales(string what, int itemId, int saved)
+    {
+        ItemData item = Data.itemData[itemId];
+        if (item.stock < 1) return;
+        apdat_.Push(MakeDialog(LT("アイテムを消費して<br><0>を上昇させますか", LT(what)), LT("いいえ\tはい"), method: result =>
+        {
+            if (result != 1) return;
+            item.SubStock(1);
+            apdat_.save.ints![saved]++;
+            apdat_.PlaySe(RevealSe);
+        }));
+    }
+
+    private void _UpdateSelectEggRoom(Entity room)
+    {
+        if (select_ == 0) GoOnTo(CreateEggList(room));
+        else if (select_ == 1) GoOnTo(CreateMonsterFarmList(MODE_FARM_TAKE_MONSTER, room, null));
+    }
+
+    // Drawing
+
+    private void DrawSelectForm(Graphics g)
+    {
+        bool isClosing = processStep_ == 2;
+        apdat_.SetOffsetPosCenter(g, 175, SELECT_COUNT_LIST[mode_] * SEL_PANEL_STEP);
+        Lib.AddOriginY(g, -3);
+        int y = isClosing ? Graph.Easing(0, 10, PanelFrames, frame_, -100) : 0;
+        if (isClosing) PushFade(g, Graph.Easing(255, 0, PanelFrames, frame_, -100));
+        switch (mode_)
+        {
+            case MODE_SELECT_MONSTER_BED: _DrawSelectMonsterFarm(g, 0, y); break;
+            case MODE_SELECT_MONSTER_RECOVER: _DrawSelectMonsterRecover(g, 0, y); break;
+            case MODE_SELECT_MONSTER_SHOP: _DrawSelectMonsterShop(g, 0, y); break;
+            case MODE_SELECT_EGG_ROOM: _DrawSelectEggRoom(g, 0, y); break;
+        }
+        if (isClosing) g.PopRenderMode();
+        if (entity1_ is { isDestroyed: false, isDraft: false, hasMonster: true } monster && GetMonsterFacility(monster) is { } room)
+            DrawAssistPopup(g, loopCounter_, room.mapChip.data.GetExplain());
+    }
+
+    /// <param name="index">−1 for a choice that there isn't yet.</param>
+    private void DrawSelectFarmBox(Graphics g, int x, int y, int index, string caption, int TextOffsetX, Action<int, int>? drawFanc)
+    {
+        if (index == -1)
+        {
+            g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+            apdat_.resCom.DrawSebEx(g, x, y, SelectPanelSeb, -1, 100, TopLeft, -1);
+            g.PopRenderMode();
+        }
+        else
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, SelectPanelSeb, 0, GameView.VALUE_SELECT | index, TopLeft, false, null, 100, Centre, false, true, -1);
+        if (caption != "")
+        {
+            g.SetColor(index == -1 ? AppData.ColorLightGray : AppData.ColorWhite);
+            g.DrawStringBold2(caption, x + TextOffsetX + 87, y + 28, Lib.BLACK, Centre);
+        }
+        drawFanc?.Invoke(x, y);
+    }
+
+    /// <summary>A choice that needs a building first.</summary>
+    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) => DrawSelectFarmBox(g, x, y, -1, caption, 0, (px, py) =>
+    {
+        g.PushFont(10);
+        g.DrawString2(LT("※<0>が必要です", building), px + 88, py + 38, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopFont();
+    });
+
+    private void _DrawSelectMonsterFarm(Graphics g, int x, int y)
+    {
+        Entity monster = entity1_!;
+        DrawSelectFarmBox(g, x, y, 0, "", 0, (px, py) => DrawMonsterSummary(g, monster, px, py));
+        string farm = LT("牧場に入れる");
+        if (!apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
+        else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, 1, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity, 0, null);
+        DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, 2, LT("育成する"), 0, null);
+        if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false })
+            DrawMissingBuilding(g, x, y + 3 * SEL_PANEL_STEP, LT("合成する"), mix.name);
+        else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, 3, LT("合成する"), 0, null);
+    }
+
+    private void DrawMonsterSummary(Graphics g, Entity e, int x, int y)
+    {
+        MonsterComponent monster = e.monster;
+        g.FillRect(x + 3, y + 3, 168, 19, panelBar_);
+        g.DrawString2(monster.data.name, x + 88, y + 6, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        DrawMonsterStarRank(g, x + 12, y + 3, monster.rank, 100);
+        g.DrawString2(LT("Lv.<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
+        g.DrawString2(LT("EXP"), x + 106, y + 25, TopRight, AppData.ColorBrown);
+        g.DrawString2(LT("HP") + " " + Param.GetValue(e, Param.HP) + "/" + Param.GetMaxValue(e, Param.HP), x + 80, y + 40, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        GaugeSystem.DrawGauge(g, x + 109, y + 26, AppData.RESGAUGE_IMG_EXP, monster.expRate);
+    }
+
+    private void _DrawSelectMonsterRecover(Graphics g, int x, int y)
+    {
+        Entity monster = entity1_!;
+        DrawSelectFarmBox(g, x, y, 0, LT("お別れする"), 0, null);
+        if (Param.GetRate(monster, Param.HP) >= 100)
+        {
+            DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, -1, "<co=ffa040>" + LT("HPは全快です") + "</co>", 0, null);
+            return;
+        }
+        int cost = CalcMonsterRecover(monster);
+        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, 1, LT("HP回復"), -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
+            apdat_.CheckCoin(cost) ? SmallNumbers : ShortageNumbers, px + 130, py + 24, Centre, 100, 0, 0, 0));
+    }
+
+    private void _DrawSelectMonsterShop(Graphics g, int x, int y)
+    {
+        int slot = 1;
+        DrawSelectFarmBox(g, x, y, 0, LT("日替りモンスターの購入"), 0, null);
+        if (SalesRank < HighestSalesRank) DrawSalesRaise(g, x, y, slot++, "販売ランク", SalesRank, SalesRankItem);
+        if (SalesLevel < HighestSalesLevel) DrawSalesRaise(g, x, y, slot, "販売レベル", SalesLevel, SalesLevelItem);
+        if (MonsterFarmName is { Length: > 0 } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm, Monsters.freeCapacity]));
+    }
+
+    private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", 0, (px, py) =>
+    {
+        ItemData item = Data.itemData[itemId];
+        int digits = item.stock > 0 ? SmallNumbers : ShortageNumbers;
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("<0>をあげる", LT(what)), px + 88, py + 10, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.FillRect(px + 86, py + 30, 84, 20, salesBox_);
+        DrawItemIcon(g, px + 90, py + 34, item, TopLeft, 100);
+        apdat_.resCom.DrawNum(g, item.stock, px + 132, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "/", px + 141, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, 1, px + 166, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+    });
+
+    private void _DrawSelectEggRoom(Graphics g, int x, int y)
+    {
+        DrawSelectFarmBox(g, x, y, 0, LT("タマゴをセット"), 0, null);
+        string call = LT("モンスターを呼ぶ");
+        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, 1, call, 0, null);
+        else DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, call, MonsterFarmName);
+    }
+}

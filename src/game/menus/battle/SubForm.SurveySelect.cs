@@ -1,0 +1,163 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// What a resident shall look for in a cell. entity1_ goes there; value1_ and value2_ are the seconds and silver coins of the ticked rows.
+public sealed partial class SubForm
+{
+    private const int SurveyorPose = 124, SilverNumbers = 78;
+
+    private static readonly MenuMode surveySelect_ = new(TYPE_SURVEY_SELECT)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitSurveySelect(),
+        Update = form => form.UpdateSurveySelect(),
+        Draw = (form, g) => form.DrawSurveySelect(g),
+    };
+
+    private static readonly int surveyValueBorder_ = Graphics.GetColorOfRGB(255, 193, 146), surveyValueFill_ = Graphics.GetColorOfRGB(187, 107, 47),
+        surveyListFill_ = Graphics.GetColorOfRGB(83, 67, 22), surveyRowEdge_ = Graphics.GetColorOfRGB(116, 92, 41), surveyRowBorder_ = Graphics.GetColorOfRGB(126, 102, 34),
+        surveyRowInner_ = Graphics.GetColorOfRGB(243, 224, 210), surveyRowFill_ = Graphics.GetColorOfRGB(249, 232, 131), tickBorder_ = Graphics.GetColorOfRGB(142, 128, 80),
+        tickFill_ = Graphics.GetColorOfRGB(166, 151, 97), surveyBoxInner_ = Graphics.GetColorOfRGB(255, 212, 181), surveyBoxFill_ = Graphics.GetColorOfRGB(242, 191, 104),
+        bonusInner_ = Graphics.GetColorOfRGB(250, 255, 180), bonusFill_ = Graphics.GetColorOfRGB(200, 255, 90), notReady_ = Lib.GetColorOfRGB(32, 32, 32, 128);
+
+    private Location location_;
+    private SurveyData[] surveys_ = [];
+    private readonly List<SurveyData> tickedSurveys_ = [];
+
+    public static SubForm CreateSurveySelect(Entity surveyor, int xi, int yi) => new(TYPE_SURVEY_SELECT) { entity1_ = surveyor, location_ = new Location(xi, yi) };
+
+    private Entity SurveyorTown => entity1_!.resident.town!;
+
+    private int SurveyorHearts => Param.GetValue(entity1_!, Param.Love);
+
+    private JobGroupData? SurveyorGroup => entity1_!.human.job.jobGroup;
+
+    private void InitSurveySelect()
+    {
+        Towns.SetCurrentTown(SurveyorTown);
+        (value1_, value2_) = (0, 0);
+        int level = world_.GetSystem<AreaSystem>().GetArea(location_.x, location_.y)?.area.data.level ?? 0;
+        int terrain = MapSystem.GetMapChip(world_, location_.x, location_.y, true)?.mapChip.data.terrainData.type ?? -1;
+        surveys_ = [.. Data.surveyData
+            .Where(row => row is { isFound: true, isRemainingEarnableRewardCount: true } && level >= row.minAreaLevel && (row.terrain == -1 || row.terrain == terrain))
+            .OrderByDescending(row => row.canSurvey).ThenBy(row => row.subState)];
+        scrollList_ = new ScrollList(1, 4, surveys_.Length, surveys_.Length, 38, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(210, 38).SetListAreaHeightMax(146);
+        ScrollListElementRender = SurveySelect_DrawScrollListElement;
+    }
+
+    private void UpdateSurveySelect()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ToggleSurvey();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            if (tickedSurveys_.Count > 0) PaySurvey();
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void ToggleSurvey()
+    {
+        if (surveys_.ElementAtOrDefault(select_) is not { canSurvey: true } row) return;
+        if (!tickedSurveys_.Remove(row)) tickedSurveys_.Add(row);
+        value1_ = tickedSurveys_.Sum(ticked => ticked.GetAdditionTimeSeconds());
+        value2_ = tickedSurveys_.Sum(ticked => ticked.GetSilverCoinCost());
+    }
+
+    private void PaySurvey()
+    {
+        int stamina = DispatchAreaSelectSystem.GetCost(SurveyorTown, location_.x, location_.y, entity1_!);
+        apdat_.PayCost(value2_, AppData.CURRENCY_SILVER_COIN, Param.SilverCoin, stamina, AppData.CURRENCY_STAMINA, Param.Stamina, _ =>
+        {
+            world_.GetSystem<SurveySystem>().StartSurvey([.. tickedSurveys_], entity1_!, location_);
+            Pop();
+        });
+    }
+
+    // Drawing
+
+    private void DrawSurveySelect(Graphics g)
+    {
+        Entity town = SurveyorTown, surveyor = entity1_!;
+        DrawWindow(g, LT("調査する"), WINDOW_FLAG_CLOSE, 0);
+        DrawTownIcon(g, town.town.id, 12, 27, TopLeft);
+        g.DrawString2(town.town.name, 31, 29, TopLeft, AppData.ColorBlack);
+        Lib.FillBox2(g, 124, 27, 100, 14, surveyValueBorder_, surveyValueFill_);
+        DrawSilverIcon(g, 126, 26);
+        ItemData silver = ItemData.SilverCoinItem!;
+        string cost = "/" + value2_;
+        apdat_.resCom.DrawNum(g, cost, 223, 29, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, SmallNumbers, 100), 29,
+            apdat_.CheckCoinDeposit(town, silver, value2_) ? SmallNumbers : ShortageNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        g.FillRect(12, 42, 212, 148, surveyListFill_);
+        DrawScrollList(g, 13, 43);
+        Lib.FillBox2(g, 46, 195, 75, 16, surveyValueBorder_, surveyValueFill_);
+        DrawParameterIcon(g, 48, 197, Param.Love, false, 100);
+        apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", value1_ / 60) + "</bo>";
+        DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, ButtonSeb, En() ? 10 : 12, false, GameView.ID_KEYCLICK, -1, 0,
+            En() ? -1 : 0, En() ? 8 : 10);
+        g.PushClip(12, 191, 32, 23);
+        DrawHuman(g, surveyor, 22, 216, 10, SurveyorPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        g.PopClip();
+    }
+
+    private static void DrawSilverIcon(Graphics g, int x, int y) => g.DrawString2("<pic=" + Param.PicKeys[Param.SilverCoin] + ">", x, y);
+
+    private void SurveySelect_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        SurveyData row = surveys_[index];
+        g.PushOrigin(x, y, true);
+        DrawSurveyRow(g, row, tickedSurveys_.Contains(row));
+        if (row.canSurvey)
+        {
+            DrawSurveyBox(g, LT("+<0>分", row.GetAdditionTimeSeconds() / 60), 47, surveyBoxInner_, surveyBoxFill_);
+            bool hasBonus = row.IsJobGroupBonus(SurveyorGroup);
+            DrawSurveyBox(g, LT("確率 <0>%", row.GetSuccessRate(SurveyorHearts, SurveyorGroup)), 103, hasBonus ? bonusInner_ : surveyBoxInner_, hasBonus ? bonusFill_ : surveyBoxFill_);
+        }
+        else
+        {
+            long left = row.remainingCooldownTimeMillis;
+            g.PushFont(10);
+            g.DrawString2(LT("あと<0><1>で調査可能", left >= 60_000 ? [left / 60_000, LT("分")] : [left / 1000, LT("秒")]), 47, 21, TopLeft, AppData.ColorBlack);
+            g.PopFont();
+        }
+        DrawSilverIcon(g, 163, 17);
+        apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, SilverNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        if (!row.canSurvey) Lib.FillAlpha(g, notReady_, 1, 1, 208, 35);
+        g.PopOrigin();
+    }
+
+    private void DrawSurveyRow(Graphics g, SurveyData row, bool isTicked)
+    {
+        g.FillRect(0, 0, 210, 38, surveyRowEdge_);
+        Lib.FillBox3(g, 0, 0, 210, 37, surveyRowBorder_, surveyRowInner_, surveyRowFill_);
+        Lib.FillBox2(g, 2, 2, 12, 13, tickBorder_, tickFill_);
+        if (isTicked) apdat_.resCom.DrawSeb(g, 3, 3, ChosenSeb, 0);
+        g.PushFont(12);
+        g.DrawString2(row.name, 17, 3, TopLeft, AppData.ColorBlack);
+        g.PopFont();
+        g.PushClip(2, 16, 38, 19);
+        DrawEventChara(g, 20, 43, row.imgU, row.imgV, false);
+        g.PopClip();
+    }
+
+    private static void DrawSurveyBox(Graphics g, string text, int x, int inner, int fill)
+    {
+        Lib.FillBox3(g, x, 19, 55, 15, Lib.WHITE, inner, fill);
+        g.PushFont(10);
+        g.DrawString2(text, x + 27, 22, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        g.PopFont();
+    }
+}
