@@ -31,6 +31,9 @@ public partial class LumetBase
 
     public virtual void Save() { }
 
+    /// <summary>Counts how often something is used.</summary>
+    public virtual void AccessCounter(int type, string name) { }
+
     /// <summary>Sets the clock by the server.</summary>
     public virtual void ConnectTime() { }
 

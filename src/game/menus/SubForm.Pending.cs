@@ -23,9 +23,6 @@ public sealed partial class SubForm
     public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
-    public static SubForm CreateBattleScoreRankingResult() => new(TYPE_BATTLE_SCORE_RESULT);
-    public static SubForm CreateBattleScoreRankingSend() => new(TYPE_BATTLE_SCORE_SEND);
-    public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
     public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
     public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);

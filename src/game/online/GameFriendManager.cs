@@ -19,5 +19,10 @@ public sealed partial class GameFriendManager
 
     public void RemoveNotFriend() { }
 
+    public CampaignFriend? GetCampaignFriend(int friendId) => null;
+
+    /// <summary>Asks the server for what friends have done for the campaign.</summary>
+    public void CgiGetCampaignData(List<int> friendIds) { }
+
     public List<GameFriend> CgiGeFriendDataList(List<int> friendIds) => [];
 }

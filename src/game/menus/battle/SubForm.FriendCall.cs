@@ -50,7 +50,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>In stamina: the longer its owner has played, the dearer.</summary>
-    public static int CalcFriendCost(GameFriend gameFriend) => MyFriend.GetInstance().GetFriendData(gameFriend.friendId) is { } friend
+    public static int CalcFriendCost(GameFriend gameFriend) => MyFriend.GetInstance().GetFriendData(gameFriend.friendId_) is { } friend
         ? Graph.Easing(LowestFriendCost, HighestFriendCost, FriendLeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend), 0)
         : HighestFriendCost;
 
@@ -59,7 +59,8 @@ public sealed partial class SubForm
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_LEFT)) page_ = (page_ + FriendPages - 1) % FriendPages;
         if (canvas_.CheckKeyPulse(Canvas.KEY_RIGHT)) page_ = (page_ + 1) % FriendPages;
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend) ChooseFriend(friend.friendIdInt);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend
+            && GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt) != null) ChooseFriend(friend.friendIdInt);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) RefreshCallableFriends();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }
@@ -167,7 +168,7 @@ public sealed partial class SubForm
             DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(color);
-            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank), 35, 1, shadow, TopRight);
+            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 35, 1, shadow, TopRight);
             apdat_.resEffect.DrawScaledSeb(g, 20, 28, 37, 50);
             g.DrawStringShadow(CalcFriendCost(game).ToString(), 35, 24, shadow, TopRight);
             g.PopFont();

@@ -29,7 +29,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateTrialShopList(int count, int cost) => new(TYPE_TRIAL_SHOP_LIST) { value1_ = count, value2_ = cost };
 
-    private GameFriend? GetTmpFriendData(int friendId) => candidateGames_.Find(game => game.friendId == friendId);
+    private GameFriend? GetTmpFriendData(int friendId) => candidateGames_.Find(game => game.friendId_ == friendId);
 
     /// <summary>The request runs aside; its results come over when it has ended.</summary>
     public void RefreshTrialShopList()
@@ -100,7 +100,7 @@ public sealed partial class SubForm
     {
         FriendData.Friend friend = candidates_[index];
         GameFriend? game = GetTmpFriendData(friend.friendIdInt);
-        DrawHumanListBox(g, x + 2, y, game?.GetFriendCharaEntity(), game?.rank ?? -1, friend.name_);
+        DrawHumanListBox(g, x + 2, y, game?.GetFriendCharaEntity(), game?.rank_ ?? -1, friend.name_);
         g.SetColor(Lib.BLACK);
         g.DrawText(LT("ﾌﾟﾚｲ <0>時間<1>分", [friend.minute_ / 60, friend.minute_ % 60]), x + 40, y + 26, 96, TopLeft);
         DrawRequestButton(g, LT("申請"), x + 145, y + 24, 0);
