@@ -1,0 +1,116 @@
+using System.Linq;
+using data;
+using form;
+using game.multiplay;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using main;
+using model.battle;
+using system;
+using system.friend.ui;
+
+namespace ecs;
+
+// Attacks and defences. Who has lost a defence can take revenge.
+public sealed partial class PvPBattleSystem
+{
+    public enum MatchLog
+    {
+        defence = 0,
+        offence = 1,
+        end = 2,
+    }
+
+    public const int MATCHLOGLIMITS = 30;
+
+    private const int UnsentKey = -99;
+
+    /// <summary>The latest defences first, the latest attacks last.</summary>
+    private readonly List<BattleLog>[] matchLog = [[], []];
+
+    private List<BattleLog> Defences => matchLog[(int)MatchLog.defence];
+
+    private List<BattleLog> Offences => matchLog[(int)MatchLog.offence];
+
+    public static List<BattleLog> GetPvPLogData(MatchLog type) => Current.matchLog[(int)type];
+
+    /// <summary>Until the battle is decided, it counts as lost.</summary>
+    public void AddMatchOffenceLog(TeamMember myTeam, PvPUserData target)
+    {
+        int ownClass = apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE];
+        var log = new BattleLog(BattleLog.LogType.Offence)
+        {
+            vsFriendid_ = target.friendId,
+            timestamp_ = AppData.GetTimeMillis(),
+            key_ = UnsentKey,
+            data_ = target.data,
+            myInfo_ = BattleLog.MakeInfo(
+                myTeam.Leader, myTeam.Entities, FriendData.GetInstance().GetFriendName(), ownClass, apdat_.GetPvPTotalWin(), apdat_.GetPvPTotalLose()),
+            vsInfo_ = BattleLog.MakeInfo(
+                target.dispTeam_.Leader, target.dispTeam_.Entities, target.name ?? "", target.battleRank, target.win, target.lose),
+            myScore_ = PvPBattleData.GetExp(false, ownClass, target.battleRank),
+        };
+        log.UnpackInfo();
+        Offences.Add(log);
+        if (Offences.Count > MATCHLOGLIMITS)
+            Offences.RemoveRange(0, Offences.Count - MATCHLOGLIMITS);
+    }
+
+    /// <summary>The outcome of the last attack.</summary>
+    public void ProcessPvPBattleResult(int state, int changePt)
+    {
+        if (Offences is not [.., { decision_: false } log])
+            return;
+        log.result_ = state;
+        log.myScore_ = changePt;
+        log.decision_ = log.isRevenge_ = true;
+    }
+
+    public bool IsRevengeTarget(int friendId) => Defences.Exists(log => log.vsFriendid_ == friendId && log.GetRevangeRemainTime() > 0);
+
+    public void ProcessPvPRevenge(int friendId)
+    {
+        foreach (BattleLog log in Defences)
+            if (log.vsFriendid_ == friendId)
+                log.isRevenge_ = true;
+    }
+
+    /// <summary>Asks the server who has attacked. Answers how many battles are new.</summary>
+    public int UpdateServerMatchLog()
+    {
+        long latest = Defences.Count == 0 ? 0 : Defences.Max(log => log.timestamp_);
+        List<BattleLog> received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
+        if (received.Count == 0)
+            return 0;
+        foreach (BattleLog log in received)
+            log.UnpackInfo();
+        BattleLog[] logs = [.. Defences.Concat(received).OrderByDescending(log => log.timestamp_).Take(MATCHLOGLIMITS)];
+        Defences.Clear();
+        Defences.AddRange(logs);
+
+        int won = received.Count(log => log.result_ == 1), lost = received.Count - won;
+        apdat_.save.ints![AppData.SAVEI_PVP_DEF_LOSE_COUNT] += lost;
+        apdat_.save.ints[AppData.SAVEI_PVP_DEF_WIN_COUNT] += won;
+        apdat_.Show(SubForm.CreateArenaResultPointSrever(won, lost));
+        apdat_.SaveGame(false, true);
+        return received.Count;
+    }
+
+    /// <summary>Tells the server of the player's attacks, the latest first.</summary>
+    public void SendMatch()
+    {
+        foreach (BattleLog log in Offences.FindAll(log => !log.sendLog_).AsEnumerable().Reverse())
+        {
+            GameNetwork.GetInstance().ConnectArenaLogInsert(log);
+            log.sendLog_ = true;
+            apdat_.SaveGame(false, true);
+        }
+    }
+
+    public static void DebugClearPvPLog()
+    {
+        if (Config.DEBUG)
+            foreach (List<BattleLog> logs in Current.matchLog)
+                logs.Clear();
+    }
+}

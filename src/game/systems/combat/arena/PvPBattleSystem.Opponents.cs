@@ -1,0 +1,149 @@
+using System.Linq;
+using data;
+using form;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.battle;
+using surface;
+using system;
+using system.form;
+
+namespace ecs;
+
+// The opponent who waits somewhere on the map.
+public sealed partial class PvPBattleSystem
+{
+    public const int PVP_GENERATION_INTERVAL_FRAME = 12000;
+
+    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Candidates = 4;
+    private const int ButtonValue = 30;
+    private const int FigureSprite = 154;
+    private const int FigurePose = 12;
+    private const int BoxWidth = 60;
+
+    private int loopCounter;
+    private int frame;
+    private Entity? randomArenaEntity;
+    private bool isFirstGeneration = true;
+
+    /// <summary>Looks for the next opponent on the server.</summary>
+    public void SetNextRandomPvPData()
+    {
+        if (PvPCacheData[(int)PvPCache.NextRand].IsAlive)
+            return;
+        List<PvPUserData> found = [];
+        // The search runs beside the game; its result is taken over when the screen closes.
+        apdat_.Show(ConnectForm.MakeConnectForm(
+            () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, true, _ => TakeNextOpponent(found), -1));
+    }
+
+    private void TakeNextOpponent(List<PvPUserData> candidates)
+    {
+        foreach (PvPUserData candidate in candidates)
+            if (candidate.friendId != PvPCacheData[(int)PvPCache.Random].friendId
+                && candidate.friendId != PvPCacheData[(int)PvPCache.NextRand].friendId)
+                PvPCacheData[(int)PvPCache.NextRand] = candidate;
+    }
+
+    public void FetchUsersPvPData()
+    {
+        usersPvPData = GameNetwork.GetInstance().FetchUsersPvPData();
+        if (Config.DEBUG)
+            Log.Info("ユーザの d2 = " + (usersPvPData != null ? 1 : 0));
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_ && apdat_.CheckStartFlag(AppData.StartFlag.ArenaStart);
+
+    public void Update(int frameCount)
+    {
+        loopCounter = (loopCounter + 1) % int.MaxValue;
+        frame = (frame + 1) % int.MaxValue;
+        if (randomArenaEntity.IsAlive())
+        {
+            world_.GetSystem<RenderSystem>().InsertZSortObject(randomArenaEntity);
+            return;
+        }
+        if (!PvPCacheData[(int)PvPCache.NextRand].IsAlive
+            || !isFirstGeneration && !Config.DEBUG && frame % PVP_GENERATION_INTERVAL_FRAME != 0)
+            return;
+        PvPCacheData[(int)PvPCache.Random] = PvPCacheData[(int)PvPCache.NextRand];
+        PvPCacheData[(int)PvPCache.NextRand].Clear();
+        try
+        {
+            GenerateRandomPvP();
+        }
+        catch (Exception error)
+        {
+            // What other players upload can't be trusted.
+            randomArenaEntity?.Destroy();
+            randomArenaEntity = null;
+            Log.Info("ランダム PvP 生成失敗", error);
+        }
+    }
+
+    /// <summary>Outside the towns, where no building stands.</summary>
+    private void GenerateRandomPvP()
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        Location[] cells =
+        [
+            .. towns.EnumerateLocationsOutOfTownTerritory().Where(
+                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.type is { } type and not MapChipData.TYPE_BUILDING),
+        ];
+        if (cells.Length == 0)
+            return;
+        Location cell = Random.Pick(cells);
+        (int xi, int yi) = (cell.x - 1, cell.y - 1);
+        randomArenaEntity?.Destroy();
+        randomArenaEntity = world_.CreateEntity(EntityType.Base, false)
+            .AddPosition(xi * world_.map.stepX, 0, yi * world_.map.stepZ).AddCell(xi, yi)
+            .AddSeb(AppData.RSRES_GAME, FigureSprite, 0, -1).AddDepth(0, 0);
+        randomArenaEntity.On(Entity.FLAG_NOT_SERIALIZE);
+        isFirstGeneration = false;
+        ref PvPUserData opponent = ref PvPCacheData[(int)PvPCache.Random];
+        opponent.dispTeam_ = new TeamMember(world_, opponent.data ?? [], true);
+        opponent.townId = towns.SearchNearestTown(xi, yi, false)?.id ?? -1;
+        Log.Info("ランダム PvP 生成");
+    }
+
+    /// <summary>The next one takes its time to come.</summary>
+    public static void ClearRandomPvPEntity()
+    {
+        PvPBattleSystem arena = Current;
+        arena.randomArenaEntity?.Destroy();
+        arena.randomArenaEntity = null;
+        arena.frame = 0;
+    }
+
+    public bool NeedsDrawDynamic() => enabled_ && randomArenaEntity.IsAlive() && apdat_.CheckStartFlag(AppData.StartFlag.ArenaStart);
+
+    public void DrawDynamic(Graphics g)
+    {
+        Pos pos = AppData.ToScreenPos(randomArenaEntity!, true);
+        int y = pos.y + loopCounter / 10 % 2;
+        PvPUserData opponent = PvPCacheData[(int)PvPCache.Random];
+        apdat_.resGame.DrawTouchButton(
+            g, GameView.ID_BUTTON, pos.x, y - 32, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonValue,
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, null, 100, CENTER, false, true, -1);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawText(Language.LT("対戦する"), pos.x - BoxWidth / 2, y - 48, BoxWidth, CENTER);
+        if (opponent.dispTeam_.Leader is { hasHuman: true } leader)
+            SubForm.DrawHuman(g, leader, pos.x - 28, pos.y + 6, 0, FigurePose, Direction.RIGHT, loopCounter, 100);
+        g.PushFont(10);
+        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 18, AppData.RESCOM_SEB_CAMPAIGN_TIMER, CENTER);
+        g.DrawString(opponent.name, pos.x + 1, pos.y + 18, CENTER);
+        g.PopFont();
+    }
+
+    public void OnButtonTouch(TouchEvent touch, Entity entity)
+    {
+        if (enabled_ && touch.type == TouchEvent.TYPE_CLICK && touch.component is { id: GameView.ID_BUTTON, value: ButtonValue })
+            SubForm.PushSubFormWithCheckVersionUp(SubForm.CreateRandomArena);
+    }
+}

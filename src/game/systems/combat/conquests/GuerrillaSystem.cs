@@ -1,0 +1,133 @@
+using System.Linq;
+using data;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using resource;
+using surface;
+
+namespace ecs;
+
+/// <summary>The surprise dungeon, which stands on the map only in the hours of its table, by the player's clock.</summary>
+public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+{
+    private const int CheckInterval = 20;
+    private const int NameWidth = 60;
+    private const int NameHeight = 16;
+
+    private static readonly int[] excludedGround_ = [MapChipData.CATEGORY_LOG_BRIDGE];
+
+    private Entity? pelzoDungeon_;
+    private int loopCounter_;
+
+    public Entity? pelzoDungeon => pelzoDungeon_;
+
+    public void Init(World world)
+    {
+        pelzoDungeon_ = SearchPelzoDungeon();
+        world.AddEventHandler<int, int>(EventType.ChangeMonth, (_, _) => UpdatePelzoDungeon());
+    }
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public Entity? SearchPelzoDungeon() =>
+        world_.GetSubSet(ComponentType.MapChip).entities.FirstOrDefault(chip => chip.mapChip.data.IsDadodDungeon);
+
+    /// <summary>What the table has for this hour.</summary>
+    public GuerrillaData? SearchGuerrillaData()
+    {
+        if (Config.DEBUG && apdat_.openPelzodungeon)
+            return Data.guerrillaData.FirstOrDefault();
+        (int day, int hour) = (apdat_.GetRealDay(), apdat_.GetRealHour());
+        return Array.Find(Data.guerrillaData, row => row.date == day && row.hour == hour);
+    }
+
+    public bool NeedsUpdate(int frameCount) => enabled_ && apdat_.CheckStartFlag(AppData.StartFlag.DungeonGeneration);
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (loopCounter_ % CheckInterval == 0)
+            UpdatePelzoDungeon();
+    }
+
+    public void UpdatePelzoDungeon()
+    {
+        GuerrillaData? row = SearchGuerrillaData();
+        if (row != null && !pelzoDungeon_.IsAlive())
+            PlacePelzoDungeon(row);
+        else if (row == null && pelzoDungeon_.IsAlive())
+            DestroyPelzoDungeon(pelzoDungeon_);
+    }
+
+    /// <summary>Cells on the right ground, with room for the dungeon and a cell around it.</summary>
+    public Location[] SearchPelzoDungeonPlaceableLocations(GuerrillaData row)
+    {
+        if (DataCache.dadodDungeon is not { } data)
+            return [];
+        return
+        [
+            .. world_.GetSystem<TownSystem>().EnumerateLocationsOutOfTownTerritory().Where(
+                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.mapChip.data.terrainData.type == row.terrain
+                    && CellUtil.EnumerateRange(cell.x - 1, cell.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, 0)
+                        .All(around => EnemyBaseSystem.CanPlaceDungeon(world_, around.x, around.y, excludedGround_))),
+        ];
+    }
+
+    public void PlacePelzoDungeon(GuerrillaData? row)
+    {
+        if (row == null || pelzoDungeon_.IsAlive() || SearchPelzoDungeonPlaceableLocations(row) is not { Length: > 0 } cells)
+            return;
+        Location cell = Random.Pick(cells);
+        MapChipData data = DataCache.dadodDungeon!;
+        ChipPlaceSystem.PlaceChip(
+            world_, cell.x, cell.y, 1, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, 0), true, false, true, -1, -1, false,
+            false, false, false);
+        pelzoDungeon_ = SearchPelzoDungeon();
+        if (pelzoDungeon_.IsAlive())
+            InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが出現しました"));
+        else
+            Log.Info("[GuerrillaSystem.UpdatePelzoDungeon] ペルゾダンジョンの設置に失敗しました。");
+    }
+
+    public void DestroyPelzoDungeon(Entity? dungeon)
+    {
+        if (!dungeon.IsAlive())
+            return;
+        pelzoDungeon_?.Destroy();
+        pelzoDungeon_ = null;
+        InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが消滅しました"));
+    }
+
+    public void PlacePelzoDungeonDebug()
+    {
+        if (!Config.DEBUG)
+            return;
+        pelzoDungeon_ = SearchPelzoDungeon();
+        PlacePelzoDungeon(SearchGuerrillaData());
+    }
+
+    public bool NeedsDrawDynamic() => enabled_ && pelzoDungeon_.IsAlive();
+
+    /// <summary>The way in, under its name.</summary>
+    public void DrawDynamic(Graphics g)
+    {
+        Entity dungeon = pelzoDungeon_!;
+        Pos pos = AppData.ToScreenPos(dungeon, true);
+        if (!apdat_.IsInOffscreen(pos.x - NameWidth / 2, pos.y, NameWidth, NameHeight))
+            return;
+        int y = pos.y + loopCounter_ / 10 % 2;
+        const int sprite = AppData.RESGAME_SEB_FACILITY_MENU_BUTTON;
+        const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+        apdat_.resGame.DrawTouchButton(
+            g, GameView.ID_BUTTON, pos.x, y - 49, sprite, 0, ButtonIds.SpFacility, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true,
+            TouchOption.Create([AppData.RSRES_GAME, sprite, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5), 100, anchor, false, true,
+            -1);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawText(dungeon.mapChip.data.name, pos.x - NameWidth / 2, y - 73 + NameHeight / 2, NameWidth, anchor);
+    }
+}

@@ -1,0 +1,159 @@
+using ai;
+using data;
+using ext.util;
+using form;
+using game.ui;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace ecs;
+
+/// <summary>Lets the player choose on the map where a resident is sent.</summary>
+public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSystem(world), IUpdateSystem, IDrawSystem, IDynamicDrawSystem
+{
+    /// <summary>So many cells around the town hall cost nothing.</summary>
+    private const int FreeDistance = 10;
+    private const int FarDistance = 75;
+    private const int BarOffset = 40;
+    private const int CostPerCell = 15;
+
+    private int frame_;
+    private Entity? explorer_;
+    private bool skipDraw_;
+    private bool canSurvey_;
+    private bool isChangeLocation_;
+
+    public void SetExplorer(Entity explorer, bool isChangeLocation)
+    {
+        explorer_ = explorer;
+        canSurvey_ = SurveySystem.IsLivingInAvailableSurveyRoom(explorer);
+        isChangeLocation_ = isChangeLocation;
+    }
+
+    public void CancelExplore(Entity explorer) => world_.GetSystem<DispatchSystem>().CancelExplore(explorer);
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        frame_ = 0;
+        skipDraw_ = false;
+        world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        explorer_ = null;
+        world_.GetSystem<InfoSystem>().SetOffsetBottom(0);
+    }
+
+    protected override Rect? GetDragRect() => new Rect(cursorLocation.x - 1, cursorLocation.y - 1, 2, 2);
+
+    /// <summary>In cells around the place.</summary>
+    public static int GetDispatchRange(Entity explorer) => explorer.human.job.dispatchExploreRange
+        + ((explorer.hasSkill ? explorer.skill.SearchSkillTypeOf(SkillData.TYPE_DISPATCH_RANGE_EXPAND) : null)?.value ?? 0);
+
+    public static bool IsExplorableChip(World world, int xi, int yi) =>
+        MapSystem.CheckLocationInRange(world.map, xi, yi, 1, 1) && MapSystem.GetMapChip(world.map, xi, yi, false) != null
+        && world.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)
+        && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_UNPLAYABLE;
+
+    /// <summary>Whether a place can be chosen.</summary>
+    public bool CheckDispatch(int xi, int yi, bool isSurvey, bool showToast)
+    {
+        if (!MapSystem.CheckLocationInRange(world_.map, xi, yi, 1, 1) || MapSystem.GetMapChip(world_.map, xi, yi, true) is not { } chip
+            || world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi))
+            return false;
+        MapChipData data = chip.mapChip.data;
+        if (data.type == MapChipData.TYPE_BUILDING)
+            return data.category == MapChipData.CATEGORY_DUNGEON;
+        if (data.category == MapChipData.CATEGORY_WATER)
+            return false;
+        if (!isSurvey || world_.GetSystem<SurveySystem>().SearchSurvey(xi, yi) == null)
+            return true;
+        if (showToast)
+            Toast.Add(Language.LT("すでに調査中です"));
+        return false;
+    }
+
+    public bool CheckDispatch(bool isSurvey, bool showToast) => CheckDispatch(cursorLocation.x, cursorLocation.y, isSurvey, showToast);
+
+    /// <summary>In stamina. The way counts from the town hall, and half of a far one counts twice.</summary>
+    public static int GetCost(Entity town, int xi, int yi, Entity explorer)
+    {
+        CellComponent hall = town.town.townhall.cell;
+        int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
+        if (distance <= FreeDistance)
+            return 0;
+        int way = (distance - FreeDistance) * CostPerCell / 100 * (distance >= FarDistance ? 2 : 1);
+        int cost = explorer.human.job.dispatchExtraCost + way + (town.world.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data.extraStamina ?? 0);
+        cost = Math.Max((100 - ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DISPATCH_COST_DOWN)) * cost / 100, 1);
+        return explorer.hasSkill && explorer.skill.SearchSkillTypeOf(SkillData.TYPE_DISPATCH_COST_DOWN) is { } skill
+            ? Math.Max(cost - skill.value, 0)
+            : cost;
+    }
+
+    public int GetCost(Entity explorer) => explorer_?.resident?.town is { isDestroyed: false } town
+        ? GetCost(town, cursorLocation.x, cursorLocation.y, explorer)
+        : 0;
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        Canvas canvas = Canvas.GetInstance();
+        if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (CheckDispatch(false, false) && HasExplorer())
+                apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, paid =>
+                {
+                    if (paid && HasExplorer())
+                        Dispatch(explorer_!);
+                });
+        }
+        else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(true, true) && HasExplorer())
+            apdat_.Show(SubForm.CreateSurveySelect(explorer_!, cursorLocation.x, cursorLocation.y));
+        frame_ = (frame_ + 1) % int.MaxValue;
+    }
+
+    /// <summary>Without the explorer the choice is over.</summary>
+    private bool HasExplorer()
+    {
+        if (explorer_.IsAlive())
+            return true;
+        apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        return false;
+    }
+
+    private void Dispatch(Entity explorer)
+    {
+        HumanComponent human = explorer.human;
+        AIComponent ai = explorer.ai;
+        human.FlagOn(HumanComponent.FLAG_NO_ROUTE);
+        (int xi, int yi) = (cursorLocation.x, cursorLocation.y);
+        if (MapSystem.GetMapChip(world_.map, xi, yi, true)?.mapChipRect is { } rect)
+            (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
+        (human.dispatchXi, human.dispatchYi) = (xi, yi);
+        ai.path = null;
+        if (ai.state == HumanComponent.STATE_EXPLORE)
+            ai.phase = 0;
+        else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
+            ai.phaseBackup = 0;
+        else
+            ai.priorityState = HumanComponent.STATE_EXPLORE;
+        DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
+        dispatches.RemoveExplorer(explorer);
+        dispatches.AddExplorer(xi, yi, explorer);
+        skipDraw_ = true;
+        apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        if (human.explorerCount++ == 0)
+            apdat_.Show(SubForm.CreateDeparture(0, [explorer], null));
+        apdat_.save.ints![AppData.SAVEI_DISPATCH_COUNT]++;
+        ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
+        human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED | HumanComponent.FLAG_EXPLORED_ROUND);
+    }
+}

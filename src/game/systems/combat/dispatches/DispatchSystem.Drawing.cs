@@ -1,0 +1,136 @@
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using resource;
+using surface;
+
+namespace ecs;
+
+// Flags at the places that are explored, and buttons over the explorers.
+public sealed partial class DispatchSystem
+{
+    private const int FlagSprite = 2;
+    private const int FlagObjectId = 6;
+    private const int FlagHeight = 20;
+    private const int ExplorerSprite = 89;
+    private const int ExplorerTouchSprite = 93;
+    private const int ResumeSprite = 119;
+
+    public bool NeedsUpdate(int frameCount) => enabled_ && frameCount == 0;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        MapComponent map = world_.map;
+        foreach (Dispatch dispatch in dispatchs_)
+        {
+            (int x, int z) = (dispatch.xi * map.stepX, dispatch.yi * map.stepZ);
+            Pos seen = AppData.ToScreenPos(world_, x, 0, z, true);
+            if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30))
+                continue;
+            Pos pos = AppData.ToScreenPos(world_, x, 0, z, false);
+            int depth = world_.GetSystem<RenderSystem>().calcDepth(x, FlagHeight, z, dispatch.xi, dispatch.yi, map.width, 0, 0);
+            apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, FlagSprite, loopCounter_, pos.x, pos.y);
+        }
+    }
+
+    private static bool IsBuilding(World world) => world.GetSystem<ChipPlaceSystem>().enabled || world.GetSystem<DestructSystem>().enabled
+        || world.GetSystem<ChipReplaceSystem>().enabled || world.GetSystem<LandPlaceSystem>().enabled;
+
+    public bool NeedsDrawDynamic() => enabled_ && !apdat_.frmGame.IsCaptureState() && !IsBuilding(world_);
+
+    public void DrawDynamic(Graphics g)
+    {
+        MapComponent map = world_.map;
+        bool isSelecting = world_.GetSystem<DispatchAreaSelectSystem>().enabled;
+        foreach (Dispatch dispatch in dispatchs_)
+        {
+            Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ, true);
+            apdat_.resCom.DrawNum(
+                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT, 0, 100, 0);
+            if (isSelecting)
+                continue;
+            AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
+            foreach (Entity explorer in dispatch.explorers)
+                if (explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE)
+                    DrawExplorer(g, dispatch, explorer);
+        }
+    }
+
+    /// <summary>The map's zoom doesn't reach touch areas by itself.</summary>
+    private static void AddTouch(Graphics g, int x, int y, int width, int height, int value, int margin)
+    {
+        float zoom = apdat_.frmGame.scale_ * GameView.GetInstance().GetScaleRatio() / 10000;
+        GameView.AddTouchDelay(
+            g, GameView.ID_BUTTON, (int)(x * zoom), (int)(y * zoom), width, height, value,
+            TouchOption.Create([]).Margin(margin, margin, margin, margin));
+    }
+
+    private void DrawExplorer(Graphics g, Dispatch dispatch, Entity explorer)
+    {
+        Pos pos = AppData.ToScreenPos(explorer, true);
+        if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32))
+            return;
+        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ExplorerSprite);
+        short[] rect = apdat_.resGame.seb[ExplorerTouchSprite].GetBoundingRect(0);
+        AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
+        if (!IsSuspended(explorer))
+            return;
+        int y = pos.y + loopCounter_ / 10 % 2;
+        ButtonSystem.DrawGameButton(
+            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, true,
+            [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
+        int cost = GetCost(dispatch, explorer);
+        int digits = apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED;
+        apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER, 0, 100, 0);
+    }
+
+    private static int GetCost(Dispatch dispatch, Entity explorer) =>
+        explorer.resident?.town is { isDestroyed: false } town ? DispatchAreaSelectSystem.GetCost(town, dispatch.xi, dispatch.yi, explorer) : 0;
+
+    public void OnButtonTouch(TouchEvent touch, Entity entity)
+    {
+        if (touch.type != TouchEvent.TYPE_CLICK || touch.component is not { id: GameView.ID_BUTTON } button)
+            return;
+        int number = button.value & 0xFFFF;
+        switch (button.value & ~0xFFFF)
+        {
+            case GameView.VALUE_DISPATCH_FLAG when SearchDispatch(number % world_.map.width, number / world_.map.width) is { } dispatch:
+                apdat_.Show(SubForm.CreateResidentList(DispatchMode, dispatch: dispatch));
+                break;
+            case GameView.VALUE_UI_BUTTON when number == ButtonIds.RestartExploration && button.option?.args is [_, _, _, _, var high, var low, ..]
+                && world_.GetEntity((long)high << 32 | (uint)low) is { } explorer && SearchDispatch(explorer) is { } dispatch:
+                apdat_.PayCost(GetCost(dispatch, explorer), AppData.CURRENCY_STAMINA, paid =>
+                {
+                    if (paid)
+                        ResumeExplore(explorer);
+                });
+                break;
+            case GameView.VALUE_RETURN_BUTTON when SearchExplorer(number) is { } explorer:
+                AskForChange(explorer);
+                break;
+        }
+    }
+
+    private void AskForChange(Entity explorer) => apdat_.Show(SubForm.MakeDialog(
+        Language.LT("<0>さんの派遣内容\nを変更しますか?", explorer.human.name), "帰還する\t場所変更", title: Language.LT("確認"), method: result =>
+        {
+            if (explorer.isDestroyed)
+                return;
+            if (result == 0)
+            {
+                CancelExplore(explorer);
+                InfoSystem.AddPopup(world_, Language.LT("<0>さんが帰還します。", explorer.human.name));
+            }
+            else if (result == 1)
+            {
+                world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, true);
+                apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);
+            }
+        }));
+}

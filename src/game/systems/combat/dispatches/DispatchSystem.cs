@@ -1,0 +1,172 @@
+using System.Linq;
+using ai;
+using ext.util;
+using form;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace ecs;
+
+/// <summary>The residents who explore places outside the towns, until they are called back.</summary>
+public sealed partial class DispatchSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
+{
+    private const int None = -1;
+    /// <summary>As a speed.</summary>
+    private const int AtOnce = -1;
+    private const int ResumePhase = 5;
+    private const int FadeFrames = 10;
+    private const int DispatchMode = 3;
+
+    private List<Dispatch> dispatchs_ = [];
+    private int loopCounter_;
+
+    public int dispatchsCount => dispatchs_.Count;
+
+    public void Init(World world)
+    {
+        loopCounter_ = 0;
+        world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
+        world.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, args => RemoveExplorer(args.Human));
+        world.AddEventHandler<TownArea>(EventType.AddTownArea, OnAddTownArea);
+    }
+
+    private IEnumerable<Entity> GetExplorers() => dispatchs_.SelectMany(dispatch => dispatch.explorers).Where(explorer => explorer.IsAlive());
+
+    /// <summary>The smallest free number.</summary>
+    public int NextExplorerId()
+    {
+        HashSet<int> taken = [.. GetExplorers().Select(explorer => explorer.human.explorerId)];
+        int id = 0;
+        while (taken.Contains(id))
+            id++;
+        return id;
+    }
+
+    public Dispatch AddDispatch(int xi, int yi)
+    {
+        if (SearchDispatch(xi, yi) is { } dispatch)
+            return dispatch;
+        dispatch = new Dispatch { xi = xi, yi = yi };
+        dispatchs_.Add(dispatch);
+        return dispatch;
+    }
+
+    public void AddExplorer(int xi, int yi, Entity explorer)
+    {
+        explorer.human.explorerId = NextExplorerId();
+        AddDispatch(xi, yi).explorers.Add(explorer);
+    }
+
+    public void RemoveExplorer(Entity explorer)
+    {
+        explorer.human.FlagOff(HumanComponent.FLAG_DISPATCH);
+        if (SearchDispatch(explorer) is not { } dispatch)
+            return;
+        dispatch.explorers.Remove(explorer);
+        if (dispatch.explorers.Count == 0)
+            dispatchs_.Remove(dispatch);
+    }
+
+    /// <summary>Ends a mission. The explorer goes back to town, unless a conquest waits.</summary>
+    public void CancelExplore(Entity explorer)
+    {
+        explorer.ai.priorityState = 0;
+        explorer.ai.phaseBackup = 0;
+        if (!explorer.human.Check(HumanComponent.FLAG_CONQUEST))
+            explorer.ai.nextState = HumanComponent.STATE_GO_TOWN;
+        explorer.human.explorerId = None;
+        RemoveExplorer(explorer);
+    }
+
+    public void FinishDispatch(Dispatch dispatch)
+    {
+        foreach (Entity explorer in dispatch.explorers.ToArray())
+            CancelExplore(explorer);
+    }
+
+    /// <summary>What becomes a town needs no exploring.</summary>
+    public void OnAddTownArea(TownArea area)
+    {
+        foreach (Dispatch dispatch in dispatchs_.ToArray())
+            if (area.rect.Contains(dispatch.xi, dispatch.yi))
+                FinishDispatch(dispatch);
+    }
+
+    public Dispatch? SearchDispatch(int xi, int yi) => dispatchs_.Find(dispatch => dispatch.xi == xi && dispatch.yi == yi);
+
+    public Dispatch? SearchDispatch(Entity explorer) => dispatchs_.Find(dispatch => dispatch.explorers.Contains(explorer));
+
+    public Entity? SearchExplorer(int explorerId) => GetExplorers().FirstOrDefault(explorer => explorer.human.explorerId == explorerId);
+
+    public Dispatch? GetDispatch(int index) => (uint)index < (uint)dispatchs_.Count ? dispatchs_[index] : null;
+
+    public static bool CanDispatch(Entity resident) =>
+        resident.ai.priorityState is not (HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT)
+        && !resident.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE);
+
+    private static bool IsSuspended(Entity explorer) => explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+
+    public int CountSuspendedExplorer() => GetExplorers().Count(IsSuspended);
+
+    public IEnumerable<Entity> SearchSuspendedExplorers(Entity town) =>
+        GetExplorers().Where(explorer => IsSuspended(explorer) && explorer.resident?.town == town);
+
+    /// <summary>An exploration that has come to its end goes on.</summary>
+    public void ResumeExplore(Entity explorer)
+    {
+        if (!explorer.IsAlive() || !IsSuspended(explorer))
+            return;
+        explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
+        explorer.ai.phase = ResumePhase;
+        explorer.human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+    }
+
+    /// <summary>Brings an explorer to its town hall.</summary>
+    /// <param name="immediately">Otherwise after what it has still to do.</param>
+    public static void RecallExplorer(Entity explorer, bool immediately)
+    {
+        explorer.human.FlagOff(HumanComponent.FLAG_RECALL);
+        if (explorer.resident?.town is not { isDestroyed: false } town)
+            return;
+        World world = explorer.world;
+        CellComponent hall = town.town.townhall.cell;
+        (int x, int z) = ((hall.xi + 2) * world.map.stepX, hall.yi * world.map.stepZ);
+        int state = explorer.ai.state == HumanComponent.STATE_SLEEP ? HumanComponent.STATE_SLEEP : HumanComponent.STATE_WANDER;
+        if (!immediately)
+        {
+            explorer.ai.AddCommandMove(x, z, AtOnce, false);
+            explorer.ai.AddCommandState(state, 0, false);
+            explorer.ai.AddCommandFadeIn(FadeFrames, false);
+            return;
+        }
+        explorer.position.x = x;
+        explorer.position.z = z;
+        AISystem.ChangeState(explorer, state, 0);
+        ModifyAnimatinSystem.Play(explorer, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteBoolean(stream, true);
+        StreamUtil.WriteInt(stream, dispatchs_.Count);
+        foreach (Dispatch dispatch in dispatchs_)
+            dispatch.Serialize(stream);
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        dispatchs_ = [];
+        if (stream.Available() == 0 || !StreamUtil.ReadBoolean(stream))
+            return;
+        for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
+        {
+            var dispatch = new Dispatch();
+            dispatch.Deserialize(stream);
+            dispatchs_.Add(dispatch);
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using data;
+using ext.util;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+using system.coin;
+
+namespace ecs;
+
+/// <summary>A few premium coins for the first defeat of each kind of monster.</summary>
+public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
+{
+    private record struct DefeatData_t(int frame, int monsterId, string rewardText);
+
+    private const int CheckInterval = 20;
+    private const int PopupFrames = 101;
+    private const int SlideFrames = 20;
+    private const int Width = 80;
+    private const int FrameSprite = 262;
+    private const int MiddleX = 33;
+    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+
+    /// <summary>By monster, what was seen last.</summary>
+    private int[] defeatList_ = [];
+    /// <summary>Only the first is shown.</summary>
+    private readonly List<DefeatData_t> sidePopup_ = [];
+    private int loopCounter_;
+
+    public void Init(World world) => defeatList_ = Array.ConvertAll(Data.monsterData, row => row?.defeatCount ?? 0);
+
+    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
+
+    public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount)
+    {
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (sidePopup_.Count > 0)
+        {
+            DefeatData_t first = sidePopup_[0];
+            if (first.frame + 1 >= PopupFrames)
+                sidePopup_.RemoveAt(0);
+            else
+                sidePopup_[0] = first with { frame = first.frame + 1 };
+        }
+        if (loopCounter_ % CheckInterval == 0)
+            FindFirstDefeats();
+    }
+
+    private void FindFirstDefeats()
+    {
+        foreach (MonsterData? row in Data.monsterData)
+        {
+            if (row == null || row.defeatCount <= defeatList_[row.id])
+                continue;
+            if (defeatList_[row.id] == 0)
+            {
+                apdat_.AddCoin(Define.FIRST_DEFEAT_BONUS, MyCoin.LOGTYPE_GAME);
+                AddPopup(row.id, "<pic=money>" + Define.FIRST_DEFEAT_BONUS);
+            }
+            defeatList_[row.id] = row.defeatCount;
+        }
+    }
+
+    public void AddPopup(int monsterId, string rewardText) => sidePopup_.Add(new DefeatData_t(0, monsterId, rewardText));
+
+    public bool NeedsDraw() => enabled_ && sidePopup_.Count > 0 && apdat_.IsTopForm(AppData.FORMID_GAME);
+
+    public void Draw(Graphics g)
+    {
+        DefeatData_t popup = sidePopup_[0];
+        int height = GameView.GetInstance().GetGameHeight();
+        int x = popup.frame <= SlideFrames ? Graph.Easing(-Width, 0, SlideFrames, popup.frame, 0)
+            : popup.frame >= PopupFrames - 1 - SlideFrames ? Graph.Easing(0, -Width, SlideFrames, popup.frame - (PopupFrames - 1 - SlideFrames), 0)
+            : 0;
+        apdat_.resCom.DrawSeb(g, x, height - 150, FrameSprite);
+        DrawMonster(g, Data.monsterData[popup.monsterId], x, height);
+        g.PushFont(8);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringShadow(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorLightGray, CENTER);
+        g.SetColor(AppData.ColorBlack);
+        g.DrawString(Language.LT("報酬"), x + MiddleX, height - 87, CENTER);
+        g.DrawString2(popup.rewardText, x + MiddleX, height - 76, CENTER);
+        g.PopFont();
+    }
+
+    private void DrawMonster(Graphics g, MonsterData monster, int x, int height)
+    {
+        g.PushClip(x + 3, height - 141, 60, 62);
+        (int sprite, int dx, int dy, int scale) = monster.size == MonsterData.SIZE_XL ? (5, 68, 10, 50) : (1, MiddleX, 85, 100);
+        apdat_.resMonster.DrawSebImg(
+            g, x + dx, height - dy, sprite, loopCounter_, monster.img, 1, scale, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        g.PopClip();
+    }
+
+    public override void Serialize(OutputStream stream)
+    {
+        StreamUtil.WriteInt(stream, sidePopup_.Count);
+        foreach (DefeatData_t popup in sidePopup_)
+        {
+            StreamUtil.WriteInt(stream, popup.frame);
+            StreamUtil.WriteInt(stream, popup.monsterId);
+            StreamUtil.WriteString(stream, popup.rewardText);
+        }
+    }
+
+    public override void Deserialize(InputStream stream)
+    {
+        sidePopup_.Clear();
+        for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
+            sidePopup_.Add(new DefeatData_t(StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadString(stream) ?? ""));
+    }
+}
