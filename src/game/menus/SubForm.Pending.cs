@@ -23,10 +23,6 @@ public sealed partial class SubForm
     public static SubForm CreateMissionSelect() => new(TYPE_MISSION_SELECT);
     public static SubForm CreateInstall(int type) => new(TYPE_TAPJOY);
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST);
-    public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT);
-    public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT);
-    public static SubForm CreateArenaResultReward(bool won) => new(TYPE_ARENA_RESULT_REWARD);
-    public static SubForm CreateArenaResultPointSrever(int won, int lost) => new(TYPE_ARENA_RESULT_POINT);
     public static SubForm CreateTrophyBonus(TrophyData[] trophies) => new(TYPE_TROPY_BONUS);
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP);
     public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST);

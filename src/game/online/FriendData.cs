@@ -16,6 +16,9 @@ public partial class FriendData
 
     public void RefreshFriendList() { }
 
+    /// <summary>A player by friend id; null when there is none.</summary>
+    public Friend? CgiSearchFriend(string friendId) => null;
+
     public partial class Friend
     {
         public int friendIdInt, minute_;

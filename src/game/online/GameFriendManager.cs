@@ -15,8 +15,6 @@ public sealed partial class GameFriendManager
 
     public GameFriend? GetGameFriend(int friendId) => null;
 
-    public CampaignFriend? GetCampaignFriend(int friendId) => null;
-
     public void CgiRefreshFriend(bool all) { }
 
     public void RemoveNotFriend() { }

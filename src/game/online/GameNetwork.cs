@@ -24,9 +24,7 @@ public partial class GameNetwork
 
     public bool SendCampaignData(int campaignId) => false;
 
-    /// <summary>Players to fight in the arena; null without a server.</summary>
-    public List<PvPBattleSystem.PvPUserData>? GetSearchPvPDataList(int count) => null;
-
+    /// <summary>The teams of certain players; null without a server.</summary>
     public List<PvPBattleSystem.PvPUserData>? GetSearchPvPUsers(List<int> friendIds) => null;
 
     /// <summary>Players who aren't friends yet.</summary>
