@@ -24,7 +24,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     private const int IdArgument = 4;
     private const int TypeArgument = 5;
 
-    private static readonly AppData apdat_ = AppData.GetInstance();
+    private static AppData apdat_ => AppData.GetInstance();
 
     private Conquest? focus_;
     private int counter_;

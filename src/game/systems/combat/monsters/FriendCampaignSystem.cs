@@ -16,8 +16,6 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
 {
     private const int None = -1;
     private const int CheckInterval = 30;
-    private const long FirstDaySeconds = 1_522_508_400;
-    private const int DaySeconds = 86_400;
     /// <summary>The condition that counts defeats: type, monster, number, comparison.</summary>
     private const int DefeatTerm = 85;
 
@@ -130,5 +128,5 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
     /// <summary>In seconds.</summary>
     public int GetRestCampaignTime() => endDay_ == 0
         ? 0
-        : (int)Math.Max(FirstDaySeconds + (long)endDay_ * DaySeconds - AppData.GetTimeMillis() / 1000 - 1, 0);
+        : (int)Math.Max(AppData.GetDateForDayNumber(endDay_) - AppData.GetTimeSeconds() - 1, 0);
 }

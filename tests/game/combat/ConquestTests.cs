@@ -1,0 +1,141 @@
+using System.Linq;
+using data;
+using ecs;
+using form;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using model.conquest;
+using parameter;
+using ComponentType = ecs.ComponentType;
+using HumanComponent = ecs.HumanComponent;
+using MonsterComponent = ecs.MonsterComponent;
+using tests.menus;
+
+namespace tests.combat;
+
+/// <summary>Whole expeditions, as the game plays them.</summary>
+public class ConquestTests
+{
+    private int frame_;
+
+    private static void Strengthen(Entity human)
+    {
+        foreach (int id in (int[])[Param.HP, Param.Attack, Param.Defense, Param.Agility, Param.Dexterity])
+        {
+            if (human.parameter[id].hasMaxValue)
+                human.parameter[id].SetMaxValue(5000);
+            human.parameter[id].Set(5000, 5000, true);
+        }
+    }
+
+    private static bool IsFighting => FormManager.GetInstance().EnumerateForms().Any(form => form is BattleForm);
+
+    /// <summary>Closes what comes up, and taps on.</summary>
+    private bool SkipMenus()
+    {
+        Realm.Top?.Pop();
+        if (++frame_ % 10 == 0)
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        return true;
+    }
+
+    private static Entity CreateBoss(Realm realm)
+    {
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (int xi, int yi) = (hall.xi + 12, hall.yi);
+        MonsterData data = Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER });
+        lumet.tarn.math.Index area = Realm.World.GetSystem<AreaSystem>().AreaIndexOfContains(xi, yi);
+        int step = Realm.World.map.stepX;
+        Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
+            xi * step, 0, yi * step, 1, data.id, 1, 1, 5000, MonsterComponent.FLAG_BOSS, area.x, area.y);
+        realm.Run.Step(2);
+        return Realm.World.GetSubSet(ComponentType.Monster).entities.First(e => e.monster.isBoss && e.monster.dataId == data.id);
+    }
+
+    [Fact]
+    public void A_party_goes_to_a_boss_fights_and_frees_the_area()
+    {
+        using var realm = new Realm(2);
+        World world = Realm.World;
+        realm.People.ForEach(Strengthen);
+        BossConquestSystem bosses = world.GetSystem<BossConquestSystem>();
+        BossConquest conquest = bosses.SearchConquest(CreateBoss(realm))!;
+        bosses.ChangeState(conquest, BossConquest.State.Found);
+        conquest.townId = realm.Town.town.id;
+        conquest.memberIds = [.. realm.People.Select(e => e.id)];
+        bosses.StartConquest(conquest);
+        Assert.Equal((int)BossConquest.State.WaitingForMember, conquest.state);
+        foreach (Entity member in realm.People)
+        {
+            AISystem.ChangeState(member, HumanComponent.STATE_CONQUERING, 0);
+            member.ai.RemoveAllCommands();
+            member.ai.phase = 1;
+        }
+        Assert.True(realm.Run.Await(() => SkipMenus() && IsFighting, 500), realm.Run.Errors);
+        Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+        Assert.Null(bosses.SearchConquest(conquest.id));
+    }
+
+    private static DungeonConquest PlaceCave(Realm realm)
+    {
+        World world = Realm.World;
+        MapChipData cave = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        foreach (Vector2D<int>[] near in CellUtil.GetRange(hall.xi, hall.yi, 40, false))
+        {
+            List<Vector2D<int>> cells = CellUtil.GetRange(near[0].x, near[0].y, 2, 2, 0);
+            foreach (Vector2D<int> cell in cells)
+                world.GetSystem<TerritorySystem>().SetTerritory(cell.x, cell.y, 1);
+            if (cells.TrueForAll(cell => EnemyBaseSystem.CanPlaceDungeon(world, cell.x, cell.y, []))
+                && ChipPlaceSystem.PlaceChip(world, near[0].x, near[0].y, 1, cave, cells, true, true, false, -1, -1, false, true, false, false))
+                return world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!;
+        }
+        throw new InvalidOperationException("There is no place for a cave.");
+    }
+
+    private static void Gather(Realm realm, DungeonConquest conquest)
+    {
+        conquest.townId = realm.Town.town.id;
+        conquest.memberIds = [.. realm.People.Select(e => e.id)];
+        Realm.World.GetSystem<DungeonConquestSystem>().StartConquest(conquest);
+        foreach (Entity member in realm.People)
+        {
+            AISystem.ChangeState(member, HumanComponent.STATE_CONQUERING, 0);
+            member.ai.RemoveAllCommands();
+            member.ai.phase = 1;
+        }
+    }
+
+    [Fact]
+    public void A_strong_party_clears_a_cave_and_comes_out_again()
+    {
+        using var realm = new Realm(2);
+        realm.People.ForEach(Strengthen);
+        DungeonConquest conquest = PlaceCave(realm);
+        Entity cave = conquest.dungeon!;
+        Assert.Contains(conquest.dungeonObjectQueue!, thing => thing.hasMonster && thing.monster.distanceRate == 95);
+        Gather(realm, conquest);
+        Assert.True(realm.Run.Await(() => SkipMenus() && cave.isDestroyed, 8000), realm.Run.Errors + conquest);
+        Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
+        Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
+        Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
+    }
+
+    [Fact]
+    public void A_weak_party_is_thrown_out_and_the_cave_waits_for_the_next()
+    {
+        using var realm = new Realm(2);
+        foreach (Entity member in realm.People)
+            Param.SetValue(member, Param.HP, 1, true);
+        DungeonConquest conquest = PlaceCave(realm);
+        Gather(realm, conquest);
+        int[] ints = Realm.State.save.ints!;
+        Assert.True(realm.Run.Await(() => SkipMenus() && ints[AppData.SAVEI_DUNGEON_LOSE_COUNT] == 1, 8000), realm.Run.Errors + conquest);
+        Assert.Equal((int)DungeonConquest.State.None, conquest.state);
+        Assert.True(conquest.dungeonObjectQueue!.Count >= 2);
+        Assert.Equal(0, conquest.travelDistance);
+        Assert.All(realm.People, member => Assert.Equal(0, Param.GetValue(member, Param.HP)));
+    }
+}

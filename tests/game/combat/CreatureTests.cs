@@ -1,0 +1,182 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using global::main;
+using java.io;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using model.battle;
+using parameter;
+using tests.menus;
+using ComponentType = ecs.ComponentType;
+
+namespace tests.combat;
+
+/// <summary>Monsters, eggs and explorers in a running realm.</summary>
+public class CreatureTests
+{
+    private static MonsterData Kind => Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER, eggId: not -1, minHatchBasis: > 0 });
+
+    private static Entity CreateAlly(int level) => Realm.World.CreateAllyMonster(0, 0, 0, 1, Kind.id, 1, level, 10, 0, false);
+
+    [Fact]
+    public void Monsters_live_on_the_farm_and_come_back_as_they_were()
+    {
+        using var realm = new Realm(0);
+        MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        Entity monster = CreateAlly(7);
+        Param.SetValue(monster, Param.HP, 3, false);
+        Assert.True(monsters.AddMonsterToFarmAndDestroy(monster));
+        Assert.False(monsters.AddMonsterToFarmAndDestroy(monster));
+
+        var written = new ByteArrayOutputStream();
+        monsters.SerializeExtra(written);
+        Realm.State.save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = 200;
+        monsters.DeserializeExtra(new ByteArrayInputStream(written.ToByteArray()));
+        Entity template = Assert.Single(monsters.GetMonstersInFarm());
+        Assert.Equal((7, 3), (template.monster.level, Param.GetValue(template, Param.HP)));
+
+        Entity back = monsters.RestoreMonsterEntity(template, null);
+        monsters.RemoveMonsterFromFarm(template);
+        Assert.Equal((7, 3), (back.monster.level, Param.GetValue(back, Param.HP)));
+        Assert.Equal(monster.skill.dataIds, back.skill.dataIds);
+        Assert.Equal(0, monsters.monstersNumInFarm);
+
+        for (int i = 0; i < 5; i++)
+            Assert.True(monsters.ExpandMonsterFarmMaxCapacity());
+        Assert.False(monsters.ExpandMonsterFarmMaxCapacity());
+        Assert.Equal(90, monsters.farmMaxCapacity);
+    }
+
+    [Fact]
+    public void The_growth_of_an_egg_decides_what_it_becomes()
+    {
+        using var realm = new Realm(0);
+        MonsterData kind = Kind;
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, kind.eggId, kind.id, 50);
+        int id = EggSystem.HatchCategoryToParamId(kind.hatchCategory);
+        (int min, int max) = (kind.minHatchBasis, kind.maxHatchBasis);
+        foreach ((int value, EggSystem.BornPossibility expected) in new[]
+        {
+            (min - 1, EggSystem.BornPossibility.None), (max, EggSystem.BornPossibility.High), (max + 1, EggSystem.BornPossibility.Low),
+        })
+        {
+            egg.parameter[id].Set(value, value, true);
+            Assert.Equal(expected, EggSystem.DecideBornPossibility(egg, kind));
+        }
+        Assert.Equal(Data.monsterData[EggSystem.LotBornMonster(egg)].eggId, kind.eggId);
+        Assert.False(Realm.World.GetSystem<EggSystem>().Hatch(egg, false));
+        egg.egg.monsterDataId = kind.id;
+        Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, false));
+        Assert.Contains(Realm.World.GetSystem<MonsterSystem>().allyMonsters, monster => monster.monster.dataId == kind.id);
+    }
+
+    [Fact]
+    public void Teams_travel_as_bytes()
+    {
+        using var realm = new Realm(2);
+        Entity human = realm.People[1], monster = CreateAlly(4);
+        byte[] bytes = new TeamMember(human, [realm.People[0], human, monster]).UploadSerialize();
+        var team = new TeamMember(Realm.World, bytes, true);
+        Assert.Equal(3, team.Entities.Length);
+        Assert.Same(team.Entities[1], team.Leader);
+        Assert.Equal(human.human.jobId, team.Leader.human.jobId);
+        Assert.Equal(human.equip.dataIds, team.Leader.equip.dataIds);
+        Assert.Equal(Param.GetValue(human, Param.Attack), Param.GetValue(team.Leader, Param.Attack));
+        Assert.Equal(monster.monster.dataId, team.Entities[2].monster.dataId);
+        Assert.False(team.Leader.hasAlly);
+
+        // A count and a job that nobody can have.
+        byte[] tooMany = [.. bytes], unknown = [.. bytes];
+        tooMany[8] = 0x7F;
+        unknown[12] = 0x7F;
+        foreach (byte[] wrong in new[] { tooMany, unknown, bytes[..30] })
+            Assert.ThrowsAny<Exception>(() => new TeamMember(Realm.World, wrong, true));
+    }
+
+    [Fact]
+    public void Skills_heal_the_wounded_not_the_fallen()
+    {
+        using var realm = new Realm(3);
+        foreach (Entity human in realm.People)
+            (human.cell.xi, human.cell.yi) = (50, 50);
+        (realm.People[1].cell.xi, realm.People[2].cell.yi) = (51, 51);
+        Param.SetValue(realm.People[1], Param.HP, 0, true);
+        Param.SetValue(realm.People[2], Param.HP, 1, true);
+        SkillData heal = Data.skillData.First(row => row is { type: SkillData.TYPE_RECOVERY, category: SkillData.CATEGORY_CURE });
+        SkillData raise = Data.skillData.First(row => row is { type: SkillData.TYPE_RESURRECTION });
+        Entity healer = realm.People[0];
+        healer.parameter[Param.MP].SetMaxValue(9999);
+        healer.parameter[Param.MP].Full();
+        healer.skill.maxSlotNum = 2;
+        healer.skill.dataIds = [heal.id, raise.id];
+        healer.skill.invocationLevels = [0, 0];
+        var candidates = SkillSystem.ChooseSkillCandidates(healer);
+        Assert.Equal([raise.id, heal.id], candidates.Select(candidate => candidate.Info.DataId));
+        Assert.Equal([realm.People[1], realm.People[2]], candidates.Select(candidate => candidate.Target));
+    }
+
+    [Fact]
+    public void Explorers_share_places_and_numbers()
+    {
+        using var realm = new Realm(4);
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        foreach (Entity human in realm.People.Take(3))
+            dispatches.AddExplorer(5, 6, human);
+        Assert.Equal(3, Assert.IsType<DispatchSystem.Dispatch>(dispatches.SearchDispatch(5, 6)).explorers.Count);
+        dispatches.CancelExplore(realm.People[1]);
+        dispatches.AddExplorer(7, 7, realm.People[3]);
+        Assert.Equal(1, realm.People[3].human.explorerId);
+        Assert.Equal(2, dispatches.dispatchsCount);
+
+        var written = new ByteArrayOutputStream();
+        dispatches.Serialize(written);
+        dispatches.Deserialize(new ByteArrayInputStream(written.ToByteArray()));
+        Assert.Same(realm.People[0], dispatches.SearchExplorer(0));
+        dispatches.CancelExplore(realm.People[3]);
+        Assert.Null(dispatches.SearchDispatch(7, 7));
+        dispatches.OnAddTownArea(new TownArea(new ext.util.Rect(4, 4, 4, 4), realm.Town, realm.Town));
+        Assert.Equal(0, dispatches.dispatchsCount);
+    }
+
+    [Fact]
+    public void Sending_somebody_far_costs_stamina()
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        human.human.job.dispatchExtraCost = 0;
+        human.skill.dataIds.Clear();
+        human.skill.maxSlotNum = 0;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Assert.Equal([0, 1, 3, 18], new[] { 10, 11, 30, 75 }.Select(distance =>
+        {
+            if (Realm.World.GetSystem<AreaSystem>().GetArea(hall.xi + distance, hall.yi) is { } area)
+                area.area.data.extraStamina = 0;
+            return DispatchAreaSelectSystem.GetCost(realm.Town, hall.xi + distance, hall.yi, human);
+        }));
+    }
+
+    [Fact]
+    public void Wild_monsters_raid_the_town_on_a_full_moon()
+    {
+        using var realm = new Realm(1);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = Realm.World.map.stepX;
+        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, 0, 0, 0, false);
+        Entity boss = Realm.World.CreateEnemyMonster(
+            (hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, MonsterComponent.FLAG_BOSS, 0, 0, false);
+        EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
+        enemies.Update(0);
+        Assert.False(enemies.IsTownBeingAttacked(realm.Town));
+        Realm.State.save.ints![AppData.SAVEI_MONTH] = 3;
+        Realm.State.save.ints[AppData.SAVEI_TIME] = 21 * 3600;
+        enemies.Update(0);
+        Assert.True(enemies.IsTownBeingAttacked(realm.Town));
+        Assert.Equal(MonsterComponent.STATE_ATTACK, raider.ai.state);
+        Assert.NotEqual(MonsterComponent.STATE_ATTACK, boss.ai.state);
+        enemies.AnnihilateAttackEnemies();
+        Assert.Equal(0, Param.GetValue(raider, Param.HP));
+        Assert.False(enemies.IsTownBeingAttacked(realm.Town));
+    }
+}

@@ -1,0 +1,116 @@
+using System.Linq;
+using global::data;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.util;
+using tests.data;
+using BattleScoreSystem = ecs.BattleScoreSystem;
+using FriendCampaignSystem = ecs.FriendCampaignSystem;
+using PvPBattleSystem = ecs.PvPBattleSystem;
+
+namespace tests.combat;
+
+/// <summary>What follows the calendar or goes on from day to day.</summary>
+public sealed class DailyTests : IDisposable
+{
+    private readonly AppData game_ = Tables.StartGame();
+
+    public DailyTests() => SetDay(100);
+
+    public void Dispose() => ClockTime.Destroy();
+
+    private static void SetDay(int day, int seconds = 3600) => ClockTime.SetTime((AppData.GetDateForDayNumber(day) + seconds) * 1000, 0);
+
+    private static CampaignData Campaign(int id, int days) => new() { id = id, periodOfTime = days, clearTerm = [[85, 3, 5, 0], [85, 4, 1, 0]] };
+
+    [Fact]
+    public void Campaigns_follow_one_another_by_the_day()
+    {
+        Data.Set([Campaign(0, 7), Campaign(1, 7), Campaign(2, 7)]);
+        foreach (CampaignData row in Data.campaignData)
+            row.NewGame();
+        game_.SetStartFlag((int)AppData.StartFlag.Campaign, true);
+        var campaigns = new FriendCampaignSystem(new World("Test"));
+        SetDay(22);
+        campaigns.Init(null!);
+        Assert.Equal(0, campaigns.GetCurrentCampaignData()!.id);
+        Assert.Equal(6 * 86400 - 3600 - 1, campaigns.GetRestCampaignTime());
+
+        campaigns.AddDefeat(3, 2);
+        campaigns.AddDefeat(9, 1);
+        Assert.Equal([2, 0], Data.campaignData[0].defeateCount);
+        Assert.Equal(2, campaigns.GetDefeatForMonsterId(3));
+        Assert.True(campaigns.IsCampaignTargetMonster(4));
+        Assert.False(campaigns.IsCampaignTargetMonster(9));
+
+        SetDay(28);
+        campaigns.Update(0);
+        Assert.Equal(1, campaigns.GetCurrentCampaignData()!.id);
+        // A clock set back finds the defeats again; two campaigns on they're gone.
+        SetDay(27);
+        campaigns.Update(0);
+        Assert.Equal([2, 0], Data.campaignData[0].defeateCount);
+        foreach (int day in (int[])[28, 35, 42])
+        {
+            SetDay(day);
+            campaigns.Update(0);
+        }
+        Assert.Equal([0, 0], Data.campaignData[0].defeateCount);
+    }
+
+    [Fact]
+    public void The_score_of_a_day_begins_anew_and_never_falls_below_nothing()
+    {
+        var scores = new BattleScoreSystem(new World("Test"));
+        scores.UpdateBattleScore(500, 500, true);
+        Assert.Equal(0, scores.GetBattleScore());
+        game_.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, true);
+        scores.UpdateBattleScore(50, 30, true);
+        scores.UpdateBattleScore(25, 900, true);
+        Assert.Equal(5, scores.GetBattleScore());
+        scores.UpdateBattleScore(900, 900, false);
+        Assert.Equal(0, scores.GetBattleScore());
+        scores.UpdateBattleScore(100, 900, true);
+        SetDay(101);
+        scores.UpdateBattleScore(20, 900, true);
+        Assert.Equal(2, scores.GetBattleScore());
+    }
+
+    [Fact]
+    public void Scores_are_kept_for_thirty_days()
+    {
+        var scores = new BattleScoreSystem(new World("Test"));
+        for (int day = 1; day <= 31; day++)
+            scores.AddBattleScoreLog(day, day);
+        scores.AddBattleScoreLog(31, 500);
+        scores.AddBattleScoreLog(31, 400);
+        Assert.Equal(30, scores.GetBattleScoreLog().Count);
+        Assert.Equal(new BattleScoreSystem.BattleScoreLog(31, 500, 0), scores.GetBattleScoreLog()[0]);
+        Assert.Equal(2, scores.GetBattleScoreLog()[^1].entryDayNumber);
+        scores.UpdateBattleScoreRanking(31, 4);
+        scores.UpdateBattleScoreRanking(31, 2);
+        Assert.Equal(4, scores.GetBattleScoreLog()[0].rank);
+        Assert.Equal(2, game_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK]);
+    }
+
+    [Fact]
+    public void Points_lead_from_class_to_class()
+    {
+        Data.Set([.. Enumerable.Range(0, 4).Select(id => new PvPBattleData { id = id, levelUpBorder = 100, levelDownBorder = 50 })]);
+        int[] ints = game_.save.ints!;
+        (ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]) = (2, 95);
+        var arena = new PvPBattleSystem(new World("Test"));
+        arena.AddPvPBattlePoint(5);
+        Assert.Equal((3, 0, 3), Read());
+        arena.AddPvPBattlePoint(300);
+        Assert.Equal((3, 100, 3), Read());
+        arena.AddPvPBattlePoint(-150);
+        Assert.Equal((2, 0, 3), Read());
+        arena.AddPvPBattlePoint(-50);
+        arena.AddPvPBattlePoint(-80);
+        Assert.Equal((1, -50, 3), Read());
+
+        (int, int, int) Read() =>
+            (ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT], ints[AppData.SAVEI_BEST_PVP_BATTLE_RANK]);
+    }
+}
