@@ -1,3 +1,4 @@
+using ecs;
 using lumet.tarn.ecs;
 using lumet.tarn.system;
 
@@ -18,6 +19,17 @@ public partial class GameNetwork
 
     /// <summary>The player's team for the arenas of others.</summary>
     public bool SendPvPTeamData(byte[] send) => UpdateUserGameData(null, null, send);
+
+    /// <summary>−1 when the score wasn't taken.</summary>
+    public int SendBattleRanking(long score, int dayNum) => -1;
+
+    /// <summary>The player's place on a day, the points and how many took part; null when it isn't known.</summary>
+    public int[]? RecvBattleScoreRanking(int dayNum) => null;
+
+    public bool SendCampaignData(int campaignId) => false;
+
+    /// <summary>The teams of certain players; null without a server.</summary>
+    public List<PvPBattleSystem.PvPUserData>? GetSearchPvPUsers(List<int> friendIds) => null;
 
     /// <summary>Players who aren't friends yet.</summary>
     public List<friend.ui.FriendData.Friend> TrialFriendList(int max) => [];

@@ -1,13 +1,12 @@
 using System.Linq;
-using data;
 using ecs;
 using ext.util;
 using game.friend;
-using lumet.tarn.util;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using model.conquest;
 using surface;
@@ -59,7 +58,8 @@ public sealed partial class SubForm
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_LEFT)) page_ = (page_ + FriendPages - 1) % FriendPages;
         if (canvas_.CheckKeyPulse(Canvas.KEY_RIGHT)) page_ = (page_ + 1) % FriendPages;
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend) ChooseFriend(friend.friendIdInt_);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend
+            && GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) != null) ChooseFriend(friend.friendIdInt_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) RefreshCallableFriends();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }

@@ -106,7 +106,7 @@ public sealed partial class TownSystem
         if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human)
             return null;
         human.AddResident(town, null, null, null, null);
-        human.human.name = gameFriend.name_;
+        human.human.name = gameFriend.GetName();
         return human;
     }
 
