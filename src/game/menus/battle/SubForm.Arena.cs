@@ -12,7 +12,6 @@ using lumet.tarn.util;
 using main;
 using model.battle;
 using parameter;
-using surface;
 using system;
 
 namespace form;

@@ -3,7 +3,6 @@ using data;
 using ecs;
 using ext.util;
 using game.friend;
-using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.system;
 using lumet.tarn.ui;

@@ -1,13 +1,12 @@
 using System.Linq;
-using data;
 using ecs;
 using ext.util;
 using game.friend;
-using lumet.tarn.util;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using model.conquest;
 using surface;
