@@ -77,7 +77,6 @@ public sealed partial class AppData
 
     protected override void OnSaveGame(bool auto)
     {
-        Worlds.Instance.Main.entityManager.UpdateSerializationEntities();
         try
         {
             _saveGame(auto);
@@ -94,7 +93,7 @@ public sealed partial class AppData
     private void _saveGame(bool auto) => SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
 
     /// <summary>On the lowest settings, most saves do without the copies.</summary>
-    protected override void PreSaveGame()
+    private new void PreSaveGame()
     {
         int[] ints = save.ints!;
         skipSaveBackup_ = ints[SAVEI_QUALITY] == PRIORITY_PERFORMANCE && ints[SAVEI_RESOLUTION] == RESOLUTION_LOW && Random.Rand(100) < 75;
@@ -103,8 +102,10 @@ public sealed partial class AppData
         KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
     }
 
+    /// <summary>Before each packing: a save beside the game packs more than once, and the world changes meanwhile.</summary>
     private void PrePackSave()
     {
+        Worlds.Instance.Main.entityManager.UpdateSerializationEntities();
         save.ints![SAVEI_SAVEDATA_VERSION] = 1;
         save.ints[SAVEI_SAVEDATA_APPLI_VERSION] = APPLI_VERSION;
         save.lngs![SAVEL_SAVEDATA_DATE] = GetTimeMillis();

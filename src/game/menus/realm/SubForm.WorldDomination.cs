@@ -94,7 +94,7 @@ public sealed partial class SubForm
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
         apdat_.resEvent.DrawSeb(g, 0, 0, SquareSeb, 0);
         g.PushFont(16);
-        TextLayout.Draw(g, "<bo=1e1e1e>" + LT("全エリア制覇<br>おめでとう!") + "</bo>", 17, 42, 208, 42, Lib.WHITE, 4, Centre, false);
+        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, Centre, false);
         g.PopFont();
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {
