@@ -72,14 +72,20 @@ public partial class FormManagerBase
 
     private void EnterPass()
     {
-        lock (lockUpdateLock_)
+        while (true)
         {
-            while (lockUpdate_ && runningPasses_ == 0)
+            lock (lockUpdateLock_)
             {
+                if (!lockUpdate_ || runningPasses_ > 0)
+                {
+                    runningPasses_++;
+                    return;
+                }
                 if (lockUpdateTime_ == 0) lockUpdateTime_ = Now();
-                Monitor.Wait(lockUpdateLock_, POLL_MS * 10);
+                Monitor.Wait(lockUpdateLock_, POLL_MS);
             }
-            runningPasses_++;
+            // The worker that holds the updates back may need this thread.
+            IApplication.GetCurrentApp()?.ExecuteUIMethods();
         }
     }
 

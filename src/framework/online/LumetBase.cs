@@ -1,40 +1,187 @@
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.system.notification.ui;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
 namespace lumet.tarn.system;
 
-/// <summary>The client of the game's server. Without a server the game doesn't notice it.</summary>
-public partial class LumetBase
+/// <summary>
+/// The client of the game's server: who the player is, what waits to be sent, and how the game starts. Without a server it answers
+/// by itself, and the game doesn't notice.
+/// </summary>
+public abstract partial class LumetBase
 {
-    private static LumetBase? instance_;
+    public const int NETLEVEL_LOW = 0, NETLEVEL_MIDDLE = 1, NETLEVEL_HIGH = 2;
+    public const string PREF_RESET = "_zq_reset";
 
-    /// <summary>A failed frame saves what the client knows at the next chance.</summary>
-    public bool reserveSaveEnable;
+    /// <summary>Which server the player's number belongs to.</summary>
+    private const int ACCOUNT_UNKNOWN = -1, ACCOUNT_DEVELOP = 0, ACCOUNT_PUBLIC = 1;
+    private const int SAVE_NONE = 0, SAVE_SYSTEM = 1, SAVE_ALL = 2;
+
+    /// <summary>Stands in until the game has its own client.</summary>
+    private sealed class LumetDummy : LumetBase
+    {
+        public override void Save() { }
+        public override void SaveAll() { }
+    }
+
+    private static LumetBase? instance_, dummy_;
+
+    private int reserveSave = SAVE_NONE;
+    /// <summary>Whether a reserved save may run.</summary>
+    public bool reserveSaveEnable = true;
+
+    private string host_ = "", pubHost_ = "", publicHost_ = "", developHost_ = "", userId_ = "", friendId_ = "";
+    private int appliVersion_, latestVersion_, pkgId_ = -1, networkLevel_, startCount_, accountType_ = ACCOUNT_UNKNOWN;
+    private volatile bool login_, init_, start_;
+    /// <summary>The lower half belongs to the device, the upper one to the game.</summary>
+    private int flag_;
+
     /// <summary>The player is in the game, not in its title.</summary>
     public bool isPlaying_;
 
-    public LumetBase() => instance_ = this;
+    public static LumetBase GetInstance() => instance_ ?? (dummy_ ??= new LumetDummy());
 
-    public static LumetBase? GetInstance() => instance_;
+    /// <summary>From now on this is the client.</summary>
+    protected static void Register(LumetBase client) => instance_ = client;
 
+    /// <summary>As if no client had been made.</summary>
+    public static void Clear() => instance_ = dummy_ = null;
+
+    private static bool IsDevelopment => Config.DEBUG || ActionReplay.Mode != ActionReplay.Modes.None;
+
+    // What the game's client adds
+
+    protected virtual void OnInit() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnStart(string processName) { }
+    public virtual void Finish() => start_ = false;
     public virtual void Update() { }
-
-    public virtual void SetGameState(bool playing) => isPlaying_ = playing;
-
-    public virtual void Finish() { }
-
-    public virtual bool IsLogin() => false;
-
-    public virtual int GetAsyncConnectNum() => 0;
-
-    public virtual void ExecuteAsyncConnects() { }
-
-    /// <summary>What the client keeps in the shared record.</summary>
-    public virtual byte[] Write() => [];
-
-    public virtual void Save() { }
-
-    /// <summary>Sets the clock by the server.</summary>
-    public virtual void ConnectTime() { }
-
+    /// <summary>Stores the record at once.</summary>
+    public abstract void Save();
+    /// <summary>Stores the game and the record at once.</summary>
+    public abstract void SaveAll();
+    public virtual bool HandleActivityResult(int requestCode, int resultCode, object? data) => false;
     public virtual void OnSaveGameBegin() { }
-
     public virtual void OnSaveGameEnd() { }
+
+    /// <param name="data">What the system save has kept of the client.</param>
+    public void Init(int ver, string devHost, string pubHost, byte[]? data, int networkLevel)
+    {
+        if (init_) return;
+        bool isReset = PlayerPrefs.GetInt(PREF_RESET, 0) == 1;
+        pubHost_ = pubHost;
+        Finish();
+        (appliVersion_, networkLevel_, publicHost_, developHost_, accountType_) = (ver, networkLevel, pubHost, devHost, ACCOUNT_UNKNOWN);
+        ClearCounters();
+        MakeProcessList();
+        LoadAppList();
+        Load(isReset ? null : data);
+
+        bool develops = accountType_ == ACCOUNT_DEVELOP || accountType_ == ACCOUNT_UNKNOWN && IsDevelopment;
+        COMMON_SERVER = develops ? COM_DEV : COM_PUB;
+        if (!OfflineMode) TellServer();
+        host_ = NormalizeHost(develops ? devHost : pubHost);
+
+        if (startCount_ == 0) AccessCounter(ACCESSCOUNT_COMMON, "first_boot", 1, false);
+        AccessCounter(ACCESSCOUNT_COMMON, "boot", 1, false);
+        if (startCount_ < int.MaxValue) startCount_++;
+        init_ = true;
+        Save();
+        if (!isReset) return;
+        PlayerPrefs.DeleteKey(PREF_RESET);
+        PlayerPrefs.Save();
+    }
+
+    /// <summary>Developers hear that their number belongs to the other server.</summary>
+    private void TellServer()
+    {
+        if (accountType_ == ACCOUNT_UNKNOWN || accountType_ == ACCOUNT_DEVELOP == IsDevelopment) return;
+        var dialog = new Dialog(Dialog.DIALOG_INFO, "ﾒｯｾｰｼﾞ");
+        dialog.SetText(accountType_ == ACCOUNT_DEVELOP
+            ? "開発サーバーのユーザーIDです。\n開発サーバーへ接続します。"
+            : "本番サーバーのユーザーIDです。\n本番サーバーへ接続します。");
+        dialog.Show();
+    }
+
+    private static string NormalizeHost(string host)
+    {
+        if (host == "") return "";
+        if (!host.StartsWith("http", StringComparison.Ordinal)) host = "http://" + host;
+        return Http.GetHttpsUrl(host.EndsWith('/') ? host : host + "/");
+    }
+
+    public bool IsInit() => init_;
+    public bool IsStart() => start_;
+    public virtual bool IsLogin() => login_;
+
+    /// <summary>The next start forgets the player.</summary>
+    public void Reset()
+    {
+        PlayerPrefs.SetInt(PREF_RESET, 1);
+        PlayerPrefs.Save();
+    }
+
+    public void Reboot() => init_ = false;
+
+    public void Restart() => Restart("");
+
+    /// <summary>Starts anew as another player.</summary>
+    public void Restart(string userId)
+    {
+        bool wasInit = init_;
+        ExecuteAsyncConnects();
+        Reset();
+        if (!wasInit) return;
+        init_ = start_ = login_ = false;
+        (userId_, friendId_, flag_, netUserId_) = (userId, "", 0, "");
+        IApplication? app = IApplication.GetCurrentApp();
+        app?.RunOnUiThread(() => Init(appliVersion_, developHost_, publicHost_, null, networkLevel_), true);
+        if (app?.IsTermination() == true) return;
+        Start();
+        Save();
+    }
+
+    // Who plays
+
+    public string GetUserId() => userId_;
+    public string GetFriendId() => friendId_;
+    /// <summary>−1 for a player whom the server doesn't know.</summary>
+    public int GetUserIdInt() => ToNumber(userId_);
+    public int GetFriendIdInt() => ToNumber(friendId_);
+    public bool CheckUserId() => userId_ != "";
+    public bool CheckFriendId() => friendId_ != "";
+    public int GetPackageId() => pkgId_;
+    public int GetStartCount() => startCount_;
+    public int GetAppliVersion() => appliVersion_;
+    /// <summary>Our own until the server has told a newer one.</summary>
+    public int GetLatestVersion() => latestVersion_ != 0 ? latestVersion_ : appliVersion_;
+
+    private static int ToNumber(string id) => id == "" ? -1 : int.Parse(id);
+
+    public static bool CheckNetwork() => global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
+
+    // Flags
+
+    public bool Check(int bit) => (flag_ & bit) != 0;
+    public void On(int bit) => flag_ |= bit;
+    public void Off(int bit) => flag_ &= ~bit;
+
+    // Game and saves
+
+    public virtual void SetGameState(bool playing)
+    {
+        if (playing == isPlaying_) return;
+        isPlaying_ = playing;
+        if (NotifyManager.GetInstance() is not { } notices) return;
+        if (playing) notices.DoCancel();
+        else notices.DoNotify();
+    }
+
+    public bool IsGamePlaying() => isPlaying_;
+
+    public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SAVE_ALL : SAVE_SYSTEM);
+    public int GetReserveSave() => reserveSave;
+    public void SetReserveSaveEnable(bool enable) => reserveSaveEnable = enable;
 }

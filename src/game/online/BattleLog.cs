@@ -57,7 +57,8 @@ public sealed class BattleLog
         (int job, int gender, int weapon, int shield) = leader == null
             ? (0, 0, 0, 1)
             : (leader.human.jobId, leader.human.gender, leader.equip.weapon.id, leader.equip.shield.id);
-        return "cn|" + Pack(name, rank) + "\njb|" + Pack(job, gender, weapon, shield) + "\nrs|" + Pack(win, lose);
+        // What parts the values can't stand in a name.
+        return "cn|" + string.Concat(name.Split(',', '|', '\n', '\r')) + "," + rank + "\njb|" + Pack(job, gender, weapon, shield) + "\nrs|" + Pack(win, lose);
     }
 
     public static string Pack(params object?[] values) => string.Join(',', values.Where(value => value != null));

@@ -1,14 +1,168 @@
+using System.Threading.Tasks;
+using data;
+using ext.util;
 using form;
+using java.lang;
+using lumet.tarn.io;
+using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
+using surface;
 
 namespace system.form;
 
-/// <summary>Runs a function that talks to the server while the player sees that the game is busy.</summary>
-public partial class ConnectForm() : MyFormBase(AppData.FORMID_DIALOG)
+/// <summary>
+/// Runs a function that takes its time, while the player sees that the game is busy and reads a hint. What comes after it belongs
+/// into the pop method: it runs between two frames.
+/// </summary>
+public class ConnectForm() : MyFormBase(FORMID_CONNECT)
 {
-    public static ConnectForm? MakeConnectForm(Action method, int hintFlag, int displayType, bool dateCheck, OnPopMethod? onPop, int hintId) => null;
+    public delegate void DelegateFunction();
 
-    /// <summary>The screen of a running connection or loading; −1 for a rate that isn't known.</summary>
-    public static void DrawConnect(Graphics g, int kind, int rate, bool isFirstGame) { }
+    public const int FORMID_CONNECT = 902;
+    public const int DISP_TYPE_LOAD = 0, DISP_TYPE_CONNECT = 1, DISP_TYPE_GET_TIME = 2, DISP_TYPE_LOAD_RESOURCE = 3, DISP_TYPE_ATLAS = 4, DISP_TYPE_MAP = 5, DISP_TYPE_DEBUG = 6;
+    public const int RESCONNECT_SEB_CONNECT_BG = 0, RESCONNECT_SEB_CONSTRUCT_WALL = 1;
+
+    private const int NONE = -1, WIDTH = 240, HEIGHT = 120, FRAME_MS = 50, HINT_MS = 3000, QUIET_MS = 150, CONNECT_FRAMES = 40, M3D_VERSION = 3, FIXED_WEIGHT = 1000;
+    private const string ARCHIVE = "connect.dat";
+
+    private static readonly int labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32), hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
+
+    // One display: a new form takes it over.
+    private static int hintId_, dispType_, hintFlag_, rate_ = NONE;
+    private static long begin_, nextHint_;
+    private static ConnectForm? form_;
+    private static ResourceManager? resConnect_;
+
+    private DelegateFunction? func_;
+    private Task? th_;
+
+    /// <summary>Hints shown since the last start.</summary>
+    public static int hintChangedCount { get; set; }
+
+    /// <param name="hintId">The hint to begin with; −1 draws one.</param>
+    public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag, int dispType, bool dateCheck, OnPopMethod? onPop, int hintId)
+    {
+        (dispType_, hintFlag_, hintId_) = (dispType, hintFlag, hintId);
+        return new ConnectForm { func_ = func, OnPop = onPop };
+    }
+
+    public override string ToString() => nameof(ConnectForm);
+
+    public override bool Init()
+    {
+        base.Init();
+        if (resConnect_ == null && Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
+        {
+            resConnect_ = new ResourceManager();
+            resConnect_.Load(archive, M3D_VERSION);
+        }
+        hintChangedCount = 0;
+        if (this != form_) SetSoftLabel("", "", null, null);
+        SetupConnectForm();
+        if (func_ is { } function) th_ = Task.Run(() => function());
+        return true;
+    }
+
+    public static void SetupConnectForm()
+    {
+        begin_ = JSystem.CurrentTimeMillis();
+        nextHint_ = begin_ + HINT_MS;
+        if (hintId_ != NONE) return;
+        rate_ = NONE;
+        LotHintData();
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        bool isDone = th_ is { IsCompleted: true };
+        if (th_?.Exception is { } failure) Log.Error("The connection failed.", failure.GetBaseException());
+        if (!isDone && !(dispType_ == DISP_TYPE_DEBUG && canvas_.CheckKeyPulse(Canvas.KEY_SELECT))) return true;
+        th_ = null;
+        return Pop();
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        // What is done at once shows nothing.
+        if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QUIET_MS) return;
+        try
+        {
+            g.SetOrigin((GetGameWidth() - WIDTH) / 2, (GetGameHeight() - HEIGHT) / 2);
+            _draw(g);
+        }
+        finally
+        {
+            g.SetOrigin(0, 0);
+        }
+    }
+
+    private static string GetLabel(int frame) => dispType_ switch
+    {
+        DISP_TYPE_CONNECT when frame < CONNECT_FRAMES => LumetText.LT("通信中"),
+        DISP_TYPE_GET_TIME => LumetText.LT("時刻取得中"),
+        DISP_TYPE_LOAD_RESOURCE => LumetText.LT("読込中") + " (1 / 2) ",
+        DISP_TYPE_ATLAS => LumetText.LT("読込中") + " (2 / 2) ",
+        DISP_TYPE_MAP => LumetText.LT("まもなく到着します"),
+        _ => LumetText.LT("読込中"),
+    };
+
+    private static void _draw(Graphics g)
+    {
+        long now = JSystem.CurrentTimeMillis();
+        int frame = (int)((now - begin_) / FRAME_MS);
+        resConnect_?.DrawSeb(g, 0, 0, RESCONNECT_SEB_CONNECT_BG);
+        g.PushFont(10);
+        string label = GetLabel(frame);
+        int width = g.StringWidth(label);
+        if (rate_ != NONE) label += rate_ + "%";
+        // The text grows to the right, so that it doesn't tremble.
+        g.DrawString(label + new string('.', (frame + 4) / 4 % 4), (WIDTH - width) / 2, 7, Graphics.ANCHOR_LEFT, labelColor_);
+        g.PopFont();
+        if (now >= nextHint_)
+        {
+            nextHint_ = now + HINT_MS;
+            LotHintData();
+        }
+        if (hintId_ >= 0 && hintId_ < Data.hintsData?.Length && Data.hintsData[hintId_] is { } hint)
+        {
+            g.DrawString(LT("～ひつじさんのヒント日誌～"), 120, 30, Graphics.ANCHOR_CENTER, headColor_);
+            TextLayout.Draw(g, hint.text, 14, 46, 210, 64, hintColor_, 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        }
+        if (dispType_ == DISP_TYPE_DEBUG) GameView.AddTouch(GameView.ID_DLGCMD);
+    }
+
+    /// <summary>Draws another hint by the weights of the table.</summary>
+    public static void LotHintData()
+    {
+        if (Data.hintsData is not { } hints || dispType_ == DISP_TYPE_DEBUG) return;
+        List<int[]> candidates = [];
+        foreach (HintsData? hint in hints)
+            if (hint != null && (hintFlag_ == 0 || hint.Check(hintFlag_)))
+                candidates.Add([hint.id, (hintFlag_ & HintsData.FLAG_FIXED_AT_FIRST_GAME) != 0 && hint.Check(HintsData.FLAG_FIXED_AT_FIRST_GAME) ? FIXED_WEIGHT : hint.rate]);
+        if (Lib.GetLottayArray(candidates, 1) is not { } chosen) return;
+        hintId_ = chosen[0];
+        hintChangedCount++;
+    }
+
+    /// <summary>The same box in any screen, without a form. Call it once a frame.</summary>
+    /// <param name="rate">Percent; −1 when it isn't known.</param>
+    /// <param name="flag">Restricts the hints; counts from the first call after <see cref="Reset"/>.</param>
+    public static void DrawConnect(Graphics g, int type, int rate, int flag)
+    {
+        if (form_ == null)
+        {
+            form_ = new ConnectForm();
+            (hintFlag_, hintId_) = (flag, NONE);
+            form_.Init();
+        }
+        (rate_, dispType_) = (rate, type);
+        form_.Draw(g);
+        rate_ = NONE;
+    }
+
+    public static void Reset() => form_ = null;
 }

@@ -16,4 +16,7 @@ public partial class FriendForm() : MyFormBase(AppData.FORMID_DIALOG)
     public FriendData.Friend? friend_;
 
     public static FriendForm? CreateFriendMenuSelect() => null;
+
+    /// <summary>The player's name for others, and the terms.</summary>
+    public static FriendForm? CreateNameAndKiyaku() => null;
 }

@@ -1,9 +1,29 @@
+using System.Linq;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.graph;
+using lumet.tarn.system;
+using lumet.tarn.util;
+using main;
+using system.friend;
+using system.friend.ui;
+
 namespace game.friend;
 
-/// <summary>What is known of the games of the player's friends.</summary>
-public sealed partial class GameFriendManager
+/// <summary>What is known of the games of the player's friends: helpers, campaigns, and when each helper last went along.</summary>
+public sealed class GameFriendManager
 {
+    private const string HELPER_COLUMNS = "t_user.name,v0,d0", CAMPAIGN_COLUMNS = "t_user.name,v0,d1";
+    private const long REST_MIN = 7_200_000, REST_MAX = 129_600_000, LEAD_MAX = 259_200_000;
+    private const int MINUTE_MS = 60000;
+
     private static GameFriendManager? instance_;
+
+    // Workers fetch, the game looks up and saves.
+    private readonly object lock_ = new();
+    private readonly Dictionary<int, GameFriend> gameFriends_ = [];
+    private readonly Dictionary<int, CampaignFriend> campaignFriends_ = [];
+    private readonly Dictionary<int, long> friendLastConquestTimes_ = [];
 
     private GameFriendManager()
     {
@@ -11,15 +31,211 @@ public sealed partial class GameFriendManager
 
     public static GameFriendManager GetInstance() => instance_ ??= new GameFriendManager();
 
-    public byte[] Write() => [];
+    /// <summary>Forgets all, for tests.</summary>
+    internal static void Reset() => instance_ = null;
 
-    public GameFriend? GetGameFriend(int friendId) => null;
+    public byte[] Write()
+    {
+        using var stream = new ByteArrayOutputStream();
+        lock (lock_)
+        {
+            StreamUtil.WriteInt(stream, gameFriends_.Count);
+            foreach (GameFriend friend in gameFriends_.Values) friend.Serialize(stream);
+            StreamUtil.WriteInt(stream, campaignFriends_.Count);
+            foreach (CampaignFriend friend in campaignFriends_.Values) friend.Serialize(stream);
+            StreamUtil.WriteInt(stream, friendLastConquestTimes_.Count);
+            foreach ((int friendId, long time) in friendLastConquestTimes_)
+            {
+                StreamUtil.WriteInt(stream, friendId);
+                StreamUtil.WriteLong(stream, time);
+            }
+        }
+        return stream.ToByteArray();
+    }
 
-    public CampaignFriend? GetCampaignFriend(int friendId) => null;
+    /// <summary>A block that can't be read leaves no helpers: the next refresh brings them back.</summary>
+    public void Read(byte[]? data)
+    {
+        lock (lock_)
+        {
+            gameFriends_.Clear();
+            if (data is not { Length: > 0 }) return;
+            try
+            {
+                using var stream = new ByteArrayInputStream(data);
+                for (int count = StreamUtil.ReadInt(stream); count > 0; count--)
+                {
+                    var friend = new GameFriend();
+                    friend.Deserialize(stream);
+                    gameFriends_[friend.friendId_] = friend;
+                }
+                for (int count = StreamUtil.ReadInt(stream); count > 0; count--)
+                {
+                    var friend = new CampaignFriend();
+                    friend.Deserialize(stream);
+                    campaignFriends_[friend.friendId_] = friend;
+                }
+                for (int count = StreamUtil.ReadInt(stream); count > 0; count--) friendLastConquestTimes_[StreamUtil.ReadInt(stream)] = StreamUtil.ReadLong(stream);
+            }
+            catch (Exception e)
+            {
+                Log.Info("The friends' games can't be read.", e);
+                gameFriends_.Clear();
+                campaignFriends_.Clear();
+            }
+        }
+    }
 
-    public void CgiRefreshFriend(bool all) { }
+    public GameFriend? GetGameFriend(int friendId)
+    {
+        lock (lock_) return gameFriends_.GetValueOrDefault(friendId);
+    }
 
-    public void RemoveNotFriend() { }
+    public bool ContainsGameFriend(int friendId) => GetGameFriend(friendId) != null;
 
-    public List<GameFriend> CgiGeFriendDataList(List<int> friendIds) => [];
+    public CampaignFriend? GetCampaignFriend(int friendId)
+    {
+        lock (lock_) return campaignFriends_.GetValueOrDefault(friendId);
+    }
+
+    public bool ContainsCampaignFriend(int friendId) => GetCampaignFriend(friendId) != null;
+
+    // From the server
+
+    /// <param name="all">Also those who are known.</param>
+    public void CgiRefreshFriend(bool all)
+    {
+        List<int> ids = [.. from friend in MyFriend.GetInstance().friendList_ where friend.friendId_ != "" && (all || !ContainsGameFriend(friend.friendIdInt_)) select friend.friendIdInt_];
+        if (ids.Count > 0) RefreshFriends(ids);
+    }
+
+    public void RefreshFriends(List<int> friendIds) => RefreshGameData(friendIds, HELPER_COLUMNS, record =>
+    {
+        if (ReadHelper(record) is not { } friend) return;
+        lock (lock_) gameFriends_[friend.friendId_] = friend;
+    }, true);
+
+    /// <summary>Fetches helpers without keeping them.</summary>
+    public List<GameFriend> CgiGeFriendDataList(List<int> friendIds)
+    {
+        List<GameFriend> friends = [];
+        RefreshGameData(friendIds, HELPER_COLUMNS, record =>
+        {
+            if (ReadHelper(record) is { } friend) friends.Add(friend);
+        }, false);
+        return friends;
+    }
+
+    private static GameFriend? ReadHelper(GameDataRecord record)
+    {
+        try
+        {
+            var friend = new GameFriend { friendId_ = record.GetFriendId(), name_ = record.GetString("t_user.name") ?? "", rank_ = record.GetInteger("v0") };
+            friend.DownloadDeserialize(record.GetData("d0"));
+            friend.timestamp_ = AppData.GetTimeMillis();
+            return friend;
+        }
+        catch (Exception e)
+        {
+            Log.Info($"The helper of {record.GetFriendId()} can't be read.", e);
+            return null;
+        }
+    }
+
+    public void CgiGetCampaignData(List<int> friendIds) => RefreshGameData(friendIds, CAMPAIGN_COLUMNS, record =>
+    {
+        try
+        {
+            var friend = new CampaignFriend { friendId_ = record.GetFriendId() };
+            friend.DownloadDeserialize(record.GetData("d1") ?? []);
+            if (friend.campaignId_ == -1) return;
+            lock (lock_) campaignFriends_[friend.friendId_] = friend;
+        }
+        catch (Exception e)
+        {
+            Log.Info($"The campaign of {record.GetFriendId()} can't be read.", e);
+        }
+    }, true);
+
+    /// <summary>Fetches columns of players. One whose data the server itself can't give is no friend any longer, if wished.</summary>
+    public static void RefreshGameData(List<int> friendIds, string list, Action<GameDataRecord> update, bool refuseWhenFailed)
+    {
+        GameDataRecord[] asked = [.. friendIds.Where(id => id != -1).Select(id => new GameDataRecord(id, 0, list, false))];
+        List<GameDataRecord> found = [];
+        LumetBase client = LumetBase.GetInstance();
+        try
+        {
+            found.AddRange(client.ConnectGameData(asked));
+        }
+        catch (LumetException e)
+        {
+            Log.Error("The friends' games can't be fetched at once.", e);
+            List<int> broken = [];
+            foreach (GameDataRecord record in asked)
+                try
+                {
+                    found.Add(client.ConnectGameData(record));
+                }
+                catch (LumetException) when (lumet.tarn.io.Http.GetErrorCode() != ErrorCode.ERROR_MAINTENANCE)
+                {
+                    broken.Add(record.GetFriendId());
+                }
+            if (refuseWhenFailed) Refuse([.. broken.Distinct()]);
+        }
+        foreach (GameDataRecord record in found)
+            if (record.Exist())
+                update(record);
+    }
+
+    private static void Refuse(int[] friendIds)
+    {
+        if (friendIds.Length == 0) return;
+        MyFriend friends = MyFriend.GetInstance();
+        foreach (int id in friendIds)
+            try
+            {
+                friends.CgiRefuseFriend(id.ToString());
+            }
+            catch (Exception e)
+            {
+                Log.Error("A friend can't be refused.", e);
+            }
+        friends.RefreshFriendList();
+        if (Config.DEBUG) Log.Info($"Refused friends: {string.Join(' ', friendIds)}");
+    }
+
+    /// <summary>Drops what is kept of friends without a helper.</summary>
+    public void RemoveNotFriend()
+    {
+        foreach (FriendData.Friend friend in MyFriend.GetInstance().friendList_)
+            lock (lock_)
+                if (!gameFriends_.ContainsKey(friend.friendIdInt_))
+                {
+                    campaignFriends_.Remove(friend.friendIdInt_);
+                    friendLastConquestTimes_.Remove(friend.friendIdInt_);
+                }
+    }
+
+    // Helpers rest after a conquest: the longer, the further ahead of the player their friend is.
+
+    public void SetFriendLastConquestTime(int friendId, long timeMillis)
+    {
+        lock (lock_) friendLastConquestTimes_[friendId] = timeMillis;
+    }
+
+    public bool IsFriendCoolingdownConquest(int friendId) => GetRemainingConquestCooldownTimeMillis(friendId) > 0;
+
+    public long GetRemainingConquestCooldownTimeMillis(int friendId) => GetEstimatedConquestCooldownFinishTimeMillis(friendId) - AppData.GetTimeMillis();
+
+    /// <summary>−1 for one who never went along.</summary>
+    public long GetEstimatedConquestCooldownFinishTimeMillis(int friendId)
+    {
+        long last;
+        lock (lock_)
+            if (!friendLastConquestTimes_.TryGetValue(friendId, out last))
+                return -1;
+        MyFriend friends = MyFriend.GetInstance();
+        long lead = friends.GetFriendData(friendId) is { } friend ? (long)friends.GetMinutesAhead(friend) * MINUTE_MS : LEAD_MAX;
+        return last + Graph.Easing(REST_MIN, REST_MAX, LEAD_MAX, Math.Clamp(lead, 0, LEAD_MAX), 0);
+    }
 }

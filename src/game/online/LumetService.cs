@@ -1,27 +1,145 @@
+using System.Linq;
+using System.Threading;
+using form;
 using java.io;
 using lumet.tarn.system;
+using lumet.tarn.ui;
 using lumet.tarn.util;
+using main;
 using system.coin;
+using system.friend;
+using system.friend.ui;
 
 namespace system;
 
-/// <summary>The game's client of its server. It keeps the ledger of premium coins in the game's save.</summary>
-public partial class LumetService : LumetBase
+/// <summary>The game's client of its server. It keeps friends and premium coins, and sees to it that the game isn't outdated.</summary>
+public class LumetService : LumetBase
 {
-    public static new LumetService GetInstance() => LumetBase.GetInstance() as LumetService ?? new LumetService();
+    public const int FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA = 1, FLAG_MIGRATION_SYSTEM_SAVE_DATA = 2, FLAG_INSTALL_BONUS_GAME_SAVE_DATA = 2097152;
 
-    protected override void OnNewGame(bool take) => MyCoin.GetInstance().NewGame(take);
+    private const int WAIT_MS = 10;
+
+    private static LumetService? service_;
+
+    private static MyFriend friend_ => MyFriend.GetInstance();
+    private static MyCoin coin_ => MyCoin.GetInstance();
+
+    public static new LumetService GetInstance()
+    {
+        if (service_ == null) Register(service_ = new LumetService());
+        return service_;
+    }
+
+    /// <summary>As if the game had just begun, for tests.</summary>
+    internal static void Forget()
+    {
+        service_ = null;
+        Clear();
+    }
+
+    /// <param name="fetch">Ask the server first.</param>
+    public bool IsVersionUpAvailable(bool fetch)
+    {
+        if (fetch) ConnectVersion();
+        return GetAppliVersion() < GetLatestVersion();
+    }
+
+    protected override void OnInit() => coin_.Init();
+
+    /// <summary>On the title's loading thread.</summary>
+    protected override void OnStart()
+    {
+        if (IsVersionUpAvailable(false))
+        {
+            Show(SubForm.MakeDialog(SubForm.DIALOG_FORCE_VERSION_UP, LumetText.LT("ｱﾌﾟﾘの更新が必要です<br>ｱﾝｲﾝｽﾄｰﾙしないで下さい")));
+            string package = IApplication.GetCurrentApp()!.GetPackageName();
+            Canvas.OpenBrowser($"market://details?id={package}&referrer=utm_source%3Dappli%26utm_medium%3Dhouse_ad%26utm_content%3D{package}_lite%26utm_campaign%3Dbanner");
+            FormManager.GetInstance().RemoveAllForms();
+            return;
+        }
+        if (CheckUserId() && !friend_.CheckRegistFriend()) Show(FriendForm.CreateNameAndKiyaku());
+        if (OfflineMode || !friend_.CheckRegistFriend()) return;
+        try
+        {
+            friend_.CgiRegistFriend(friend_.GetFriendName(), friend_.friSave_.ints![FriendData.FRISAVEI_MINUTE_MY]);
+        }
+        catch (Exception e)
+        {
+            Log.Info("The player's name isn't known to the server yet.", e);
+        }
+    }
+
+    /// <summary>Waits until the player has left the screen.</summary>
+    private static void Show(MyFormBase? screen)
+    {
+        if (screen == null) return;
+        FormManager.GetInstance().Push(screen);
+        while (screen.CheckUsable()) Thread.Sleep(WAIT_MS);
+    }
+
+    // Blocks of the record: nothing, friends, other games, bonuses for other games, coins, data transfer.
+
+    public override byte[] Write()
+    {
+        // The flags come before the blocks that they tell of.
+        On(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA | FLAG_MIGRATION_SYSTEM_SAVE_DATA);
+        return base.Write();
+    }
+
+    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), [], [], coin_.Write(), []);
+
+    protected override void OnLoad(InputStream stream)
+    {
+        StreamUtil.Read(stream, true);
+        friend_.Load(StreamUtil.Read(stream, true));
+        StreamUtil.Read(stream, true);
+        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
+        if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, true) ?? []);
+        if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
+    }
+
+    private static void WriteBlocks(OutputStream os, params byte[][] blocks)
+    {
+        foreach (byte[] block in blocks) StreamUtil.Write(os, block, true);
+    }
+
+    protected override void OnNewGame(bool take)
+    {
+        friend_.NewGame(take ? 1 : 0);
+        coin_.NewGame(take);
+    }
 
     /// <summary>Four blocks: nothing, friends, bonuses for other games, coins.</summary>
     protected override void OnWriteGame(OutputStream os)
     {
-        for (int i = 0; i < 3; i++) StreamUtil.Write(os, [], true);
-        StreamUtil.Write(os, MyCoin.GetInstance().WriteGame(), true);
+        On(FLAG_INSTALL_BONUS_GAME_SAVE_DATA);
+        WriteBlocks(os, [], friend_.WriteGame(), [], coin_.WriteGame());
     }
 
     protected override void OnLoadGame(InputStream stream)
     {
-        for (int i = 0; i < 3; i++) StreamUtil.Read(stream, true);
-        if (StreamUtil.Read(stream, true) is { } coins) MyCoin.GetInstance().LoadGame(coins);
+        StreamUtil.Read(stream, true);
+        friend_.LoadGame(StreamUtil.Read(stream, true));
+        StreamUtil.Read(stream, true);
+        if (StreamUtil.Read(stream, true) is { } coins) coin_.LoadGame(coins);
     }
+
+    // Saves
+
+    public override void Save() => AppData.GetInstance().SaveSystem();
+
+    public override void SaveAll()
+    {
+        AppData state = AppData.GetInstance();
+        if (state.save_ != null)
+        {
+            state.SaveGame(true, true);
+            state.SaveGame(false, true);
+        }
+        state.SaveSystem();
+    }
+
+    /// <summary>Reports what became of the coins since the last time.</summary>
+    public override void OnSaveGameBegin() =>
+        SendCoinLog([.. from entry in coin_.GetLog() where entry.Before != entry.After select new long[] { entry.Time, (long)entry.After - entry.Before }], true);
 }

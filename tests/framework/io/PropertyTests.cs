@@ -43,7 +43,12 @@ public class PropertyTests
     {
         byte[] data = new Property([new Property(null, [1], null, null, null)], [1, 2, 3], [4], ["text"], [[1, 2, 3, 4]]).ToByteArray();
         for (int length = 0; length < data.Length; length++)
-            Assert.ThrowsAny<Exception>(() => new Property(null, [0, 0, 0], [0], [""], [[]]).Load(data[..length]));
+        {
+            var record = new Property([new Property(null, [7], null, null, null)], [0, 0, 0], null, [""], [[]]);
+            byte[] before = record.ToByteArray();
+            Assert.ThrowsAny<Exception>(() => record.Load(data[..length]));
+            Assert.Equal(before, record.ToByteArray());
+        }
         for (int i = 0; i < data.Length; i++)
         {
             byte[] damaged = [.. data];

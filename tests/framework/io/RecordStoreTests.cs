@@ -88,4 +88,53 @@ public sealed class RecordStoreTests : IDisposable
         RecordStore.WriteAllRecords(all);
         Assert.Equal([1], RecordStore.ReadRecord(0, 0));
     }
+
+    [Fact]
+    public void Stores_count_their_own_records_only()
+    {
+        foreach (string name in (string[])["0000", "0003", "1000", "0003_backup", "preferences"])
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(GetRecord(name))!);
+            File.WriteAllBytes(GetRecord(name), []);
+        }
+        Assert.Equal(4, RecordStore.OpenRecordStore(0).GetNumRecords());
+        Assert.Equal(1, RecordStore.OpenRecordStore(1).GetNumRecords());
+        Assert.Equal([], RecordStore.ReadRecord(0, 3)!);
+        Assert.Equal(-1, RecordStore.OpenRecordStore(0).GetRecordSize(2));
+    }
+
+    private string GetRecord(string name) => Path.Combine(folder_, "rs", name);
+
+    /// <summary>Test data comes from outside: it may write records, and nothing else.</summary>
+    [Theory]
+    [InlineData("0007", true)]
+    [InlineData("old/0007", true)]
+    [InlineData("../0007", false)]
+    [InlineData("old/../../0007", false)]
+    [InlineData("/tmp/0007", false)]
+    public void Test_data_stays_among_the_records(string name, bool isGood)
+    {
+        var data = new java.io.ByteArrayOutputStream();
+        StreamUtil.Write(data, "TEST"u8.ToArray());
+        StreamUtil.WriteInt(data, 2);
+        foreach (string file in (string[])["0001", name])
+        {
+            StreamUtil.WriteString(data, file);
+            StreamUtil.Write(data, [5], true);
+        }
+        Storage records = Storage.Open(Storage.MEDIA_RECORDSTORE, true)!;
+        Exception? error = Record.Exception(() => RecordStore.ImportTestData(data.ToByteArray(), records));
+        Assert.Equal(isGood, error == null);
+        Assert.Equal(isGood ? 2 : 0, records.GetFiles().Length);
+        Assert.Equal(isGood, File.Exists(GetRecord(name)));
+    }
+
+    [Fact]
+    public void A_write_that_fails_leaves_the_old_file_and_no_rest()
+    {
+        string path = GetRecord("0001");
+        Directory.CreateDirectory(Path.Combine(path, "in the way"));
+        Assert.ThrowsAny<SystemException>(() => SafeFile.Write(path, [1]));
+        Assert.Equal([path], Directory.GetFileSystemEntries(Path.GetDirectoryName(path)!));
+    }
 }

@@ -1,4 +1,5 @@
 using data;
+using lumet.tarn.util;
 using ext.util;
 using static data.ItemData;
 
@@ -36,9 +37,9 @@ public class GoodsTests
     [Fact]
     public void PiecesHaveTheNameOfTheirPart()
     {
-        Assert.Equal("頭部", new EquipData { category = 1, type = EquipData.TYPE_HEAD }.partName);
+        Assert.Equal(Language.TranslateText("頭部", true), new EquipData { category = 1, type = EquipData.TYPE_HEAD }.partName);
         Assert.Equal("--", new EquipData { category = 1 }.partName);
-        Assert.Equal("武器", new EquipData { category = 0, type = EquipData.TYPE_HEAD }.partName);
+        Assert.Equal(Language.TranslateText("武器", true), new EquipData { category = 0, type = EquipData.TYPE_HEAD }.partName);
     }
 
     [Fact]

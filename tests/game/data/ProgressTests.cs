@@ -43,7 +43,7 @@ public class ProgressTests
         Data.Set(new ItemData { id = 2, name = "Honey Bun" });
         string[] titles = [.. new[] { 0, 4, 5 }.Select(type => Title(type, 2))];
         Assert.Equal(["Get 8 Sockling", "Get 8 Wood", "Get 8 Honey Bun"], titles);
-        Assert.Equal("Get 8 資源", Title(4, -1));
+        Assert.Equal("Get 8 " + Language.TranslateText("資源", true), Title(4, -1));
 
         static string Title(int type, int target)
         {

@@ -4,6 +4,7 @@ using form;
 using global::main;
 using lumet.host;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using surface;
 
 namespace tests.screens;
@@ -32,6 +33,9 @@ internal sealed class GameRun : IDisposable
         GamePad.Clear();
         SurfaceManager.Clear();
         Worlds.Reset();
+        system.LumetService.Forget();
+        system.friend.MyFriend.Reset();
+        game.friend.GameFriendManager.Reset();
     }
 
     public NullHost Host { get; }
@@ -65,5 +69,10 @@ internal sealed class GameRun : IDisposable
         return condition();
     }
 
-    public void Dispose() => ((IHostApp)Main.GetInstance()).Quit();
+    /// <summary>Ends the game, and leaves no language behind for tests of single rules.</summary>
+    public void Dispose()
+    {
+        ((IHostApp)Main.GetInstance()).Quit();
+        Language.InitStaticFields();
+    }
 }

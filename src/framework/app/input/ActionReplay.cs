@@ -49,7 +49,7 @@ public static class ActionReplay
 
     private static string Folder => Path.Combine(Storage.DataPath, "replay");
 
-    private static string SaveFolder => Storage.GetFolder(Storage.MEDIA_DATAFOLDER) ?? Path.Combine(Storage.DataPath, "rs");
+    private static string SaveFolder => Storage.GetFolder(Storage.MEDIA_RECORDSTORE)!;
 
     /// <summary>The player's own saves while a recording plays.</summary>
     private static string BackupFolder => Path.Combine(Folder, "own-saves");
@@ -57,6 +57,9 @@ public static class ActionReplay
     private static string PlayFile => Path.Combine(Folder, Path.GetFileName(PlayerPrefs.GetString(PLAY_SWITCH)) + EXTENSION);
 
     public static Modes Mode => PlayerPrefs.GetString(RECORD_SWITCH) == ON ? Modes.Record : CheckReplayFile() ? Modes.Play : Modes.None;
+
+    /// <summary>A session is being recorded or played.</summary>
+    internal static bool IsActive => mode_ != Modes.None;
 
     public static bool IsPlaying() => mode_ == Modes.Play;
 

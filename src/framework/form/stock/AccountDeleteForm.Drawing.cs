@@ -1,5 +1,4 @@
 using R.Library;
-using lumet.common.cfg;
 using lumet.tarn.system;
 using lumet.tarn.ui;
 
@@ -45,7 +44,7 @@ public partial class AccountDeleteForm
         textLay_?.Draw(g, x + 4, y + 28);
         switch (page_)
         {
-            case PAGE_0_SELECT:
+            case PAGE_0_SELECT when LumetBase.GetInstance().CheckUserId():
                 g.SetColor(COLOR_TEXT);
                 g.DrawString2(GetCode(), x + 4, y + 4 + messageSize_[1]);
                 break;
@@ -61,11 +60,9 @@ public partial class AccountDeleteForm
         g.PopOrigin();
     }
 
-    private string GetCode()
-    {
-        string code = LT(PAGE_0_MESSAGE_PASSWORD) + "<co=0000ff>" + MakePassword() + "</co>", number = LumetBase.GetInstance()?.GetUserId() ?? "";
-        return number == "" || !Config.INTERNET ? code : code + "<br>" + LT(PAGE_0_MESSAGE_DELETE_ID) + "<co=0000ff>" + number + "</co>";
-    }
+    /// <summary>What the support asks for.</summary>
+    private string GetCode() =>
+        $"{LT(PAGE_0_MESSAGE_PASSWORD)}<co=0000ff>{MakePassword()}</co><br>{LT(PAGE_0_MESSAGE_DELETE_ID)}<co=0000ff>{LumetBase.GetInstance().GetUserId()}</co>";
 
     private void DrawLocks(Graphics g, int x, int y)
     {

@@ -15,7 +15,7 @@ public static class BitUtil
     public static long On(long v, long bit) => v | bit;
     public static int On(int v, int bit) => v | bit;
     public static int On(byte v, byte bit) => v | bit;
-    public static int On(sbyte v, sbyte bit) => (byte)v | (byte)bit;
+    public static int On(sbyte v, sbyte bit) => v | bit;
     public static short On(short v, short bit) => (short)((ushort)v | (ushort)bit);
 
     public static long Off(long v, long bit) => v & ~bit;

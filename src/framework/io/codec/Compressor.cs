@@ -1,4 +1,6 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
+using lumet.common.cfg;
 
 namespace lumet.tarn.util;
 
@@ -59,7 +61,10 @@ public static class Compressor
     public static byte[]? Compress(byte[]? data)
     {
         if (data == null || data.Length == 0) return data;
+        var start = Stopwatch.GetTimestamp();
         var root = BuildTree(data);
+        LogTime("符号化時間=", start);
+        start = Stopwatch.GetTimestamp();
         var writer = new BitWriter();
         WriteTree(writer, root);
         var codes = new List<byte>[256];
@@ -67,7 +72,13 @@ public static class Compressor
         foreach (var value in data)
             foreach (var bit in codes[value])
                 writer.Write(bit);
+        LogTime("圧縮時間=", start);
         return writer.ToByteArray();
+    }
+
+    private static void LogTime(string text, long start)
+    {
+        if (Config.PRINT && Config.LOG_COMPRESS) Log.Info(text + (long)Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
     private static Node BuildTree(byte[] data)
@@ -130,9 +141,12 @@ public static class Compressor
     public static byte[]? Expand(byte[]? data)
     {
         if (data == null || data.Length == 0) return data;
-        var end = BinaryPrimitives.ReadInt32BigEndian(data) + HEAD_BITS;
+        var start = Stopwatch.GetTimestamp();
+        var end = BinaryPrimitives.ReadInt32BigEndian(data) + (long)HEAD_BITS;
+        if (end > data.Length * 8L) return null;
         var reader = new BitReader(data);
-        if (ReadTree(ref reader, 0) is not { IsLeaf: false } root) return null;
+        // Behind the tree there's a code at least: a smaller count is damaged, not an empty text.
+        if (ReadTree(ref reader, 0) is not { IsLeaf: false } root || reader.Point >= end) return null;
         var output = new java.io.ByteArrayOutputStream(data.Length);
         while (reader.Point < end)
         {
@@ -145,6 +159,7 @@ public static class Compressor
             }
             output.Write(node.Value);
         }
+        LogTime("解凍時間=", start);
         return output.ToByteArray();
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace lumet.tarn.util;
 
@@ -21,6 +22,11 @@ public static class Encrypter
         key_ = key;
     }
 
+    public static void SetEncryptionKey(sbyte[] key) => SetEncryptionKey(ToBytes(key));
+    public static void PushEncryptionKey(sbyte[] key) => PushEncryptionKey(ToBytes(key));
+
+    private static byte[] ToBytes(sbyte[] key) => MemoryMarshal.AsBytes(key.AsSpan()).ToArray();
+
     public static void PopEncryptionKey()
     {
         if (keyStack_.Count > 0) key_ = keyStack_.Pop();
@@ -32,6 +38,8 @@ public static class Encrypter
     public static void Encode(byte[] src) => Encode(src, key_);
     public static void Decode(byte[] src) => Encode(src, key_);
     public static void Decode(byte[] src, byte[] key) => Encode(src, key);
+    public static void Encode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
+    public static void Decode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
 
     /// <summary>Changes the bytes in place; the same call changes them back.</summary>
     public static void Encode(byte[] src, byte[] key)

@@ -1,4 +1,5 @@
 using System.Reflection;
+using lumet.tarn.ui;
 
 namespace lumet.common.cfg;
 
@@ -31,6 +32,11 @@ public partial class Config
 
     /// <summary>The platform that the maker's editor emulates; <see cref="Platforms.Android"/> everywhere else.</summary>
     public static int Platform => (int)Platforms.Android;
+
+    private static string? platform_;
+
+    /// <summary>The device's model.</summary>
+    public static string? GetPlatform() => platform_ ??= IApplication.GetProperty("microedition.platform");
 
     public static bool IsConsole() => (Platforms)Platform is Platforms.NSwitch or Platforms.PS4 or Platforms.x86;
     public static bool IsPS4() => (Platforms)Platform == Platforms.PS4;

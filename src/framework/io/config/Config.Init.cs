@@ -1,12 +1,12 @@
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
 namespace lumet.common.cfg;
 
 /// <summary>The addresses of the maker's services, from the hosts that <see cref="Deployment"/> names.</summary>
 public partial class Config
 {
     private const int SCHEME_LENGTH = 7;
-
-    /// <summary>Asks whether this is the Japanese edition; the language service sets it.</summary>
-    public static Func<bool> IsJapanesePackage { get; set; } = () => false;
 
     public static void Init(string? sourceUrl)
     {
@@ -26,7 +26,7 @@ public partial class Config
         URL_PHP = folder + "php/";
         URL_SITE = GetSite() ?? root + "?&from=gm" + PID;
         URL_REVIEW = $"https://{Deployment.ReviewHost}/?gid={PID}&action=write-review";
-        var account = DEBUG ? Deployment.AccountHostDev : Deployment.AccountHost;
+        var account = DEBUG || ActionReplay.IsActive ? Deployment.AccountHostDev : Deployment.AccountHost;
         LUMET_ACOUNT_SERVER = $"https://{account}/web/";
         NUMB_SERVER = $"https://{account}/ncmb/";
         LUMET_NOTIFICATION_SERVER = $"https://{(DEBUG ? Deployment.NotificationHostDev : Deployment.NotificationHost)}/android/notification/cgi/";
@@ -35,7 +35,7 @@ public partial class Config
 
     private static string? GetSite()
     {
-        var edition = IsJapanesePackage() ? "" : "en/";
+        var edition = Language.JapanesePackage() ? "" : "en/";
         var store = BUILD_TYPE switch { BUILDTYPE_AMAZON => "amazon/", BUILDTYPE_AU => "au/", _ => "" };
         return APPLI_TYPE switch
         {

@@ -26,7 +26,7 @@ public static class Deployment
     /// <summary>Hexadecimal; replaces the built-in key of records and data files.</summary>
     public static string RecordKey = "";
     /// <summary>Hexadecimal; for data that other programs hand over.</summary>
-    public static string ExchangeKeyText = "00";
+    public static string ExchangeKeyText = "53C9C9D8DF6B64546C7E8BDEAF993DC84232BF425506B726267F44CE455CE56D3722537FA021843C7B1BF1C2";
 
     public static byte[] ExchangeKey => Convert.FromHexString(ExchangeKeyText);
 

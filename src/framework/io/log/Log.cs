@@ -70,7 +70,7 @@ public static partial class Log
     {
         if (exception == null) return "";
         var name = exception.GetType().Name;
-        if (name.EndsWith("Exception")) name = name[..^"Exception".Length];
-        return name.EndsWith("Error") ? name[..^"Error".Length] : name;
+        if (name.EndsWith("Exception", StringComparison.Ordinal)) name = name[..^"Exception".Length];
+        return name.EndsWith("Error", StringComparison.Ordinal) ? name[..^"Error".Length] : name;
     }
 }

@@ -10,9 +10,6 @@ public class NotPermitException : LumetException
 
     private readonly PermissionType type_;
 
-    /// <summary>How the text for the player is translated; the language service sets it.</summary>
-    public static Func<string, string> Translate { get; set; } = text => text;
-
     public NotPermitException(PermissionType type, string? message, string displayMessage, Exception? inner) : base(message, displayMessage, inner) =>
         type_ = type;
 
@@ -21,7 +18,7 @@ public class NotPermitException : LumetException
         var text = type == PermissionType.Storage
             ? "デバイスに設定済みのメインアカウントに切り替えてゲームを再起動してください。"
             : "アプリの設定画面から「アプリの権限」をすべてオンにして再起動して下さい。";
-        displayMessage_ = Translate(text) + "<br>" + message;
+        displayMessage_ = Language.LT(text) + "<br>" + message;
     }
 
     public PermissionType Type => type_;

@@ -114,7 +114,25 @@ public class Property : PropertyBase
 
     public void Load_iOS_OLD(InputStream stream) => Load(stream, tolerant: true);
 
+    /// <summary>Data that can't be read to its end leaves the record as it was.</summary>
     private void Load(InputStream stream, bool tolerant)
+    {
+        Array?[] sections = [pros, ints, lngs, strs, bins], values = Array.ConvertAll(sections, section => (Array?)section?.Clone());
+        try
+        {
+            ReadSections(stream, tolerant);
+        }
+        catch
+        {
+            for (var type = 0; type < sections.Length; type++)
+                if (sections[type] is { } section)
+                    values[type]!.CopyTo(section, 0);
+            (pros, ints, lngs, strs, bins) = ((Property?[]?)sections[0], (int[]?)sections[1], (long[]?)sections[2], (string?[]?)sections[3], (byte[]?[]?)sections[4]);
+            throw;
+        }
+    }
+
+    private void ReadSections(InputStream stream, bool tolerant)
     {
         var sections = StreamUtil.ReadInt(stream);
         for (var i = 0; i < sections; i++)
@@ -132,7 +150,8 @@ public class Property : PropertyBase
     {
         if (type is < 0 or >= TYPE_END) return;
         // Each element takes four bytes at least: a damaged count shows before memory is taken for it.
-        if (count < 0 || count * 4L > stream.Available()) throw new EOFException($"request[{count * 4L}] read[{stream.Available()}]");
+        if (count < 0) throw new IOException($"A section of {count} elements can't be read.");
+        stream.Require(count * 4L);
         Create(type, count);
         for (var i = 0; i < count; i++)
         {

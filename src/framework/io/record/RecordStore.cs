@@ -50,7 +50,12 @@ public partial class RecordStore : IDisposable
         }
     }
 
-    public static RecordStore OpenRecordStore(int rsId) => new(rsId, Root, null);
+    public static RecordStore OpenRecordStore(int rsId)
+    {
+        var store = new RecordStore(rsId, Root, null);
+        if (rsId == 0) OfferTestData(store);
+        return store;
+    }
 
     /// <summary>The store of a hosted application, in a folder of its own.</summary>
     public static RecordStore OpenRecordStore(int rsId, string? assemblyName, byte[]? encryptionKey) =>
@@ -88,7 +93,7 @@ public partial class RecordStore : IDisposable
         if (IsResource) return 0;
         var count = 0;
         foreach (var name in storage_.GetFiles())
-            if (name[0] == '0' + rsId_ && int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+            if (name[0] == '0' + rsId_ && int.TryParse(Path.GetFileNameWithoutExtension(name), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
                 count = Math.Max(count, number % RECORDS_MAX + 1);
         return count;
     }

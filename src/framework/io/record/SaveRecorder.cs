@@ -1,16 +1,15 @@
 using System.Threading;
-using lumet.common.cfg;
-using lumet.tarn.io;
+using lumet.tarn.form;
 using lumet.tarn.system;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// Drives saving. The game derives its state from it, packs the blocks of the save and writes the finished record; all of that runs
-/// on the engine thread, between two updates, so a save never sees half a frame.
+/// Drives saving. The game derives its state from it, packs the blocks of the save and writes the finished record. A save that the
+/// game waits for runs on the engine thread, between two updates; an automatic one runs beside the game.
 /// </summary>
-public abstract class SaveRecorder : SaveRecorderBase
+public abstract partial class SaveRecorder : SaveRecorderBase
 {
     /// <summary>Packs a block of the save; only reads the game's state.</summary>
     public delegate byte[]? PackMethod(int id);
@@ -46,6 +45,7 @@ public abstract class SaveRecorder : SaveRecorderBase
             Lock();
             try
             {
+                if (!auto) CancelAutoSave();
                 LumetBase.GetInstance()?.OnSaveGameBegin();
                 PreSaveGame();
                 OnSaveGame(auto);
@@ -79,10 +79,16 @@ public abstract class SaveRecorder : SaveRecorderBase
 
     protected virtual void PostSaveGame() { }
 
-    /// <summary>Packs all blocks and hands the record over. The record keeps the blocks that it had.</summary>
-    protected static void SaveGame(bool auto, PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave,
+    /// <summary>Packs all blocks and hands the record over, the automatic save in a thread of its own. The record keeps the blocks that it had.</summary>
+    protected void SaveGame(bool auto, PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave,
         PrePackMethod? prePack, PostPackMethod? postPack, bool log)
     {
+        if (auto && IApplication.GetCurrentApp() is { termination_: false } && FormManagerBase.GetInstance() is not null)
+        {
+            StartAutoSave(property, pack, preSave, postSave, prePack, postPack, log);
+            return;
+        }
+        CancelAutoSave();
         byte[]?[] blocks = property.bins!, kept = (byte[]?[])blocks.Clone();
         try
         {
@@ -97,11 +103,6 @@ public abstract class SaveRecorder : SaveRecorderBase
             kept.CopyTo(blocks, 0);
         }
     }
-
-    /// <summary>Saves take so little of a frame that none runs on beside the game.</summary>
-    public bool IsAutoSaving() => false;
-
-    public void CancelAutoSave() { }
 
     public override void Lock()
     {

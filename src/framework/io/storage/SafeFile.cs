@@ -13,12 +13,21 @@ public static class SafeFile
         var folder = Path.GetDirectoryName(path)!;
         Directory.CreateDirectory(folder);
         var temporary = Path.Combine(folder, TEMPORARY + Path.GetFileName(path));
-        using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+        try
         {
-            stream.Write(data);
-            stream.Flush(flushToDisk: true);
+            using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+            {
+                stream.Write(data);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(temporary, path, overwrite: true);
         }
-        File.Move(temporary, path, overwrite: true);
+        catch
+        {
+            // A full disk needs the room.
+            File.Delete(temporary);
+            throw;
+        }
     }
 
     public static bool IsTemporary(string path) => Path.GetFileName(path).StartsWith(TEMPORARY, StringComparison.Ordinal);

@@ -1,5 +1,6 @@
 using lumet.common.cfg;
 using lumet.host;
+using lumet.tarn.ui;
 using lumet.tarn.util;
 
 namespace lumet.tarn.io;
@@ -25,9 +26,6 @@ public class Storage
         get => dataPath_ ?? Platform.Host.Device.DataFolder;
         set => dataPath_ = value;
     }
-
-    /// <summary>While a recorded session is played again nothing is written.</summary>
-    public static Func<bool> IsReadOnly { get; set; } = () => false;
 
     public Storage(string? folder, int media, string? assemblyName = null)
     {
@@ -58,6 +56,10 @@ public class Storage
     private string GetPath(string file) =>
         Path.IsPathFullyQualified(file) ? file : Path.Combine(folder_ ?? throw new IOException("The storage is closed."), file.TrimStart('/', '\\'));
 
+    /// <summary>Whether a name from outside leads to a place within this medium.</summary>
+    internal bool Holds(string file) =>
+        folder_ != null && Path.GetFullPath(file, Path.GetFullPath(folder_)).StartsWith(Path.GetFullPath(folder_) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+
     /// <summary>Runs a file operation; a refusal of the system gets the file's name and a text for the player.</summary>
     private static T Run<T>(string what, string? file, Func<T> operation)
     {
@@ -83,11 +85,12 @@ public class Storage
         };
     }
 
+    /// <summary>While a session is recorded or played again nothing is written: it has to begin with the same files every time.</summary>
     public void Write(string file, byte[]? data)
     {
         file = Config.ConvertExtension(file);
         if (media_ == MEDIA_HEAP) heap_[file] = data ?? [];
-        if (media_ is MEDIA_HEAP or MEDIA_RESOURCE || IsReadOnly()) return;
+        if (media_ is MEDIA_HEAP or MEDIA_RESOURCE || ActionReplay.IsActive) return;
         Run("Write", file, () =>
         {
             var path = GetPath(file);

@@ -43,7 +43,14 @@ public class DataInputStream : InputStream
     }
 
     public int SkipBytes(int n) => (int)source_.Skip(n);
-    public void ReadFully(byte[] b) => source_.Read(b);
-    public void ReadFully(byte[] b, int off, int len) => source_.Read(b, off, len);
+    public void ReadFully(byte[] b) => ReadFully(b, 0, b.Length);
+
+    /// <summary>Reads on until all of it is there.</summary>
+    public void ReadFully(byte[] b, int off, int len)
+    {
+        var count = source_.Fill(b.AsSpan(off, len));
+        if (count < len) throw new EOFException(len, count);
+    }
+
     public override void Close() => source_.Close();
 }

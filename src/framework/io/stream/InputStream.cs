@@ -25,6 +25,15 @@ public class InputStream : IDisposable
     /// <summary>Bytes left, as far as the stream knows: readers over files answer 0.</summary>
     public virtual int Available() => Inner?.Available() ?? 0;
 
+    /// <summary>Whether <see cref="Available"/> tells all that's left, so that a damaged length shows before memory is taken for it.</summary>
+    internal virtual bool KnowsAvailable => Inner?.KnowsAvailable ?? false;
+
+    /// <summary>Fails when the data can't hold so many bytes.</summary>
+    internal void Require(long bytes)
+    {
+        if (KnowsAvailable && bytes > Available()) throw new EOFException(bytes, Available());
+    }
+
     /// <summary>The next byte, −1 at the end.</summary>
     public virtual int Read()
     {

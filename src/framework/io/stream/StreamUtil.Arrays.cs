@@ -59,8 +59,9 @@ public static partial class StreamUtil
         if (stream.Available() <= 0) return dst;
         var count = ReadCount(stream, arrayLengthBytes);
         if (count == ABSENT) return null;
-        // Every element takes at least a byte, so a damaged count shows before any memory is taken.
-        if (count < 0 || count > stream.Available()) throw new IOException($"An array of {count} elements can't be read from {stream.Available()} bytes.");
+        if (count < 0) throw new IOException($"An array of {count} elements can't be read.");
+        // Every element takes at least a byte.
+        stream.Require(count);
         var elementType = type.GetElementType()!;
         var array = Array.CreateInstance(elementType, (int)count);
         for (var i = 0; i < array.Length; i++)

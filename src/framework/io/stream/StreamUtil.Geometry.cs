@@ -1,4 +1,5 @@
 using java.io;
+using lumet.tarn.m3d4.util3d;
 using lumet.tarn.type;
 
 namespace lumet.tarn.util;
@@ -30,6 +31,11 @@ public static partial class StreamUtil
     {
         foreach (var number in numbers) WriteFloat(os, empty ? FLOAT_NULL : number);
     }
+
+    public static void WriteVector3D(OutputStream os, Vector3D value) => value.Serialize(os);
+    public static Vector3D ReadVector3D(InputStream stream) => new(ReadFloat(stream), ReadFloat(stream), ReadFloat(stream));
+    public static Vector3D ReadVector3D_iOS_OLD(InputStream stream) =>
+        new(ReadFloat_iOS_OLD(stream), ReadFloat_iOS_OLD(stream), ReadFloat_iOS_OLD(stream));
 
     public static void WritePoint(OutputStream os, Point value) => WriteInts(os, value.IsEmpty, value.X, value.Y, value.H);
 

@@ -1,4 +1,5 @@
 using java.lang;
+using lumet.tarn.io;
 
 namespace lumet.tarn.util;
 
@@ -6,14 +7,12 @@ namespace lumet.tarn.util;
 public static partial class StreamUtil
 {
     private const int LONGEST = 127;
+    private const string TABLE = "translate_table.txt";
     private static readonly string[] addresses_ = ["http://", "https://", "GPA."];
 
     private static Dictionary<string, string>? translateTable_;
 
     public static bool TranslateEnable { get; set; } = true;
-
-    /// <summary>Finds "translate_table.txt"; the storage layer sets it.</summary>
-    public static Func<byte[]?>? TranslateSource { get; set; }
 
     public static string? ReadTranslate(string? text)
     {
@@ -38,14 +37,15 @@ public static partial class StreamUtil
         var table = new Dictionary<string, string>();
         try
         {
-            if (TranslateSource?.Invoke() is not { } bytes) return table;
+            if (Storage.Read(Storage.MEDIA_RESOURCE, false, TABLE) is not { } bytes) return table;
             foreach (var line in JString.New(bytes).Split('\n'))
                 if (line.Split('\t') is [var from, var to, ..])
                     table[from] = to;
         }
-        catch (IOException e)
+        catch (Exception e)
         {
             Log.Info("The table for texts of saves can't be read.", e);
+            table.Clear();
         }
         return table;
     }

@@ -23,8 +23,9 @@ public static partial class StreamUtil
     {
         if (size == ABSENT) return null;
         if (size < 0) throw new IOException($"A block of {size} bytes can't be read.");
-        // A damaged length must not take all memory: large blocks grow with the data that is really there.
-        if (size > CHUNK * CHUNK && stream.Available() < size) return ReadCarefully(stream, size);
+        stream.Require(size);
+        // A damaged length must not take all memory: from a file, large blocks grow with the data that is really there.
+        if (size > CHUNK * CHUNK && !stream.KnowsAvailable) return ReadCarefully(stream, size);
         var bytes = new byte[size];
         ReadExactly(stream, bytes);
         return bytes;
@@ -37,7 +38,7 @@ public static partial class StreamUtil
         while (output.Size() < size)
         {
             var count = stream.Fill(chunk.AsSpan(0, (int)Math.Min(chunk.Length, size - output.Size())));
-            if (count == 0) throw Ended(size, (int)output.Size());
+            if (count == 0) throw new EOFException(size, output.Size());
             output.Write(chunk, 0, count);
         }
         return output.ToByteArray();
@@ -65,10 +66,8 @@ public static partial class StreamUtil
     private static Span<byte> ReadExactly(InputStream stream, Span<byte> buffer)
     {
         var count = stream.Fill(buffer);
-        return count == buffer.Length ? buffer : throw Ended(buffer.Length, count);
+        return count == buffer.Length ? buffer : throw new EOFException(buffer.Length, count);
     }
-
-    private static EOFException Ended(int asked, int got) => new($"request[{asked}] read[{got}]");
 
     public static void Write(OutputStream os, byte[] data) => os.Write(data, 0, data.Length);
 

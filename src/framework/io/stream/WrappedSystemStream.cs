@@ -63,7 +63,7 @@ public class WrappedSystemStream : Stream
         set
         {
             if (value == position) return;
-            if (value == markedPosition) ist!.Reset();
+            if (ist != null && value == markedPosition) ist.Reset();
             else if (IsSeekable) ist!.Position = value;
             else throw new NotSupportedException();
             position = (int)value;

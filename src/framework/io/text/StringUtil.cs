@@ -1,4 +1,6 @@
 using System.Text;
+using System.Text.RegularExpressions;
+using System.Text.Unicode;
 using java.io;
 using java.lang;
 
@@ -7,7 +9,16 @@ namespace lumet.tarn.util;
 /// <summary>Replacing, splitting, padding and joining texts, and finding out how stored bytes are encoded.</summary>
 public static partial class StringUtil
 {
-    private static readonly string[] codes_ = ["UTF-8", "Shift_JIS"];
+    private const string UTF8 = "UTF-8", SHIFT_JIS = "Shift_JIS", UTF16 = "UTF-16", JIS = "JIS";
+
+    /// <summary>What switches the character set in the middle of a text, in one old encoding.</summary>
+    private static readonly byte[][] jisEscapes_ = Array.ConvertAll(["$@", "$B", "(B", "(I", "(J", "$(D", "&@\x1B$B"], (string s) => Encoding.ASCII.GetBytes('\x1B' + s));
+
+    [GeneratedRegex("(さん(</co>)?)さん")]
+    private static partial Regex DoubledHonorific { get; }
+
+    /// <summary>A name that already ends politely isn't made polite again by the text around it.</summary>
+    public static bool SanSanRemove { get; set; }
 
     // Replacing
 
@@ -20,7 +31,13 @@ public static partial class StringUtil
     {
         if (value == null || string.IsNullOrEmpty(args)) return value!;
         var parts = args.Split('\t');
-        for (var i = 0; i < parts.Length; i++) value = value.Replace($"<{i}>", Language.TranslateText(parts[i], false), StringComparison.Ordinal);
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var part = Language.TranslateText(parts[i], false);
+            var mend = SanSanRemove && !DoubledHonorific.IsMatch(value) && !DoubledHonorific.IsMatch(part);
+            value = value.Replace($"<{i}>", part, StringComparison.Ordinal);
+            if (mend) value = DoubledHonorific.Replace(value, "$1");
+        }
         return value;
     }
 
@@ -137,6 +154,15 @@ public static partial class StringUtil
 
     // Stored texts
 
+    public static string[]? LoadStringArray(JarInflater jar, string fileName) => LoadStringArray(jar, fileName, false);
+
+    /// <summary>Null when the archive hasn't got the file.</summary>
+    public static string[]? LoadStringArray(JarInflater jar, string fileName, bool zeroSkip)
+    {
+        using var stream = jar.GetInputStream(fileName);
+        return stream == null ? null : LoadStringArray(stream, zeroSkip);
+    }
+
     public static string[] LoadStringArray(InputStream stream) => LoadStringArray(stream, false);
 
     /// <summary>The lines of a UTF-8 text.</summary>
@@ -146,41 +172,36 @@ public static partial class StringUtil
     /// <summary>The encoding of a text; null when the bytes are no text.</summary>
     public static string? GetCode(byte[] bytes)
     {
-        if (bytes.Length == 0) return codes_[0];
-        foreach (var code in codes_)
-            if (Decode(bytes, code) is { Length: > 0 } text && !text.Contains('\uFFFD'))
-                return code;
+        if (Utf8.IsValid(bytes)) return UTF8;
+        if (IsShiftJis(bytes)) return SHIFT_JIS;
         for (var i = 0; i + 1 < bytes.Length; i++)
             if (bytes[i] == 0 && bytes[i + 1] < 0x80)
-                return "UTF-16";
+                return UTF16;
         foreach (var b in bytes)
             if (b is <= 6 or 0x7F or 0xFF)
                 return null;
-        return bytes.AsSpan().IndexOf("\x1B$"u8) >= 0 || bytes.AsSpan().IndexOf("\x1B("u8) >= 0 ? "JIS" : null;
+        return Array.Exists(jisEscapes_, escape => bytes.AsSpan().IndexOf(escape) >= 0) ? JIS : null;
     }
 
-    private static string? Decode(byte[] bytes, string code)
+    /// <summary>Codes without a character come out as U+0000, half a character as an error.</summary>
+    private static bool IsShiftJis(byte[] bytes)
     {
         try
         {
-            return JString.New(bytes, code);
+            return !JString.New(bytes, SHIFT_JIS).Contains('\0');
         }
         catch (IndexOutOfRangeException)
         {
-            return null;
+            return false;
         }
     }
 
-    public static string GetString(byte[] bytes)
+    /// <summary>A text in whatever encoding it was stored; never an error.</summary>
+    public static string GetString(byte[] bytes) => GetCode(bytes) switch
     {
-        // Nearly every text is clean UTF-8: seen in one pass, without a second decoding.
-        if (System.Text.Unicode.Utf8.IsValid(bytes)) return JString.New(bytes);
-        return GetCode(bytes) switch
-        {
-            "Shift_JIS" => JString.New(bytes, codes_[1]),
-            "UTF-16" => JString.New(bytes, "UTF-16"),
-            "JIS" => JString.New(bytes, "iso-2022-jp"),
-            _ => JString.New(bytes),
-        };
-    }
+        SHIFT_JIS => JString.New(bytes, SHIFT_JIS),
+        UTF16 => JString.New(bytes, UTF16),
+        JIS => JString.New(bytes, "iso-2022-jp"),
+        _ => JString.New(bytes),
+    };
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using java.lang;
+using lumet.tarn.system;
 
 namespace lumet.tarn.util;
 
@@ -17,9 +18,6 @@ public static class ClockTime
     private static long lastUpdateTime_;
     private static JThread? thServer_;
     private static volatile bool serverTimeUpdating_;
-
-    /// <summary>Asks the server for the time and sets it; fails with an exception. The server client sets it.</summary>
-    public static Action? ConnectTime { get; set; }
 
     public static void SetTime(long time, int precision)
     {
@@ -47,7 +45,7 @@ public static class ClockTime
     /// <summary>Sets the clock anew after a pause, with longer and longer waits until the server answers.</summary>
     public static void UpdateServerTime()
     {
-        if (thServer_ is not null || !isSetTime_ || ConnectTime == null) return;
+        if (thServer_ is not null || !isSetTime_ || LumetBase.GetInstance() == null) return;
         thServer_ = new JThread(_updateServerTime);
         thServer_.Start();
     }
@@ -58,7 +56,7 @@ public static class ClockTime
         for (var i = 0; serverTimeUpdating_; i = Math.Min(i + 1, waits_.Length - 1))
             try
             {
-                ConnectTime!();
+                LumetBase.GetInstance()!.ConnectTime();
                 break;
             }
             catch (Exception e) when (e is not ThreadStopException)

@@ -11,12 +11,6 @@ public static partial class TimeUtil
     private static long stopwatch_;
     private static readonly string[] units_ = ["<0>日", "<0>時間", "<0>分", "<0>秒"];
 
-    /// <summary>How unit texts are translated and filled; the language service sets it.</summary>
-    public static Func<string, string, string> LT { get; set; } = (text, arg) => text.Replace("<0>", arg);
-
-    /// <summary>Whether units stand apart; the language service sets it.</summary>
-    public static Func<bool> UsesBlanks { get; set; } = () => true;
-
     /// <summary>Added to the trusted time, for tests.</summary>
     public static long TimeOffset { get; set; }
 
@@ -31,6 +25,9 @@ public static partial class TimeUtil
 
     public static TimeElements GetTimeElements(long time) => new(Math.Max(time, 0));
 
+    private static string Fill(string text, long number) => Fill(text, JString.ValueOf(number));
+    private static string Fill(string text, string number) => Language.LT(text).Replace("<0>", number);
+
     private static string Two(int number) => number.ToString("00");
 
     public static string GetTimeText(long time) => GetTimeText(time, false);
@@ -40,10 +37,10 @@ public static partial class TimeUtil
     {
         var t = GetTimeElements(time);
         if (digital) return (t.Days > 0 ? t.Days + "d " : "") + $"{Two(t.Hour)}:{Two(t.Minute)}:{Two(t.Second)}";
-        if (t.Days > 0) return LT(units_[0], JString.ValueOf(t.Days)) + (t.Hour > 0 ? LT("と<0>時間", JString.ValueOf(t.Hour)) : "");
-        if (t.Hour > 0) return LT(units_[1], JString.ValueOf(t.Hour)) + (t.Minute > 0 ? LT("と<0>分", JString.ValueOf(t.Minute)) : "");
-        if (t.Minute > 0) return LT(units_[2], JString.ValueOf(t.Minute)) + (t.Second > 0 ? LT("と<0>秒", JString.ValueOf(t.Second)) : "");
-        return LT(units_[3], JString.ValueOf(t.Second));
+        if (t.Days > 0) return Fill(units_[0], t.Days) + (t.Hour > 0 ? Fill("と<0>時間", t.Hour) : "");
+        if (t.Hour > 0) return Fill(units_[1], t.Hour) + (t.Minute > 0 ? Fill("と<0>分", t.Minute) : "");
+        if (t.Minute > 0) return Fill(units_[2], t.Minute) + (t.Second > 0 ? Fill("と<0>秒", t.Second) : "");
+        return Fill(units_[3], t.Second);
     }
 
     /// <summary>A clock that shows hours and minutes only where there are any, or where they're asked for.</summary>
@@ -100,8 +97,8 @@ public static partial class TimeUtil
         for (int i = 0, written = 0; i < counts.Length && written < unitMax; i++)
         {
             if (!(fig && written > 0) && !(written == 0 && i == counts.Length - 1) && counts[i] == 0) continue;
-            if (text.Length > 0 && UsesBlanks()) text += " ";
-            text += LT(units_[i], fig && written > 0 ? StringUtil.FormatString(counts[i], 2, fill) : JString.ValueOf(counts[i]));
+            if (text.Length > 0 && !Language.Japanese()) text += " ";
+            text += Fill(units_[i], fig && written > 0 ? StringUtil.FormatString(counts[i], 2, fill) : JString.ValueOf(counts[i]));
             written++;
         }
         return text;

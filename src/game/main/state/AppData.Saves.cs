@@ -51,7 +51,7 @@ public sealed partial class AppData
             if (!skipSaveBackup_) KeepPrevious(store, RSSYS_SYSSAVE, RSSYS_SYSSAVE_BACKUP, CreateSystemSave);
             skipSaveBackup_ = false;
 
-            if (LumetBase.GetInstance() is { } online) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = online.Write();
+            if (service.IsInit()) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();
             sysSave.bins![SYSSAVEB_GAME_FRIENDS] = GameFriendManager.GetInstance().Write();
             if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
             byte[] data = sysSave.ToByteArray();
@@ -77,7 +77,6 @@ public sealed partial class AppData
 
     protected override void OnSaveGame(bool auto)
     {
-        Worlds.Instance.Main.entityManager.UpdateSerializationEntities();
         try
         {
             _saveGame(auto);
@@ -94,7 +93,7 @@ public sealed partial class AppData
     private void _saveGame(bool auto) => SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
 
     /// <summary>On the lowest settings, most saves do without the copies.</summary>
-    protected override void PreSaveGame()
+    private new void PreSaveGame()
     {
         int[] ints = save.ints!;
         skipSaveBackup_ = ints[SAVEI_QUALITY] == PRIORITY_PERFORMANCE && ints[SAVEI_RESOLUTION] == RESOLUTION_LOW && Random.Rand(100) < 75;
@@ -103,8 +102,10 @@ public sealed partial class AppData
         KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
     }
 
+    /// <summary>Before each packing: a save beside the game packs more than once, and the world changes meanwhile.</summary>
     private void PrePackSave()
     {
+        Worlds.Instance.Main.entityManager.UpdateSerializationEntities();
         save.ints![SAVEI_SAVEDATA_VERSION] = 1;
         save.ints[SAVEI_SAVEDATA_APPLI_VERSION] = APPLI_VERSION;
         save.lngs![SAVEL_SAVEDATA_DATE] = GetTimeMillis();

@@ -3,7 +3,6 @@ using ai;
 using data;
 using ecs;
 using ext.util;
-using lumet.common.cfg;
 using game.ui;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;

@@ -34,7 +34,7 @@ public sealed partial class SubForm
     private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), hatchTimeFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         eggTextBorder_ = Graphics.GetColorOfRGB(32, 32, 32), eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
 
-    private Dictionary<int, int> chargeItems_ = [];
+    private readonly Dictionary<int, int> chargeItems_ = [];
     private readonly List<FlyingItem> flyingItems_ = [];
 
     private sealed class FlyingItem(int itemId, int amount)
@@ -42,6 +42,9 @@ public sealed partial class SubForm
         public readonly int ItemId = itemId, Amount = amount;
         public int Frame;
     }
+
+    /// <summary>By item: how many go into the egg.</summary>
+    internal Dictionary<int, int> ChargeItems => chargeItems_;
 
     public static SubForm CreateEggHatching(Entity egg) => new(TYPE_EGG_HATCHING) { entity1_ = egg };
 

@@ -1,5 +1,4 @@
 using System.Linq;
-using data;
 using ecs;
 using ext.util;
 using lumet.tarn.ecs;
@@ -76,7 +75,7 @@ public sealed partial class SubForm
                 for (int i = 0; i < entities_.Count; i++)
                     if (CanLearn(entities_[i]) && Param.Get(entities_[i], expPrizes_[value1_].paramId) is { } parameter)
                         Learn(i, parameter);
-                if (++frame_ <= ExpFlowFrames) break;
+                if (++frame_ <= ExpFlowFrames || entities_.Exists(CanRise)) break;
                 frame_ = 0;
                 processStep_ = ++value1_ < expPrizes_.Length ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING;
                 break;
@@ -86,6 +85,10 @@ public sealed partial class SubForm
         }
     }
 
+    /// <summary>A large gain is worth more levels than there are frames.</summary>
+    private bool CanRise(Entity member) =>
+        CanLearn(member) && Param.Get(member, expPrizes_[value1_].paramId) is { } parameter && parameter.exp >= parameter.maxExp && !IsParamMax(parameter.id, member);
+
     /// <summary>One frame's share flows over, which is worth one level at most.</summary>
     private void Learn(int index, Parameter parameter)
     {
@@ -93,7 +96,7 @@ public sealed partial class SubForm
         int paramId = parameter.id, rest = Graph.Easing(expPrizes_[value1_].value, 0, ExpFlowFrames, frame_, 80), share = parameter.expBuf - rest;
         parameter.expBuf = rest;
         if (!IsParamMax(paramId, member)) parameter.exp += share;
-        if (parameter.exp < parameter.maxExp) return;
+        if (!CanRise(member)) return;
         apdat_.PlaySe(LevelUpSe);
         ExpSystem.LevelUp(member, paramId);
         levelsReached_[index].Add(new LevelUp(paramId, parameter.level));

@@ -1,13 +1,12 @@
 using System.Linq;
-using data;
 using ecs;
 using ext.util;
 using game.friend;
-using lumet.tarn.util;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using model.conquest;
 using surface;
@@ -39,18 +38,18 @@ public sealed partial class SubForm
     /// <param name="friends">Changed in place.</param>
     public static SubForm CreateFriendCallSelect(List<int> friends, Conquest conquest) => new(TYPE_FRIEND_CALL_SELECT) { intList_ = friends, conquest_ = conquest };
 
-    private static int FriendPages => (FriendData.FRIEND_MAX + FriendForm.FRIEND_LIST_MAX - 1) / FriendForm.FRIEND_LIST_MAX;
+    private static int FriendPages => (FriendData.GetInstance().FRIEND_MAX + FriendForm.FRIEND_LIST_MAX - 1) / FriendForm.FRIEND_LIST_MAX;
 
     private void CreateScrollList()
     {
-        callable_ = [.. FriendData.GetInstance().friendList];
+        callable_ = [.. FriendData.GetInstance().friendList_];
         scrollList_ = new ScrollList(5, 3, FriendForm.FRIEND_LIST_MAX, FriendForm.FRIEND_LIST_MAX, 45, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(40, 45)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = CallFriend_DrawScrollListElement;
     }
 
     /// <summary>In stamina: the longer its owner has played, the dearer.</summary>
-    public static int CalcFriendCost(GameFriend gameFriend) => MyFriend.GetInstance().GetFriendData(gameFriend.friendId) is { } friend
+    public static int CalcFriendCost(GameFriend gameFriend) => MyFriend.GetInstance().GetFriendData(gameFriend.friendId_) is { } friend
         ? Graph.Easing(LowestFriendCost, HighestFriendCost, FriendLeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend), 0)
         : HighestFriendCost;
 
@@ -59,7 +58,8 @@ public sealed partial class SubForm
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_LEFT)) page_ = (page_ + FriendPages - 1) % FriendPages;
         if (canvas_.CheckKeyPulse(Canvas.KEY_RIGHT)) page_ = (page_ + 1) % FriendPages;
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend) ChooseFriend(friend.friendIdInt);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend
+            && GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) != null) ChooseFriend(friend.friendIdInt_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) RefreshCallableFriends();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }
@@ -99,7 +99,7 @@ public sealed partial class SubForm
                 return;
             }
             int[] ints = apdat_.save.ints!;
-            ints[AppData.SAVEI_BEST_FRIEND_NUM] = Math.Max(ints[AppData.SAVEI_BEST_FRIEND_NUM], FriendData.GetInstance().friendList.Count);
+            ints[AppData.SAVEI_BEST_FRIEND_NUM] = Math.Max(ints[AppData.SAVEI_BEST_FRIEND_NUM], FriendData.GetInstance().friendList_.Count);
             CreateScrollList();
         });
     }
@@ -158,21 +158,21 @@ public sealed partial class SubForm
     private void DrawFriendCard(Graphics g, FriendData.Friend friend)
     {
         GameFriendManager friends = GameFriendManager.GetInstance();
-        bool isResting = friends.IsFriendCoolingdownConquest(friend.friendIdInt);
+        bool isResting = friends.IsFriendCoolingdownConquest(friend.friendIdInt_);
         int color = isResting ? AppData.ColorGray : AppData.ColorWhite, shadow = isResting ? AppData.ColorDarkGray : AppData.ColorLightGray;
         g.FillRect(0, 0, 40, 45, captionBox_);
         apdat_.resCom.DrawSeb(g, 0, 0, FriendCardSeb);
-        if (friends.GetGameFriend(friend.friendIdInt) is { } game)
+        if (friends.GetGameFriend(friend.friendIdInt_) is { } game)
         {
             DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(color);
-            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank), 35, 1, shadow, TopRight);
+            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 35, 1, shadow, TopRight);
             apdat_.resEffect.DrawScaledSeb(g, 20, 28, 37, 50);
             g.DrawStringShadow(CalcFriendCost(game).ToString(), 35, 24, shadow, TopRight);
             g.PopFont();
         }
-        if (intList_.Contains(friend.friendIdInt)) apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
+        if (intList_.Contains(friend.friendIdInt_)) apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
         g.PushFont(6);
         TextLayout.Draw(g, friend.name_, 1, 32, 34, 12, AppData.ColorBlack, 0, Centre, false);
         g.PopFont();

@@ -34,10 +34,15 @@ public sealed partial class SubForm
         Entity egg = entity1_!;
         InitPaperStorm(null);
         (value1_, value2_, value3_) = (egg.egg.monsterDataId, egg.egg.dataId, egg.egg.rank);
-        world_.GetSystem<EggSystem>().Hatch(egg, false);
+        if (!world_.GetSystem<EggSystem>().Hatch(egg, false))
+        {
+            // Nobody has settled yet who is in there: the next tap hatches it.
+            egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
+            Pop();
+            return;
+        }
         CellSystem.DestroyChild(egg.cell.parent, egg);
         apdat_.SaveGame(false, true);
-        if (value1_ == -1) Pop();
     }
 
     private void UpdateMonsterBorn()

@@ -189,10 +189,10 @@ public sealed partial class SubForm
         DrawListMonster(g, monster.monster.data, 34, 52);
         g.PopClip();
         g.PushFont(7);
-        g.DrawString2(LT("HP"), 26, 62, TopLeft, Lib.WHITE);
-        g.DrawString2(Param.GetValue(monster, Param.HP) + "/" + Param.GetMaxValue(monster, Param.HP), 67, 62, TopRight, Lib.WHITE);
-        g.DrawString2(LT("Lv"), 26, 53, TopLeft, Lib.WHITE);
-        g.DrawString2(monster.monster.level.ToString(), 67, 53, TopRight, Lib.WHITE);
+        g.DrawString2(LT("HP"), 26, 62, TopLeft, AppData.ColorBrown);
+        g.DrawString2(Param.GetValue(monster, Param.HP) + "/" + Param.GetMaxValue(monster, Param.HP), 67, 62, TopRight, AppData.ColorBrown);
+        g.DrawString2(LT("Lv"), 26, 53, TopLeft, AppData.ColorBrown);
+        g.DrawString2(monster.monster.level.ToString(), 67, 53, TopRight, AppData.ColorBrown);
         g.PopFont();
         DrawMonsterStarRank(g, 3, 51, monster.monster.rank, 100);
         if (CanSelectMonster(monster)) return;

@@ -1,12 +1,10 @@
 using System.Linq;
-using ai;
 using data;
 using ecs;
 using ext.util;
 using game.ui;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;
 using parameter;

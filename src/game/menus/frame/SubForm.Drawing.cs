@@ -51,6 +51,7 @@ public sealed partial class SubForm
         finally
         {
             g.EndGLRender(false);
+            g.PopOrigin();
         }
     }
 

@@ -40,12 +40,7 @@ public sealed partial class SubForm
     /// <summary>Runs a request aside; the second operation gets its results over.</summary>
     private void Connect(Action request, Action show)
     {
-        if (ConnectForm.MakeConnectForm(request, 0, 0, true, _ => show(), -1) is { } connection) apdat_.Push(connection);
-        else
-        {
-            request();
-            show();
-        }
+        apdat_.Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, true, _ => show(), -1));
     }
 
     private void InitFriendThank()

@@ -112,9 +112,7 @@ public sealed partial class SubForm
     private void RegisterHelper(Entity human)
     {
         bool sent = false;
-        ConnectForm? connection = ConnectForm.MakeConnectForm(() => sent = GameNetwork.GetInstance().UpdateUserGameData(human), 0, 0, true, _ => Confirm(), -1);
-        if (connection == null) Confirm();
-        else apdat_.Push(connection);
+        apdat_.Push(ConnectForm.MakeConnectForm(() => sent = GameNetwork.GetInstance().UpdateUserGameData(human), 0, 0, true, _ => Confirm(), -1));
 
         void Confirm()
         {

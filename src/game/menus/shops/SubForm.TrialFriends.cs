@@ -29,7 +29,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateTrialShopList(int count, int cost) => new(TYPE_TRIAL_SHOP_LIST) { value1_ = count, value2_ = cost };
 
-    private GameFriend? GetTmpFriendData(int friendId) => candidateGames_.Find(game => game.friendId == friendId);
+    private GameFriend? GetTmpFriendData(int friendId) => candidateGames_.Find(game => game.friendId_ == friendId);
 
     /// <summary>The request runs aside; its results come over when it has ended.</summary>
     public void RefreshTrialShopList()
@@ -40,14 +40,14 @@ public sealed partial class SubForm
         Connect(() =>
         {
             found = GameNetwork.GetInstance().TrialFriendList(value1_);
-            if (found.Count > 0) games = GameFriendManager.GetInstance().CgiGeFriendDataList([.. found.Select(friend => friend.friendIdInt)]);
+            if (found.Count > 0) games = GameFriendManager.GetInstance().CgiGeFriendDataList([.. found.Select(friend => friend.friendIdInt_)]);
         }, () => ShowCandidates(found, games));
     }
 
     private void ShowCandidates(List<FriendData.Friend> found, List<GameFriend> games)
     {
         candidateGames_ = games;
-        candidates_ = found.FindAll(friend => GetTmpFriendData(friend.friendIdInt) != null);
+        candidates_ = found.FindAll(friend => GetTmpFriendData(friend.friendIdInt_) != null);
         int missing = value1_ - candidates_.Count;
         bool isFree = value2_ == 0;
         if (missing > 0 && (!isFree || candidates_.Count == 0))
@@ -99,8 +99,8 @@ public sealed partial class SubForm
     private void DrawTrialShopListBox(Graphics g, int index, int x, int y)
     {
         FriendData.Friend friend = candidates_[index];
-        GameFriend? game = GetTmpFriendData(friend.friendIdInt);
-        DrawHumanListBox(g, x + 2, y, game?.GetFriendCharaEntity(), game?.rank ?? -1, friend.name_);
+        GameFriend? game = GetTmpFriendData(friend.friendIdInt_);
+        DrawHumanListBox(g, x + 2, y, game?.GetFriendCharaEntity(), game?.rank_ ?? -1, friend.name_);
         g.SetColor(Lib.BLACK);
         g.DrawText(LT("ﾌﾟﾚｲ <0>時間<1>分", [friend.minute_ / 60, friend.minute_ % 60]), x + 40, y + 26, 96, TopLeft);
         DrawRequestButton(g, LT("申請"), x + 145, y + 24, 0);

@@ -1,4 +1,6 @@
+using data;
 using java.lang;
+using R.Library;
 using lumet.common.cfg;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
@@ -17,7 +19,7 @@ public sealed partial class BootForm
 {
     private const int SEB_BACK = 0, SEB_BUTTON = 1, SEB_LOGO = 2, SEB_FENCE = 3, SEB_FRONT = 4, SEB_CLOUD_TOP = 5, SEB_CLOUD = 6, SEB_FRONT_CLOUD = 7,
         SEB_BIRD = 8, SEB_LEAF = 9, SEB_PEOPLE_RIGHT = 10, SEB_PEOPLE = 11, SEB_BOTTOM_BAR = 12;
-    private const int SEB_INDICATOR = 0;
+    private const int SEB_INDICATOR = 0, DELETE_VALUE = 20220808;
     private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[3];
@@ -71,7 +73,7 @@ public sealed partial class BootForm
         base.Draw(g);
         if (state_ >= STATE_START_LOAD2)
         {
-            ConnectForm.DrawConnect(g, state_ == STATE_LOAD2 ? 3 : 5, state_ == STATE_LOAD2 ? loadCnt_ * 100 / Math.Max(loadMax_, 1) : -1, isFirstGame_);
+            ConnectForm.DrawConnect(g, state_ == STATE_LOAD2 ? 3 : 5, state_ == STATE_LOAD2 ? loadCnt_ * 100 / Math.Max(loadMax_, 1) : -1, isFirstGame_ ? HintsData.FLAG_FIXED_AT_FIRST_GAME : 0);
             return;
         }
         if (offscreen_ is { IsEmpty: false }) g.DrawImage(offscreen_.Image, 0, 0);
@@ -131,6 +133,9 @@ public sealed partial class BootForm
         if (FriendData.GetFriendID() is { Length: > 0 } id)
             g.DrawStringBold(LT("フレンドID：「<0>」", id), x, bottom - 34, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.DrawStringBold($"ver {AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}", x, bottom - 22, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
+        Duzarezu.DrawPrivacyPolicy(g, 5, 5, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        if (formMan_.GetTopForm() == this && Duzarezu.resource is { } library)
+            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, view_.GetGameWidth() - 18, 18, 24, 0.5f, 24, view_, DELETE_VALUE);
         g.PopFont();
     }
 

@@ -9,6 +9,7 @@ using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using system;
 
 namespace form;
 
@@ -43,7 +44,7 @@ public sealed partial class BootForm
         base.Init();
         LoadSystemSave();
         RememberTimeZone();
-        LumetBase.GetInstance();
+        StartService();
         canvas_.SetKeyRepeatInterval(KEY_REPEAT);
         canvas_.SetKeyDoubleInterval(KEY_DOUBLE);
         Graphics.SetOutlineQuality(1);
@@ -64,6 +65,26 @@ public sealed partial class BootForm
         SetVolume(SoundPlayer.TYPE_SE, apdat_.sysSave.ints[AppData.SYSSAVEI_SE_LEVEL]);
         loading_ = Task.Run(Run);
         return true;
+    }
+
+    /// <summary>Who the player is for others. Without a server the game never asks for one.</summary>
+    private void StartService()
+    {
+        byte[]?[] blocks = apdat_.sysSave.bins!;
+        GameFriendManager.GetInstance().Read(blocks[AppData.SYSSAVEB_GAME_FRIENDS]);
+        if (Deployment.GameHost == "") LumetBase.SetOfflineMode(true);
+        try
+        {
+            Init(blocks[AppData.SYSSAVEB_LUMET_SERVICE]);
+        }
+        catch (Exception e) when (e is IOException or IndexOutOfRangeException or ArgumentException)
+        {
+            Log.Error("What was kept for the server can't be read.", e);
+            Init(null);
+        }
+
+        static void Init(byte[]? data) =>
+            LumetService.GetInstance().Init(AppData.APPLI_VERSION, Deployment.GameHostDev, Deployment.GameHost, data, LumetBase.NETLEVEL_HIGH);
     }
 
     /// <summary>The loading picture and the title's own set.</summary>
@@ -88,6 +109,7 @@ public sealed partial class BootForm
             ints[AppData.SYSSAVEI_VER] = Math.Max(ints[AppData.SYSSAVEI_VER], AppData.APPLI_VERSION);
             state_ = STATE_LOAD;
             Load();
+            LumetService.GetInstance().Start();
             apdat_.SaveSystem();
             InitDecoObject();
             app_.RunOnUiThread((Action)(() => ChangeState(STATE_BLUR_OUT)), false);

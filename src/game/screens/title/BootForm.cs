@@ -1,4 +1,5 @@
 using lumet.common.cfg;
+using lumet.tarn.form;
 using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.surface;
@@ -124,6 +125,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_FADE_OUT:
                 formMan_.tagFps = LOADING_FPS;
+                ConnectForm.Reset();
                 if (!StartGame(name_, gender_)) ReturnToMenu();
                 break;
         }
@@ -182,6 +184,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             if (!isYes) return;
             (name_, gender_) = (answered.GetEnteredName(), answered.GetChosenGender());
             isFirstGame_ = true;
+            ConnectForm.Reset();
             BeginLoading();
         }
         else if (id == DLGID_SAVE_RESTORE)
@@ -205,6 +208,14 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     {
         if (IsMenu(type)) selMenu_ = value;
         else base.SetTouchValue(type & ~0xFFFF, value);
+    }
+
+    /// <summary>False when the touch is dealt with.</summary>
+    public override bool OnTouchEvent(TouchEvent e)
+    {
+        if (formMan_.GetTopForm() != this || e.component is not { id: GameView.ID_DLGSEL, value: DELETE_VALUE }) return base.OnTouchEvent(e);
+        if (e.type == TouchEvent.TYPE_UP) Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));
+        return false;
     }
 
     private static bool IsMenu(int type) => (type & ~0xFFFF) == MENU;

@@ -42,7 +42,7 @@ public sealed partial class FacilitySystem
             GameFriendManager.GetInstance().CgiRefreshFriend(true);
             GameFriendManager.GetInstance().RemoveNotFriend();
             ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_FRIEND_NUM];
-            best = Math.Max(best, friends.friendList.Count);
+            best = Math.Max(best, friends.friendList_.Count);
             IApplication.GetCurrentApp()?.RunOnUiThread(() => InviteFriend(bed), true);
         }
         catch (Exception e)
@@ -53,7 +53,7 @@ public sealed partial class FacilitySystem
 
     public void InviteFriend(Entity friendBed)
     {
-        if (FriendData.GetInstance().friendList.Count == 0)
+        if (FriendData.GetInstance().friendList_.Count == 0)
             apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待することが出来ます<br>フレンドを探そう"), Language.LT("了解")));
         else
             apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待しますか"), Language.LT("いいえ\tはい"), method: result =>

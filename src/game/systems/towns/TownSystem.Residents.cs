@@ -95,8 +95,8 @@ public sealed partial class TownSystem
         foreach (Entity guest in world_.GetSubSet(Filter.And(ComponentType.OwnerPlayer, ComponentType.Resident)))
             staying.Add(guest.ownerPlayer.GetFrindIdInt());
         var friends = new List<GameFriend>();
-        foreach (FriendData.Friend friend in FriendData.GetInstance().friendList)
-            if (!staying.Contains(friend.friendIdInt) && GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt) is { } gameFriend)
+        foreach (FriendData.Friend friend in FriendData.GetInstance().friendList_)
+            if (!staying.Contains(friend.friendIdInt_) && GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) is { } gameFriend)
                 friends.Add(gameFriend);
         return friends.Count == 0 ? null : AddFriendResident(friends[Random.Rand(friends.Count)], x, z, town);
     }
@@ -106,7 +106,7 @@ public sealed partial class TownSystem
         if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human)
             return null;
         human.AddResident(town, null, null, null, null);
-        human.human.name = gameFriend.name;
+        human.human.name = gameFriend.GetName();
         return human;
     }
 

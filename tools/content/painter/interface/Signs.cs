@@ -950,6 +950,17 @@ public static class Signs
         PRRR..RRRr
         PRR....RRr
 
+        bin
+        ...ZZZZ...
+        ZZZZZZZZZs
+        SSSSSSSSSs
+        .ZZSZSZSs.
+        .ZZSZSZSs.
+        .ZZSZSZSs.
+        .ZZSZSZSs.
+        .ZZSZSZSs.
+        ..SSSSSs..
+
         no
         RR...RR
         RRR.RRr

@@ -107,8 +107,8 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
     {
         CampaignData campaign = Data.campaignData[campaignId];
         int[] total = new int[campaign.clearTerm.Length];
-        foreach (FriendData.Friend friend in FriendData.GetInstance().friendList)
-            if (GameFriendManager.GetInstance().GetCampaignFriend(friend.friendIdInt) is { } report && report.CheckCampain(campaign))
+        foreach (FriendData.Friend friend in FriendData.GetInstance().friendList_)
+            if (GameFriendManager.GetInstance().GetCampaignFriend(friend.friendIdInt_) is { } report && report.CheckCampain(campaign))
                 for (int i = 0; i < total.Length; i++)
                     total[i] += report.defeatCount_![i];
         return total;

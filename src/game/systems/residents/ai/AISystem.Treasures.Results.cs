@@ -92,7 +92,9 @@ public sealed partial class AISystem
             apdat_.AddStamina(count);
             ShowResult(chest, EffectComponent.TYPE_GET_POINT, count, 6);
         }
-        else if (chest != null && Array.Find(Data.materialData, row => row?.type == item.type - ItemData.TYPE_DIA) is { } material)
+        else if (chest == null)
+            apdat_.AddPoint(item.type - ItemData.TYPE_DIA, count);
+        else if (Array.Find(Data.materialData, row => row?.type == item.type - ItemData.TYPE_DIA) is { } material)
             Pop(chest.world.CreateMaterial(chest.position.x, chest.position.y, chest.position.z, material.id, count), 0);
     }
 

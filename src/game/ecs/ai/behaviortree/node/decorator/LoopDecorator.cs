@@ -1,6 +1,6 @@
-using lumet.tarn.util;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 

@@ -1,0 +1,271 @@
+using System.Linq;
+using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.form;
+using lumet.tarn.native;
+using lumet.tarn.util;
+
+namespace lumet.tarn.ui;
+
+// Saves beside the running game. All blocks are packed twice; only those that differ are packed again while the updates are held
+// back, so the game stands still as shortly as possible.
+public abstract partial class SaveRecorder
+{
+    /// <summary>How a save went.</summary>
+    private sealed class AutoSaveLogData(int blocks)
+    {
+        /// <summary>Milliseconds that the updates were held back, in all and the last time.</summary>
+        public long LockTotalTime, LockTime;
+        public int TryCount;
+        /// <summary>The blocks, those that change most often first, and how often each one differed.</summary>
+        public int[] DataIds = [.. Enumerable.Range(0, blocks)], DataMis = new int[blocks];
+    }
+
+    /// <summary>From this try on all blocks are packed while the updates are held back.</summary>
+    private const int FULL_TRY = 5;
+    private const int FORM_POLL_MS = 100;
+
+    private readonly System.Threading.Lock asLock_ = new();
+    private volatile JThread? asThread_;
+    private volatile bool asRedo_, asCancel_, asCheckSaveForm_;
+    private volatile FormBase[] asForms_ = [];
+    private PropertyBase? asProperty_;
+    private PackMethod? asPackMethod_;
+    private PreSaveMethod? asPreSaveMethod_;
+    private PostSaveMethod? asPostSaveMethod_;
+    private PrePackMethod? asPrePackMethod_;
+    private PostPackMethod? asPostPackMethod_;
+    private bool asLog_;
+
+    private static long Now() => JSystem.CurrentTimeMillis();
+
+    /// <summary>One that runs already starts over.</summary>
+    private void StartAutoSave(PropertyBase property, PackMethod pack, PreSaveMethod? preSave, PostSaveMethod? postSave, PrePackMethod? prePack,
+        PostPackMethod? postPack, bool log)
+    {
+        FormManagerBase forms = FormManagerBase.GetInstance()!;
+        asForms_ = [.. Enumerable.Range(0, forms.GetFormsNum()).Select(forms.GetForm)
+            .Where(form => form.formProcMode_ is not (FormManagerBase.MODE_INIT or FormManagerBase.MODE_FINISH))];
+        lock (asLock_)
+        {
+            asRedo_ = asThread_ is not null;
+            if (asRedo_) return;
+            (asProperty_, asPackMethod_, asPreSaveMethod_, asPostSaveMethod_) = (property, pack, preSave, postSave);
+            (asPrePackMethod_, asPostPackMethod_, asLog_) = (prePack, postPack, log);
+            asThread_ = new JThread(AutoSaveRun);
+        }
+        asThread_.Start();
+    }
+
+    /// <summary>A save runs that the player should see: not while another screen covers the game.</summary>
+    public bool IsAutoSaving() => asThread_ is not null && asCheckSaveForm_ && CheckSaveForm();
+
+    /// <summary>Ends the one that runs and waits for its end, so that two saves never write one record.</summary>
+    public void CancelAutoSave()
+    {
+        if (asThread_ is null) return;
+        asCancel_ = true;
+        // The application stops waiting when it terminates; the save must have ended all the same.
+        IApplication? app = IApplication.GetCurrentApp();
+        while (asThread_ is not null && app?.Wait(() => asThread_ is null, 1, 0) != true)
+        {
+            app?.ExecuteUIMethods();
+            System.Threading.Thread.Sleep(1);
+        }
+        asCancel_ = false;
+    }
+
+    private bool IsBreak() => asCancel_ || asRedo_;
+
+    private bool CheckSaveForm() => FormManagerBase.GetInstance()?.GetTopForm() is { } top && Array.IndexOf(asForms_, top) >= 0;
+
+    private void AutoSaveRun()
+    {
+        try
+        {
+            do SaveBesideGame();
+            while (GoesOn());
+        }
+        catch (Exception e) when (e is not ThreadStopException)
+        {
+            Log.Info("The automatic save has failed.", e);
+            if (asLog_) LumetPlugin.ShowToast(e.Message, 0);
+        }
+        finally
+        {
+            asThread_ = null;
+        }
+    }
+
+    /// <summary>A save that's asked for at the very end still finds its thread.</summary>
+    private bool GoesOn()
+    {
+        lock (asLock_)
+        {
+            if (asRedo_ && !asCancel_) return true;
+            asThread_ = null;
+            return false;
+        }
+    }
+
+    private void SaveBesideGame()
+    {
+        asRedo_ = false;
+        asCheckSaveForm_ = true;
+        long begin = Now();
+        PreSaveGame();
+        asPreSaveMethod_?.Invoke();
+        // Nothing is packed yet: what was asked for meanwhile is this very save.
+        asRedo_ = false;
+        if (asCancel_) return;
+
+        long packBegin = Now();
+        var log = new AutoSaveLogData(asProperty_!.bins!.Length);
+        Property? data = MakeSaveData(asProperty_, log);
+        long packTime = Now() - packBegin;
+        if (!CheckSaveForm() || IsBreak()) return;
+        asCheckSaveForm_ = false;
+        if (data == null) throw new IOException("serialize failure (waiting)");
+        asPostSaveMethod_?.Invoke(data.ToByteArray());
+        PostSaveGame();
+        if (!IsBreak() && asLog_) LumetPlugin.ShowToast(Describe(log, packTime, Now() - begin), 0);
+    }
+
+    private static string Describe(AutoSaveLogData log, long packTime, long time)
+    {
+        string text = $"try : {log.TryCount}\npack : {packTime} ms\ntotal : {time} ms";
+        int[] missed = [.. log.DataIds.Where((_, i) => log.DataMis[i] > 0)];
+        if (missed.Length > 0) text += "\nmiss : " + string.Join(',', missed);
+        return log.LockTotalTime > 0 ? text + $"\nlock : {log.LockTime} / {log.LockTotalTime} ms" : text;
+    }
+
+    /// <summary>The record as it was at one moment of the game; null when the save is given up.</summary>
+    private Property? MakeSaveData(PropertyBase src, AutoSaveLogData log)
+    {
+        FormManagerBase forms = FormManagerBase.GetInstance()!;
+        int count = log.DataIds.Length;
+        byte[]?[] before = new byte[]?[count], now = new byte[]?[count];
+        var copy = new Property();
+        while (!IsBreak())
+        {
+            if (++log.TryCount >= FULL_TRY)
+                for (int i = 0; i < count; i++) log.DataMis[i]++;
+            if (log.TryCount == 1)
+            {
+                foreach (byte[]?[] blocks in (byte[]?[][])[before, now])
+                {
+                    if (!Await(forms)) return null;
+                    long stamp = Prepare(copy, src);
+                    bool packed = true;
+                    foreach (int id in log.DataIds) packed &= !IsBreak() && PackFreely(blocks, id);
+                    if (IsBreak() || !PostPack(blocks)) return null;
+                    if (packed && forms.GetUpdateStartTime() == stamp) return Finish(copy, blocks);
+                }
+            }
+            else if (!Await(forms) || !PackHeld(forms, copy, src, before, now, log)) return null;
+
+            if (Compare(before, now, log)) return Finish(copy, now);
+            if (log.TryCount >= FULL_TRY) throw new IOException("serialize failure (full syncro)");
+        }
+        return null;
+    }
+
+    private static Property Finish(Property copy, byte[]?[] blocks)
+    {
+        copy.bins = blocks;
+        return copy;
+    }
+
+    /// <summary>Waits for the end of an update while one of the game's screens is on top. False when the save is given up.</summary>
+    private bool Await(FormManagerBase forms)
+    {
+        if (!forms.WaitLateUpdate()) return false;
+        for (; !asCancel_ && !CheckSaveForm(); JThread.Sleep(FORM_POLL_MS))
+            if (forms.GetFormsNum() < 2) throw new IOException("serialize failure (changed form)");
+        return !IsBreak();
+    }
+
+    /// <summary>What precedes the packing changes the game, so the engine thread does it, between two updates. Returns the stamp of the last one.</summary>
+    private long Prepare(Property copy, PropertyBase src) => UiThread.Run(() =>
+    {
+        if (IsBreak()) return 0;
+        asPrePackMethod_?.Invoke();
+        CopyProperty(copy, src as Property ?? src.ToProperty());
+        return FormManagerBase.GetInstance()!.GetUpdateStartTime();
+    });
+
+    private bool PostPack(byte[]?[] blocks)
+    {
+        asPostPackMethod_?.Invoke(blocks);
+        return !IsBreak();
+    }
+
+    /// <summary>The game may change what is being read. A block that trips over it counts as changed.</summary>
+    private bool PackFreely(byte[]?[] blocks, int id)
+    {
+        try
+        {
+            blocks[id] = asPackMethod_!(id);
+            return true;
+        }
+        catch (Exception e) when (e is not ThreadStopException)
+        {
+            blocks[id] = null;
+            return false;
+        }
+    }
+
+    /// <summary>Packs what has differed while no update runs, then the rest.</summary>
+    private bool PackHeld(FormManagerBase forms, Property copy, PropertyBase src, byte[]?[] before, byte[]?[] now, AutoSaveLogData log)
+    {
+        int held = log.DataMis.Count(misses => misses > 0);
+        if (!forms.LockUpdate(IsBreak)) return false;
+        try
+        {
+            Prepare(copy, src);
+            foreach (int id in log.DataIds.AsSpan(0, held))
+            {
+                if (IsBreak()) return false;
+                before[id] = now[id] = asPackMethod_!(id);
+            }
+        }
+        finally
+        {
+            log.LockTime = forms.UnlockUpdate();
+            log.LockTotalTime += log.LockTime;
+        }
+        foreach (int id in log.DataIds.AsSpan(held))
+        {
+            if (IsBreak()) return false;
+            before[id] = now[id];
+            PackFreely(now, id);
+        }
+        return !IsBreak() && PostPack(now);
+    }
+
+    /// <summary>True when both packings are equal. Else the blocks that change most often come first.</summary>
+    private static bool Compare(byte[]?[] before, byte[]?[] now, AutoSaveLogData log)
+    {
+        bool equal = true;
+        for (int i = 0; i < log.DataIds.Length; i++)
+        {
+            int id = log.DataIds[i];
+            if (before[id] is { } a && now[id] is { } b && a.AsSpan().SequenceEqual(b)) continue;
+            log.DataMis[i]++;
+            equal = false;
+        }
+        int[] order = [.. Enumerable.Range(0, log.DataIds.Length).OrderByDescending(i => log.DataMis[i])];
+        log.DataIds = Array.ConvertAll(order, i => log.DataIds[i]);
+        log.DataMis = Array.ConvertAll(order, i => log.DataMis[i]);
+        return equal;
+    }
+
+    /// <summary>All but the record's own byte blocks.</summary>
+    private static void CopyProperty(Property dst, Property src)
+    {
+        dst.SetData(src.ints);
+        dst.SetData(src.lngs);
+        dst.SetData(src.strs);
+        dst.SetData(src.pros);
+    }
+}

@@ -1,0 +1,145 @@
+using System.Globalization;
+using System.Text;
+using System.Threading;
+using java.util;
+using lumet.tarn.io;
+using lumet.tarn.util;
+
+namespace lumet.tarn.system;
+
+// The login, and the road that all requests take.
+public abstract partial class LumetBase
+{
+    private const int CLOCK_PRECISION = 10, LOGIN_LINES = 5, FOREIGN_VERSION = 100;
+
+    /// <summary>A request object of one thread, without dialogs.</summary>
+    public sealed class ConnectObject(LumetBase client) : HttpObject(false), IDisposable
+    {
+        public readonly Thread thread_ = Thread.CurrentThread;
+
+        public void Dispose()
+        {
+            lock (client.connectsLock_) client.connects_.Remove(this);
+        }
+    }
+
+    private readonly object connectsLock_ = new();
+    private readonly List<ConnectObject> connects_ = [];
+    private string[] arguments_ = [];
+    private int[] argumentsInt_ = [];
+
+    /// <summary>May change a login before it's sent.</summary>
+    protected virtual void OnPreConnection(ref string url, ref byte[]? send) { }
+    protected virtual void OnPostConnection(string url, byte[]? send, byte[]? recv) { }
+
+    public int GetArgumentsNum() => arguments_.Length;
+    public string GetArgument(int index) => (uint)index < (uint)arguments_.Length ? arguments_[index] : "";
+    public int GetArgumentInt(int index) => (uint)index < (uint)argumentsInt_.Length ? argumentsInt_[index] : 0;
+
+    /// <summary>False when a failure may be borne.</summary>
+    /// <param name="enforce">Every failure is passed on.</param>
+    /// <param name="retry">The player hears of it.</param>
+    public virtual bool ConnectLogin(bool enforce, bool retry)
+    {
+        StartProcess? step = processNow_ >= 0 && processNow_ < processList_.Count && processList_[processNow_].Name == STEP_LOGIN ? processList_[processNow_] : null;
+        if (!OfflineMode)
+        {
+            string[]? reply;
+            bool wasRetry = Http.IsRetryEnable;
+            try
+            {
+                if (retry) Http.IsRetryEnable = true;
+                reply = CgiLogin(userId_, JLocale.GetDefault().GetCountry(), GetPackageName(), "0");
+            }
+            catch (Exception e) when (!enforce && networkLevel_ < NETLEVEL_HIGH && (networkLevel_ < NETLEVEL_MIDDLE || CheckNetwork()))
+            {
+                Log.Info("The game starts without a login.", e);
+                return false;
+            }
+            finally
+            {
+                Http.IsRetryEnable = wasRetry;
+            }
+            SetSystemStartProgress(25);
+            if (step != null) step.TaskIndex = 1;
+            TakeLogin(reply!);
+            // An offline login says nothing about the server that the player belongs to.
+            if (accountType_ == ACCOUNT_UNKNOWN) accountType_ = IsDevelopment ? ACCOUNT_DEVELOP : ACCOUNT_PUBLIC;
+        }
+        login_ = true;
+        Save();
+        if (!OfflineMode) Connect(null);
+        SetSystemStartProgress(50);
+        if (step != null) step.TaskIndex = 2;
+        return true;
+    }
+
+    /// <summary>The reply of the server, line by line; null without one.</summary>
+    public string[]? CgiLogin(string userid, string c, string pkg, string r)
+    {
+        if (OfflineMode) return null;
+        string url = "login.php" + MakeQuery("userid", userid) + MakeQuery("c", c) + MakeQuery("pkg", pkg) + MakeQuery("r", r);
+        byte[]? send = null;
+        OnPreConnection(ref url, ref send);
+        byte[] reply = HttpConnect(MakeUrl(url, send), send, true);
+        OnPostConnection(url, send, reply);
+        return StringUtil.Split(Encoding.UTF8.GetString(reply), "\n");
+    }
+
+    private void TakeLogin(string[] lines)
+    {
+        if (lines.Length < LOGIN_LINES) throw new IOException($"The login was answered with {lines.Length} lines.");
+        (int latest, long time, int package) = (int.Parse(lines[0]), long.Parse(lines[1]), int.Parse(lines[4]));
+        (latestVersion_, userId_, friendId_, pkgId_) = (latest, lines[2], lines[3], package);
+        arguments_ = lines.Length > 6 ? StringUtil.Split(lines[6], ",") : [];
+        argumentsInt_ = Array.ConvertAll(arguments_, ReadNumber);
+        ClockTime.SetTime(time, CLOCK_PRECISION);
+    }
+
+    private static int ReadNumber(string text) =>
+        int.TryParse(text, out int number) || text.StartsWith("0x", StringComparison.Ordinal) && int.TryParse(text.AsSpan(2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out number)
+            ? number : 0;
+
+    // Requests
+
+    public static byte[]? Connect(string? cgi) => First(Connect(cgi, null, false, true));
+    public static byte[][]? Connect(string? cgi, bool split) => Connect(cgi, null, split, true);
+    public static byte[]? Connect(string? cgi, byte[]? send) => First(Connect(cgi, send, false, true));
+
+    private static byte[]? First(byte[][]? pieces) => pieces is [var first, ..] ? first : null;
+
+    /// <summary>Without a server each request fails at once, and nobody is asked anything.</summary>
+    public static byte[][]? Connect(string? cgi, byte[]? send, bool split, bool autoLogin)
+    {
+        LumetBase client = GetInstance();
+        if (OfflineMode) return cgi == null ? null : throw new IOException("There's no server.");
+        if (cgi != null && autoLogin && !client.login_) client.ConnectLogin(false, false);
+        byte[][]? reply = cgi == null ? null : client.HttpConnect(client.MakeUrl(cgi, send), send, true, split);
+        if (autoLogin) client.Connected(cgi, send, split);
+        return reply;
+    }
+
+    /// <summary>Asks another host, without telling who asks.</summary>
+    public static byte[]? SConnect(string host, string? cgi, byte[]? send) =>
+        cgi == null ? null : Http.Connect(MakeUrl(null, FOREIGN_VERSION, "", NormalizeHost(host), cgi, send), send, true);
+
+    protected byte[] HttpConnect(string url, byte[]? send, bool check) => HttpConnect(url, send, check, false)[0];
+
+    protected byte[][] HttpConnect(string url, byte[]? send, bool check, bool split) =>
+        FindConnection()?.Connect(url, send, check, split) ?? Http.Connect(url, send, check, split);
+
+    private ConnectObject? FindConnection()
+    {
+        lock (connectsLock_) return connects_.Find(connection => connection.thread_ == Thread.CurrentThread);
+    }
+
+    private int GetErrorCode() => FindConnection()?.GetErrorCode() ?? Http.GetErrorCode();
+
+    /// <summary>Until it's disposed, the requests of this thread go by it.</summary>
+    public ConnectObject ReadyConnection()
+    {
+        var connection = new ConnectObject(this);
+        lock (connectsLock_) connects_.Add(connection);
+        return connection;
+    }
+}

@@ -1,0 +1,105 @@
+using lumet.tarn.io;
+using lumet.tarn.util;
+
+namespace lumet.tarn.system;
+
+// The start, step by step, on a thread of its own.
+public abstract partial class LumetBase
+{
+    private const string STEP_LOGIN = "login", STEP_APPLIST = "applist", STEP_START = "start", STEP_END = "end";
+
+    public sealed class StartProcess(string name, int taskCount, int weight)
+    {
+        public readonly string Name = name;
+        public readonly int TaskCount = taskCount, Weight = weight;
+        public int TaskIndex;
+
+        public StartProcess(string name, int taskCount) : this(name, taskCount, taskCount) { }
+    }
+
+    private readonly int[] prgStart_ = new int[2];
+    private List<StartProcess> processList_ = [];
+    private int processNow_;
+    private bool processProgressOn_;
+
+    private void MakeProcessList()
+    {
+        Array.Clear(prgStart_);
+        (processNow_, processList_) = (0, [new(STEP_LOGIN, 2), new(STEP_APPLIST, 1), new(STEP_START, 1)]);
+        int count = processList_.Count;
+        OnInit();
+        processProgressOn_ = processList_.Count != count;
+        AddStartProcess(STEP_END);
+    }
+
+    protected void AddStartProcess(string name) => AddStartProcess(name, 1, 1);
+    protected void AddStartProcess(string name, int taskCount) => AddStartProcess(name, taskCount, taskCount);
+    protected void AddStartProcess(string name, int taskCount, int weight) => processList_.Add(new StartProcess(name, taskCount, weight));
+
+    public void SetSystemStartProgress(int progress) => prgStart_[0] = Math.Max(prgStart_[0], Math.Min(progress, 100));
+    public void SetOnStartProgress(int progress) => prgStart_[1] = Math.Max(prgStart_[1], Math.Min(progress, 100));
+
+    /// <summary>In percent.</summary>
+    public int GetStartProgress()
+    {
+        if (!processProgressOn_) return (prgStart_[0] + prgStart_[1]) / 2;
+        int total = 0, done = 0;
+        for (int i = 0; i < processList_.Count; i++)
+        {
+            StartProcess step = processList_[i];
+            total += step.Weight;
+            if (i < processNow_) done += step.Weight;
+            else if (i == processNow_ && step.TaskCount != 0) done += step.Weight * step.TaskIndex / step.TaskCount;
+        }
+        return total == 0 ? 0 : done * 100 / total;
+    }
+
+    /// <summary>After a failure the next call goes on with the step that failed. Without a network the game plays offline for this run.</summary>
+    public void Start()
+    {
+        if (!init_) throw new InvalidOperationException("LumetServiceが初期化されていません");
+        if (start_) return;
+        Array.Clear(prgStart_);
+        if (!OfflineMode && networkLevel_ >= NETLEVEL_MIDDLE && !CheckNetwork()) GoOffline("There's no network.", null);
+        for (; processNow_ < processList_.Count; processNow_++) Run(processList_[processNow_].Name);
+    }
+
+    private static void GoOffline(string reason, Exception? e)
+    {
+        Log.Info(reason + " The game goes on without a server.", e);
+        SetOfflineMode(true);
+    }
+
+    private void Run(string step)
+    {
+        switch (step)
+        {
+            case STEP_LOGIN:
+                try
+                {
+                    ConnectLogin(false, networkLevel_ == NETLEVEL_MIDDLE && !CheckNetwork());
+                }
+                catch (Exception e) when (e is IOException or LumetException or FormatException)
+                {
+                    GoOffline("The login failed.", e);
+                    ConnectLogin(false, false);
+                }
+                SetSystemStartProgress(50);
+                break;
+            case STEP_APPLIST:
+                UpdateAppList();
+                SetSystemStartProgress(100);
+                break;
+            case STEP_START:
+                OnStart();
+                break;
+            case STEP_END:
+                prgStart_[1] = 100;
+                start_ = true;
+                break;
+            default:
+                OnStart(step);
+                break;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using System.Text;
+using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.util;
+
+namespace lumet.tarn.system;
+
+// Time, versions, and playing without a server.
+public abstract partial class LumetBase
+{
+    private const string OFFLINE_VERSION = "100";
+
+    private string netUserId_ = "";
+
+    /// <summary>Every request answers by itself.</summary>
+    public static bool OfflineMode { get; set; }
+
+    public static void SetOfflineMode(bool offline)
+    {
+        OfflineMode = offline;
+        IsUpdateAppList = IsUpdateLineup = !offline;
+        if (offline) Config.INTERNET = false;
+    }
+
+    public string CgiTime() => OfflineMode ? JSystem.CurrentTimeMillis().ToString() : Ask("time.php");
+
+    /// <summary>Sets the trusted clock. Offline the device's clock goes on.</summary>
+    public void ConnectTime()
+    {
+        if (!OfflineMode) ClockTime.SetTime(long.Parse(CgiTime()), CLOCK_PRECISION);
+    }
+
+    public string CgiVersion() => OfflineMode ? OFFLINE_VERSION : Ask("version.php");
+
+    public void ConnectVersion() => latestVersion_ = int.Parse(CgiVersion());
+
+    private string Ask(string script) => Encoding.UTF8.GetString(HttpConnect(MakeUrl(script), null, true));
+
+    public void SetNetUserId(string id) => netUserId_ = id;
+    public string GetNetUserId() => netUserId_;
+    public int GetNetUserIdInt() => ToNumber(netUserId_);
+    public bool CheckNetUserId() => netUserId_ != "";
+
+    /// <summary>Developers hand texts over as numbers.</summary>
+    public static string Encode(string src)
+    {
+        if (!Config.DEBUG || Deployment.DebugTextKey == "") return "";
+        byte[] bytes = Encoding.UTF8.GetBytes(Base64.Encode(src));
+        Encrypter.Encode(bytes, Convert.FromHexString(Deployment.DebugTextKey));
+        return string.Join(',', bytes);
+    }
+
+    public static string Decode(int[] src)
+    {
+        if (Deployment.DebugTextKey == "") return "";
+        byte[] bytes = Array.ConvertAll(src, number => (byte)number);
+        Encrypter.Decode(bytes, Convert.FromHexString(Deployment.DebugTextKey));
+        return Encoding.UTF8.GetString(Base64.Decode(bytes) ?? []);
+    }
+}

@@ -1,0 +1,221 @@
+using System.Linq;
+using ai;
+using data;
+using ecs;
+using ext.util;
+using game.ui;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using model.battle;
+using parameter;
+using system;
+
+namespace form;
+
+// The arena: the team of another player to fight. mode_ tells where that one comes from; entities_ is the player's own team, changed by the list of residents.
+public sealed partial class SubForm
+{
+    public const int MODE_AREANA_SELECT = 0, MODE_AREANA_RANDOM = 1, MODE_AREANA_TARGET = 2;
+
+    private const int SearchedOpponents = 3, LeastSearchFrames = 5, LeadersOrder = 4, ArenaPanelImage = 110;
+
+    private static readonly MenuMode arenaSelect_ = new(TYPE_ARENA_SELECT)
+    {
+        SoftLeft = AppData.SOFT_RIREKI,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitArenaSelect(),
+        Update = form => form.UpdateArenaSelect(),
+        Draw = (form, g) => form.DrawArenaSelect(g),
+    };
+
+    private PvPBattleSystem.PvPUserData PvPData_ = new() { friendId = -1 };
+    private bool isSearching_;
+
+    public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT) { mode_ = MODE_AREANA_SELECT };
+
+    public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT) { mode_ = MODE_AREANA_RANDOM };
+
+    public static SubForm CreateTargetArena(int friendId) => new(TYPE_ARENA_SELECT) { mode_ = MODE_AREANA_TARGET, value1_ = friendId };
+
+    /// <summary>Where the opponent is kept after the menu has closed.</summary>
+    private PvPBattleSystem.PvPCache cacheType =>
+        mode_ is MODE_AREANA_SELECT or MODE_AREANA_RANDOM or MODE_AREANA_TARGET ? (PvPBattleSystem.PvPCache)mode_ : PvPBattleSystem.PvPCache.Select;
+
+    private PvPBattleSystem Arena => world_.GetSystem<PvPBattleSystem>();
+
+    private long ArenaSelectGetTownId() => Towns.currentTown?.id ?? -1;
+
+    private void InitArenaSelect()
+    {
+        apdat_.SetStartFlag((int)AppData.StartFlag.ArenaStart, true);
+        entities_ = Arena.GetPvPMember(ArenaSelectGetTownId());
+        PvPBattleSystem.PvPUserData kept = PvPBattleSystem.GetPvPCacheData(cacheType);
+        if (mode_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
+        if (kept.IsAlive && (mode_ != MODE_AREANA_TARGET || kept.friendId == value1_))
+        {
+            PvPData_ = kept;
+            SetArenaTeamAndTresure();
+        }
+        else if (mode_ != MODE_AREANA_RANDOM) ReflashArenaSelect(cacheType, true);
+    }
+
+    /// <param name="first">Also asks who has attacked the player's team meanwhile.</param>
+    private void ReflashArenaSelect(PvPBattleSystem.PvPCache type, bool first)
+    {
+        int previous = PvPBattleSystem.GetPvPCacheData(type).friendId;
+        PvPBattleSystem.PvPUserData? found = null;
+        PvPData_ = new PvPBattleSystem.PvPUserData { friendId = -1 };
+        (page_, isSearching_) = (0, true);
+        Connect(() =>
+        {
+            if (type == PvPBattleSystem.PvPCache.Select)
+                found = FirstOpponent(GameNetwork.GetInstance().GetSearchPvPDataList(SearchedOpponents)?.Where(opponent => opponent.friendId != previous));
+            else if (type == PvPBattleSystem.PvPCache.Target) found = FirstOpponent(GameNetwork.GetInstance().GetSearchPvPUsers([value1_]));
+            Arena.SetNextRandomPvPData();
+            if (first) Arena.UpdateServerMatchLog();
+        }, () =>
+        {
+            isSearching_ = false;
+            if (found is { } opponent) PvPBattleSystem.SetPvPCacheData(PvPData_ = opponent, type);
+            SetArenaTeamAndTresure();
+            if (!PvPData_.IsAlive) TellNoOpponent();
+        });
+    }
+
+    private static PvPBattleSystem.PvPUserData? FirstOpponent(IEnumerable<PvPBattleSystem.PvPUserData>? opponents)
+    {
+        foreach (PvPBattleSystem.PvPUserData opponent in opponents ?? [])
+            if (opponent.IsAlive) return opponent;
+        return null;
+    }
+
+    private void TellNoOpponent()
+    {
+        apdat_.Push(MakeDialog(LT("対戦相手が見つかりませんでした。<br>時間をおいてお試しください")));
+        Pop();
+    }
+
+    /// <summary>What comes from another player may be damaged: nobody pays to fight a team that can't be read.</summary>
+    private void SetArenaTeamAndTresure()
+    {
+        if (!PvPData_.IsAlive) return;
+        if (PvPData_.dispTeam_.Leader == null)
+            try
+            {
+                PvPData_.dispTeam_ = new TeamMember(world_, PvPData_.data ?? [], true);
+            }
+            catch (Exception e) when (e is not OutOfMemoryException)
+            {
+                Log.Error(e);
+                PvPBattleSystem.ClearPvPCacheData(cacheType);
+                PvPData_.Clear();
+                return;
+            }
+        if (!PvPData_.isValidReward)
+        {
+            PvPData_.rewardId = Arena.LotPvPReward(PvPData_);
+            PvPData_.isValidReward = true;
+            PvPBattleSystem.SetPvPCacheData(PvPData_, cacheType);
+        }
+        resultQueue_ = DrawResults(Data.treasureData[PvPData_.rewardId]);
+    }
+
+    private void UpdateArenaSelect()
+    {
+        if (isSearching_) return;
+        frame_++;
+        if (!PvPData_.IsAlive)
+        {
+            if (frame_ >= LeastSearchFrames) TellNoOpponent();
+            return;
+        }
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_PVP_SELECT, members: entities_, townSwitch: true));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) ChangeOpponent();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) PayArenaFight();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) apdat_.Push(CreateArenaHistory(0));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void ChangeOpponent()
+    {
+        if (mode_ == MODE_AREANA_SELECT)
+            apdat_.PayCost(Define.PVP_BATTLE_CHANGE_COST, AppData.CURRENCY_STAMINA, _ =>
+            {
+                frame_ = 0;
+                ReflashArenaSelect(cacheType, false);
+            });
+        else if (mode_ == MODE_AREANA_RANDOM)
+            apdat_.Push(MakeDialog(LT("対戦をお断りします。<br>よろしいですか。"), LT("いいえ\tはい"), method: result =>
+            {
+                if (result != 1) return;
+                PvPBattleSystem.ClearRandomPvPEntity();
+                Pop();
+                Connect(Arena.SetNextRandomPvPData, () => { });
+            }));
+    }
+
+    private void PayArenaFight()
+    {
+        Arena.SetPvPMember(ArenaSelectGetTownId(), [.. entities_.Select(member => member.id)]);
+        Entity[] team = [.. Arena.GetPvPMember(ArenaSelectGetTownId())];
+        if (team.Length == 0) Toast.Add(LT("出場メンバーを選択してください"), Toast.COLOR_AQUA);
+        else apdat_.PayCost(PvPBattleSystem.CalcCost(entities_, mode_ == MODE_AREANA_RANDOM), AppData.CURRENCY_STAMINA, _ => StartArenaFight(team));
+    }
+
+    private void StartArenaFight(Entity[] team)
+    {
+        var battle = new World("Battle");
+        PvPBattleSystem arena = Arena;
+        PvPBattleSystem.PvPUserData opponent = PvPData_;
+        var enemies = new TeamMember(battle, opponent.data!, false);
+        opponent.isRevengeAtk |= mode_ == MODE_AREANA_TARGET && arena.IsRevengeTarget(value1_);
+        Pop();
+        // Who leaves the battle has lost it.
+        apdat_.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]++;
+        Entity[] own = [.. team.Concat(team.SelectMany(MonsterSystem.SearchAllyMonstersInHouse)).Select(member => CloneForBattle(member, battle))];
+        Entity leader = own.FirstOrDefault(e => e is { hasHuman: true, hasSkill: true } && e.skill.SearchSkillTypeOf(SkillData.TYPE_BOSS_BATTLE_ORDER) is null or { value: LeadersOrder }) ?? own[0];
+        arena.AddMatchOffenceLog(new TeamMember(leader, own), opponent);
+        if (mode_ == MODE_AREANA_TARGET) arena.ProcessPvPRevenge(value1_);
+        apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] = opponent.friendId;
+        PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Versus);
+        PvPData_.Clear();
+        foreach (Entity fighter in own.Concat(enemies.Entities))
+        {
+            Param.Full(fighter, Param.HP);
+            Param.Full(fighter, Param.MP);
+        }
+        LumetBase.GetInstance()?.AccessCounter(0, "pvp_battle");
+        UploadArenaTeam(new TeamMember(leader, own), () => apdat_.Push(BattleForm.CreatePvPBattle(battle, leader, own, enemies.Leader, enemies.Entities)));
+    }
+
+    private static Entity CloneForBattle(Entity member, World battle)
+    {
+        Entity clone = member.Clone(battle, false);
+        clone.ai.bl.Set(BKL.BATTLE_ORIGIN_ENTITY_ID, member.id);
+        return clone;
+    }
+
+    /// <summary>The server keeps the strongest team, for others to fight.</summary>
+    private void UploadArenaTeam(TeamMember team, Action start)
+    {
+        PvPBattleSystem arena = Arena;
+        int[] ints = apdat_.save.ints!;
+        int power = (int)Math.Min(team.Entities.Sum(e => (long)ResidentEvaluation(e)), int.MaxValue);
+        if (Config.DEBUG) Log.Info("power = " + AppData.Comma(power) + ", highest = " + AppData.Comma(ints[AppData.SAVEI_PVP_HIGHEST_POWER]), null);
+        bool isUploading = power > ints[AppData.SAVEI_PVP_HIGHEST_POWER] || arena.usersPvPData == null && !arena.isSentUsersPvPData;
+        if (!isUploading) apdat_.SaveGame(false, true);
+        Connect(() =>
+        {
+            LumetBase.GetInstance()?.ConnectTime();
+            if (!isUploading) return;
+            bool isSent = GameNetwork.GetInstance().SendPvPTeamData(team.UploadSerialize());
+            if (isSent) (ints[AppData.SAVEI_PVP_HIGHEST_POWER], arena.isSentUsersPvPData) = (power, true);
+            if (Config.DEBUG) Log.Info(isSent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗", null);
+        }, start);
+    }
+}

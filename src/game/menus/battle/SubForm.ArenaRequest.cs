@@ -1,0 +1,77 @@
+using ext.util;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+using system.friend.ui;
+
+namespace form;
+
+// Asks the last opponent to become a friend.
+public sealed partial class SubForm
+{
+    private const int RequestSceneSeb = 109, RequestButtonImage = 144;
+
+    private static readonly MenuMode arenaResultRequest_ = new(TYPE_ARENA_RESULT_REQUEST)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Update = form => form.UpdateArenaResultRequest(),
+        Draw = (form, g) => form.DrawArenaResultRequest(g),
+    };
+
+    private static readonly int requestTextBorder_ = Graphics.GetColorOfRGB(226, 226, 226);
+
+    public static SubForm CreateArenaResultRequest() => new(TYPE_ARENA_RESULT_REQUEST);
+
+    private void UpdateArenaResultRequest()
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            ForgetOpponent();
+            SaveAndPop();
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) RequestFriendship(Versus.friendId);
+    }
+
+    private void RequestFriendship(int friendId)
+    {
+        FriendData.Friend? player = null;
+        Connect(() =>
+        {
+            try
+            {
+                player = FriendData.GetInstance().CgiSearchFriend(friendId.ToString());
+            }
+            catch (Exception e)
+            {
+                Log.Error(e);
+            }
+        }, () =>
+        {
+            if (player != null) apdat_.Push(new FriendForm { type_ = FriendForm.TYPE_APPLY, friend_ = player });
+        });
+    }
+
+    private void DrawArenaResultRequest(Graphics g)
+    {
+        ecs.PvPBattleSystem.PvPUserData opponent = Versus;
+        DrawArenaStage(g, false);
+        g.PushFont(12);
+        DrawArenaPlayer(g, opponent.name ?? "", opponent.battleRank);
+        apdat_.resCom2.DrawSeb(g, 12, 77, RequestSceneSeb);
+        if (opponent.dispTeam_.Leader is { isDestroyed: false, hasHuman: true } leader) DrawHuman(g, leader, 58, 148, 0, 0, AppData.DIR_RIGHT, loopCounter_, 200);
+        DrawRequestChoice(g, LT("また今度"), 147, 127, KEY_BIT_USER1);
+        DrawRequestChoice(g, LT("フレンド申請"), 135, 94, KEY_BIT_USER2);
+        g.PopFont();
+    }
+
+    private void DrawRequestChoice(Graphics g, string text, int x, int y, int key)
+    {
+        if (apdat_.resCom.GetImage(RequestButtonImage) is { } button) g.DrawImage(button, 122, y, 0, 0, 98, 24);
+        g.SetColor(Lib.BLACK);
+        g.DrawStringBold(text, x, y + 6, requestTextBorder_, TopLeft);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 122, y, 98, 24, GameView.VALUE_KEY | key);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// The end of a fight in the arena. value1_ is 1 after a victory; processStep_ counts the rewards that were handed out.
+public sealed partial class SubForm
+{
+    private const int RewardEntrance = 40, RewardHold = 50, DefeatedPose = 28, EventPictureImage = 2, ResultTitleImage = 152;
+
+    private static readonly MenuMode arenaResultReward_ = new(TYPE_ARENA_RESULT_REWARD)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitArenaResultReward(),
+        Update = form => form.UpdateArenaResultReward(),
+        Draw = (form, g) => form.DrawArenaResultReward(g),
+    };
+
+    private static readonly int arenaBorder_ = Graphics.GetColorOfRGB(183, 120, 54), arenaFill_ = Graphics.GetColorOfRGB(133, 85, 34),
+        rewardBorder_ = Graphics.GetColorOfRGB(213, 150, 64), rewardFill_ = Lib.GetColorOfRGB(255, 236, 166, 223);
+
+    public static SubForm CreateArenaResultReward(bool win) => new(TYPE_ARENA_RESULT_REWARD) { value1_ = win ? 1 : 0 };
+
+    private static PvPBattleSystem.PvPUserData Versus => PvPBattleSystem.GetPvPCacheData(PvPBattleSystem.PvPCache.Versus);
+
+    private void InitArenaResultReward()
+    {
+        entities_ = Arena.GetPvPMember(ArenaSelectGetTownId());
+        if (value1_ == 1)
+        {
+            apdat_.save.ints![AppData.SAVEI_PVP_ATK_WIN_COUNT]++;
+            apdat_.save.ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]--;
+        }
+        resultQueue_ = DrawResults(Data.treasureData[Versus.rewardId]);
+    }
+
+    private void UpdateArenaResultReward()
+    {
+        frame_++;
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (value1_ == 1)
+        {
+            if (frame_ < RewardEntrance) frame_ = RewardEntrance;
+            if (frame_ <= RewardHold) return;
+            if (resultQueue_.Count > 0)
+            {
+                AISystem.TreasureBoxResult(resultQueue_, null, false);
+                (frame_, processStep_) = (0, processStep_ + 1);
+                return;
+            }
+        }
+        else if (frame_ <= RewardEntrance) return;
+        Pop();
+        apdat_.Push(CreateArenaResultPoint(value1_ == 1));
+    }
+
+    // Drawing
+
+    /// <summary>The stage of the results.</summary>
+    private void DrawArenaStage(Graphics g, bool isDark)
+    {
+        apdat_.SetOffsetPosCenter(g, 236, 216, 0);
+        Lib.FillBox2(g, -3, 43, 242, 130, arenaBorder_, arenaFill_);
+        if (isDark) g.PushRenderMode(Graphics.OP_REPL, 64, 64);
+        DrawEventImage(g, EventPictureImage, 2, 49, 0, 0, 232, 118);
+        if (isDark) g.PopRenderMode();
+        if (apdat_.resCom.GetImage(ResultTitleImage) is { } title) g.DrawImage(title, 14, 45, 0, 0, 208, 30);
+    }
+
+    private void DrawFighter(Graphics g, Entity e, int x, int y)
+    {
+        if (e.hasMonster) DrawListMonster(g, e.monster.data, x, y);
+        else DrawHuman(g, e, x, y, 0, value1_ == 1 ? 0 : DefeatedPose, AppData.DIR_DOWN, loopCounter_, 100);
+    }
+
+    private void DrawArenaResultReward(Graphics g)
+    {
+        bool isWon = value1_ == 1;
+        DrawArenaStage(g, !isWon);
+        g.PushFont(12);
+        if (processStep_ > 0) g.PushClip(14, 45, 208, 30);
+        else if (isWon) g.PushClip(14, 75 - Graph.Easing(0, 30, 20, frame_, 100), 208, 30);
+        else g.PushClip(14, 45, 208, Graph.Easing(0, 30, 40, frame_, 0));
+        g.DrawString2(LT(isWon ? "勝利をおさめました" : "負けてしまいました…"), 120, 54, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopClip();
+        for (int i = 0; i < Math.Min(entities_.Count, 3); i++) DrawFighter(g, entities_[i], 167 + 20 * i, 151);
+        if (isWon) DrawWonChests(g);
+        else
+            for (int i = 0; i < Math.Min(resultQueue_.Count, 3); i++) apdat_.resMaterial.DrawScaledSeb(g, 52 - 25 * i, 154, 0, 0, 100);
+        g.PopFont();
+        AddScreenTouch(g);
+    }
+
+    /// <summary>The first chest comes forward and opens.</summary>
+    private void DrawWonChests(Graphics g)
+    {
+        if (resultQueue_.Count == 0) return;
+        g.PushClip(3, 43, 234, 130);
+        for (int i = resultQueue_.Count - 1; i > 0; i--) apdat_.resMaterial.DrawScaledSeb(g, 52 - 25 * i + Graph.Easing(0, 25, 20, frame_, 100), 154, 0, 0, 100);
+        int x = 52 + Graph.Easing(0, 60, 20, frame_, 0), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f), rise = Graph.Easing(0, 25, 10, frame_ - 25, 100);
+        TreasureData.TreasureResult reward = resultQueue_.Peek();
+        if (frame_ > 25) DrawFlash(g, x, 148 - rise, loopCounter_, 50, 96);
+        apdat_.resMaterial.DrawScaledSeb(g, x, y, 0, frame_ >= 25 ? 1 : 0, 100);
+        if (frame_ > 25) DrawTresureItem(g, reward.Info.DataType, reward.Info.DataId, x, 146 - rise, 100);
+        g.PopClip();
+        if (frame_ < 25) return;
+        int width = Math.Min(frame_ * 12 - 300, 196);
+        g.PushClip(118 - width / 2, 76, width, 24);
+        Lib.FillBox2(g, 20, 76, 196, 24, rewardBorder_, rewardFill_);
+        g.DrawString2(LT("<0>を手に入れた!", GetTresureName(reward.Info.DataType, reward.Info.DataId)), 118, 82, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PopClip();
+    }
+}

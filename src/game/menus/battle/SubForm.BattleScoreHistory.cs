@@ -1,0 +1,97 @@
+using ecs;
+using ext.util;
+using lumet.tarn.surface;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using main;
+using surface;
+using system;
+
+namespace form;
+
+// The scores of the last days.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode battleScoreHistory_ = new(TYPE_BATTLE_SCORE_HISTORY)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitBattleScoreHistory(),
+        Update = form => form.UpdateBattleScoreHistory(),
+        Draw = (form, g) => form.DrawBattleScoreHistory(g),
+    };
+
+    private static readonly int scoreListBorder_ = Graphics.GetColorOfRGB(214, 155, 86), scoreListFill_ = Graphics.GetColorOfRGB(255, 248, 234),
+        fetchBorder_ = Graphics.GetColorOfRGB(255, 230, 217), fetchFill_ = Graphics.GetColorOfRGB(239, 97, 34), fetchTouched_ = Graphics.GetColorOfRGB(255, 127, 64),
+        scoreRule_ = Graphics.GetColorOfRGB(233, 217, 150);
+
+    private BattleScoreSystem.BattleScoreLog[] scoreLogs_ = [];
+
+    public static SubForm CreateBattleScoreHistory() => new(TYPE_BATTLE_SCORE_HISTORY);
+
+    private void InitBattleScoreHistory()
+    {
+        scoreLogs_ = [.. Scores.GetBattleScoreLog()];
+        scrollList_ = new ScrollList(1, 11, scoreLogs_.Length, scoreLogs_.Length, 16, 1, GameView.VALUE_SELECT, 1, true).SetElementSize(214, 16).SetScrollBarOffset(-4)
+            .SetListAreaHeightMax(162).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawBattleScoreHistoryBox;
+    }
+
+    /// <summary>Yesterday's place can still be asked for.</summary>
+    private bool CanFetchAgain(BattleScoreSystem.BattleScoreLog log) =>
+        log.entryDayNumber + 1 == AppData.GetDayNumber() && log.rank < 1 && apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY] < AppData.GetDayNumber();
+
+    private void UpdateBattleScoreHistory()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ >= (uint)scoreLogs_.Length || !CanFetchAgain(scoreLogs_[select_])) return;
+            BattleScoreSystem.BattleScoreLog log = scoreLogs_[select_];
+            LumetBase.GetInstance()?.AccessCounter(0, "retry_recv_rank");
+            Connect(() => GameNetwork.GetInstance().SendBattleRanking(log.point, log.entryDayNumber), () => apdat_.Push(CreateBattleScoreRankingResult()));
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void DrawBattleScoreHistory(Graphics g)
+    {
+        int place = apdat_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK], right = En() ? 230 : 222, left = En() ? 8 : 16;
+        long best = apdat_.save.lngs![AppData.SAVEL_BEST_BATTLE_SCORE_POINT];
+        string bestLabel = LT("最高"), bestText = best < 1 ? LT("未登録") : AppData.Comma(best);
+        DrawWindow(g, LT("過去のスコア "), WINDOW_FLAG_CLOSE, 0);
+        Lib.FillBox2(g, 15, 47, 210, 164, scoreListBorder_, scoreListFill_);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(bestLabel, left, 31, AppData.ColorBlack, TopLeft);
+        g.DrawString2(place < 1 ? LT("未登録") : LT("<0>位", AppData.Comma(place)), left + Lib.StringWidth(g, bestLabel) + 4, 31, TopLeft, AppData.ColorBlack);
+        g.DrawString2(bestText, right, 31, TopRight, AppData.ColorBlack);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("ﾊｲｽｺｱ"), right - Lib.StringWidth(g, bestText) - 4, 31, AppData.ColorBlack, TopRight);
+        if (scoreLogs_.Length > 0) DrawScrollList(g, 16, 48);
+        else TextLayout.Draw(g, LT("送信済のハイスコアはありません"), 15, 47, 210, 128, AppData.ColorBlack, 5, Centre, false);
+    }
+
+    private void DrawBattleScoreHistoryBox(Graphics g, int index, int x, int y)
+    {
+        BattleScoreSystem.BattleScoreLog log = scoreLogs_[index];
+        int today = AppData.GetDayNumber(), middle = x + (En() ? 90 : 85);
+        string status = log.rank >= 1 ? LT("<0>位", AppData.Comma(log.rank)) : log.entryDayNumber == today ? LT("結果発表待ち") : log.entryDayNumber < today ? LT("期限切れ") + "(" + log.rank + ")" : "";
+        g.PushFont(10);
+        g.DrawString2(LT("登録") + " " + Lib.FormatDateString(AppData.GetDateForDayNumber(log.entryDayNumber) * 1000, "MM/dd"), x + 3, y + 3, TopLeft, AppData.ColorBlack);
+        g.DrawString2(status, middle, y + 3, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        if (CanFetchAgain(log)) DrawFetchButton(g, x + Lib.StringWidth(g, status) / 2 + 87, y + 1, scrollList_!.GetTouchingElementIndex() == index);
+        g.DrawString2(LT("<0>pt", AppData.Comma(log.point)), x + 205, y + 3, TopRight, AppData.ColorBlack);
+        g.FillRect(x, y + 16, 208, 1, scoreRule_);
+        g.PopFont();
+    }
+
+    private static void DrawFetchButton(Graphics g, int x, int y, bool isTouched)
+    {
+        string label = LT("再取得");
+        int width = Lib.StringWidth(g, label) + 4, inset = isTouched ? 1 : 0;
+        Lib.FillBox2(g, x + inset, y + inset, width - 2 * inset, 14 - 2 * inset, fetchBorder_, isTouched ? fetchTouched_ : fetchFill_);
+        g.PushFont(isTouched ? 8 : 9);
+        g.DrawString2(label, x + width / 2, y + 7, Centre, Lib.WHITE);
+        g.PopFont();
+    }
+}

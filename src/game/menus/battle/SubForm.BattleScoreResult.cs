@@ -1,0 +1,149 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.gacha;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using system;
+
+namespace form;
+
+// Where yesterday's score stands among all players. value1_ is the place, value2_ the points, value3_ how many took part; processStep_ how much of it shows.
+public sealed partial class SubForm
+{
+    private static readonly int[] STEP_FRAME = [10, 60, 140];
+
+    private const int BadgeFrames = 8, CountFrames = 80, LowestShownPlace = 150, ScoreResultEvent = 57, DigitsOfBoard = 78;
+
+    private static readonly MenuMode battleScoreResult_ = new(TYPE_BATTLE_SCORE_RESULT)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitBattleScoreRankingResult(),
+        Update = form => form.UpdateBattleScoreRankingResult(),
+        Draw = (form, g) => form.DrawBattleScoreRankingResult(g),
+    };
+
+    private bool hasScoreResult_;
+
+    public static SubForm CreateBattleScoreRankingResult() => new(TYPE_BATTLE_SCORE_RESULT);
+
+    /// <summary>How good a reward a place brings, from 0 to 6.</summary>
+    public static int GetTreasureRank(int currentRank, int allNum)
+    {
+        int[] borders = Define.BATTLE_SCORE_RANKING_BORDER;
+        int highest = borders.Length - 1;
+        allNum = Math.Max(allNum, 1);
+        if (allNum <= borders.Length) return Math.Clamp(borders.Length - currentRank, 0, highest);
+        if (allNum < 2 * borders.Length) return Math.Clamp(highest - currentRank / 2, 0, highest);
+        return Math.Max(Array.FindLastIndex(borders, border => allNum - (int)((long)allNum * border / 100) >= currentRank), 0);
+    }
+
+    private void InitBattleScoreRankingResult()
+    {
+        int today = AppData.GetDayNumber();
+        if (apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY] >= today)
+        {
+            Pop();
+            return;
+        }
+        int[]? result = null;
+        Connect(() => result = GameNetwork.GetInstance().RecvBattleScoreRanking(today - 1), () =>
+        {
+            hasScoreResult_ = true;
+            if (result is [var place, var points, var players])
+            {
+                (value1_, value2_, value3_) = (place, points, players);
+                apdat_.ExecEvent(ScoreResultEvent, null, "", -1);
+                return;
+            }
+            value1_ = -1;
+            Scores.IsBattleScoreChecked = true;
+        });
+    }
+
+    private void UpdateBattleScoreRankingResult()
+    {
+        if (!hasScoreResult_) return;
+        if (value1_ == -1)
+        {
+            Pop();
+            return;
+        }
+        frame_ = (frame_ + 1) % int.MaxValue;
+        if (processStep_ < STEP_FRAME.Length && frame_ > STEP_FRAME[processStep_] && ++processStep_ == STEP_FRAME.Length) apdat_.PlaySe(RevealSe);
+        int tier = GetTreasureRank(ShownPlace, value3_);
+        if (tier != value5_) (value4_, value5_) = (BadgeFrames, tier);
+        else if (value4_ > 0) value4_--;
+        if (processStep_ == STEP_FRAME.Length && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ReceiveScoreReward();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    /// <summary>It counts down to the player's own place.</summary>
+    private int ShownPlace => (int)Easing.CubicInOut(Math.Max(value3_, LowestShownPlace), value1_, CountFrames, Math.Clamp(frame_ - STEP_FRAME[1], 0, CountFrames));
+
+    private void ReceiveScoreReward()
+    {
+        int today = AppData.GetDayNumber(), tier = GetTreasureRank(value1_, value3_);
+        Scores.UpdateBattleScoreRanking(today - 1, value1_);
+        TreasureData[] rewards =
+            [.. Data.treasureData.Where(row => row != null && row.Check(TreasureData.FLAG_SCORE_RANKING) && row.week + 1 == apdat_.GetRealDayOfWeek() && row.rank == tier)];
+        if (rewards.Length > 0)
+        {
+            apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY] = today;
+            apdat_.Push(CreateTreasureBoxOpen(LT("順位ボーナス"), DrawResults(Lib.RandomElement(rewards))));
+        }
+        Scores.IsBattleScoreChecked = true;
+        Pop();
+    }
+
+    /// <summary>What a chest of a kind holds this time.</summary>
+    private static Queue<TreasureData.TreasureResult> DrawResults(TreasureData treasure) => new(treasure.treasureChanceList.Where(chance => Random.Hits(chance.Rate))
+        .Select(chance => new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum))));
+
+    private void DrawBattleScoreRankingResult(Graphics g)
+    {
+        if (!hasScoreResult_ || value1_ == -1) return;
+        DrawWindow(g, "", 0, 0);
+        g.FillRect(4, 31, 228, 180, Lib.WHITE);
+        DrawEventImage(g, 17, 4, 31, 0, 80, 228, 180);
+        DrawEventImage(g, 16, 4, 50, 0, 30, 228, 160);
+        if (apdat_.resCom.GetImage(254) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
+        bool showsPlace = processStep_ >= 2, isDone = processStep_ == STEP_FRAME.Length;
+        if (showsPlace) DrawScoreTier(g);
+        DrawRankBoard(g, 124, 56, processStep_ >= 1 ? Graph.Easing(0, value2_, 40, frame_ - STEP_FRAME[0], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
+        DrawRulers(g, 218, 192, 128, 195, isDone ? AppData.RESCHARA_SEB_BANZAI_UP : 0);
+        DrawBanner(g, -28);
+        g.PushFont(20);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("<0>位", showsPlace ? ShownPlace.ToString() : "----"), 118, 29, eggTextBorder_, Centre);
+        g.PopFont();
+        if (isDone)
+        {
+            DrawEffectSeb(g, frame_ - STEP_FRAME[2], 120, 20, 0, 15);
+            g.PushFont(10);
+            g.DrawString2(LT("<0>人中", value3_), 224, 48, TopRight, Lib.WHITE);
+            g.PopFont();
+        }
+        AddScreenTouch(g);
+    }
+
+    /// <summary>The festive ribbon, with a plate for a text of its own.</summary>
+    private void DrawBanner(Graphics g, int y)
+    {
+        DrawEventImage(g, 12, -2, y, 0, 0, 240, 96);
+        apdat_.resCom.DrawSeb(g, 14, y + 42, TitlePlateSeb);
+    }
+
+    private void DrawScoreTier(Graphics g)
+    {
+        g.PushFont(12);
+        g.DrawString2(LT("<0>ランク報酬", GachaPrize.RANK_ALPHABETS[value5_]), 56, 92, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopFont();
+        apdat_.resMaterial.DrawScaledSeb(g, 56, 178, BoxSeb, 1, 200);
+        int swell = value4_ >= 4 ? Graph.Easing(0, 15, 4, BadgeFrames - value4_, 0) : value4_ > 0 ? Graph.Easing(15, 0, 4, 3 - value4_, 0) : 0;
+        apdat_.resCom.DrawSebEx(g, 56, 122, RankLetterSeb, value5_, 100 + swell, Centre, -1);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.friend;
+using lumet.tarn.surface;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using main;
+using surface;
+using system;
+using system.friend.ui;
+
+namespace form;
+
+// Monsters that the player and all friends defeat together. value1_ is the campaign, array1_ what the friends have done.
+public sealed partial class SubForm
+{
+    public const int CAMPAIGN_WIDTH = 72, CAMPAIGN_HEIGHT = 98;
+
+    private const int SyncWait = 60, SyncButtonSeb = 271, CampaignFrameSeb = 270;
+
+    private static readonly MenuMode campaign_ = new(TYPE_CAMPAIGN)
+    {
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitCampaign(),
+        Update = form => form.UpdateCampaign(),
+        Draw = (form, g) => form.DrawCampaign(g),
+    };
+
+    private long syncWaitTime_;
+    private bool hasFriendDefeats_;
+
+    public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
+
+    private FriendCampaignSystem Campaigns => world_.GetSystem<FriendCampaignSystem>();
+
+    private CampaignData ShownCampaign => Data.campaignData[value1_];
+
+    private void InitCampaign()
+    {
+        apdat_.SetStartFlag((int)AppData.StartFlag.Campaign, true);
+        if (Campaigns.GetCurrentCampaignData() is not { } campaign)
+        {
+            apdat_.Push(MakeDialog(LT("現在開催されている討伐キャンペーンはありません。")));
+            Pop();
+            return;
+        }
+        value1_ = campaign.id;
+        int count = campaign.clearTerm.Length + 1, height = GetGameHeight() - 125;
+        scrollList_ = new ScrollList(3, height / (CAMPAIGN_HEIGHT + 14) + 1, count, count, CAMPAIGN_HEIGHT, 14, GameView.VALUE_SELECT, 2, true)
+            .SetElementSize(CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawCampaignListBoxRender;
+        ReflashCampaignData(value1_, false);
+    }
+
+    /// <param name="syncBtn">Asked for by the player: only the friends' numbers are fetched.</param>
+    private void ReflashCampaignData(int campaignId, bool syncBtn)
+    {
+        int[] defeats = [];
+        Connect(() =>
+        {
+            LumetBase.GetInstance()?.ConnectTime();
+            FriendData friends = FriendData.GetInstance();
+            if (!syncBtn) friends.RefreshFriendList();
+            GameFriendManager.GetInstance().CgiGetCampaignData([.. friends.friendList_.Select(friend => friend.friendIdInt_)]);
+            defeats = Campaigns.GetFriendToatlDefeat(campaignId);
+            if (!syncBtn) GameNetwork.GetInstance().SendCampaignData(campaignId);
+        }, () =>
+        {
+            (array1_, hasFriendDefeats_) = (defeats, defeats.Length > 0);
+            CampaignRewardCheck(campaignId);
+        });
+    }
+
+    private void CampaignRewardCheck(int campaignId)
+    {
+        CampaignData campaign = Data.campaignData[campaignId];
+        if (campaign.IsRewardGet || !Campaigns.CheckClear()) return;
+        apdat_.ExecuteScript(campaign.bonusScript, null, 0, "", -1);
+        campaign.ReceiveReward();
+        apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SkillSetSe));
+        apdat_.ReserveAutoSave();
+    }
+
+    private void UpdateCampaign()
+    {
+        if (scrollList_ == null) return;
+        if (scrollList_.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            if (SyncWaitLeft > 0) return;
+            ReflashCampaignData(value1_, true);
+            syncWaitTime_ = AppData.GetTimeSeconds() + SyncWait;
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+            apdat_.Push(select_ >= ShownCampaign.clearTerm.Length ? CreateCampaignReward(value1_) : CreateCampaignDefeatList(value1_, select_));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private long SyncWaitLeft => Math.Max(syncWaitTime_ - AppData.GetTimeSeconds(), 0);
+
+    private void DrawCampaign(Graphics g)
+    {
+        if (scrollList_ == null) return;
+        DrawWindow(g, "", 0, 0);
+        DrawTownStatusBar(g, true);
+        long wait = SyncWaitLeft;
+        if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, SyncButtonSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+        if (wait > 0) g.PopRenderMode();
+        g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.PushFont(8);
+        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, false, true, false), 34, 67, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.DrawString2(LT("残り") + " " + apdat_.FormatDateTime(Campaigns.GetRestCampaignTime(), 0, !En(), true, false), winW_ / 2, 66, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopFont();
+        g.PushFont(10);
+        g.DrawString2(ShownCampaign.name, winW_ / 2, 54, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopFont();
+        DrawScrollList(g, 4, 78);
+        DrawAssistPopup(g, loopCounter_, LT(Define.CAMPAIGN_UNDER_TEXT));
+    }
+
+    private void DrawCampaignListBoxRender(Graphics g, int index, int x, int y)
+    {
+        CampaignData campaign = ShownCampaign;
+        if (index < campaign.clearTerm.Length)
+        {
+            if (campaign.clearTerm[index] is [(int)Script.Type.FriendMonsterNum, var monsterId, var needed, ..]) DrawCampaignTarget(g, Data.monsterData[monsterId], needed, index, x, y);
+            return;
+        }
+        if (campaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, campaign.IsRewardGet ? 2 : 1);
+        if (campaign.IsRewardGet) g.PopRenderMode();
+        g.PushFont(10);
+        g.DrawString2(LT("今回の報酬"), x + 36, y + 10, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.DrawString2(LT("中身を見る"), x + 36, y + 80, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.PopFont();
+    }
+
+    private void DrawCampaignTarget(Graphics g, MonsterData monster, int needed, int index, int x, int y)
+    {
+        int own = ShownCampaign.defeateCount.ElementAtOrDefault(index), friends = hasFriendDefeats_ ? array1_.ElementAtOrDefault(index) : 0;
+        bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == 3;
+        if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, 0);
+        g.PushClip(x + 2, y + 2, 72, 88);
+        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 5 : 1, 0, loopCounter_, isHuge ? 50 : 100, -1);
+        g.PopClip();
+        if (isDone) g.PopRenderMode();
+        g.SetColor(Lib.WHITE);
+        if (isDone) g.DrawStringBold(LT("達成"), x + 36, y + 57, AppData.ColorBlue, Graphics.ANCHOR_CENTER);
+        int left = needed - Math.Max(own + friends, 0);
+        string task = loopCounter_ % 60 > 29 && left > 0 ? LT("残り<0>体", left) : LT("<0><br><1>体倒せ!", [monster.name, needed]);
+        g.PushFont(8);
+        TextLayout.Draw(g, task, x, y + 12, CAMPAIGN_WIDTH, 20, AppData.ColorBlack, 2, Centre, false);
+        g.DrawString2(LT("あなた"), x + 4, y + 74, TopLeft, AppData.ColorBlack);
+        g.DrawString2(own.ToString(), x + 67, y + 74, TopRight, AppData.ColorBlack);
+        g.DrawString2(LT("ﾌﾚﾝﾄﾞ"), x + 4, y + 86, TopLeft, AppData.ColorBlack);
+        if (hasFriendDefeats_) g.DrawString2(friends.ToString(), x + 67, y + 86, TopRight, AppData.ColorBlack);
+        g.PopFont();
+    }
+}

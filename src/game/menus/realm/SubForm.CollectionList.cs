@@ -1,0 +1,187 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using parameter;
+using surface;
+
+namespace form;
+
+// What the realm has collected, to look at or to put on show in a house. entity1_ is the shelf on the land entity2_, value1_ what fits there; select_ is the tab, select2_ the entry.
+public sealed partial class SubForm
+{
+    public const int COLLECTION_LIST_MODE_READONLY = 0, COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
+    public const int COLLECTION_LIST_TAB_ANIMAL = 0, COLLECTION_LIST_TAB_FISH = 1, COLLECTION_LIST_TAB_ART = 2, COLLECTION_LIST_TAB_INSECT = 3, COLLECTION_LIST_TAB_END = 4;
+
+    private const int COLLECTION_LIST_TAB_WIDTH = 55, COLLECTION_LIST_TAB_HEIGHT = 18, COLLECTION_LIST_BOX_WIDTH = 54, COLLECTION_LIST_BOX_HEIGHT = 49;
+    private const int KeptState = 5, SidewaysArtSeb = 297;
+
+    private static readonly string[] COLLECTION_LIST_TAB_NAMES = ["動物", "魚", "美術品", "虫"];
+    private static readonly int[] COLLECTION_TAB_CATEGORY_TABLE = [-1, CollectionData.CATEGORY_FISH, CollectionData.CATEGORY_ART, CollectionData.CATEGORY_INSECT];
+
+    private static readonly MenuMode collectionList_ = new(TYPE_COLLECTION_LIST)
+    {
+        SoftLeft = AppData.SOFT_SETTING,
+        Offset = 13,
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitCollectionList(),
+        Update = form => form.UpdateCollectionList(),
+        Draw = (form, g) => form.DrawCollectionList(g),
+        Touch = (form, e) => form.OnCollectionListTouchEvent(e),
+        Finish = _ =>
+        {
+            AppData.DeleteNew(Data.monsterData);
+            AppData.DeleteNew(Data.collectionData);
+        },
+    };
+
+    private static readonly int tabBorder_ = Graphics.GetColorOfRGB(247, 203, 106), tabFill_ = Graphics.GetColorOfRGB(140, 88, 25), shownTabBorder_ = Graphics.GetColorOfRGB(255, 219, 136),
+        shownTabFill_ = Graphics.GetColorOfRGB(248, 139, 0);
+
+    /// <summary>The rows of each tab.</summary>
+    private BaseData[][] collections_ = [];
+
+    public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST) { mode_ = mode, entity1_ = shelf, entity2_ = land };
+
+    private bool IsExhibiting => mode_ == COLLECTION_LIST_MODE_EXHIBITION_SELECT;
+
+    private void InitCollectionList()
+    {
+        if (IsExhibiting)
+        {
+            value1_ = entity2_?.land.houseData.category switch
+            {
+                HouseData.CATEGORY_ZOO => COLLECTION_LIST_TAB_ANIMAL,
+                HouseData.CATEGORY_AQUARIUM => COLLECTION_LIST_TAB_FISH,
+                HouseData.CATEGORY_MUSEUM => COLLECTION_LIST_TAB_ART,
+                HouseData.CATEGORY_INSECTARIUM => COLLECTION_LIST_TAB_INSECT,
+                _ => -1,
+            };
+            if (value1_ == -1)
+            {
+                Pop();
+                return;
+            }
+            select_ = value1_;
+        }
+        collections_ = [.. COLLECTION_TAB_CATEGORY_TABLE.Select(GetCollection)];
+        int count = collections_[select_].Length;
+        scrollList_ = new ScrollList(4, 3, count, count, COLLECTION_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT2, 1, true).SetElementSize(COLLECTION_LIST_BOX_WIDTH, COLLECTION_LIST_BOX_HEIGHT)
+            .SetTouchOptionFlag(IsExhibiting ? TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER : TouchOption.FLAG_THROUGH).SetListAreaHeightMax(149).SetScrollBarOffset(1);
+        ScrollListElementRender = DrawCollectionListBoxRender;
+    }
+
+    private BaseData[] GetCollection(int category)
+    {
+        IEnumerable<BaseData> rows = category == -1 ? Data.monsterData.Where(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true) : Data.collectionData.Where(row => row?.category == category);
+        return [.. IsExhibiting ? rows.OrderByDescending(row => ((IStock)row).stock > 0).ThenByDescending(row => row.isFound) : rows];
+    }
+
+    private bool OnCollectionListTouchEvent(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_COLLECTION_LIST_TAB, () =>
+    {
+        scrollList_!.SetElementsNum(collections_[select_].Length);
+        scrollList_.SetElementsMaxNum(collections_[select_].Length);
+    });
+
+    private void UpdateCollectionList()
+    {
+        if (scrollList_!.Update(true) != 0) select2_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (IsExhibiting && select_ == value1_ && collections_[select_].ElementAtOrDefault(select2_) is IStock { stock: > 0 } row) Exhibit((BaseData)row, entity1_!);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_SETTING)) AskForRefill();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    /// <summary>Replaces what is on show.</summary>
+    private void Exhibit(BaseData row, Entity shelf)
+    {
+        ((IStock)row).SubStock(1);
+        Param.SetValue(shelf, Param.UseCount, 0, false);
+        if (shelf.cell.children?.Find(child => child.hasProduct || child.hasMonster) is { } old) CellSystem.DestroyChild(shelf, old);
+        PositionComponent at = shelf.position;
+        bool isSideways = shelf.hasDirection && shelf.direction.dir is AppData.DIR_RIGHT or AppData.DIR_LEFT;
+        Entity exhibit;
+        if (select_ == COLLECTION_LIST_TAB_ANIMAL)
+        {
+            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, AppData.DIR_DOWN, row.id, null, 1, 1, 1, 0, 0, 0, false);
+            AISystem.ChangeState(exhibit, KeptState, 0);
+            exhibit.monster.On(MonsterComponent.FLAG_KEPT);
+            (exhibit.ai.work1, exhibit.ai.work2) = (0, 0);
+        }
+        else
+        {
+            Vector3 shift = select_ == COLLECTION_LIST_TAB_ART ? new Vector3(-6, 19, -4) : new Vector3(-6, 15, 0);
+            if (select_ == COLLECTION_LIST_TAB_INSECT && shelf.hasDirection) shift += isSideways ? new Vector3(6, 0, -4) : new Vector3(0, 0, 3);
+            exhibit = world_.CreateProduct(at.x + shift.x, at.y + shift.y, at.z + shift.z, (int)DataTypes.Collection, row.id, 1);
+            if (select_ == COLLECTION_LIST_TAB_ART && isSideways) exhibit.seb.id = SidewaysArtSeb;
+        }
+        CellSystem.AddChild(shelf, exhibit);
+        Pop();
+    }
+
+    private void AskForRefill()
+    {
+        string question = Jp() ? "自動補充に設定しますか<br>※価値の高いものから補充されます" : Ko() ? "자동으로 보충되도록 설정할까요?<br>※가치가 높은 것부터 보충됩니다."
+            : ZhCN() ? "要设置自动补充吗<br>※会从比较高价的物品开始补充" : Zh() ? "要設置自動補充嗎<br>※會從比較高價的物品開始補充"
+            : "Set up automatic replenishment ？<br>※Replenish in order with the highest value.";
+        apdat_.Push(MakeDialog(question, LT("いいえ\tはい"), method: result =>
+        {
+            ref int setting = ref apdat_.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE];
+            if (result is 0 or 1) setting = 1 - result;
+            apdat_.SaveSystem();
+            world_.Send(EventType.ChangedExhibitAutoReplaceSetting, new ChangedExhibitAutoReplaceSettingEventArgs(setting == 0));
+        }));
+    }
+
+    // Drawing
+
+    private void DrawCollectionList(Graphics g)
+    {
+        DrawWindow(g, LT("収集リスト"), 0, 0);
+        for (int tab = 0; tab < COLLECTION_LIST_TAB_END; tab++)
+        {
+            int x = 7 + 56 * tab;
+            DrawCollectionListTab(g, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, tab == select_);
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(LT(COLLECTION_LIST_TAB_NAMES[tab]), x + 27, 38, Lib.BLACK, Centre);
+            if (collections_[tab].Any(row => row.new_)) apdat_.resCom.DrawSebEx(g, x, 23, NewMarkSeb, loopCounter_, 100, TopLeft, -1);
+            GameView.AddTouch(g, GameView.ID_DLGSEL, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, GameView.VALUE_SELECT | tab,
+                TouchOption.Create().Margin(0, 0, 10, 0).Keys(Canvas.KEY_USER1));
+        }
+        Lib.FillBox2(g, 7, 47, 223, 153, hallBorder_, hallFill_);
+        DrawScrollList(g, 9, 49);
+        g.DrawString2(LT(Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
+    }
+
+    public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool focus)
+    {
+        int fill = focus ? shownTabFill_ : tabFill_;
+        Lib.FillBox2(g, x, y, w, h, focus ? shownTabBorder_ : tabBorder_, fill);
+        g.FillRect(x, y + h, w, 1, fill);
+    }
+
+    private void DrawCollectionListBoxRender(Graphics g, int index, int x, int y)
+    {
+        BaseData row = collections_[select_][index];
+        int stock = ((IStock)row).stock;
+        apdat_.resCom.DrawSeb(g, x, y, MonsterPortraitSeb);
+        if (!row.isFound) g.PushRenderMode(Graphics.OP_REPL, 0, 0);
+        if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre, 100);
+        else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, AppData.DIR_DOWN, 0, 100, 100, 100, 50);
+        if (!row.isFound) g.PopRenderMode();
+        if (IsExhibiting && (select_ != value1_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);
+        if (row.new_)
+        {
+            row.deleteNew_ = true;
+            apdat_.resCom.DrawSeb(g, x + 1, y + 1, NewMarkSeb);
+        }
+        if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, SilverNumbers, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
+    }
+}

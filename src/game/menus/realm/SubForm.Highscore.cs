@@ -1,0 +1,164 @@
+using System.Linq;
+using data;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// The player's score, row after row. array1_ are the numbers, value1_ is their sum; processStep_ counts the rows that show.
+public sealed partial class SubForm
+{
+    private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2, TileSeb = 94, TileSize = 32, TotalSe = 11;
+
+    private static readonly MenuMode highscore_ = new(TYPE_HIGHSCORE)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitHighscore(),
+        Update = form => form.UpdateHighscore(),
+        Draw = (form, g) => form.DrawHighscore(g),
+    };
+
+    private static readonly int[] scoreTitleBox_ = [Graphics.GetColorOfRGB(63, 36, 24), Graphics.GetColorOfRGB(193, 119, 88), Graphics.GetColorOfRGB(106, 59, 40)];
+    private static readonly int scorePanelBorder_ = Graphics.GetColorOfRGB(240, 199, 91), scorePanelFill_ = Graphics.GetColorOfRGB(250, 238, 218), scoreValueFill_ = Graphics.GetColorOfRGB(60, 60, 60),
+        scoreTotalBorder_ = Graphics.GetColorOfRGB(220, 224, 175), scoreTotalFill_ = Graphics.GetColorOfRGB(248, 255, 182), scoreTotalText_ = Graphics.GetColorOfRGB(83, 246, 62);
+
+    /// <summary>The third one parts the realm's rows from the town's.</summary>
+    private ScoreRow[] scoreRows_ = [];
+
+    private readonly record struct ScoreRow(string Label, string Value, int Points);
+
+    /// <param name="values">As <see cref="ecs.TownSystem.CalcHighscoreValues"/> gives them.</param>
+    public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE) { array1_ = values };
+
+    private void InitHighscore()
+    {
+        int[] v = array1_;
+        scoreRows_ =
+        [
+            Row("世界の平和度", FormatRate(v[0]), v[0] * 50L / 100),
+            Row("敵討伐数", AppData.Comma(v[1]), v[1]),
+            new ScoreRow("", "", 0),
+            Row("全ポイント合計", AppData.Comma(v[2]), v[2] * 3L),
+            Row("住民の合計能力", AppData.Comma(v[3]), v[3] / 100),
+            Row("街のランク", LT("ﾗﾝｸ <0>", v[4]), v[4] * 30L),
+            Row("住民数", LT("<0>人", v[5]), v[5] * 10L),
+            Row("装備品発見数", AppData.Comma(v[6]), v[6] * 10L),
+            Row("アイテム発見数", AppData.Comma(v[7]), v[7] * 10L),
+            Row("家具発見数", AppData.Comma(v[8]), v[8] * 10L),
+        ];
+        value1_ = (int)Math.Min(scoreRows_.Sum(row => (long)row.Points), int.MaxValue);
+
+        static ScoreRow Row(string label, string value, long points) => new(LT(label), value, (int)Math.Clamp(points, 1, int.MaxValue));
+    }
+
+    private void UpdateHighscore()
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        if (processStep_ == 0)
+        {
+            if (frame_ > 14) (processStep_, frame_) = (1, 0);
+        }
+        else if (processStep_ <= ScoreTotalStep)
+        {
+            if (frame_ == ScoreSoundFrame)
+            {
+                if (processStep_ == ScoreTotalStep) apdat_.PlaySe(TotalSe);
+                else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(RevealSe);
+            }
+            if (frame_ > ScoreRowFrames)
+            {
+                processStep_++;
+                if (processStep_ <= ScoreRows && scoreRows_[processStep_ - 1].Value == "") processStep_++;
+                frame_ = 0;
+            }
+        }
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) EndHighscore();
+    }
+
+    private void EndHighscore()
+    {
+        bool isBest = apdat_.GetHighScore() < value1_;
+        if (isBest) apdat_.SetHighScore(value1_);
+        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(value1_)), TotalSe) : MakeEvent(EventMessageData.ID_SAD, "", null, null, false), _ =>
+        {
+            Pop();
+            apdat_.Push(CreateHighscoreRegister());
+        });
+    }
+
+    // Drawing
+
+    private void DrawHighscore(Graphics g)
+    {
+        DrawMovingTiles(g);
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, apdat_.IsPortrait() ? 0 : -30, false);
+        g.BeginGLRender(true);
+        Lib.FillBox(g, 9, 37, 222, 30, scoreTitleBox_);
+        g.DrawString2(LT("ランク <0> ハイスコア", apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]), 120, 52, Centre, Lib.WHITE);
+        Lib.FillBox2(g, 4, 70, 232, 200, scorePanelBorder_, scorePanelFill_);
+        for (int row = 0; row < ScoreRows; row++)
+        {
+            g.FillRect(5, 88 + 16 * row, 230, 1, Lib.WHITE);
+            if (scoreRows_[row].Value != "") g.FillRect(176, 72 + 16 * row, 59, 15, scoreValueFill_);
+        }
+        Lib.FillBox2(g, 6, 234, 228, 34, scoreTotalBorder_, scoreTotalFill_);
+        for (int row = 0; row < ScoreRows; row++) DrawScoreRow(g, row, 89 + 16 * row);
+        DrawScoreTotal(g);
+        g.EndGLRender(false);
+        g.PopOrigin();
+        if (processStep_ >= ScoreEndStep) DrawScoreComment(g);
+    }
+
+    /// <summary>A pattern that drifts over the whole screen.</summary>
+    private void DrawMovingTiles(Graphics g)
+    {
+        int shift = loopCounter_ % TileSize;
+        g.PushOrigin(-shift, shift - TileSize, false);
+        for (int y = 0; y <= GetGameHeight() + TileSize; y += TileSize)
+            for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize)
+                apdat_.resCom.DrawSeb(g, x, y, TileSeb);
+        g.PopOrigin();
+    }
+
+    private void DrawScoreRow(Graphics g, int index, int y)
+    {
+        ScoreRow row = scoreRows_[index];
+        if (row.Label != "") g.DrawString2(row.Label, 10, y - 14, TopLeft, AppData.ColorBlue);
+        if (index >= processStep_ || row.Value == "") return;
+        bool isNewest = index == processStep_ - 1;
+        g.PushClip(106, y - 17, 129, 15);
+        g.DrawString2(row.Value, 172, isNewest ? y - Graph.Easing(0, 14, 8, frame_, 100) : y - 14, TopRight, Lib.BLACK);
+        g.PopClip();
+        if (isNewest && frame_ < 11) return;
+        int points = isNewest ? Graph.Easing(0, row.Points, 10, frame_ - 11, -100) : row.Points;
+        g.DrawString2(LT("<0>pt", AppData.Comma(points)), 232, y - 14, TopRight, Lib.WHITE);
+        if (isNewest && frame_ >= 20) DrawEffectSeb(g, frame_ - 20, 202, y - 7, 0, 15);
+    }
+
+    private void DrawScoreTotal(Graphics g)
+    {
+        g.PushFont(10);
+        g.DrawString2(LT("合計ポイント"), 10, 253, TopLeft, AppData.ColorBlue);
+        g.PopFont();
+        if (processStep_ < ScoreTotalStep) return;
+        bool isCounting = processStep_ == ScoreTotalStep;
+        g.PushFont(18);
+        g.SetColor(scoreTotalText_);
+        g.DrawStringBold(LT("<0>pt", isCounting ? Graph.Easing(0, value1_, 25, frame_, -50) : value1_), 229, 246, Lib.BLACK, TopRight);
+        g.PopFont();
+        if (isCounting && frame_ >= 23) DrawEffectSeb(g, frame_ - 23, 209, 246, 0, 15);
+    }
+
+    private void DrawScoreComment(Graphics g)
+    {
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, false);
+        apdat_.DrawFukidashi(g, LT("さらなる高みを目指しましょう!"), Lib.BLACK, 9, 0, 222, 25, 210, Centre, false, 0);
+        apdat_.DrawChara(g, 227, 48, 39, loopCounter_, AssistantImage, 100);
+        g.PopOrigin();
+        AddScreenTouch(g);
+    }
+}

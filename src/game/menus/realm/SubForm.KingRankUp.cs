@@ -1,0 +1,120 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using game.gacha;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace form;
+
+// The ruler spins round and comes out of it as a better one. value1_ is where they look, frame2_ the time since the last turn.
+public sealed partial class SubForm
+{
+    private const int KING_RANK_UP_STEP_BEFORE_RANK_UP = 0, KING_RANK_UP_STEP_RANK_UP = 1, KING_RANK_UP_STEP_AFTER_RANK_UP = 2;
+    private const int KingSpinFrames = 60, KingShowFrames = 30, MostSkillSlots = 9, KingSe = 12;
+
+    private static readonly MenuMode kingRankUp_ = new(TYPE_KING_RANK_UP)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitKingRankUp(),
+        Update = form => form.UpdateKingRankUp(),
+        Draw = (form, g) => form.DrawKingRankUp(g),
+    };
+
+    public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP) { entity1_ = king };
+
+    private void InitKingRankUp()
+    {
+        value1_ = AppData.DIR_DOWN;
+        textLay_ = new TextLayout(true, true);
+        textLay_.SetAnchor(Centre);
+        textLay_.SetColor(Lib.WHITE);
+        textLay_.SetLineSpace(12);
+        textLay_.SetSize(208, 100);
+        textLay_.SetText(LT("おや…? 王様の様子が…"));
+        InitPaperStorm(null);
+    }
+
+    private void UpdateKingRankUp()
+    {
+        switch (processStep_)
+        {
+            case KING_RANK_UP_STEP_BEFORE_RANK_UP:
+                frame_++;
+                textLay_!.Frame();
+                if (frame2_ > 0 && frame2_ % Graph.Easing(10, 1, 20, frame_, 0) == 0) (value1_, frame2_) = ((value1_ + 1) % AppData.DIR_END, 0);
+                frame2_++;
+                if (textLay_.IsEnd() && frame_ > KingSpinFrames) processStep_ = KING_RANK_UP_STEP_RANK_UP;
+                break;
+            case KING_RANK_UP_STEP_RANK_UP:
+                RaiseKing(entity1_!);
+                textLay_!.SetText(entity1_!.human.name + "<br>" + LT("<0>ランクになった!", GachaPrize.RANK_ALPHABETS[entity1_.human.job.rank]));
+                textLay_.Reset();
+                (frame_, value1_, processStep_) = (0, AppData.DIR_DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
+                apdat_.PlaySe(KingSe);
+                break;
+            default:
+                UpdatePaperStorm(true);
+                frame_++;
+                textLay_!.Frame();
+                if (textLay_.IsEnd() && frame_ > KingShowFrames && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+                break;
+        }
+    }
+
+    /// <summary>All that the ruler has learnt counts in the new job from its first level on.</summary>
+    private static void RaiseKing(Entity king)
+    {
+        HumanComponent human = king.human;
+        JobData old = human.job, job = Array.Find(Data.jobData, row => row is { group: 0 } && row.rank == old.rank + 1) ?? old;
+        human.jobId = job.id;
+        int potential = king.parameter[Param.Potential].level;
+        foreach (int id in JobData.PARAM_IDS)
+        {
+            Parameter parameter = king.parameter[id];
+            for (int level = 1; level < parameter.level; level++) parameter.exp += Data.expData[level].exp;
+            parameter.maxExp = job.GetParamNeedExp(id, 1);
+            parameter.SetLevel(1);
+            parameter.SetMaxLevel(Math.Max(parameter.maxLevel,
+                Math.Min(potential * Define.POTENTIAL_UP_LEVEL_LIMIT + job.GetParamMaxLevel(id) - Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL)));
+            int initial = job.GetParamInitValue(id);
+            if (job.ParamHasMaxValue(id)) parameter.SetMaxValue(initial);
+            parameter.Set(initial, parameter.hasMaxValue ? parameter.maxValue : 0, true);
+            while (parameter.expRate > 99 && parameter.level < parameter.maxLevel) ExpSystem.LevelUp(king, id);
+        }
+        king.parameter[Param.HP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP));
+        king.parameter[Param.MP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_MP_UP));
+        king.parameter[Param.Energy].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_ENERGY_UP));
+        Param.AddValue(king, Param.Attack, ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP));
+        Param.AddValue(king, Param.Defense, ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_DEFENSE_UP));
+        foreach (int id in (ReadOnlySpan<int>)[Param.HP, Param.MP, Param.Energy]) Param.Full(king, id);
+        if (job.slotsNum > old.slotsNum) king.skill.ExtendSlot(job.slotsNum - old.slotsNum, MostSkillSlots);
+        (human.imgIds[1], human.imgIds[2], human.imgIds[4], human.imgIds[10]) =
+            (job.imgBodys[human.gender], job.imgFoots[human.gender], job.imgHeads[human.gender], job.imgHands[human.gender]);
+        AnimationSet.SetHumanImgs(king);
+    }
+
+    private void DrawKingRankUp(Graphics g)
+    {
+        int width = GetGameWidth(), height = GetGameHeight(), left = (width - 208) / 2;
+        bool isRaised = processStep_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
+        g.PushOrigin(0, 0, false);
+        DrawCurtain(g);
+        DrawHuman(g, entity1_, width / 2, height / 2 + 20, 0, 0, value1_, loopCounter_, 300);
+        apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, RankLetterSeb, entity1_!.human.job.rank, 100, Graphics.ANCHOR_CENTER, -1);
+        Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
+        DrawPaperStorm(g, true);
+        apdat_.resCom.DrawSeb(g, left, 17, TitlePlateSeb);
+        g.DrawString2(LT("王様ランクアップ!"), left + 104, 32, Centre, Lib.WHITE);
+        apdat_.resCom.DrawSeb(g, left, height - 110, TextPanelSeb);
+        textLay_!.Draw(g, left, height - 110);
+        g.PopOrigin();
+        AddScreenTouch(g);
+    }
+}

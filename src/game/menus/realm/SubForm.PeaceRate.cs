@@ -1,0 +1,77 @@
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// A new area makes the world more peaceful. value1_ is by how much, value2_ the rate now; at the end of it all the ruler walks by: value3_ is where, value4_ where the text is.
+public sealed partial class SubForm
+{
+    private const int PEACE_RATE_STEP_FADE_IN = 0, PEACE_RATE_STEP_WAIT = 1, PEACE_RATE_STEP_KING_ENTER = 2, PEACE_RATE_STEP_KING_WALK = 3, PEACE_RATE_STEP_KING_EXIT = 4,
+        PEACE_RATE_STEP_FADE_OUT = 5;
+
+    private const int FullPeace = 10000, PeacePanelSeb = 191;
+
+    private static readonly MenuMode peaceRate_ = new(TYPE_PEACE_RATE)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Init = form => (form.value2_, form.value3_, form.value4_) = (form.world_.realmEntity.realm.peaceRate, -30, 0),
+        Update = form => form.UpdatePeaceRate(),
+        Draw = (form, g) => form.DrawPeaceRate(g),
+    };
+
+    /// <param name="raiseRate">In hundredths of a percent.</param>
+    public static SubForm CreatePeaceRate(int raiseRate) => new(TYPE_PEACE_RATE) { value1_ = raiseRate };
+
+    private void UpdatePeaceRate()
+    {
+        switch (processStep_)
+        {
+            case PEACE_RATE_STEP_FADE_IN when ++frame_ >= 36:
+                (frame_, processStep_) = (0, PEACE_RATE_STEP_WAIT);
+                break;
+            case PEACE_RATE_STEP_WAIT when ++frame_ >= 46:
+                (frame_, processStep_) = (0, value2_ < FullPeace ? PEACE_RATE_STEP_FADE_OUT : PEACE_RATE_STEP_KING_ENTER);
+                break;
+            case PEACE_RATE_STEP_KING_ENTER when ++value3_ > 45:
+                processStep_ = PEACE_RATE_STEP_KING_WALK;
+                break;
+            case PEACE_RATE_STEP_KING_WALK when --value4_ <= -90:
+                processStep_ = PEACE_RATE_STEP_KING_EXIT;
+                break;
+            case PEACE_RATE_STEP_KING_EXIT when ++value3_ >= 108:
+                processStep_ = PEACE_RATE_STEP_FADE_OUT;
+                break;
+            case PEACE_RATE_STEP_FADE_OUT when ++frame_ > 20:
+                Pop();
+                if (value2_ >= FullPeace) apdat_.Push(CreateWorldDomination());
+                break;
+        }
+    }
+
+    private void DrawPeaceRate(Graphics g)
+    {
+        bool isComing = processStep_ == PEACE_RATE_STEP_FADE_IN;
+        int x = processStep_ == PEACE_RATE_STEP_FADE_OUT ? Graph.Easing(1, -98, 20, frame_, -80) : 1, y = isComing ? Graph.Easing(-60, 24, 35, frame_, 80) : 24;
+        g.PushOrigin(0, 0, false);
+        apdat_.resCom.DrawSeb(g, x, y, PeacePanelSeb);
+        g.PushFont(10);
+        g.DrawString2(LT("世界の平和度"), x + 48, y + 13, Centre, Lib.WHITE);
+        g.PopFont();
+        g.PushClip(x + 3, y + 29, 93, 29);
+        if (processStep_ is PEACE_RATE_STEP_KING_ENTER or PEACE_RATE_STEP_KING_WALK or PEACE_RATE_STEP_KING_EXIT && RealmSystem.GetKing(world_) is { isDestroyed: false } king)
+            DrawHuman(g, king, x + value3_, y + 57, 0, MarchPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        int rate = isComing ? Graph.Easing(value2_ - value1_, value2_, 30, frame_ - 10, 100) : value2_;
+        g.PushFont(16);
+        g.DrawString2(FormatRate(rate), x + value4_ + 48, y + 39, Centre, Lib.WHITE);
+        g.PopFont();
+        g.PushFont(10);
+        g.DrawString2("+" + FormatRate(value1_), x + value4_ + 57, y + 47, TopLeft, Lib.WHITE);
+        g.PopFont();
+        g.PopClip();
+        g.PopOrigin();
+    }
+}

@@ -1,0 +1,59 @@
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using system.coin;
+
+namespace form;
+
+// A town has reached the next rank. value1_ are the coins for it, value2_ how many people more can live there.
+public sealed partial class SubForm
+{
+    private const int RankUpJingle = 6, RankUpHold = 24, RankUpShows = 15, RankGiftSeb = 276, CoinPictureSeb = 248, PeoplePictureSeb = 94;
+
+    private static readonly MenuMode rankUp_ = new(TYPE_RANK_UP)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
+        Update = form => form.UpdateRankUp(),
+        Draw = (form, g) => form.DrawRankUp(g),
+    };
+
+    public static SubForm CreateRankUp(int bonusCoins, int residentExtraNum) => new(TYPE_RANK_UP) { value1_ = bonusCoins, value2_ = residentExtraNum };
+
+    private void UpdateRankUp()
+    {
+        if (loopCounter_ == 2) apdat_.PlayJingle(RankUpJingle);
+        if (++frame_ <= RankUpHold || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        apdat_.AddCoin(value1_, MyCoin.LOGTYPE_GAME);
+        Pop();
+    }
+
+    private void DrawRankUp(Graphics g)
+    {
+        int x = (winW_ - 208) / 2;
+        apdat_.SetOffsetPosCenter(g, 240, 200);
+        apdat_.resEvent.DrawSebEx(g, 120, 0, RESEVENT_SEB_RANK_UP_1, loopCounter_, 100, Centre, -1);
+        apdat_.resEvent.DrawSebEx(g, 120, 10, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre, -1);
+        apdat_.resEvent.DrawSebEx(g, 120, 98, RESEVENT_SEB_RANK_UP_1 + 2, loopCounter_, 100, Centre, -1);
+        AddScreenTouch(g);
+        if (frame_ < RankUpShows) return;
+        g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows, 0));
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("おめでとう！"), x + 104, 60, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.PushFont(8);
+        apdat_.resCom.DrawSeb(g, x + 44, 79, RankGiftSeb);
+        apdat_.resCom.DrawSebEx(g, x + 74, 83, CoinPictureSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("<0> 入手", value1_), x + 74, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        apdat_.resCom.DrawSeb(g, x + 108, 79, RankGiftSeb);
+        apdat_.resGame.DrawSebEx(g, x + 139, 80, PeoplePictureSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("<0>人追加", value2_), x + 138, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.PopFont();
+        apdat_.DrawChara(g, x + 18, 141, 43, loopCounter_, AssistantImage, 100);
+        g.PopFont();
+        apdat_.DrawChara(g, x + 188, 141, 44, loopCounter_, 38, 100);
+        g.PopClip();
+    }
+}

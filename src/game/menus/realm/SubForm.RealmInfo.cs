@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// How the realm is doing.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode realmInfo_ = new(TYPE_REALM_INFO)
+    {
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitRealmInfo(),
+        Update = form =>
+        {
+            form.scrollList_!.Update(true);
+            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) form.Pop();
+        },
+        Draw = (form, g) => form.DrawRealmInfo(g),
+    };
+
+    private static readonly int realmRule_ = Graphics.GetColorOfRGB(230, 213, 139), realmValueFill_ = Graphics.GetColorOfRGB(255, 247, 232);
+
+    private (string Label, string Value)[] realmRows_ = [];
+
+    public static SubForm CreateRealmInfo() => new(TYPE_REALM_INFO);
+
+    /// <summary>From hundredths.</summary>
+    private static string FormatRate(int rate) => (rate / 100.0).ToString("F2", CultureInfo.InvariantCulture) + "%";
+
+    private void InitRealmInfo()
+    {
+        realmRows_ =
+        [
+            (LT("施設の数"), RealmSystem.CountFacilities(world_, -1).ToString()),
+            (LT("土地の数"), world_.GetSystem<LandSystem>().landsCount.ToString()),
+            (LT("仲間の人数"), RealmSystem.CountResidnets(world_, true).ToString()),
+            (LT("発見した技"), Data.skillData.Count(skill => skill is { isFound: true }).ToString()),
+            (LT("敵討伐数"), Data.monsterData.Sum(monster => (long)(monster?.defeatCount ?? 0)).ToString()),
+            (LT("最高街ランク"), apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] + "/" + TownSystem.GetMaxTownRank()),
+        ];
+        scrollList_ = new ScrollList(1, 10, realmRows_.Length, realmRows_.Length, 17, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(211, 17).SetListAreaHeightMax(164);
+        ScrollListElementRender = RealmInfo_DrawScrollListElement;
+    }
+
+    private void DrawRealmInfo(Graphics g)
+    {
+        string time = LT("ﾌﾟﾚｲ時間"), rate = FormatRate(world_.realmEntity.realm.peaceRate);
+        DrawWindow(g, LT("王国の情報"), WINDOW_FLAG_CLOSE, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(time, 12, 30, AppData.ColorBrown, TopLeft);
+        g.DrawString2(apdat_.GetFormattedPlayTime(), Lib.StringWidth(g, time) + 14, 30, TopLeft, Lib.BLACK);
+        g.DrawString2(rate, 225, 30, TopRight, Lib.BLACK);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("平和度"), 223 - Lib.StringWidth(g, rate), 30, AppData.ColorBrown, TopRight);
+        g.DrawRect2(11, 47, 213, 166, monsterInfoBorder_);
+        DrawScrollList(g, 12, 48);
+    }
+
+    private void RealmInfo_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        g.FillRect(x, y, 211, 1, realmRule_);
+        g.FillRect(x, y + 17, 211, 1, realmRule_);
+        g.FillRect(x, y + 1, 111, 16, captionBox_);
+        g.FillRect(x + 111, y + 1, 100, 16, realmValueFill_);
+        g.DrawString2(realmRows_[index].Label, x + 9, y + 9, LeftMiddle, AppData.ColorBlue);
+        g.DrawString2(realmRows_[index].Value, x + 205, y + 9, RightMiddle, AppData.ColorBlack);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// What the player has achieved. array1_ are the trophies that are known, value1_ is how many are won.
+public sealed partial class SubForm
+{
+    private const int NoRewardEvent = 14, GlintFrames = 40, TrophyBoardSeb = 267, TrophyCardSeb = 268, LockedTrophyImage = 196;
+
+    private static readonly MenuMode trophy_ = new(TYPE_TROPHY)
+    {
+        SoftLeft = AppData.SOFT_ZENBU,
+        Window = AppData.WINDOW_FULL,
+        Init = form => form.InitTrophy(),
+        Update = form => form.UpdateTrophy(),
+        Draw = (form, g) => form.DrawTrophy(g),
+    };
+
+    public static SubForm CreateTrophy() => new(TYPE_TROPHY);
+
+    private TrophySystem Trophies => world_.GetSystem<TrophySystem>();
+
+    private void InitTrophy()
+    {
+        apdat_.SetStartFlag((int)AppData.StartFlag.TropyStart, true);
+        Trophies.CheckTrophyState(false);
+        value1_ = TrophySystem.CountCompletedTrophies();
+        array1_ = [.. Data.trophyData.Where(trophy => trophy is { isUnfound: false }).OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
+            .Select(trophy => trophy.id)];
+        int height = GetGameHeight() - 125;
+        scrollList_ = new ScrollList(2, height / 40 + 1, array1_.Length, array1_.Length, 40, 1, ScrollList.DEFAULT_VALUE_TYPE, 2, true).SetElementSize(110, 40).SetListAreaHeightMax(height)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawTrophyListBoxRender;
+    }
+
+    private void UpdateTrophy()
+    {
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        SwitchTown(keys);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ < (uint)array1_.Length) Trophies.ReceiveReward(Data.trophyData[array1_[select_]], true);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ZENBU))
+        {
+            if (!Trophies.ReceiveAllRewards()) apdat_.ExecEvent(NoRewardEvent, null, "", -1);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void DrawTrophy(Graphics g)
+    {
+        DrawWindow(g, LT("トロフィ"), 0, 0);
+        apdat_.resCom.DrawSeb(g, 0, 0, TrophyBoardSeb, 0);
+        g.DrawString2(LT("現在:<0>", value1_), 220, 58, TopRight, Lib.WHITE);
+        DrawScrollList(g, 4, 78);
+    }
+
+    private void DrawTrophyListBoxRender(Graphics g, int index, int x, int y)
+    {
+        TrophyData trophy = Data.trophyData[array1_[index]];
+        const int foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
+        apdat_.resCom.DrawSeb(g, x, y, TrophyCardSeb, trophy.isRewardReceived ? 2 : trophy.isCompleted ? 1 : 0);
+        g.PushFont(8);
+        if (trophy.isCompleted)
+        {
+            DrawTrophyIcon(g, x + 55, y + 21, trophy, foot, 100);
+            if (loopCounter_ / GlintFrames % 2 == 0)
+            {
+                g.PushClip(x + 43 + Graph.Easing(-3, 25, GlintFrames, loopCounter_ % GlintFrames, 80), y - 4, 3, 25);
+                g.PushRenderMode(Graphics.OP_ADD, 255, 255);
+                DrawTrophyIcon(g, x + 55, y + 21, trophy, foot, 100);
+                g.PopRenderMode();
+                g.PopClip();
+            }
+        }
+        else
+        {
+            DrawIcon(g, x + 55, y + 23, 0, 0, 25, 25, AppData.RSRES_COM, LockedTrophyImage, foot, 100);
+            g.DrawString2(LT("現在:<0>", trophy.dispProgress), x + 108, y + 2, TopRight, AppData.ColorDarkGray);
+        }
+        g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PopFont();
+    }
+}

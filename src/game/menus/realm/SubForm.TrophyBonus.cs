@@ -1,0 +1,98 @@
+using System.Linq;
+using data;
+using ext.util;
+using lumet.tarn.graphics;
+using lumet.tarn.ui;
+using main;
+
+namespace form;
+
+// What trophies have brought, coins first.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode trophyBonus_ = new(TYPE_TROPY_BONUS)
+    {
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitTrophyBonus(),
+        Update = form => form.UpdateTrophyBonus(),
+        Draw = (form, g) => form.DrawTrophyBonus(g),
+    };
+
+    private static readonly int trophyBoxBorder_ = Graphics.GetColorOfRGB(253, 213, 40), trophyBoxFill_ = Graphics.GetColorOfRGB(181, 45, 0), prizeBorder_ = Graphics.GetColorOfRGB(238, 170, 15),
+        prizeTop_ = Graphics.GetColorOfRGB(179, 105, 0), prizeBottom_ = Graphics.GetColorOfRGB(226, 150, 35), prizeNameBorder_ = Graphics.GetColorOfRGB(165, 129, 53);
+
+    private TrophyPrize[] trophyPrizes_ = [];
+
+    public enum TrophyPrizeType
+    {
+        Dia = 0,
+        Item = 1,
+    }
+
+    /// <param name="ItemDataId">−1 for coins.</param>
+    public readonly record struct TrophyPrize(TrophyPrizeType Type, int ItemDataId, int Num);
+
+    internal IReadOnlyList<TrophyPrize> TrophyPrizes => trophyPrizes_;
+
+    public static SubForm CreateTrophyBonus(TrophyData[] trophies) => new(TYPE_TROPY_BONUS)
+    {
+        trophyPrizes_ =
+        [
+            .. trophies.SelectMany(trophy => (TrophyPrize[])[new TrophyPrize(TrophyPrizeType.Dia, -1, trophy.num), new TrophyPrize(TrophyPrizeType.Item, trophy.rewardId, 1)])
+                .Where(prize => prize.Type == TrophyPrizeType.Dia || prize.ItemDataId != -1).GroupBy(prize => prize with { Num = 0 })
+                .Select(same => same.Key with { Num = same.Sum(prize => prize.Num) }).OrderBy(prize => prize.Type),
+        ],
+    };
+
+    private void InitTrophyBonus()
+    {
+        int count = trophyPrizes_.Length, height = GetGameHeight() - 125;
+        scrollList_ = new ScrollList(1, height / 35 + 1, count, count, 35, 1, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(176, 35).SetListAreaHeightMax(height);
+        ScrollListElementRender = TrophyBonus_DrawScrollListElement;
+        apdat_.ReserveAutoSave();
+    }
+
+    private void UpdateTrophyBonus()
+    {
+        if (loopCounter_ == 1) apdat_.PlaySe(TotalSe);
+        scrollList_!.Update(true);
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+    }
+
+    private void DrawTrophyBonus(Graphics g)
+    {
+        int height = 36 * trophyPrizes_.Length + 24;
+        apdat_.SetOffsetPosCenter(g, 180, height);
+        Lib.FillBox2(g, 0, 0, 180, height, trophyBoxBorder_, trophyBoxFill_);
+        g.PushFont(10);
+        g.DrawString2(LT("副賞を受け取った"), 90, 3, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.PopFont();
+        if (trophyPrizes_.Length > 0) DrawTrophyPrizeBox(g, 2, 16, 176, 42, trophyPrizes_[0]);
+        DrawScrollList(g, 2, 58);
+        AddScreenTouch(g);
+    }
+
+    private void TrophyBonus_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        // The first has a larger box above the list.
+        if (index > 0) DrawTrophyPrizeBox(g, x, y - 35, 176, 35, trophyPrizes_[index]);
+    }
+
+    public void DrawTrophyPrizeBox(Graphics g, int x, int y, int w, int h, TrophyPrize prize)
+    {
+        g.DrawRect2(x, y, w, h, prizeBorder_);
+        Shape.FillGradationRectV(g, x + 1, y + 1, w - 2, h - 2, prizeTop_, prizeBottom_, 2);
+        if (prize.Type == TrophyPrizeType.Item)
+        {
+            DrawItemIcon(g, x + 25, y + h / 2 + 1, Data.itemData[prize.ItemDataId], Centre, 100);
+            g.PushFont(6);
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(Data.itemData[prize.ItemDataId].name, x + 25, y + h - 2, prizeNameBorder_, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            g.PopFont();
+        }
+        else apdat_.resCom.DrawSebEx(g, x + 25, y + h / 2 + 1, CoinPictureSeb, -1, 100, Centre, -1);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("<0>個", prize.Num) + " " + LT("入手!"), x + 172, y + h / 2, Lib.BLACK, RightMiddle);
+    }
+}

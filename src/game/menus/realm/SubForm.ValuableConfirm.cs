@@ -1,0 +1,115 @@
+using data;
+using ext.util;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+// Whether to buy a rare treasure, for what it takes or for coins. value1_ is its row.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode valuableConfirm_ = new(TYPE_VALUABLE_CONFIRM)
+    {
+        Window = AppData.WINDOW_BASE,
+        Init = form => form.InitValuableConfirm(),
+        Update = form => form.UpdateValuableConfirm(),
+        Draw = (form, g) => form.DrawValuableConfirm(g),
+    };
+
+    private static readonly int confirmBorder_ = Graphics.GetColorOfRGB(184, 137, 83), confirmInner_ = Graphics.GetColorOfRGB(208, 169, 107), confirmFill_ = Graphics.GetColorOfRGB(255, 251, 226),
+        confirmTextBorder_ = Graphics.GetColorOfRGB(114, 114, 114), confirmVeil_ = Lib.GetColorOfRGB(32, 32, 32, 50), termBorder_ = Graphics.GetColorOfRGB(255, 226, 176),
+        termFill_ = Graphics.GetColorOfRGB(255, 248, 195), unmetText_ = Lib.GetColorOfRGB(160, 160, 160, 160);
+
+    public static SubForm CreateValuableConfirm(int id) => new(TYPE_VALUABLE_CONFIRM) { value1_ = id };
+
+    private ValuableData ChosenValuable => Data.valuableData[value1_];
+
+    private int[][] BuyTerm => ChosenValuable.buyTerm ?? [];
+
+    private void InitValuableConfirm()
+    {
+        scrollList_ = new ScrollList(2, 1, BuyTerm.Length, BuyTerm.Length, 20, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(111, 20).SetListAreaHeightMax(20);
+        ScrollListElementRender = ValuableConfirm_DrawScrollListElement;
+    }
+
+    private void UpdateValuableConfirm()
+    {
+        scrollList_!.Update(true);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            if (!apdat_.CheckTerm(ChosenValuable.buyTerm, true)) return;
+            apdat_.ConsumeScript(BuyTerm);
+            TakeValuable();
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) OfferValuableForCoins();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void OfferValuableForCoins()
+    {
+        int price = ChosenValuable.GetCoinPrice();
+        apdat_.Push(MakeDialog(LT("<0><1>個で<br><2>を購入します", [AppData.MEDAL_NAME, price, ChosenValuable.name]), LT("いいえ") + "\t<pic=money>" + price, method: result =>
+        {
+            if (result == 1) apdat_.PayCost(price, AppData.CURRENCY_COIN, _ => TakeValuable());
+        }));
+    }
+
+    /// <summary>The scene that follows grants it.</summary>
+    private void TakeValuable()
+    {
+        ChosenValuable.AddPurchaseCount();
+        apdat_.ReserveAutoSave();
+        apdat_.Push(CreateGetEvent(GetEventType.valuable, value1_, 1, 0));
+        Pop();
+    }
+
+    private void DrawValuableConfirm(Graphics g)
+    {
+        ValuableData row = ChosenValuable;
+        DrawWindow(g, "", 0, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("秘宝の購入"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawEventImage(g, EventPictureImage, 2, 45, 0, 0, 232, 118);
+        Lib.FillAlpha(g, confirmVeil_, 2, 45, 232, 118);
+        Lib.FillBox3(g, 3, 120, 230, 70, confirmBorder_, confirmInner_, confirmFill_);
+        g.PushFont(12);
+        g.DrawString2(row.name, 118, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        TextLayout.Draw(g, row.explain, 5, 130, 226, 32, Lib.BLACK, 4, Graphics.ANCHOR_CENTER, false);
+        DrawScrollList(g, 8, 167);
+        DrawValuable(g, 98, 62, row, TopLeft, 100);
+        if (apdat_.resCom2.GetImage(34) is { } left) g.DrawImage(left, 34, 90, 0, 0, 30, 30);
+        if (apdat_.resCom2.GetImage(AssistantImage) is { } right)
+        {
+            g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
+            g.DrawImage(right, 173, 90, 0, 0, 30, 30);
+            g.SetFlipMode(Graphics.FLIP_NONE);
+        }
+        DrawConfirmButton(g, 14, KEY_BIT_USER1);
+        DrawConfirmButton(g, 124, KEY_BIT_USER2);
+        g.SetColor(apdat_.CheckTerm(row.buyTerm, true) ? Lib.WHITE : unmetText_);
+        g.DrawStringBold(LT("購入する"), 63, 196, confirmTextBorder_, Graphics.ANCHOR_CENTER);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold2("<pic=money>" + row.GetCoinPrice(), 173, 196, confirmTextBorder_, Graphics.ANCHOR_CENTER);
+        g.PopFont();
+    }
+
+    private void DrawConfirmButton(Graphics g, int x, int key) =>
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, 190, ButtonSeb, 0, GameView.VALUE_KEY | key, TopLeft, false, null, 100, Centre, false, true, -1);
+
+    private void ValuableConfirm_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        int[] term = BuyTerm[index];
+        g.PushOrigin(x, y, true);
+        Lib.FillBox2(g, 0, 0, 111, 20, termBorder_, termFill_);
+        if (IsItemTerm(term))
+        {
+            ItemData item = Data.itemData[term[1]];
+            DrawItemIcon(g, 3, 2, item, TopLeft, 50);
+            if (apdat_.resCom.GetImage(23) is { } slash) g.DrawImage(slash, 59, 4, 0, 10, 7, 11);
+            apdat_.resCom.DrawNum(g, apdat_.GetItemStock(null, item), 49, 4, apdat_.CheckItem(null, item, term[2]) ? SmallNumbers : ShortageNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, term[2], 104, 4, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        }
+        g.PopOrigin();
+    }
+}

@@ -1,0 +1,114 @@
+using System.Linq;
+using ecs;
+using ext.util;
+using lumet.tarn.ecs;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using main;
+using parameter;
+
+namespace form;
+
+// The whole map belongs to the realm: its people dance on the square. entities_ come from the right, entities2_ from the left; value1_ and value2_ are the next ones.
+public sealed partial class SubForm
+{
+    private const int SquareSeb = 22, DancePose = 260, KingsPose = 184, EndingMusic = 4, DancersInterval = 72, RightEdge = 216, LeftEdge = -36;
+
+    private static readonly MenuMode worldDomination_ = new(TYPE_WORLD_DOMINATION)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.InitWorldDomination(),
+        Update = form => form.UpdateWorldDomination(),
+        Draw = (form, g) => form.DrawWorldDomination(g),
+    };
+
+    private readonly List<EventResident> dancers_ = [];
+
+    /// <summary>Somebody who dances across the square, in pairs around each other.</summary>
+    private sealed class EventResident(Entity resident, float x, float speed)
+    {
+        public readonly Entity Resident = resident;
+        public readonly float Vx = speed;
+        public float X = x, Y, OffsetX, OffsetY;
+        public int Dir, Frame;
+    }
+
+    public static SubForm CreateWorldDomination() => new(TYPE_WORLD_DOMINATION);
+
+    private void InitWorldDomination()
+    {
+        Entity[] people = [.. RealmSystem.GetResidents(world_, false).Where(resident => !IsRuler(resident))];
+        (entities_, entities2_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
+        bool1_ = true;
+        InitPaperStorm(new Rect(10, 90, 220, 140));
+        apdat_.PlayBgm(EndingMusic);
+    }
+
+    private void UpdateWorldDomination()
+    {
+        if (loopCounter_ % DancersInterval == 0) AddDancers(entities_, ref value1_, RightEdge, -1);
+        else if (loopCounter_ % DancersInterval == DancersInterval / 2) AddDancers(entities2_, ref value2_, -DancersInterval, 1);
+        for (int i = 0; i < dancers_.Count; i++) Dance(dancers_[i], i);
+        dancers_.RemoveAll(dancer => dancer.Vx < 0 ? dancer.X + dancer.Vx < LeftEdge : dancer.X + dancer.Vx > RightEdge);
+        UpdatePaperStorm(true);
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (bool1_)
+        {
+            bool1_ = false;
+            Entity best = Towns.towns.MaxBy(town => Param.GetValue(town, Param.Rank))!;
+            apdat_.Push(CreateHighscore(TownSystem.CalcHighscoreValues(world_, best)));
+        }
+        else
+            apdat_.Push(MakeDialog(LT("王国へ戻りますか?"), LT("いいえ\tはい"), method: result =>
+            {
+                if (result == 1) Pop();
+            }));
+    }
+
+    private void AddDancers(List<Entity> people, ref int next, float x, float speed)
+    {
+        for (int i = 0; i < 2 && people.Count > 0; i++)
+        {
+            dancers_.Add(new EventResident(people[next % people.Count], x, speed));
+            next = (next + 1) % people.Count;
+        }
+    }
+
+    private void Dance(EventResident dancer, int index)
+    {
+        int turn = (180 * (index % 2) + 10 * loopCounter_) % 360;
+        double angle = turn * Math.PI / 180;
+        dancer.X += dancer.Vx;
+        dancer.Y = (float)(5 * Math.Sin(5 * dancer.Frame * Math.PI / 180));
+        (dancer.OffsetX, dancer.OffsetY) = ((float)(8 * Math.Cos(angle)), (float)(2 * Math.Sin(angle)));
+        dancer.Dir = (turn / 90 + 3) % 4;
+        dancer.Frame++;
+    }
+
+    private void DrawWorldDomination(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 240, 240);
+        Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
+        PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
+        apdat_.resEvent.DrawSeb(g, 0, 0, SquareSeb, 0);
+        g.PushFont(16);
+        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, Centre, false);
+        g.PopFont();
+        if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
+        {
+            int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(KingsPose), 1);
+            DrawHuman(g, king, 119, 165, 0, KingsPose, AppData.DIR_RIGHT + loopCounter_ / frames % 2, loopCounter_, 100);
+        }
+        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id, false);
+        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)]) DrawEventChara(g, x, y, id, true);
+        g.PushClip(12, 90, 216, 140);
+        foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))
+            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, DancePose, dancer.Dir, dancer.Frame, 100);
+        g.PopClip();
+        DrawPaperStorm(g, false);
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+}

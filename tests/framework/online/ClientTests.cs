@@ -1,0 +1,185 @@
+using System.Text;
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.io;
+using lumet.tarn.system;
+using lumet.tarn.util;
+
+namespace tests.online;
+
+/// <summary>The server client against a server on this machine.</summary>
+public sealed class ClientTests : IDisposable
+{
+    private sealed class Client : LumetBase
+    {
+        public int Saves;
+        public override void Save() => Saves++;
+        public override void SaveAll() { }
+        public void Use() => Register(this);
+    }
+
+    private const string LOGIN = "OK\n300\n1760000000000\n12\n34\n5\n0\n5,0x1F,abc";
+
+    private readonly StandInServer server_ = new();
+    private readonly Client client_ = new();
+    private readonly (bool, bool, bool) before_ = (Config.INTERNET, Config.DEBUG, Config.POST_MARK);
+    private readonly List<string> asked_ = [];
+
+    public ClientTests()
+    {
+        (Config.INTERNET, Config.DEBUG, Config.POST_MARK, Config.PRINT) = (true, false, false, false);
+        Deployment.QueryKey = "1234AB";
+        LumetBase.OfflineMode = false;
+        Platform.Host = new NullHost();
+        PlayerPrefs.DeleteKey(LumetBase.PREF_RESET);
+        Answer(script => script == "login" ? LOGIN : "OK\n");
+        client_.Use();
+    }
+
+    public void Dispose()
+    {
+        server_.Dispose();
+        (Config.INTERNET, Config.DEBUG, Config.POST_MARK) = before_;
+        Deployment.QueryKey = "";
+        LumetBase.Clear();
+        ClockTime.Destroy();
+    }
+
+    private void Answer(Func<string, string> answer) => server_.Answer = (url, _) =>
+    {
+        string plain = LumetBase.DecodeUrl(url), script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
+        asked_.Add(script + plain[plain.IndexOf('?')..]);
+        return Encoding.UTF8.GetBytes(answer(script));
+    };
+
+    private void Start(byte[]? record = null)
+    {
+        client_.Init(265, server_.Address, server_.Address, record, LumetBase.NETLEVEL_LOW);
+        client_.Start();
+    }
+
+    [Fact]
+    public void LoginTellsWhoPlays()
+    {
+        Start();
+        Assert.Equal(("12", "34", 5, 300), (client_.GetUserId(), client_.GetFriendId(), client_.GetPackageId(), client_.GetLatestVersion()));
+        Assert.Equal((5, 31, 0, "abc", "", 0), (client_.GetArgumentInt(0), client_.GetArgumentInt(1), client_.GetArgumentInt(2), client_.GetArgument(2), client_.GetArgument(3), client_.GetArgumentInt(-1)));
+        Assert.InRange(ClockTime.GetTime(), 1760000000000, 1760000060000);
+        Assert.True(client_.IsStart());
+        Assert.Equal(100, client_.GetStartProgress());
+        // A new player has no number to send; the counters follow the login.
+        Assert.StartsWith("login?", asked_[0]);
+        Assert.DoesNotContain("userid", asked_[0]);
+        Assert.Contains("values=first_boot+1,boot+1", asked_[1]);
+        Assert.Contains("userid=12", asked_[1]);
+    }
+
+    [Fact]
+    public void ARecordKeepsEverything()
+    {
+        Start();
+        Answer(_ => "NG\n2\nclosed");
+        client_.AccessCounter(LumetBase.ACCESSCOUNT_USER, "x", -2);
+        LumetBase.ConnectAsync("report.php&a=1", [1, 2, 3]);
+        client_.On(4);
+        var other = new Client();
+        other.Init(265, "", "", client_.Write(), LumetBase.NETLEVEL_LOW);
+        Assert.Equal(("12", "34", 2, 1, true), (other.GetUserId(), other.GetFriendId(), other.GetStartCount(), other.GetAsyncConnectNum(), other.Check(4)));
+        byte[] game = client_.WriteGame();
+        client_.On(1 << 20);
+        client_.NewGame(false);
+        Assert.Equal((false, true), (client_.Check(1 << 20), client_.Check(4)));
+        client_.LoadGame(game);
+        Assert.True(client_.Check(4));
+        Assert.Empty(new Client().Write());
+    }
+
+    [Fact]
+    public void RequestsWaitForAnOpenServer()
+    {
+        Start();
+        LumetBase.ConnectAsync("report.php&a=1", [1, 2, 3]);
+        Answer(_ => "NG\n2\nclosed");
+        for (int i = 0; i < 5; i++) client_.ExecuteAsyncConnects();
+        Assert.Equal(1, client_.GetAsyncConnectNum());
+        // Other failures use up attempts: two by default.
+        Answer(_ => "NG\n1\nno");
+        client_.ExecuteAsyncConnects();
+        Assert.Equal(1, client_.GetAsyncConnectNum());
+        client_.ExecuteAsyncConnects();
+        Assert.Equal(0, client_.GetAsyncConnectNum());
+    }
+
+    [Fact]
+    public void CountersComeBackWhenNobodyTakesThem()
+    {
+        Start();
+        Answer(_ => "NG\n1\nno");
+        client_.AccessCounter(LumetBase.ACCESSCOUNT_COMMON, "boot", 2);
+        Assert.Throws<LumetException>(client_.ConnectAccessCounter);
+        client_.AccessCounter(LumetBase.ACCESSCOUNT_COMMON, "boot");
+        Answer(_ => "OK\n");
+        asked_.Clear();
+        client_.ConnectAccessCounter();
+        Assert.Contains("values=boot+3", asked_[0]);
+    }
+
+    [Fact]
+    public void OfflineAllAnswersAtOnce()
+    {
+        LumetBase.SetOfflineMode(true);
+        Start();
+        Assert.Equal((true, true, "", true), (client_.IsStart(), client_.IsLogin(), client_.GetUserId(), client_.ConnectUser("2", null)));
+        Assert.Throws<IOException>(() => LumetBase.Connect("time.php"));
+        client_.ConnectTime();
+        Assert.Empty(server_.Requests);
+    }
+
+    [Fact]
+    public void AFailedLoginMakesTheRunOffline()
+    {
+        Answer(_ => "NG\n2\nclosed");
+        client_.Init(265, server_.Address, server_.Address, null, LumetBase.NETLEVEL_HIGH);
+        client_.Start();
+        Assert.Equal((true, true), (client_.IsStart(), LumetBase.OfflineMode));
+    }
+
+    [Fact]
+    public void AddressesCanBeReadAgain()
+    {
+        string url = LumetBase.MakeUrl(null, 100, "5", "http://host/", "friend/get.php?a=x.y_z", [1]);
+        Assert.Matches(@"^http://host/android/gm\d+/cgi/friend/get\.php\?_1=.*&_2=[0-9a-f]{32}&_3=[0-9a-f]{32}&hl=..&log=222", url);
+        string plain = LumetBase.DecodeUrl(url);
+        Assert.Contains("?a=x.y_z&", plain);
+        Assert.Contains("&ver=100&userid=5", plain);
+        Assert.DoesNotContain("_2=", plain);
+        Assert.Equal("&n=%78.%79_%7A", LumetBase.MakeQuery("n", "x.y_z"));
+        Assert.Equal("", LumetBase.MakeQuery("n", ""));
+    }
+
+    [Fact]
+    public void RowsAreWrittenAndRead()
+    {
+        Start();
+        var record = new GameDataRecord(34, 0, "v0, d0, s0=it's", true);
+        byte[] data = new byte[200];
+        record.Add("d1", data);
+        server_.Answer = (_, body) =>
+        {
+            var row = new java.io.ByteArrayOutputStream();
+            foreach (int value in (int[])[-1, 34, 0, 2]) StreamUtil.WriteInt(row, value);
+            StreamUtil.WriteString(row, "v0");
+            StreamUtil.Write(row, "7"u8.ToArray(), true);
+            StreamUtil.WriteString(row, "d0");
+            StreamUtil.Write(row, LumetBase.ToDBValue("t_gamedata", "d0", data), true);
+            var reply = new java.io.ByteArrayOutputStream();
+            StreamUtil.Write(reply, "OK\n"u8.ToArray());
+            StreamUtil.Write(reply, row.ToByteArray(), true);
+            return reply.ToByteArray();
+        };
+        GameDataRecord answer = client_.ConnectGameData(record);
+        Assert.Equal((true, 7, "it's"), (answer.Exist(), answer.GetInteger("v0"), answer.GetString("s0")));
+        Assert.Equal(data, answer.GetData("d0"));
+        Assert.Equal("s0='a',v0=3", LumetBase.CorrectWhereGameData("s0=a, v0=3"));
+    }
+}

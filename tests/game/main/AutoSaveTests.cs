@@ -1,0 +1,139 @@
+using System.Linq;
+using System.Threading;
+using ecs;
+using form;
+using global::main;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using tests.menus;
+using tests.screens;
+
+namespace tests.main;
+
+/// <summary>Saves that run beside the game.</summary>
+public class AutoSaveTests
+{
+    /// <summary>Packs what a test says.</summary>
+    private sealed class Recorder(int blocks, SaveRecorder.PackMethod pack) : SaveRecorder
+    {
+        private readonly Property record_ = new(null, [0], null, ["town"], [.. Enumerable.Range(0, blocks).Select(_ => Array.Empty<byte>())]);
+
+        public readonly List<Property> Saved = [];
+
+        protected override void OnSaveGame(bool auto) => SaveGame(auto, record_, pack, null, Keep, () => record_.ints![0]++, null, true);
+
+        protected override void OnSaveSystem() { }
+
+        private void Keep(byte[] data)
+        {
+            var saved = new Property();
+            saved.Load(data);
+            Saved.Add(saved);
+        }
+    }
+
+    /// <summary>Lets the game run until the save is over, and returns what it has logged.</summary>
+    private static string SaveBeside(GameRun run, Recorder recorder)
+    {
+        var lines = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        (Action<string> output, bool print) = (Log.Output, Config.PRINT);
+        (Log.Output, Config.PRINT) = (lines.Enqueue, true);
+        try
+        {
+            recorder.SaveGame(true, true);
+            Assert.True(run.Await(() => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure")), 20000));
+            recorder.CancelAutoSave();
+            return string.Join('\n', lines);
+        }
+        finally
+        {
+            (Log.Output, Config.PRINT) = (output, print);
+        }
+    }
+
+    [Fact]
+    public void Only_what_changes_is_packed_while_the_game_stands_still()
+    {
+        using var realm = new Realm(0);
+        int changes = 0;
+        var recorder = new Recorder(3, id =>
+        {
+            if (id != 1) return [(byte)id];
+            // A frame goes by in each of the first two packings.
+            long stamp = FormManager.GetInstance().GetUpdateStartTime();
+            if (changes < 2) SpinWait.SpinUntil(() => FormManager.GetInstance().GetUpdateStartTime() != stamp, 5000);
+            return [(byte)++changes];
+        });
+        string log = SaveBeside(realm.Run, recorder);
+        Property saved = Assert.Single(recorder.Saved);
+        Assert.Equal([0, 3, 2], saved.bins!.Select(block => (int)block![0]));
+        Assert.Equal((3, "town"), (saved.ints![0], saved.strs![0]));
+        Assert.Contains("try : 2\n", log);
+        Assert.Contains("\nmiss : 1\n", log + "\n");
+    }
+
+    [Fact]
+    public void A_block_that_trips_over_the_running_game_is_packed_again()
+    {
+        using var realm = new Realm(0);
+        int calls = 0;
+        var recorder = new Recorder(2, id => id == 1 && ++calls < 3 ? throw new InvalidOperationException("changed") : [(byte)id]);
+        SaveBeside(realm.Run, recorder);
+        Assert.Equal([0, 1], Assert.Single(recorder.Saved).bins!.Select(block => (int)block![0]));
+    }
+
+    [Fact]
+    public void A_block_that_cannot_be_packed_ends_the_save_without_writing()
+    {
+        using var realm = new Realm(0);
+        var recorder = new Recorder(2, id => id == 1 ? null : [1]);
+        Assert.Contains("serialize failure (full syncro)", SaveBeside(realm.Run, recorder));
+        Assert.Empty(recorder.Saved);
+    }
+
+    [Fact]
+    public void A_save_that_the_player_waits_for_takes_the_place_of_one_that_runs()
+    {
+        using var realm = new Realm(0);
+        bool isBeside = true;
+        var recorder = new Recorder(50, id =>
+        {
+            if (isBeside) Thread.Sleep(20);
+            return [(byte)(isBeside ? 1 : 2)];
+        });
+        recorder.SaveGame(true, true);
+        realm.Run.Step(3);
+        recorder.CancelAutoSave();
+        isBeside = false;
+        recorder.SaveGame(true, true);
+        recorder.SaveGame(false, true);
+        Assert.Equal(2, recorder.Saved[^1].bins![49]![0]);
+        realm.Run.Step(3);
+        Assert.False(recorder.IsAutoSaving());
+    }
+
+    private static IEnumerable<(long, string)> People => RealmSystem.GetResidents(Realm.World, true).Select(person => (person.id, person.human.name)).Order();
+
+    [Fact]
+    public void The_running_game_is_saved_whole()
+    {
+        using var realm = new Realm(8);
+        string file = Path.Combine(realm.Run.Host.DataFolder, "rs", "0001");
+        File.Delete(file);
+        Realm.State.SaveGame(true, true);
+        Assert.True(realm.Run.Await(() => File.Exists(file), 20000));
+        Realm.State.CancelAutoSave();
+        (long, string)[] people = [.. People];
+        Assert.True(people.Length > 8);
+
+        using var next = new GameRun(realm.Run.Host);
+        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU));
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Assert.True(next.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0), next.Errors);
+        Assert.Equal(people, People);
+        next.Step(20);
+        Assert.True(next.Errors == "", next.Errors);
+    }
+}

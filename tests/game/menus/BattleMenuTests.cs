@@ -1,0 +1,186 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using form;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using model.battle;
+using model.conquest;
+using parameter;
+
+namespace tests.menus;
+
+public class BattleMenuTests
+{
+    [Fact]
+    public void A_party_pays_and_goes_with_the_ruler_behind()
+    {
+        using var realm = new Realm(2);
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, 5, 50, 0, 0, 0, false);
+        (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi + 3, realm.Town.town.townhall.cell.yi);
+        var conquest = new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
+        SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
+
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Same(menu, Realm.Top);
+        Assert.Null(conquest.memberIds);
+
+        realm.Press(Canvas.KEY_USER2);
+        Realm.Top!.entities2_.AddRange(realm.People);
+        Realm.Top.Pop();
+        realm.Run.Step(3);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Run.Step(10);
+        Entity king = TownSystem.GetResidents(Realm.World, realm.Town, false).First(e => e.human.job.isKing);
+        Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
+        Assert.Equal(realm.Town.town.id, conquest.townId);
+        Assert.Equal(SubForm.TYPE_DEPARTURE, Realm.Top?.type_);
+
+        // The first tap hurries them, then the scene ends by itself.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ != SubForm.TYPE_DEPARTURE, 60));
+    }
+
+    [Theory]
+    [InlineData(100, 5, 6)]
+    [InlineData(100, 6, 5)]
+    [InlineData(100, 50, 3)]
+    [InlineData(100, 51, 2)]
+    [InlineData(100, 100, 0)]
+    [InlineData(7, 7, 0)]
+    [InlineData(1, 1, 6)]
+    [InlineData(13, 3, 5)]
+    [InlineData(13, 1, 6)]
+    [InlineData(20, 21, 0)]
+    public void Better_places_bring_better_chests(int players, int place, int tier) => Assert.Equal(tier, SubForm.GetTreasureRank(place, players));
+
+    [Fact]
+    public void Experience_reaches_all_but_the_wounded_whatever_its_size()
+    {
+        using var realm = new Realm(2);
+        Entity healthy = realm.People[0], wounded = realm.People[1];
+        wounded.parameter[Param.HP].Set(0, 100, true);
+        Parameter attack = healthy.parameter[Param.Attack];
+        attack.AddMaxLevel(500);
+        long need = 0;
+        for (int level = 1; level <= 30; level++) need += healthy.human.job.GetParamNeedExp(Param.Attack, level);
+        BattleSystem.Prize[] prizes = [new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1), new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1)];
+        realm.Open(SubForm.CreateExpGet([wounded, healthy], prizes, false));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
+        SubForm menu = Realm.Top!;
+        Assert.True(realm.Run.Await(() => menu.processStep_ == 2, 400));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Null(Realm.Top);
+        Assert.Equal(31, attack.level);
+        Assert.Equal(0, attack.expBuf);
+        Assert.Equal((1, 0), (wounded.parameter[Param.Attack].level, wounded.parameter[Param.Attack].exp));
+    }
+
+    [Fact]
+    public void A_chest_is_granted_before_it_shows_and_materials_go_to_the_town()
+    {
+        using var realm = new Realm(0);
+        ItemData wood = Data.itemData.First(item => item is { category: ItemData.CATEGORY_POINT });
+        wood.type = ItemData.TYPE_POINT_WOOD;
+        var results = new Queue<TreasureData.TreasureResult>([new TreasureData.TreasureResult(new TreasureData.TreasureInfo((int)DataTypes.Item, wood.id), 3)]);
+        int before = Realm.State.GetPoint(Param.Wood, realm.Town);
+        realm.Open(SubForm.CreateTreasureBoxOpen("", results));
+        Assert.Equal(before + 3, Realm.State.GetPoint(Param.Wood, realm.Town));
+        realm.Run.Step(20);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(SubForm.TYPE_TREASURE_BOX_OPEN, Realm.Top?.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Null(Realm.Top);
+
+        realm.Open(SubForm.CreateTreasureBoxOpen("", []));
+        Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+    }
+
+    private static Entity StoreMonster(int rank)
+    {
+        MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        monsters.AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, rank, 3, rank * 10, 0, false));
+        return monsters.GetMonstersInFarm()[^1];
+    }
+
+    [Fact]
+    public void Mixed_monsters_are_gone_and_the_other_one_learns()
+    {
+        using var realm = new Realm(0);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
+        Entity learner = StoreMonster(5);
+        StoreMonster(1);
+        StoreMonster(2);
+        SubForm menu = realm.Open(SubForm.CreateMonsterGrow(learner));
+        realm.Press(Canvas.KEY_SELECT);
+        SubForm farm = Realm.Top!;
+        Assert.Equal(SubForm.TYPE_MONSTER_FRAM_LIST, farm.type_);
+        foreach (int card in (int[])[0, 1, 2, 2, 2])
+        {
+            // The first is the learner; the last one is taken, put back and taken again.
+            farm.select_ = card;
+            realm.Press(Canvas.KEY_SELECT);
+            farm.select_ = card;
+        }
+        farm.Pop();
+        realm.Run.Step(3);
+        Assert.Equal(2, menu.entities_.Count);
+        int level = learner.monster.level;
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER3);
+        realm.Run.Step(60);
+        MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        Entity left = Assert.Single(monsters.GetMonstersInFarm());
+        Assert.Equal(learner.monster.farmManageNum, left.monster.farmManageNum);
+        Assert.True(learner.monster.level > level);
+        Assert.Equal(learner.monster.level, left.monster.level);
+    }
+
+    [Fact]
+    public void What_lands_in_an_egg_comes_out_of_stock_and_helps_it()
+    {
+        using var realm = new Realm(0);
+        Entity egg = Realm.World.CreateEgg(0, 0, 0, 1, 3, 1);
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 36_000_000;
+        ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, eggBonusExp: > 0 });
+        Realm.State.AddItem(realm.Town, item, 5);
+        int stock = Realm.State.GetItemStock(realm.Town, item);
+        realm.Open(SubForm.CreateEggHatching(egg));
+        SubForm menu = Realm.Top!;
+        menu.ChargeItems[item.id] = 2;
+        realm.Run.Step(2);
+        Assert.Equal(2 * item.eggBonusExp, menu.array1_[SubForm.KEY_EGG_STATE_EXP]);
+        (int level, int exp) = (egg.egg.level, egg.egg.exp);
+        realm.Press(Canvas.KEY_USER2);
+        Assert.True(realm.Run.Await(() => menu.mode_ == 0, 600));
+        Assert.Equal(stock - 2, Realm.State.GetItemStock(realm.Town, item));
+        Assert.Equal(2, egg.egg.itemChargeNum);
+        Assert.True(egg.egg.level > level || egg.egg.exp > exp);
+    }
+
+    [Fact]
+    public void Damaged_teams_are_no_opponents()
+    {
+        using var realm = new Realm(2);
+        Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, [realm.People[0].id]);
+        byte[] team = new TeamMember(realm.People[1], [realm.People[1]]).UploadSerialize();
+        var opponent = new PvPBattleSystem.PvPUserData { friendId = 7, name = "Rival", battleRank = 1, data = team[..^20] };
+        PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
+        int stamina = Realm.State.GetStamina();
+        realm.Open(SubForm.CreateArenaSelect());
+        realm.Run.Step(10);
+        Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+        Realm.State.PopAllSubForms();
+
+        opponent.data = team;
+        PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
+        realm.Open(SubForm.CreateArenaSelect());
+        realm.Press(Canvas.KEY_USER3);
+        Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
+        Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());
+        Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Linq;
+using data;
+using ecs;
+using ext.util;
+using form;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.ui;
+using parameter;
+
+namespace tests.menus;
+
+public class RealmMenuTests
+{
+    [Fact]
+    public void A_score_counts_even_when_its_rows_are_skipped()
+    {
+        using var realm = new Realm(0);
+        Realm.State.SetHighScore(8);
+        realm.Open(SubForm.CreateHighscore(new int[9]));
+        realm.Press(Canvas.KEY_SELECT);
+        // One point for each row.
+        Assert.Equal(9, Realm.State.GetHighScore());
+        Assert.Equal(SubForm.TYPE_MESSAGE_BOX, Realm.Top?.type_);
+
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateHighscore([9999, 0, 0, 0, 0, 0, 0, 0, 0]));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(4999 + 8, Realm.State.GetHighScore());
+    }
+
+    [Fact]
+    public void The_ruler_keeps_what_was_learnt_in_the_next_rank()
+    {
+        using var realm = new Realm(0);
+        Entity king = RealmSystem.GetKing(Realm.World)!;
+        JobData old = king.human.job;
+        Parameter attack = king.parameter[Param.Attack];
+        attack.SetLevel(6);
+        attack.exp = 0;
+        int slots = king.skill.maxSlotNum;
+        SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
+        scene.textLay_!.Flush();
+        Assert.True(realm.Run.Await(() => scene.processStep_ == 2, 200));
+        JobData job = king.human.job;
+        Assert.Equal(old.rank + 1, job.rank);
+        Assert.True(attack.level > 1);
+        Assert.Equal(job.GetParamNeedExp(Param.Attack, attack.level), attack.maxExp);
+        Assert.Equal(job.GetParamInitValue(Param.Attack) + (attack.level - 1) * job.GetParamRaiseValue(Param.Attack), attack.value);
+        Assert.Equal(king.parameter[Param.HP].maxValue, king.parameter[Param.HP].value);
+        Assert.Equal(slots + Math.Max(job.slotsNum - old.slotsNum, 0), king.skill.maxSlotNum);
+        Assert.Equal(job.imgHeads[king.human.gender], king.human.imgIds[4]);
+    }
+
+    [Fact]
+    public void Trophies_together_bring_one_heap_of_coins()
+    {
+        using var realm = new Realm(0);
+        ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
+        TrophyData[] trophies = [new TrophyData { num = 5, rewardId = item.id }, new TrophyData { num = 10, rewardId = item.id }, new TrophyData { num = 1, rewardId = -1 }];
+        SubForm box = SubForm.CreateTrophyBonus(trophies);
+        Assert.Equal([new(SubForm.TrophyPrizeType.Dia, -1, 16), new(SubForm.TrophyPrizeType.Item, item.id, 2)], box.TrophyPrizes);
+    }
+
+    [Fact]
+    public void A_found_piece_goes_on_show_and_the_old_one_leaves()
+    {
+        using var realm = new Realm(0);
+        HouseData museum = Data.houseData.First(house => house?.category == HouseData.CATEGORY_MUSEUM);
+        CollectionData art = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_ART);
+        art.AddStock(1);
+        Entity land = Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, museum.id, 0, 0, 2, 2, 0, [], []);
+        Entity shelf = realm.Town.town.townhall;
+        Entity old = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, art.id, 1);
+        CellSystem.AddChild(shelf, old);
+        SubForm list = realm.Open(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, shelf, land));
+        Assert.Equal(SubForm.COLLECTION_LIST_TAB_ART, list.select_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Null(Realm.Top);
+        Assert.Equal(0, art.stock);
+        Assert.True(old.isDestroyed);
+        Assert.Equal(art.id, Assert.Single(shelf.cell.children, child => child.hasProduct).product.dataId);
+    }
+
+    [Fact]
+    public void A_curio_costs_what_it_takes()
+    {
+        using var realm = new Realm(0);
+        ValuableData curio = Data.valuableData.First(row => row?.buyTerm is [[(int)Script.Type.Item, _, _, ..]]);
+        ItemData item = Data.itemData[curio.buyTerm![0][1]];
+        int price = curio.buyTerm[0][2], before = curio.stock;
+        item.SubStock(item.stock);
+        realm.Open(SubForm.CreateValuableConfirm(curio.id));
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal(SubForm.TYPE_VALUABLE_CONFIRM, Realm.Top?.type_);
+        item.AddStock(price + 1);
+        realm.Press(Canvas.KEY_USER1);
+        Assert.Equal(SubForm.TYPE_GET_EVENT, Realm.Top?.type_);
+        realm.Run.Step(60);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((1, before + 1), (item.stock, curio.stock));
+    }
+}
