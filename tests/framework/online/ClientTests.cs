@@ -136,6 +136,16 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void NothingWaitsForAServerThatDoesNotExist()
+    {
+        LumetBase.SetOfflineMode(true);
+        client_.Init(265, "", "", null, LumetBase.NETLEVEL_HIGH);
+        client_.Start();
+        LumetBase.ConnectAsync("report.php", [1]);
+        Assert.Equal(0, client_.GetAsyncConnectNum());
+    }
+
+    [Fact]
     public void AFailedLoginMakesTheRunOffline()
     {
         Answer(_ => "NG\n2\nclosed");

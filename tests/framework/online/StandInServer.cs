@@ -24,7 +24,7 @@ internal sealed class StandInServer : IDisposable
 
     public List<(string Url, byte[] Body)> Requests { get; } = [];
 
-    /// <summary>The reply to an address and a body; null never answers.</summary>
+    /// <summary>The reply to an address and a body; null never answers, an error is a failure of the server.</summary>
     public Func<string, byte[], byte[]?> Answer { get; set; } = (_, _) => "OK\n"u8.ToArray();
 
     private async System.Threading.Tasks.Task Serve()
@@ -44,8 +44,15 @@ internal sealed class StandInServer : IDisposable
             await context.Request.InputStream.CopyToAsync(body);
             string url = context.Request.Url!.PathAndQuery;
             lock (Requests) Requests.Add((url, body.ToArray()));
-            if (Answer(url, body.ToArray()) is not { } reply) continue;
-            context.Response.OutputStream.Write(reply);
+            try
+            {
+                if (Answer(url, body.ToArray()) is not { } reply) continue;
+                context.Response.OutputStream.Write(reply);
+            }
+            catch (IOException)
+            {
+                context.Response.StatusCode = (int)HttpStatusCode.InternalServerError;
+            }
             context.Response.Close();
         }
     }
