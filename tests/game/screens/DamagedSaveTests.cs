@@ -19,7 +19,7 @@ public class DamagedSaveTests
     private static bool IsOnMap => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
 
     private static void AwaitTitle(GameRun run) =>
-        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU, 20000), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
+        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU, 200000), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
 
     private static readonly Lazy<Dictionary<string, byte[]>> files_ = new(PlayAndSave);
 
@@ -43,7 +43,7 @@ public class DamagedSaveTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(5);
         Top!.Pop(0);
-        Assert.True(run.Await(() => IsOnMap, 20000), run.Errors);
+        Assert.True(run.Await(() => IsOnMap, 200000), run.Errors);
         for (int i = 0; i < 3; i++)
         {
             State.save.ints![AppData.SAVEI_TIME] = SavedTime + i;

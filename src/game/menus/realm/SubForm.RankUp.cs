@@ -34,7 +34,7 @@ public sealed partial class SubForm
         int x = (winW_ - 208) / 2;
         apdat_.SetOffsetPosCenter(g, 240, 200);
         apdat_.resEvent.DrawSebEx(g, 120, 0, RESEVENT_SEB_RANK_UP_1, loopCounter_, 100, Centre, -1);
-        apdat_.resEvent.DrawSebEx(g, 120, 10, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre, -1);
+        apdat_.resEvent.DrawSebEx(g, 120, -17, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre, -1);
         apdat_.resEvent.DrawSebEx(g, 120, 98, RESEVENT_SEB_RANK_UP_1 + 2, loopCounter_, 100, Centre, -1);
         AddScreenTouch(g);
         if (frame_ < RankUpShows) return;

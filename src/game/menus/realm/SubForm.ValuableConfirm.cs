@@ -18,7 +18,7 @@ public sealed partial class SubForm
     };
 
     private static readonly int confirmBorder_ = Graphics.GetColorOfRGB(184, 137, 83), confirmInner_ = Graphics.GetColorOfRGB(208, 169, 107), confirmFill_ = Graphics.GetColorOfRGB(255, 251, 226),
-        confirmTextBorder_ = Graphics.GetColorOfRGB(114, 114, 114), confirmVeil_ = Lib.GetColorOfRGB(32, 32, 32, 50), termBorder_ = Graphics.GetColorOfRGB(255, 226, 176),
+        confirmTextBorder_ = Graphics.GetColorOfRGB(60, 44, 34), confirmVeil_ = Lib.GetColorOfRGB(32, 32, 32, 50), termBorder_ = Graphics.GetColorOfRGB(255, 226, 176),
         termFill_ = Graphics.GetColorOfRGB(255, 248, 195), unmetText_ = Lib.GetColorOfRGB(160, 160, 160, 160);
 
     public static SubForm CreateValuableConfirm(int id) => new(TYPE_VALUABLE_CONFIRM) { value1_ = id };

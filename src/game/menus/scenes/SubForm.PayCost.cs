@@ -102,7 +102,7 @@ public sealed partial class SubForm
         foreach (Cost cost in missing)
             list += "<pic=" + Param.PicKeys[cost.PointType] + ">" + (cost.PointType is Param.GoldCoin or Param.SilverCoin or Param.CopperCoin ? " " : "") + cost.Value + " ";
         string text = LT("<0>が不足しています").Replace("<0>", list.TrimEnd());
-        text = (En() ? "<br>" + text : text + "<br>") + "<br><pic=money>" + LT("<0> で実行します").Replace("<0>", Lib.NumToPic(substitute, "num_m_02"));
+        text = (En() ? "<br>" + text : text + "<br>") + "<br>" + LT("<0> で実行します").Replace("<0>", "<pic=money>" + Lib.NumToPic(substitute, "num_m_02"));
         Ask(text, substitute, () =>
         {
             if (!apdat_.CheckCost(coins, AppData.CURRENCY_COIN, 0)) Refuse();
