@@ -1,5 +1,6 @@
 using System.Threading;
 using lumet.common.cfg;
+using lumet.host;
 using lumet.tarn.analytics;
 using lumet.tarn.io;
 using lumet.tarn.system;
@@ -11,6 +12,8 @@ public sealed class AnalyticsTests : IDisposable
 {
     private readonly StandInServer server_ = new();
     private readonly (bool, bool, bool, string) before_ = (Config.INTERNET, LumetBase.OfflineMode, Config.POST_MARK, Deployment.GameHost);
+
+    public AnalyticsTests() => Platform.Host = new NullHost();
 
     public void Dispose()
     {

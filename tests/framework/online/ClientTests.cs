@@ -45,8 +45,10 @@ public sealed class ClientTests : IDisposable
         ClockTime.Destroy();
     }
 
-    private void Answer(Func<string, string> answer) => server_.Answer = (url, _) =>
+    /// <summary>Only whole requests are answered.</summary>
+    private void Answer(Func<string, string> answer) => server_.Answer = (url, body) =>
     {
+        if (!StandInServer.IsWhole(url, body, [0x12, 0x34, 0xAB])) return "NG\n1\nbroken"u8.ToArray();
         string plain = LumetBase.DecodeUrl(url), script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
         asked_.Add(script + plain[plain.IndexOf('?')..]);
         return Encoding.UTF8.GetBytes(answer(script));
