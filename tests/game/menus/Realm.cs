@@ -27,7 +27,7 @@ internal sealed class Realm : IDisposable
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         Run.Step(5);
         ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        Assert.True(Run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0, 200000), Run.Errors);
+        Assert.True(Run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0, 20000), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}{Run.Errors}{FormManager.GetInstance().GetTopForm()}");
         Run.Step(10);
         PlaceHall();
         Run.Step(5);
