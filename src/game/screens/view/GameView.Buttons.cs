@@ -87,7 +87,7 @@ public sealed partial class GameView
         foreach (DelayedTouch touch in touches)
         {
             (int x, int y, int w, int h) = (touch.X, touch.Y, touch.W, touch.H);
-            if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0], y + rect[1], rect[2], rect[3]);
+            if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0] * zoom / 100, y + rect[1] * zoom / 100, rect[2], rect[3]);
             AddTouch(touch.G ?? g, touch.Id, x, y, w * zoom / 100, h * zoom / 100, touch.Value, touch.Option);
         }
     }
