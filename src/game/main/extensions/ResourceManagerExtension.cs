@@ -113,8 +113,7 @@ public static class ResourceManagerExtension
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame == -1 ? seb.GetCurFrame() : frame);
         short[] rect = seb.GetBoundingRect(frame);
-        bool isPressed = GameView.CheckTouch(area =>
-            area.id == id && area.value == value && (optionKey == -1 || (area.option?.keys is [var key, ..] && key == optionKey)));
+        bool isPressed = GameView.GetInstance().IsPressed(id, value, optionKey);
         bool isSmall = isPressed && resize;
         if (isSmall) PushScale(g, GetShift(rect[2], scale, alignment), GetShiftY(rect[3], scale, alignment));
         if (dark) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
