@@ -2,6 +2,7 @@ using System.Threading;
 using java.lang;
 using java.util;
 using lumet.common.cfg;
+using lumet.tarn.analytics;
 using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.native;
@@ -46,6 +47,7 @@ public abstract partial class IApplication : IHostApp
             JRandom.fix_ = ActionReplay.Mode != ActionReplay.Modes.None;
             OnAwake();
             LumetPlugin.Init(Language.Get(), Config.PRINT);
+            AnalyticsTracker.Setup();
             ActionReplay.Init();
             OnCreate();
             LoadLibrary();
@@ -123,6 +125,7 @@ public abstract partial class IApplication : IHostApp
             ForForms(FormManagerBase.CallMethodType.Resume);
             OnResume();
             StartAsyncConnectThread();
+            AnalyticsTracker.DispatchPageView();
             ClockTime.UpdateServerTime();
         }
     });
