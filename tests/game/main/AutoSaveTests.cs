@@ -3,7 +3,9 @@ using System.Threading;
 using ecs;
 using form;
 using global::main;
+using java.io;
 using lumet.common.cfg;
+using lumet.tarn.ecs;
 using lumet.tarn.io;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -112,6 +114,33 @@ public class AutoSaveTests
         Assert.Equal(2, recorder.Saved[^1].bins![49]![0]);
         realm.Run.Step(3);
         Assert.False(recorder.IsAutoSaving());
+    }
+
+    /// <summary>
+    /// With a town, people and all systems, to the last byte. The covers over unexplored land are never saved:
+    /// the first reading strikes them from their cells.
+    /// </summary>
+    [Fact]
+    public void A_world_read_back_is_saved_as_the_same_bytes()
+    {
+        using var realm = new Realm(12);
+        realm.Run.Step(400);
+        Realm.State.SaveGame(false, true);
+        World world = Realm.World;
+        world.Deserialize(new ByteArrayInputStream(Save()));
+        byte[] saved = Save();
+        world.Deserialize(new ByteArrayInputStream(saved));
+        byte[] again = Save();
+        int same = saved.AsSpan().CommonPrefixLength(again);
+        Assert.True(same == saved.Length && same == again.Length, $"{saved.Length} and {again.Length} bytes differ from byte {same} on.");
+
+        byte[] Save()
+        {
+            var stream = new ByteArrayOutputStream();
+            world.entityManager.UpdateSerializationEntities();
+            world.Serialize(stream);
+            return stream.ToByteArray();
+        }
     }
 
     private static IEnumerable<(long, string)> People => RealmSystem.GetResidents(Realm.World, true).Select(person => (person.id, person.human.name)).Order();

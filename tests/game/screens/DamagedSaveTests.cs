@@ -107,6 +107,21 @@ public class DamagedSaveTests
         Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
     }
 
+    /// <summary>What can be read as a record needn't be a game.</summary>
+    [Fact]
+    public void A_new_game_begins_when_neither_the_save_nor_its_backup_makes_sense_and_both_are_kept()
+    {
+        NullHost host = MakeSaves();
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, [1, 2, 3, 4]);
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, [5, 6, 7, 8, 9]);
+        PlayOn(run);
+        Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
+        int[] kept = [.. new[] { AppData.RSSYS_SAVE1_BROKEN, AppData.RSSYS_SAVE1_BACKUP_BROKEN }.Select(record => RecordStore.ReadRecord(AppData.RS_SYSTEM, record)!.Length)];
+        Assert.Equal([4, 5], kept.Order());
+    }
+
     [Theory]
     [InlineData("cut")]
     [InlineData("flipped")]
