@@ -12,12 +12,12 @@ public static partial class ApplicationManager
     private static IRootPlugin? rootPlugin_;
     private static string rootFolderBackup_ = "";
 
-    public static IRootPlugin? GetRootPlugin() => rootPlugin_ ??= Create<IRootPlugin>(RootAssemblyName, nameof(GetRootPlugin), "ルート");
+    public static IRootPlugin? GetRootPlugin() => rootPlugin_ ??= Create<IRootPlugin>(RootAssemblyName, nameof(GetRootPlugin));
 
     public static IContainerPlugin? GetContainerPlugin(string assemblyName) =>
-        Create<IContainerPlugin>(assemblyName, nameof(GetContainerPlugin), "コンテナ");
+        Create<IContainerPlugin>(assemblyName, nameof(GetContainerPlugin));
 
-    private static T? Create<T>(string assemblyName, string operation, string kind) where T : class
+    private static T? Create<T>(string assemblyName, string operation) where T : class
     {
         string head = "[ApplicationManager." + operation + "] ";
         Type? type;
@@ -41,7 +41,7 @@ public static partial class ApplicationManager
         }
         catch (Exception e) when (e is MissingMethodException or TargetInvocationException)
         {
-            Log.Info(head + assemblyName + " の" + kind + "プラグインメソッドの呼び出しに失敗しました。\r\n" + assemblyName + " の" + kind + "プラグインクラスの生成に失敗しました。", e);
+            Log.Info(head + assemblyName + (typeof(T) == typeof(IRootPlugin) ? " のルート" : " のコンテナ") + "プラグインメソッドの呼び出しに失敗しました。", e);
             return null;
         }
     }
