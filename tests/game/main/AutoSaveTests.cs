@@ -45,7 +45,7 @@ public class AutoSaveTests
         try
         {
             recorder.SaveGame(true, true);
-            Assert.True(run.Await(() => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure")), 200000));
+            Assert.True(run.Await(() => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure"))));
             recorder.CancelAutoSave();
             return string.Join('\n', lines);
         }
@@ -152,7 +152,7 @@ public class AutoSaveTests
         string file = Path.Combine(realm.Run.Host.DataFolder, "rs", "0001");
         File.Delete(file);
         Realm.State.SaveGame(true, true);
-        Assert.True(realm.Run.Await(() => File.Exists(file), 200000));
+        Assert.True(realm.Run.Await(() => File.Exists(file)));
         Realm.State.CancelAutoSave();
         (long, string)[] people = [.. People];
         Assert.True(people.Length > 8);
