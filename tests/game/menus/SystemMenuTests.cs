@@ -110,6 +110,30 @@ public class SystemMenuTests
     }
 
     [Fact]
+    public void Pep_and_coins_of_a_town_are_made_up_for_too()
+    {
+        using var realm = new Realm(0);
+        foreach (int currency in (int[])[AppData.CURRENCY_STAMINA, AppData.CURRENCY_GOLD_COIN, AppData.CURRENCY_COPPER_COIN])
+        {
+            realm.Open(SubForm.CreatePayCost(_ => { }, [new(9999, currency, -1)]));
+            Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Null(Realm.Top);
+        }
+    }
+
+    [Fact]
+    public void The_player_gets_another_name_without_a_server()
+    {
+        using var realm = new Realm(0);
+        realm.Open(new SubForm(SubForm.TYPE_NAME_CHANGE));
+        for (int i = 0; i < 30; i++) Press(realm, KeyCode.Backspace);
+        Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
+        Assert.True(realm.Run.Await(() => Realm.Top == null, 30));
+        Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
+    }
+
+    [Fact]
     public void Settings_count_at_once_and_in_the_next_game()
     {
         NullHost host;
