@@ -90,7 +90,13 @@ public class AutoSaveTests
     public void A_block_that_cannot_be_packed_ends_the_save_without_writing()
     {
         using var realm = new Realm(0);
-        var recorder = new Recorder(2, id => id == 1 ? null : [1]);
+        var recorder = new Recorder(2, id =>
+        {
+            // The game goes on meanwhile, so that one packing has to be compared with another.
+            long update = FormManager.GetInstance().GetUpdateStartTime();
+            SpinWait.SpinUntil(() => FormManager.GetInstance().GetUpdateStartTime() != update, 5);
+            return id == 1 ? null : [1];
+        });
         Assert.Contains("serialize failure (full syncro)", SaveBeside(realm.Run, recorder));
         Assert.Empty(recorder.Saved);
     }
