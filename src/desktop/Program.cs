@@ -1,3 +1,4 @@
+using lumet.common.cfg;
 using lumet.host;
 
 namespace desktop;
@@ -8,6 +9,7 @@ internal static class Program
 
     private static unsafe int Main()
     {
+        Deployment.Load(AppContext.BaseDirectory);
         SdlHost host;
         try
         {

@@ -1,3 +1,4 @@
+using java.util;
 using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.ui;
@@ -51,7 +52,29 @@ public static partial class LumetPlugin
     /// <summary>No word is forbidden.</summary>
     public static bool CheckNgWord(string text) => false;
 
-    public static string GetLaunchArguments() => "";
+    /// <summary>Some phones lose the sound when the game comes back.</summary>
+    public static bool IsDeviceSoundStopOnResume() =>
+        Config.GetPlatform() is { } model && Array.Exists(soundStopModels_, model.Contains);
+
+    private static readonly string[] soundStopModels_ = ["SC-56B", "SM-A226B", "SM-A225F", "SM-A225M", "SCV48", "SC-41A", "SM-A415x"];
+    private static readonly string[] REGION_NAMES = ["jp", "us", "eu", "asia", "hk", "ko", "tw"];
+
+    public static int GetRegionIndex() => 0;
+
+    public static string GetRegionName() => REGION_NAMES[GetRegionIndex()];
+
+    public static string[] GetLanguageCode(bool reCheck) => ["ja", "JP"];
+
+    public static int IsPB() => 0;
+
+    public static long GetServerResponseTime() => 0;
+
+    /// <summary>The time on the wall.</summary>
+    public static string GetDT(string dateFormat) => JCalendar.GetInstance().GetString(dateFormat);
+
+    public static string GetPF() => "android";
+
+    public static string? GetPFUID() => null;
 
     public static string GetParam(string key) => "";
 

@@ -1,5 +1,6 @@
 using lumet.host;
 using lumet.tarn.type;
+using lumet.tarn.ui;
 using lumet.tarn.util;
 
 namespace lumet.tarn.native;
@@ -20,6 +21,22 @@ public static partial class LumetPlugin
     public static int GetAppWidth() => GetWidth();
 
     public static int GetAppHeight() => GetHeight();
+
+    // Nothing is remembered that a change of the window could make wrong.
+
+    public static void UpdateAppSize() { }
+
+    public static void ResetAppSize() { }
+
+    public static void ResetResolution() { }
+
+    /// <summary>Never narrower than 4:3, and on request at most 2.5 times as wide as high.</summary>
+    public static Size GetSteamScreenSize()
+    {
+        int w = GetWidth(), h = GetHeight();
+        if (IApplication.screenLimit_ && w > h * 250 / 100) return new Size(h * 250 / 100, h);
+        return new Size(w, w < h * 100 / 75 ? w * 75 / 100 : h);
+    }
 
     /// <summary>Pixels to a dot, in percent, for a picture of this size in dots.</summary>
     public static float GetScaleRatio(int width, int height) => Math.Min(GetAppWidth() * 100f / width, GetAppHeight() * 100f / height);
@@ -43,6 +60,8 @@ public static partial class LumetPlugin
 
     public static int[]? GetSafeArea(bool asymmetrical) => null;
 
+    public static int[]? GetAndroidSafeArea() => null;
+
     public static Alignment GetSensorHousing() => Alignment.None;
 
     public static int GetSDK() => 21;
@@ -55,6 +74,10 @@ public static partial class LumetPlugin
     public static int GetTarnVarsion() => int.Parse(TarnUtil.TarnVersion.Replace(".", ""));
 
     public static string GetModel() => Environment.OSVersion.Platform.ToString();
+
+    public static float Get_iOSVersionF() => 0;
+
+    public static string Get_iOSVersionS() => "Unknown";
 
     public static string GetPackageName() => "";
 }

@@ -15,7 +15,11 @@ public static partial class LumetPlugin
     /// <summary>No phone: nothing else may ask for the application's type to find out.</summary>
     public static bool HasAndroid => false;
 
-    public static void Init(int language, bool log) => java.lang.JSystem.DeviceModel = GetModel();
+    public static void Init(int language, bool log)
+    {
+        java.native.JavaPlugin.Init();
+        java.lang.JSystem.DeviceModel = GetModel();
+    }
 
     public static void Finish() { }
 

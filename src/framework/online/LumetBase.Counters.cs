@@ -124,12 +124,13 @@ public abstract partial class LumetBase
 
     public static void ConnectAsync(string cgi, byte[]? send) => ConnectAsync(cgi, send, 2, 1);
 
-    /// <summary>Sends it later.</summary>
+    /// <summary>Sends it later. A game that has no server keeps nothing for one.</summary>
     /// <param name="count">Attempts; −1 is no limit.</param>
     /// <param name="day">Days it's worth sending.</param>
     public static void ConnectAsync(string cgi, byte[]? send, int count, int day)
     {
         LumetBase client = GetInstance();
+        if (client.host_ == "") return;
         var task = new ConnectTask
         {
             url_ = client.MakeUrl(cgi, send), send_ = (byte[]?)send?.Clone(), time_ = ClockTime.GetTime(), countMax_ = Math.Min(count, LIMIT_MAX), dayMax_ = Math.Min(day, LIMIT_MAX),

@@ -1,3 +1,4 @@
+using lumet.tarn.analytics;
 using lumet.tarn.io;
 using lumet.tarn.util;
 
@@ -96,6 +97,7 @@ public abstract partial class LumetBase
             case STEP_END:
                 prgStart_[1] = 100;
                 start_ = true;
+                AnalyticsTracker.DispatchPageView();
                 break;
             default:
                 OnStart(step);

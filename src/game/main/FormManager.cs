@@ -1,5 +1,6 @@
 using java.lang;
 using java.util;
+using lumet.host;
 using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.ui;
@@ -36,6 +37,16 @@ public sealed class FormManager : FormManagerBase
             menu.touchInvalidTime_ = JSystem.CurrentTimeMillis();
         lastTopFormId_ = top?.GetId() ?? -1;
         startTime_ = JSystem.CurrentTimeMillis();
+        if (Config.DEBUG) PressSoftKeys();
+    }
+
+    /// <summary>Developers press the soft keys with A and S.</summary>
+    private static void PressSoftKeys()
+    {
+        int key = KInput.GetKeyDown(KeyCode.A) ? Canvas.KEY_SOFT1 : KInput.GetKeyDown(KeyCode.S) ? Canvas.KEY_SOFT2 : 0;
+        if (key == 0) return;
+        Canvas.GetInstance().ClearKeyBuffer();
+        Canvas.GetInstance().KeyClick(key);
     }
 
     protected override void Updated()

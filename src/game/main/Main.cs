@@ -1,6 +1,8 @@
 using form;
+using global::system.form;
 using lumet.common.cfg;
 using lumet.tarn.form;
+using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 
@@ -62,6 +64,14 @@ public sealed partial class Main : IApplication
         {
             Log.Info(e);
         }
+    }
+
+    /// <summary>Time has gone by: the clock is set anew.</summary>
+    protected override void OnResume()
+    {
+        FormManager forms = FormManager.GetInstance();
+        if (forms.GetTopForm() is not { } top || top.GetId() == AppData.FORMID_BOOT) return;
+        forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME, true, null, -1));
     }
 
     // Jingles

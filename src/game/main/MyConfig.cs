@@ -8,8 +8,10 @@ public sealed class MyConfig : Config
     public static new readonly int APPLI_VERSION = 265;
     public static new readonly int LANGUAGE = 1;
     public static new readonly int PID = 25;
+    public static new readonly string APPLI_TITLE = "Velmoria";
     public static new readonly string APPLI_NAME = "velmoria_en";
     public static new readonly string OUTPUT_CSV_NAME = "Velmoria";
+    public static new readonly string BUILD_TIMESTAMP = BuildInfos.BuildInfo.BUILD_TIMESTAMP;
 
     // What developers switch on
 

@@ -153,9 +153,8 @@ public abstract partial class FriendData
     public static bool IsEffectiveRegistName(string? name, int max = -1) =>
         !string.IsNullOrWhiteSpace(name) && (max == -1 || name.Length <= max) && name.IndexOfAny([',', '%', '"', '|', '\n', '\r']) < 0;
 
-    /// <summary>Hands a text to the mail program.</summary>
-    public static void ActionSendMail(string subject, string text) =>
-        lumet.tarn.ui.Canvas.OpenBrowser($"mailto:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}");
+    /// <summary>Phones write a mail with it. Only web pages leave the game here.</summary>
+    public static void ActionSendMail(string subject, string text) { }
 
     // Requests
 
@@ -168,7 +167,7 @@ public abstract partial class FriendData
     }
 
     private static Friend[] ReadFriends(byte[]? reply) =>
-        reply is { Length: > 0 } ? Array.ConvertAll(StringUtil.Split(Encoding.UTF8.GetString(reply), ","), ReadFriend) : [];
+        reply is { Length: > 0 } ? Array.ConvertAll(StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ","), ReadFriend) : [];
 
     private static Friend ReadFriend(string record)
     {
@@ -278,6 +277,7 @@ public abstract partial class FriendData
         catch (Exception e)
         {
             Log.Info("The friends can't be fetched.", e);
+            friendDataUpdated_ = false;
             throw;
         }
     }

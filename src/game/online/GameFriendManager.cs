@@ -3,6 +3,7 @@ using java.io;
 using lumet.common.cfg;
 using lumet.tarn.graph;
 using lumet.tarn.system;
+using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system.friend;
@@ -182,9 +183,12 @@ public sealed class GameFriendManager
                 }
             if (refuseWhenFailed) Refuse([.. broken.Distinct()]);
         }
-        foreach (GameDataRecord record in found)
-            if (record.Exist())
-                update(record);
+        GameDataRecord[] answered = [.. found.Where(record => record.Exist())];
+        if (answered.Length == 0) return;
+        // Helpers become characters of the world, which belongs to the engine's thread.
+        Action take = () => Array.ForEach(answered, update);
+        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(take, true);
+        else take();
     }
 
     private static void Refuse(int[] friendIds)

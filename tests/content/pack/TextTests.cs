@@ -8,11 +8,11 @@ namespace tests.pack;
 public partial class TextTests
 {
     // Logs, comments, and a text that is in Chinese already.
-    [GeneratedRegex(@"Log\.|Note\(|throw |Exception\(|^\s*//|呵呵|\bZh(CN)?\(\)")]
+    [GeneratedRegex(@"Log(Time)?[.(]|if \(Config\.DEBUG|GeneratedRegex\(|Note\(|throw |Exception\(|^\s*//|呵呵|\bZh(CN)?\(\)")]
     private static partial Regex Hidden { get; }
 
     // Their texts go into logs or onto developers' screens, or are parts of pictures.
-    [GeneratedRegex(@"/obj/|/language/Language\.|/AISystem\.|/PatchSystem\.(Res|Tow)|Debug|\.Repairs|/FormManagerBase|/ImageAtlas|Graphics\.Images|/ItemData|NumberPainter|/TownSystem\.cs|TextBlock")]
+    [GeneratedRegex(@"/obj/|/language/Language\.|/AISystem\.|/PatchSystem\.(Res|Tow)|Debug|/ReflectionUtil|\.Repairs|/FormManagerBase|/ImageAtlas|Graphics\.Images|/ItemData|NumberPainter|/TownSystem\.cs|TextBlock")]
     private static partial Regex ForDevelopers { get; }
 
     [GeneratedRegex("\"((?:\\\\.|[^\"\\\\])*)\"")]

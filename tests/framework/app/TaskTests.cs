@@ -1,7 +1,7 @@
-using System.Linq;
 using java.io;
 using lumet.tarn.task;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 
 namespace tests.app;
 
@@ -49,6 +49,38 @@ public class TaskTests
         Assert.Equal(2, read.GetTotal());
         Assert.Equal((2, 3L, 0.5f, "Pip"), (read.First![1], read.First.L![0], read.First.F![0], read.First.S![0]));
         Assert.Equal((4, 9), (read.Search(wave_)!.Paint!.Seb, read.Search(wave_)!.Paint!.Args![0]));
+    }
+
+    private sealed class Note : ISerializable
+    {
+        public string Text = "";
+        public void Serialize(OutputStream stream) => StreamUtil.WriteString(stream, Text);
+        public void Deserialize(InputStream stream) => Text = StreamUtil.ReadString(stream)!;
+    }
+
+    private sealed class Stranger : ISerializable
+    {
+        public void Serialize(OutputStream stream) { }
+        public void Deserialize(InputStream stream) { }
+    }
+
+    /// <summary>Saved data may have been changed by others: it can't choose what is made.</summary>
+    [Fact]
+    public void Only_registered_options_are_saved_and_made()
+    {
+        Task.RegistOption<Note>();
+        var stream = new ByteArrayOutputStream();
+        new Task(walk_, null, null, null, null, new Note { Text = "wait" }).Serialize(stream);
+        byte[] data = stream.ToByteArray();
+        Assert.Equal("wait", ((Note)Task.Read(new ByteArrayInputStream(data)).Opt!).Text);
+
+        byte[] name = [.. StreamBytes(TextTable.Regist(typeof(Note).FullName!))];
+        int at = data.AsSpan().IndexOf(name);
+        StreamBytes(TextTable.Regist(typeof(Stranger).FullName!)).CopyTo(data, at);
+        Assert.Throws<InvalidDataException>(() => Task.Read(new ByteArrayInputStream(data)));
+        Assert.Throws<InvalidOperationException>(() => new Task { Opt = new Stranger() }.Serialize(new ByteArrayOutputStream()));
+
+        static byte[] StreamBytes(int value) => EncodeUtil.IntToByteAry(value, true);
     }
 
     [Fact]

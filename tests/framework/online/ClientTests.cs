@@ -45,8 +45,10 @@ public sealed class ClientTests : IDisposable
         ClockTime.Destroy();
     }
 
-    private void Answer(Func<string, string> answer) => server_.Answer = (url, _) =>
+    /// <summary>Only whole requests are answered.</summary>
+    private void Answer(Func<string, string> answer) => server_.Answer = (url, body) =>
     {
+        if (!StandInServer.IsWhole(url, body, [0x12, 0x34, 0xAB])) return "NG\n1\nbroken"u8.ToArray();
         string plain = LumetBase.DecodeUrl(url), script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
         asked_.Add(script + plain[plain.IndexOf('?')..]);
         return Encoding.UTF8.GetBytes(answer(script));
@@ -133,6 +135,16 @@ public sealed class ClientTests : IDisposable
         Assert.Throws<IOException>(() => LumetBase.Connect("time.php"));
         client_.ConnectTime();
         Assert.Empty(server_.Requests);
+    }
+
+    [Fact]
+    public void NothingWaitsForAServerThatDoesNotExist()
+    {
+        LumetBase.SetOfflineMode(true);
+        client_.Init(265, "", "", null, LumetBase.NETLEVEL_HIGH);
+        client_.Start();
+        LumetBase.ConnectAsync("report.php", [1]);
+        Assert.Equal(0, client_.GetAsyncConnectNum());
     }
 
     [Fact]

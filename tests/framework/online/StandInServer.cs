@@ -1,5 +1,8 @@
+using System.Linq;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace tests.online;
 
@@ -24,8 +27,21 @@ internal sealed class StandInServer : IDisposable
 
     public List<(string Url, byte[] Body)> Requests { get; } = [];
 
-    /// <summary>The reply to an address and a body; null never answers.</summary>
+    /// <summary>The reply to an address and a body; null never answers, an error is a failure of the server.</summary>
     public Func<string, byte[], byte[]?> Answer { get; set; } = (_, _) => "OK\n"u8.ToArray();
+
+    /// <summary>Whether a query can be read with the shared key, and the checksums of query and body agree.</summary>
+    public static bool IsWhole(string url, byte[] body, byte[] key)
+    {
+        var parts = url[(url.IndexOf('?') + 1)..].Split('&').Select(part => part.Split('=', 2)).GroupBy(part => part[0]).ToDictionary(part => part.Key, part => Uri.UnescapeDataString(part.First()[1]));
+        byte[] query = Convert.FromBase64String(parts["_1"]);
+        for (int i = 0; i < query.Length; i++) query[i] ^= key[i % key.Length];
+        return Encoding.UTF8.GetString(query).Contains("pid=")
+            && parts["_2"] == Digest(Encoding.UTF8.GetBytes(parts["_1"]))
+            && (body.Length == 0 ? !parts.ContainsKey("_3") : parts["_3"] == Digest(body));
+
+        static string Digest(byte[] data) => Convert.ToHexStringLower(MD5.HashData(data));
+    }
 
     private async System.Threading.Tasks.Task Serve()
     {
@@ -44,8 +60,15 @@ internal sealed class StandInServer : IDisposable
             await context.Request.InputStream.CopyToAsync(body);
             string url = context.Request.Url!.PathAndQuery;
             lock (Requests) Requests.Add((url, body.ToArray()));
-            if (Answer(url, body.ToArray()) is not { } reply) continue;
-            context.Response.OutputStream.Write(reply);
+            try
+            {
+                if (Answer(url, body.ToArray()) is not { } reply) continue;
+                context.Response.OutputStream.Write(reply);
+            }
+            catch (IOException)
+            {
+                context.Response.StatusCode = (int)HttpStatusCode.InternalServerError;
+            }
             context.Response.Close();
         }
     }

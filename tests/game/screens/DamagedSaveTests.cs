@@ -19,7 +19,7 @@ public class DamagedSaveTests
     private static bool IsOnMap => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
 
     private static void AwaitTitle(GameRun run) =>
-        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU, 20000), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
+        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
 
     private static readonly Lazy<Dictionary<string, byte[]>> files_ = new(PlayAndSave);
 
@@ -43,7 +43,7 @@ public class DamagedSaveTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(5);
         Top!.Pop(0);
-        Assert.True(run.Await(() => IsOnMap, 20000), run.Errors);
+        Assert.True(run.Await(() => IsOnMap), run.Errors);
         for (int i = 0; i < 3; i++)
         {
             State.save.ints![AppData.SAVEI_TIME] = SavedTime + i;
@@ -71,9 +71,11 @@ public class DamagedSaveTests
     {
         for (int i = 0; i < 12 && !IsOnMap; i++)
         {
-            if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+            SubForm? answered = Top;
+            if (answered is { type_: SubForm.TYPE_NEW_GAME }) answered.Pop(0);
             else Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-            run.Await(() => IsOnMap, 3000);
+            run.Await(() => IsOnMap || (Top != null && Top != answered), 300, 3);
+            run.Step(30);
         }
         Assert.True(IsOnMap, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
         run.Step(20);
@@ -103,6 +105,21 @@ public class DamagedSaveTests
         AwaitTitle(run);
         PlayOn(run);
         Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
+    }
+
+    /// <summary>What can be read as a record needn't be a game.</summary>
+    [Fact]
+    public void A_new_game_begins_when_neither_the_save_nor_its_backup_makes_sense_and_both_are_kept()
+    {
+        NullHost host = MakeSaves();
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, [1, 2, 3, 4]);
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, [5, 6, 7, 8, 9]);
+        PlayOn(run);
+        Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
+        int[] kept = [.. new[] { AppData.RSSYS_SAVE1_BROKEN, AppData.RSSYS_SAVE1_BACKUP_BROKEN }.Select(record => RecordStore.ReadRecord(AppData.RS_SYSTEM, record)!.Length)];
+        Assert.Equal([4, 5], kept.Order());
     }
 
     [Theory]

@@ -41,6 +41,11 @@ public sealed class Task : ISerializable
         }
     }
 
+    private static readonly Dictionary<string, Func<ISerializable>> options_ = [];
+
+    /// <summary>Lets options of a type be saved with their tasks.</summary>
+    public static void RegistOption<T>() where T : ISerializable, new() => options_[typeof(T).FullName!] = () => new T();
+
     /// <summary>Empty for a task that has finished.</summary>
     public Id Id = Id.Empty;
     /// <summary>0 in the first frame.</summary>
@@ -92,7 +97,9 @@ public sealed class Task : ISerializable
         StreamUtil.WriteBoolean(stream, Opt is ISerializable);
         if (Opt is ISerializable option)
         {
-            StreamUtil.WriteString(stream, option.GetType().AssemblyQualifiedName);
+            string type = option.GetType().FullName!;
+            if (!options_.ContainsKey(type)) throw new InvalidOperationException($"{type} can't be read back: register it with {nameof(RegistOption)}.");
+            StreamUtil.WriteInt(stream, TextTable.Regist(type));
             StreamUtil.WriteObject(stream, option);
         }
         StreamUtil.WriteBoolean(stream, Next != null);
@@ -116,11 +123,11 @@ public sealed class Task : ISerializable
         L = StreamUtil.ReadArray<long[]>(stream, sizeof(int));
         F = StreamUtil.ReadArray<float[]>(stream, sizeof(int));
         S = StreamUtil.ReadArray<string?[]>(stream, sizeof(int));
-        if (StreamUtil.ReadBoolean(stream))
-            Opt = StreamUtil.ReadObject(stream, (ISerializable)Activator.CreateInstance(Type.GetType(StreamUtil.ReadString(stream)!, true)!)!);
+        Opt = StreamUtil.ReadBoolean(stream) ? ReadOption(stream) : null;
         Next = StreamUtil.ReadBoolean(stream) ? Read(stream) : null;
         Childs = [];
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--) Childs.Add(Read(stream));
+        Paint = null;
         if (!StreamUtil.ReadBoolean(stream)) return;
         Paint = new PaintInfo(true)
         {
@@ -132,6 +139,15 @@ public sealed class Task : ISerializable
             Args = StreamUtil.ReadArray<int[]>(stream, sizeof(int)),
             AutoReset = StreamUtil.ReadBoolean(stream),
         };
+    }
+
+    /// <summary>Data names the type of an option, so only those that were registered are ever made.</summary>
+    private static object? ReadOption(InputStream stream)
+    {
+        int id = StreamUtil.ReadInt(stream);
+        if (TextTable.Get(id) is not { } type || !options_.TryGetValue(type, out Func<ISerializable>? make))
+            throw new InvalidDataException($"The type {id} of a task's option isn't known.");
+        return StreamUtil.ReadObject(stream, make());
     }
 
     internal static Task Read(InputStream stream)

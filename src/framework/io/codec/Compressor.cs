@@ -137,7 +137,7 @@ public static class Compressor
         CollectCodes(node.Right!, [.. path, 1], codes);
     }
 
-    /// <summary>Null when the data is damaged.</summary>
+    /// <summary>Null when the data is damaged; an error when it ends within the tree.</summary>
     public static byte[]? Expand(byte[]? data)
     {
         if (data == null || data.Length == 0) return data;
@@ -166,22 +166,16 @@ public static class Compressor
     private static Node? ReadTree(ref BitReader reader, int depth)
     {
         if (depth > MAX_DEPTH) return null;
-        switch (reader.Read())
+        if (TreeBit(ref reader) == 1)
         {
-            case 1:
-                var value = 0;
-                for (var i = 0; i < 8; i++)
-                {
-                    var bit = reader.Read();
-                    if (bit == -1) return null;
-                    value |= bit << i;
-                }
-                return new Node(value, 0);
-            case 0:
-                if (ReadTree(ref reader, depth + 1) is not { } left) return null;
-                if (reader.Read() != 0) return new Node(0, 0, left);
-                return ReadTree(ref reader, depth + 1) is { } right ? new Node(0, 0, left, right) : null;
-            default: return null;
+            var value = 0;
+            for (var i = 0; i < 8; i++) value |= TreeBit(ref reader) << i;
+            return new Node(value, 0);
         }
+        if (ReadTree(ref reader, depth + 1) is not { } left) return null;
+        if (TreeBit(ref reader) == 1) return new Node(0, 0, left);
+        return ReadTree(ref reader, depth + 1) is { } right ? new Node(0, 0, left, right) : null;
     }
+
+    private static int TreeBit(ref BitReader reader) => reader.Read() is >= 0 and var bit ? bit : throw new java.io.EOFException("The code tree is cut.");
 }

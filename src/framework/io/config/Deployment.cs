@@ -19,6 +19,8 @@ public static class Deployment
     public static string NotificationHost = "", NotificationHostDev = "", PageHosts = "";
     /// <summary>The tables of translators.</summary>
     public static string SheetHost = "";
+    /// <summary>The maker's club on phones, and the pages that tell of it.</summary>
+    public static string ClubPackage = "", ClubPage = "", ClubPageEnglish = "";
     /// <summary>What scrambles and marks requests.</summary>
     public static string QueryKey = "", PostMark = "", DebugTextKey = "", HttpsAliases = "";
     /// <summary>Outside services.</summary>

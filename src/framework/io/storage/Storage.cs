@@ -14,7 +14,18 @@ public class Storage
     public const int MEDIA_RESOURCE = 3;
     public const int MEDIA_RECORDSTORE = 4;
 
+    public const int FILENAME_MAX = 8;
+    public const int FILEEXT_MAX = 3;
+
+    public const int ACCESS_UIM = 1;
+    public const int ACCESS_PLATFORM = 2;
+    public const int ACCESS_SERIES = 4;
+    public const int SHARE_APPLICATION = 8;
+    public const int SHARE_CONTENTS_PROVIDER = 16;
+
     private static readonly Dictionary<string, byte[]> heap_ = [];
+    private static int access_, share_;
+    private static string root_ = "";
     private static string? dataPath_;
 
     private readonly int media_;
@@ -26,6 +37,15 @@ public class Storage
         get => dataPath_ ?? Platform.Host.Device.DataFolder;
         set => dataPath_ = value;
     }
+
+    /// <summary>How the first phones shared their storage; kept, without effect.</summary>
+    public static void Setup(int access, int share, string root) => (access_, share_, root_) = (access, share, root.EndsWith('/') ? root : root + "/");
+
+    /// <summary>Whether a name is short enough for the first phones: eight characters and an extension of three.</summary>
+    public static bool _filenameCheck(string name) =>
+        name.LastIndexOf('.') is >= 0 and var dot
+            ? dot is > 0 and <= FILENAME_MAX && name.Length - dot - 1 <= FILEEXT_MAX
+            : name.Length is > 0 and <= FILENAME_MAX;
 
     public Storage(string? folder, int media, string? assemblyName = null)
     {

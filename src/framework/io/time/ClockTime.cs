@@ -56,7 +56,8 @@ public static class ClockTime
         for (var i = 0; serverTimeUpdating_; i = Math.Min(i + 1, waits_.Length - 1))
             try
             {
-                LumetBase.GetInstance()!.ConnectTime();
+                LumetBase client = LumetBase.GetInstance();
+                using (client.ReadyConnection()) client.ConnectTime();
                 break;
             }
             catch (Exception e) when (e is not ThreadStopException)

@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using lumet.host;
+using lumet.tarn.io;
 using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
@@ -26,6 +28,19 @@ public static partial class TarnUtil
 
     [GeneratedRegex("^[0-9.]*")]
     private static partial Regex Leading();
+
+    /// <summary>Writes what the window shows as a PNG file; a plain name goes into the data folder.</summary>
+    public static void CaptureScreenshot(string path)
+    {
+        Log.Info("CaptureScreenshot:" + path);
+        IHost host = Platform.Host;
+        int width = host.Window.Width, height = host.Window.Height;
+        var pixels = new byte[width * height * 4];
+        host.Gpu.ReadTexture(0, 0, 0, width, height, pixels);
+        // The window shows no alpha, whatever drawing has left there.
+        for (int i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
+        SafeFile.Write(Path.Combine(Storage.DataPath, path), Texture.EncodePng(pixels, width, height));
+    }
 
     public static byte[] EncodeToPNG(Texture tex)
     {

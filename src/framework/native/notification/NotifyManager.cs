@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using lumet.tarn.io;
+using lumet.tarn.native;
 
 namespace lumet.tarn.system.notification.ui;
 
@@ -6,7 +8,7 @@ namespace lumet.tarn.system.notification.ui;
 /// Values that notifications have brought, kept until the game has dealt with them. A computer sends and receives none: only what is
 /// still stored or put in by the game itself is here.
 /// </summary>
-public class NotifyManager
+public partial class NotifyManager
 {
     public enum FilterLevel
     {
@@ -19,7 +21,7 @@ public class NotifyManager
 
     private readonly List<string> values_ = [.. PlayerPrefs.GetString(NOTIFY_DATA_PREFS).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
     private bool pushEnable_;
-    private FilterLevel filterLevel_;
+    private FilterLevel filterLevel_ = (FilterLevel)LumetPlugin.GetNotificationFilter();
 
     public static NotifyManager? GetInstance() => instance_;
 
@@ -27,19 +29,38 @@ public class NotifyManager
 
     protected virtual void OnReceiveValue() { }
 
-    public void SendString(int id, long delay, string text, string customField) { }
+    [GeneratedRegex(@"@level\s")]
+    private static partial Regex Level();
 
-    public void SendText(int id, long delay, string text, string customField) { }
+    /// <summary>Notices carry their number, how much they matter and what the game adds.</summary>
+    internal static string MakeOption(int id, string customField) => $"@id {id} {(Level().IsMatch(customField) ? "" : "@level 0 ")}{customField}";
+
+    public void SendString(int id, long delay, string text, string customField) => LumetPlugin.SendNotification(delay, text, MakeOption(id, customField));
+    public void SendString(long delay, string text, string customField) => SendString(0, delay, text, customField);
+
+    /// <summary>A text of several lines.</summary>
+    public void SendText(int id, long delay, string text, string customField) => SendString(0, delay, text, $"@id {id} @multiline on {customField}");
+    public void SendText(long delay, string text, string customField) => SendText(0, delay, text, customField);
 
     /// <summary>The game leaves the foreground.</summary>
     public void DoNotify()
     {
-        if (LumetBase.GetInstance() is { isPlaying_: true }) OnNotify();
+        if (LumetBase.GetInstance() is not { isPlaying_: true }) return;
+        LumetPlugin.CancelNotifications(false, true);
+        OnNotify();
     }
 
-    public void DoCancel() { }
+    public void DoCancel() => LumetPlugin.CancelNotifications(true, LumetBase.GetInstance() is { isPlaying_: true });
 
-    public void UpdateValues() { }
+    /// <summary>Takes over what notices have brought since the last time.</summary>
+    public void UpdateValues()
+    {
+        if (LumetBase.GetInstance() == null || LumetPlugin.GetNotificationData() is not { Length: > 0 } data) return;
+        values_.AddRange(data);
+        SaveValues();
+        LumetPlugin.RemoveNotificationData();
+        OnReceiveValue();
+    }
 
     public int GetValuesNum() => values_.Count;
 
@@ -68,7 +89,11 @@ public class NotifyManager
 
     public FilterLevel GetFilterLevel() => filterLevel_;
 
-    public void SetFilterLevel(FilterLevel level) => filterLevel_ = level;
+    public void SetFilterLevel(FilterLevel level)
+    {
+        filterLevel_ = level;
+        LumetPlugin.SetNotificationFilter((int)level);
+    }
 
     public void SetPushEnable(bool enable) => pushEnable_ = enable;
 

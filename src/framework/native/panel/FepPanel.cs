@@ -1,4 +1,4 @@
-using lumet.tarn.ui;
+using lumet.tarn.native;
 
 namespace lumet.tarn.panel;
 
@@ -38,22 +38,23 @@ public abstract class FepPanel
         }
     }
 
+    /// <summary>The answer comes later, through <see cref="Update"/>: nobody may stop the game for it.</summary>
+    public void Show() => Start();
+
     public void Start()
     {
         Current = this;
-        IApplication.GetCurrentApp()!.StartGUI_Input(label_?.Text ?? "", text_?.Text ?? "", text_?.InputMode ?? 0, btn1_?.Label ?? "OK", btn2_?.Label ?? "",
-            text_?.MaxLength ?? 0);
+        LumetPlugin.StartFepPanel(label_?.Text ?? "", text_?.Text ?? "", text_?.InputMode ?? 0, btn1_?.Label ?? "OK", btn2_?.Label ?? "", text_?.MaxLength ?? 0);
     }
 
     /// <summary>Once a frame; true when the player has answered.</summary>
     public bool Update()
     {
-        IApplication app = IApplication.GetCurrentApp()!;
-        if (!app.IsEndGUI()) return false;
+        if (!LumetPlugin.IsFepPanelFinish()) return false;
         Current = null;
-        bool accepted = app.GetGUI_Result() == native.LumetPlugin.INPUT_IDOK;
-        if (text_ != null) text_.Text = accepted ? app.GetGUI_InputText() : null;
-        ComponentAction((accepted ? btn1_ : btn2_)!, BUTTON_PRESSED, 0);
+        string?[] result = LumetPlugin.GetFepPanelResult();
+        if (text_ != null) text_.Text = result[1];
+        ComponentAction((result[0] != null ? btn1_ : btn2_)!, BUTTON_PRESSED, 0);
         return true;
     }
 

@@ -42,7 +42,7 @@ public static class Http
 
     public static byte[][] Connect(string url, byte[]? send, bool check, bool split)
     {
-        if (Config.DEBUG && IApplication.GetCurrentApp()?.CheckUiThread() == true) LumetPlugin.ShowToast("The game stands still while this request runs on its own thread:\n" + url, 0);
+        if (Config.DEBUG && IApplication.GetCurrentApp()?.CheckUiThread() == true) LumetPlugin.ShowToast("UIスレッドで通信が行われました。\niOS版ではフリーズします。\n" + url, 0);
         HttpThread record = MakeHttp();
         try
         {

@@ -127,7 +127,10 @@ public sealed partial class AppData
         ExecEvent(NOT_ENOUGH_EVENTS[currency], null, "", -1);
         if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
             Show(SubForm.MakeDialog(5, "", Language.LT("TAPJOY\tショップ"), method: result =>
-                Show(result == 0 ? SubForm.CreateTapjoy(0) : SubForm.CreateCoinShop())));
+            {
+                if (result == 0) Show(SubForm.CreateTapjoy(0));
+                else if (result == 1) Show(SubForm.CreateCoinShop());
+            }));
     }
 
     /// <summary>The coin of a town's coin boxes that a currency stands for, null for the others.</summary>

@@ -1,3 +1,4 @@
+using ecs;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
@@ -112,8 +113,7 @@ public static class ResourceManagerExtension
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame == -1 ? seb.GetCurFrame() : frame);
         short[] rect = seb.GetBoundingRect(frame);
-        bool isPressed = GameView.CheckTouch(area =>
-            area.id == id && area.value == value && (optionKey == -1 || (area.option?.keys is [var key, ..] && key == optionKey)));
+        bool isPressed = GameView.GetInstance().IsPressed(id, value, optionKey);
         bool isSmall = isPressed && resize;
         if (isSmall) PushScale(g, GetShift(rect[2], scale, alignment), GetShiftY(rect[3], scale, alignment));
         if (dark) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
@@ -158,8 +158,7 @@ public static class ResourceManagerExtension
             GameView.AddTouch(g, id, left, top, width, height, value, option);
             return;
         }
-        float zoom = AppData.GetInstance().frmGame.scale_ * GameView.GetInstance().GetScaleRatio() / 10000;
-        GameView.AddTouchDelay(g, id, (int)(left * zoom), (int)(top * zoom), width, height, value, option);
+        GameView.AddTouchDelay(g, id, ButtonSystem.ToTouch(left), ButtonSystem.ToTouch(top), width, height, value, option);
     }
 
     // Pictures that move by themselves

@@ -25,6 +25,8 @@ public sealed partial class AppData
     public const int RSSYS_SYSSAVE_BACKUP = 2;
     public const int RSSYS_SAVE1_BACKUP = 3;
     public const int RSSYS_SYSSAVE_BROKEN = 6;
+    public const int RSSYS_SAVE1_BROKEN = 7;
+    public const int RSSYS_SAVE1_BACKUP_BROKEN = 8;
     public const int RSSYS_SAVE_NUM_MAX = 10;
 
     /// <summary>The game that is played.</summary>

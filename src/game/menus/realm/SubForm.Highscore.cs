@@ -135,7 +135,8 @@ public sealed partial class SubForm
         g.PopClip();
         if (isNewest && frame_ < 11) return;
         int points = isNewest ? Graph.Easing(0, row.Points, 10, frame_ - 11, -100) : row.Points;
-        g.DrawString2(LT("<0>pt", AppData.Comma(points)), 232, y - 14, TopRight, Lib.WHITE);
+        g.SetColor(Lib.WHITE);
+        g.DrawText(LT("<0>pt", AppData.Comma(points)), 177, y - 14, 56, TopRight);
         if (isNewest && frame_ >= 20) DrawEffectSeb(g, frame_ - 20, 202, y - 7, 0, 15);
     }
 

@@ -106,7 +106,7 @@ public sealed partial class SubForm
         bool isRaised = processStep_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
         g.PushOrigin(0, 0, false);
         DrawCurtain(g);
-        DrawHuman(g, entity1_, width / 2, height / 2 + 20, 0, 0, value1_, loopCounter_, 300);
+        DrawHuman(g, entity1_, width / 2, height / 2 + 32, 0, 0, value1_, loopCounter_, 300);
         apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, RankLetterSeb, entity1_!.human.job.rank, 100, Graphics.ANCHOR_CENTER, -1);
         Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
         DrawPaperStorm(g, true);

@@ -34,13 +34,12 @@ public sealed partial class SubForm
         int x = (winW_ - 208) / 2;
         apdat_.SetOffsetPosCenter(g, 240, 200);
         apdat_.resEvent.DrawSebEx(g, 120, 0, RESEVENT_SEB_RANK_UP_1, loopCounter_, 100, Centre, -1);
-        apdat_.resEvent.DrawSebEx(g, 120, 10, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre, -1);
+        apdat_.resEvent.DrawSebEx(g, 120, -17, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre, -1);
         apdat_.resEvent.DrawSebEx(g, 120, 98, RESEVENT_SEB_RANK_UP_1 + 2, loopCounter_, 100, Centre, -1);
         AddScreenTouch(g);
         if (frame_ < RankUpShows) return;
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows, 0));
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("おめでとう！"), x + 104, 60, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawString2(LT("おめでとう！"), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
         apdat_.resCom.DrawSeb(g, x + 44, 79, RankGiftSeb);
         apdat_.resCom.DrawSebEx(g, x + 74, 83, CoinPictureSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);

@@ -76,7 +76,7 @@ public sealed partial class SubForm
                 g.DrawStringBold(LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Lib.BLACK, Graphics.ANCHOR_CENTER);
             }
         if (array1_.Length > 0) DrawScrollList(g, 4, 79);
-        else g.DrawString2(LT("現在、秘宝はありません。"), 120, 114, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+        else g.DrawString2(LT("現在、秘宝はありません。"), 120, 114, Graphics.ANCHOR_CENTER, Lib.WHITE);
     }
 
     private void DrawValuableListBox(Graphics g, int index, int x, int y)

@@ -279,6 +279,7 @@ public sealed partial class SubForm
         PushPanel(g, 234, 160, 8);
         apdat_.resCom2.DrawSeb(g, 0, 0, 31);
         apdat_.resCom.DrawSeb(g, 7, 5, 260);
+        g.DrawString2(LT("メッセージ"), 117, 16, Centre, Lib.WHITE);
         TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, Centre, false);
         DrawPanelButton(g, LT("リスト"), 0, Graphics.ANCHOR_CENTER);
         int x = DrawPanelButton(g, LT("貿易"), 1, Graphics.ANCHOR_RIGHT);
@@ -289,7 +290,8 @@ public sealed partial class SubForm
     {
         PushPanel(g, 234, 160, 8);
         apdat_.resCom2.DrawSeb(g, 0, 0, 31);
-        g.DrawString2(LT("<pic=money>が足りません"), 120, 14, Centre, Lib.WHITE);
+        apdat_.resCom.DrawSeb(g, 7, 5, 260);
+        g.DrawString2(LT("<pic=money>が足りません"), 117, 16, Centre, Lib.WHITE);
         DrawPanelButton(g, "TAPJOY", 0, Graphics.ANCHOR_CENTER);
         DrawPanelButton(g, LT("ショップ"), 1, Graphics.ANCHOR_CENTER);
     }

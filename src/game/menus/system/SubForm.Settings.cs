@@ -37,7 +37,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawConfig(g),
     };
 
-    private static readonly int chosen_ = Graphics.GetColorOfRGB(255, 225, 159);
+    private static readonly int chosen_ = Graphics.GetColorOfRGB(250, 184, 72);
 
     private void UpdateConfig()
     {

@@ -16,7 +16,7 @@ public sealed partial class SubForm
         [EquipComponent.SLOT_HEAD, EquipComponent.SLOT_WEAPON, EquipComponent.SLOT_SHIELD, EquipComponent.SLOT_BODY, EquipComponent.SLOT_ACCESSORY];
     public static readonly string[] EQUIP_SLOT_NAMES = ["あたま", "武器", "盾", "防具", "ｱｸｾｻﾘ"], EQUIP_SLOT_OMIT_NAMES = ["頭", "武器", "盾", "防具", "ｱｸｾ"];
 
-    private const int FlipShift = 15, GrassChip = 246;
+    private const int GrassChip = 246;
 
     // The pictures of a figure's parts: −1 and −2 aren't drawn.
     private static readonly int[] plainSlots_ = [0, 0, 0, -2, 0, -1, -1, -2, -2, -2, 0, 0, 0, -1, -1, -1, -1],
@@ -55,7 +55,7 @@ public sealed partial class SubForm
                 (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
                 break;
         }
-        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale, scale >= 100 ? scale / 100 * FlipShift : 0);
+        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale);
     }
 
     /// <summary>Somebody of a job; −1 is the job's own weapon or shield.</summary>
@@ -66,10 +66,10 @@ public sealed partial class SubForm
         (slots[1], slots[2], slots[4], slots[10]) = (job.imgBodys[gender], job.imgFoots[gender], job.imgHeads[gender], job.imgHands[gender]);
         slots[11] = Data.equipData[weaponId == -1 ? job.weapon : weaponId].img;
         slots[12] = Data.equipData[shieldId == -1 ? job.shield : shieldId].img;
-        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale, 0);
+        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale);
     }
 
-    private static void DrawFigure(Graphics g, int[] slots, int x, int y, int pose, int sebId, int dir, int frame, int scale, int flipShift)
+    private static void DrawFigure(Graphics g, int[] slots, int x, int y, int pose, int sebId, int dir, int frame, int scale)
     {
         AppData apdat = AppData.GetInstance();
         Seb seb = apdat.resChara.seb[sebId + dir];
@@ -79,10 +79,10 @@ public sealed partial class SubForm
         AnimationSet.SetImgIds(ref images, pose, slots, dir);
         for (int i = 0; i < Math.Min(sprites.Length, sets.Length); i++)
             if (sets[i] >= 0 && images[i] >= 0 && sprites[i] is { } sprite && sprite[Seb.SP_TEX_ID] != -1)
-                DrawPart(g, apdat.GetResourceManager(sets[i])?.GetImage(images[i]), sprite, x, y, scale, flipShift);
+                DrawPart(g, apdat.GetResourceManager(sets[i])?.GetImage(images[i]), sprite, x, y, scale);
     }
 
-    private static void DrawPart(Graphics g, Image? image, int[] sprite, int x, int y, int scale, int flipShift)
+    private static void DrawPart(Graphics g, Image? image, int[] sprite, int x, int y, int scale)
     {
         if (image == null) return;
         int flip = (sprite[Seb.SP_REVERS_U] != 0 ? Graphics.FLIP_HORIZONTAL : 0) | (sprite[Seb.SP_REVERS_V] != 0 ? Graphics.FLIP_VERTICAL : 0);
@@ -90,7 +90,7 @@ public sealed partial class SubForm
         if (flip != 0) g.SetFlipMode(flip);
         if (scale == 100) g.DrawImage(image, x + dx, y + dy, sprite[Seb.SP_U], sprite[Seb.SP_V], w, h);
         else
-            g.DrawScaledImage(image, x + dx + ((flip & Graphics.FLIP_HORIZONTAL) != 0 ? flipShift : 0), y + dy, w * scale / 100, h * scale / 100, sprite[Seb.SP_U],
+            g.DrawScaledImage(image, x + dx, y + dy, w * scale / 100, h * scale / 100, sprite[Seb.SP_U],
                 sprite[Seb.SP_V], w, h);
         if (flip != 0) g.SetFlipMode(Graphics.FLIP_NONE);
     }
@@ -105,7 +105,7 @@ public sealed partial class SubForm
         int[]?[] sprites = seb.GetSprites(frame % Math.Max(seb.GetMaxFrame(), 1));
         for (int i = 0; i < Math.Min(sprites.Length, 2); i++)
             if ((dispLayer == -1 || dispLayer == i) && sprites[i] is { } sprite && sprite[Seb.SP_TEX_ID] != -1)
-                DrawPart(g, res.GetImage(i == 0 ? 0 : monster.img), sprite, x, y, scale, 0);
+                DrawPart(g, res.GetImage(i == 0 ? 0 : monster.img), sprite, x, y, scale);
     }
 
     /// <summary>Larger monsters at scales of their own; the largest have other sprites.</summary>

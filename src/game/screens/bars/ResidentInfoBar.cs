@@ -25,7 +25,7 @@ public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, res
         g.SetColor(AppData.ColorLightBlue);
         g.DrawString(resident.human.job.name, x + 6, y + 22);
         DrawLine(g, Param.HP, 7);
-        DrawLine(g, Param.Vitality, 22);
+        DrawLine(g, Param.Energy, 22);
         DrawInfoButton(g);
     }
 

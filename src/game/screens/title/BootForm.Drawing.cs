@@ -20,6 +20,7 @@ public sealed partial class BootForm
     private const int SEB_BACK = 0, SEB_BUTTON = 1, SEB_LOGO = 2, SEB_FENCE = 3, SEB_FRONT = 4, SEB_CLOUD_TOP = 5, SEB_CLOUD = 6, SEB_FRONT_CLOUD = 7,
         SEB_BIRD = 8, SEB_LEAF = 9, SEB_PEOPLE_RIGHT = 10, SEB_PEOPLE = 11, SEB_BOTTOM_BAR = 12;
     private const int SEB_INDICATOR = 0, DELETE_VALUE = 20220808;
+    private const string SPINNER = "―＼｜／";
     private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[3];
@@ -73,7 +74,15 @@ public sealed partial class BootForm
         base.Draw(g);
         if (state_ >= STATE_START_LOAD2)
         {
-            ConnectForm.DrawConnect(g, state_ == STATE_LOAD2 ? 3 : 5, state_ == STATE_LOAD2 ? loadCnt_ * 100 / Math.Max(loadMax_, 1) : -1, isFirstGame_ ? HintsData.FLAG_FIXED_AT_FIRST_GAME : 0);
+            int kind = state_ switch
+            {
+                STATE_LOAD2 => ConnectForm.DISP_TYPE_LOAD_RESOURCE,
+                STATE_ATLAS => ConnectForm.DISP_TYPE_ATLAS,
+                STATE_FADE_OUT => ConnectForm.DISP_TYPE_MAP,
+                _ => ConnectForm.DISP_TYPE_LOAD,
+            };
+            int rate = state_ is STATE_LOAD2 or STATE_ATLAS ? loadMax_ == 0 ? 100 : loadCnt_ * 100 / loadMax_ : -1;
+            ConnectForm.DrawConnect(g, kind, rate, isFirstGame_ ? HintsData.FLAG_FIXED_AT_FIRST_GAME : 0);
             return;
         }
         if (offscreen_ is { IsEmpty: false }) g.DrawImage(offscreen_.Image, 0, 0);
@@ -84,7 +93,15 @@ public sealed partial class BootForm
             GameView.AddTouch(GameView.ID_DLGCMD);
         }
         else if (state_ is STATE_TITLE_IN or STATE_MENU) DrawTitle(g);
+        if (Config.DEBUG && Config.SHOW_DEBUG && !Config.PTW && !formMan_.IsPause() && pad_.IsVisible) DrawBuild(g);
         if (state_ == STATE_MENU) DrawFooter(g);
+    }
+
+    private void DrawBuild(Graphics g)
+    {
+        int right = view_.GetGameWidth() - 2;
+        g.DrawString("DEBUG MODE", right, 2, Graphics.ANCHOR_RIGHT, AppData.DEF_COLOR_RED);
+        g.DrawString(BuildInfos.BuildInfo.BUILD_TIMESTAMP, right, 19, Graphics.ANCHOR_RIGHT, AppData.DEF_COLOR_RED);
     }
 
     private void DrawLoading(Graphics g)
@@ -103,6 +120,11 @@ public sealed partial class BootForm
         }
         float percent = loadMax_ == 0 ? 0 : loadCnt_ * 100f / loadMax_;
         g.DrawString(LT("読み込み中({0:f2}%)").FormatWith(percent), x, y + 32, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        if (apdat_.sysSave.ints![AppData.SYSSAVEI_IMAGE_ATLAS_ENABLE] != 0) return;
+        g.PushFont(10);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(LT("しばらくお待ちください") + " " + SPINNER[loop_ % SPINNER.Length], x, y + 52, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.PopFont();
     }
 
     private void DrawTitle(Graphics g)

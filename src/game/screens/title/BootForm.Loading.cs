@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Linq;
+using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 using data;
@@ -19,7 +21,8 @@ public sealed partial class BootForm
     private const int M3D_VERSION = 3;
     private const int KEY_REPEAT = 10, KEY_DOUBLE = 4;
     private const int LOADERS = 4;
-    private const string ARCHIVE = "load.dat";
+    private const int ATLAS_SIZE = 512;
+    private const string ARCHIVE = "load.dat", ATLAS_ARCHIVE = "image_atlas.dat", ATLAS_LIST = "scr.inf";
 
     private static readonly int[] firstSets_ = [AppData.RSRES_COM, AppData.RSRES_COM2, AppData.RSRES_GAME, AppData.RSRES_EVENT];
 
@@ -33,8 +36,19 @@ public sealed partial class BootForm
         AppData.RSRES_MONSTER,
     ];
 
+    /// <summary>The sets whose pictures may live in atlases.</summary>
+    private static readonly int[] atlasSets_ =
+    [
+        AppData.RSRES_CHIP, AppData.RSRES_BODY, AppData.RSRES_BODY_EX, AppData.RSRES_HAND, AppData.RSRES_FOOT, AppData.RSRES_SHOES, AppData.RSRES_SHADOW,
+        AppData.RSRES_NATURE, AppData.RSRES_GAME, AppData.RSRES_WALL, AppData.RSRES_COM, AppData.RSRES_BUILDING, AppData.RSRES_FURNITURE,
+        AppData.RSRES_NUM, AppData.RSRES_GAME2, AppData.RSRES_MATERIAL,
+    ];
+
     private ResourceManager? resLoad_, resTitle_;
     private Task? loading_;
+
+    /// <summary>Waits for the loading in the background, which ends early with the game.</summary>
+    internal void AwaitLoading() => loading_?.Wait();
     private int loadMax_, loadCnt_;
     private string error_ = "";
     private Exception? e_;
@@ -49,7 +63,10 @@ public sealed partial class BootForm
         canvas_.SetKeyDoubleInterval(KEY_DOUBLE);
         Graphics.SetOutlineQuality(1);
         Graphics.SetOutlineWidth(0.5f);
+        // While the sets load, each picture has a texture of its own.
+        ImageAtlasManager.GetInstance().SetEnable(false);
         LoadResources();
+        isBackupTried_ = false;
 
         selMenu_ = frame_ = frame2_ = loop_ = loadMax_ = loadCnt_ = 0;
         (darkAlpha_, logoY_, menuY_) = (DARK, LOGO_ABOVE, 0);
@@ -123,6 +140,7 @@ public sealed partial class BootForm
     private void Fail(Exception e)
     {
         Log.Error(e);
+        apdat_.ResourceReDownload();
         e_ = e;
         error_ = LT("読み込みに失敗しました。") + (e is TableException ? "\n" + e.Message : "");
         state_ = STATE_ERROR;
@@ -185,6 +203,49 @@ public sealed partial class BootForm
                 Fail(e);
             }
         });
+    }
+
+    /// <summary>Each line of the list names an atlas, and the file that tells how its pictures were packed before.</summary>
+    private void BuildAtlases()
+    {
+        ChangeState(STATE_ATLAS);
+        loadCnt_ = loadMax_ = 0;
+        loading_ = Task.Run(() =>
+        {
+            try
+            {
+                if (Storage.Read(Storage.MEDIA_RESOURCE, false, ATLAS_ARCHIVE) is not { } data) return;
+                using var archive = new JarInflater(data);
+                string[] lines = GetText(archive, ATLAS_LIST)?.Split('\n', StringSplitOptions.RemoveEmptyEntries) ?? [];
+                loadMax_ = lines.Length;
+                ImageAtlasManager.GetInstance().SetEnable(true);
+                foreach (string line in lines)
+                {
+                    string[] fields = line.Trim().Split('\t');
+                    int id = int.Parse(fields[0], CultureInfo.InvariantCulture);
+                    Image[] images = [.. from set in atlasSets_ from image in apdat_.GetResourceManager(set)?.img ?? [] where image?.ImageAtlasId == id select image];
+                    if (images.Length > 0) ImageAtlasManager.GetInstance().ImageToAtlas(id, ATLAS_SIZE, images, GetText(archive, fields[1]));
+                    loadCnt_++;
+                }
+            }
+            catch (Exception e)
+            {
+                // They only make drawing faster.
+                Log.Error(e);
+            }
+        });
+
+        static string? GetText(JarInflater archive, string file) => archive.GetData(file) is { } text ? Encoding.UTF8.GetString(text) : null;
+    }
+
+    /// <summary>Something hangs.</summary>
+    private void AskForRestart()
+    {
+        if (errorShown_) return;
+        errorShown_ = true;
+        var dialog = new Dialog(Dialog.DIALOG_INFO, LT("確認"));
+        dialog.SetText(LT("アプリの再起動をお願いします"));
+        dialog.Show(_ => formMan_.RemoveAllForms());
     }
 
     /// <summary>After a failed loading the game can only end.</summary>

@@ -12,6 +12,9 @@ public sealed partial class BootForm
 {
     private const int SMALL_RECORD = 4096;
 
+    /// <summary>Going back to it once more would only bring the first one again.</summary>
+    private bool isBackupTried_;
+
     /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept.</summary>
     private void LoadSystemSave()
     {
@@ -94,8 +97,24 @@ public sealed partial class BootForm
 
     private void NewGame(int map, string name, int gender)
     {
+        KeepUnreadableGames();
         apdat_.NewGame(map, name, gender, true);
         formMan_.ChangeCurrentForm(apdat_.frmGame, false);
+    }
+
+    /// <summary>A new game takes the place of saves that can't be read. Perhaps somebody can help them some day.</summary>
+    private static void KeepUnreadableGames()
+    {
+        try
+        {
+            using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+            if (store.GetRecordSize(AppData.RSSYS_SAVE1) > 0) store.CopyRecord(AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BROKEN);
+            if (store.GetRecordSize(AppData.RSSYS_SAVE1_BACKUP) > 0) store.CopyRecord(AppData.RSSYS_SAVE1_BACKUP, AppData.RSSYS_SAVE1_BACKUP_BROKEN);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
     }
 
     private bool ContinueGame()
@@ -126,7 +145,7 @@ public sealed partial class BootForm
     private void OfferBackup()
     {
         byte[]? game = ReadGame(AppData.RSSYS_SAVE1), backup = ReadGame(AppData.RSSYS_SAVE1_BACKUP);
-        if (backup != null && (game == null || !game.SequenceEqual(backup)))
+        if (!isBackupTried_ && backup != null && (game == null || !game.SequenceEqual(backup)))
             Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), 0);
         else
         {
@@ -153,6 +172,7 @@ public sealed partial class BootForm
     /// <summary>The game goes back to the save before; the newer one takes its place.</summary>
     private bool RestoreGame()
     {
+        isBackupTried_ = true;
         byte[]? game = ReadGame(AppData.RSSYS_SAVE1), backup = ReadGame(AppData.RSSYS_SAVE1_BACKUP);
         if (backup != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, backup);
         if (game != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, game);

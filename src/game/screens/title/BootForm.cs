@@ -34,6 +34,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private const int MAP_SIZE = 160;
     private const int DARK = 128, BLUR = 3, LOGO_ABOVE = -175;
     private const int FADE_FRAMES = 40, TITLE_FRAMES = 50, CLOUD_FRAMES = 89;
+    private const int HINTS_MAX = 50;
     private const int MENU = GameView.VALUE_SELMENU;
 
     /// <summary>Also read by the loading thread.</summary>
@@ -67,6 +68,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         }
         if (loading_ is { IsCompleted: false }) formMan_.tagFps = LOADING_FPS;
         UpdateTitle();
+        if (state_ is STATE_START_LOAD2 or STATE_LOAD2 or STATE_ATLAS && ConnectForm.hintChangedCount >= HINTS_MAX) AskForRestart();
         return true;
     }
 
@@ -121,7 +123,11 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_LOAD2:
                 formMan_.tagFps = LOADING_FPS;
-                if (loading_ is { IsCompleted: true } && state_ == STATE_LOAD2) ChangeState(STATE_FADE_OUT);
+                if (loading_ is { IsCompleted: true } && state_ == STATE_LOAD2) BuildAtlases();
+                break;
+            case STATE_ATLAS:
+                formMan_.tagFps = LOADING_FPS;
+                if (loading_ is { IsCompleted: true }) ChangeState(STATE_FADE_OUT);
                 break;
             case STATE_FADE_OUT:
                 formMan_.tagFps = LOADING_FPS;

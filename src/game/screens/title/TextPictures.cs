@@ -14,16 +14,16 @@ internal static class TextPictures
     public static void Register(AppData state)
     {
         ResourceManager res = state.resCom;
-        Add(Param.PicKeys[0], res, SEB_COIN, 0, 0, 1, 0);
-        for (int i = 1; i <= 8; i++) Add(Param.PicKeys[i], res, SEB_GOODS, i, 0, 1, 0);
-        Add(Param.PicKeys[9], res, SEB_GOODS, 14, 0, 1, 0);
-        for (int i = Param.HP; i <= 22; i++) Add(Param.PicKeys[i], state.resGame, SEB_PARAMETERS, i, 0, 1, 0);
-        for (int i = 0; i < 5; i++) Add("ticket" + i, res, SEB_GOODS, 9 + i, 0, 1, 0);
-        for (int i = 0; i < 3; i++) Add(Param.PicKeys[38 - i], res, SEB_COINS, i, 2, 1, -2);
+        Add(Param.PicKeys[0], res, SEB_COIN, 0, 0, -1, 2);
+        for (int i = 1; i <= 8; i++) Add(Param.PicKeys[i], res, SEB_GOODS, i, 0, -1, 2);
+        Add(Param.PicKeys[9], res, SEB_GOODS, 14, 0, -1, 2);
+        for (int i = Param.HP; i <= 22; i++) Add(Param.PicKeys[i], state.resGame, SEB_PARAMETERS, i, 0, -1, 2);
+        for (int i = 0; i < 5; i++) Add("ticket" + i, res, SEB_GOODS, 9 + i, 0, -1, 2);
+        for (int i = 0; i < 3; i++) Add(Param.PicKeys[38 - i], res, SEB_COINS, i, 1, -1, 1);
         for (int digit = 0; digit < 10; digit++)
         {
-            Add("num_blue_" + digit, res, SEB_DIGITS_BLUE, digit, 2, 1, -2);
-            Add("num_m_02_" + digit, res, SEB_DIGITS, digit, 2, 1, -2);
+            Add("num_blue_" + digit, res, SEB_DIGITS_BLUE, digit, 1, 1, 0);
+            Add("num_m_02_" + digit, res, SEB_DIGITS, digit, 1, 1, 0);
         }
         Add("lock", res, SEB_LOCK, 0, -1, -3, 2);
         for (int rank = 0; rank <= 6; rank++) Add("rank_" + rank, res, SEB_RANKS, rank, 0, -16, 0);

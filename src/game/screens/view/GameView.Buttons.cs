@@ -59,6 +59,16 @@ public sealed partial class GameView
         Graphics g, int button, int x, int y, int w, int h, int res, int seb, int frame, int layer, int key, int[]? margin) =>
         AddTouch(g, ID_BUTTON_PRESS, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin));
 
+    /// <summary>Whether an area is touched now; of several that are alike, the one with a key, unless that is −1.</summary>
+    public bool IsPressed(int id, int value, int optionKey)
+    {
+        if (optionKey == -1) return CheckTouch(id, value);
+        foreach (TouchPoint point in lastTouchList_)
+            if (point.id == id && point.value == value && point.component.option?.keys is [var key, ..] && key == optionKey)
+                return true;
+        return false;
+    }
+
     private static TouchOption Decorate(int res, int seb, int frame, int layer, int key, int[]? margin)
     {
         TouchOption option = TouchOption.Create([res, seb, frame, layer]).Keys(key);
@@ -87,7 +97,7 @@ public sealed partial class GameView
         foreach (DelayedTouch touch in touches)
         {
             (int x, int y, int w, int h) = (touch.X, touch.Y, touch.W, touch.H);
-            if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0], y + rect[1], rect[2], rect[3]);
+            if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0] * zoom / 100, y + rect[1] * zoom / 100, rect[2], rect[3]);
             AddTouch(touch.G ?? g, touch.Id, x, y, w * zoom / 100, h * zoom / 100, touch.Value, touch.Option);
         }
     }

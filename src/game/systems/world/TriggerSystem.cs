@@ -36,6 +36,7 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
         int oldXi = CellCullingSystem.GetXiFromKey(map, oldCellKey), oldYi = CellCullingSystem.GetYiFromKey(map, oldCellKey);
         Entity? ground = MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, false);
         foreach (TriggerComponent trigger in GetTriggers(entity.cell.xi, entity.cell.yi)) Enter(trigger);
+        if (oldXi == entity.cell.xi && oldYi == entity.cell.yi) return;
         foreach (TriggerComponent trigger in GetTriggers(oldXi, oldYi)) Leave(trigger, ground);
     }
 

@@ -1,0 +1,21 @@
+namespace lumet.tarn.mono;
+
+/// <summary>Marks a field whose value, set in an editor, goes into the property of the same name when the object is made.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class LumetFrameworkFieldAttribute(
+    string foldout, string summary, double minimum, double maximum, bool playingReadOnly = false, bool onAwake = false) : Attribute
+{
+    /// <summary>The group that an editor shows it in.</summary>
+    public readonly string Folder = foldout;
+    public readonly string Summary = summary;
+    /// <summary>Applied while the object is made, not in the later pass.</summary>
+    public readonly bool OnCreate = onAwake;
+    public readonly bool PlayingReadOnly = playingReadOnly;
+    /// <summary>Not a number: no limit.</summary>
+    public readonly double Minimum = minimum, Maximum = maximum;
+
+    public LumetFrameworkFieldAttribute(string foldout, string summary, bool playingReadOnly = false, bool onAwake = false)
+        : this(foldout, summary, double.NaN, double.NaN, playingReadOnly, onAwake)
+    {
+    }
+}

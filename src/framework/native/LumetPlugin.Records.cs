@@ -1,0 +1,55 @@
+using java.io;
+using lumet.tarn.util;
+
+namespace lumet.tarn.native;
+
+// Blocks and tables that a phone keeps for all programs of the maker. A computer has no such store: nothing is kept, nothing is found.
+public static partial class LumetPlugin
+{
+    private const int COLUMN_INTEGER = 0, COLUMN_TEXT = 1, COLUMN_BLOCK = 2, COLUMN_EMPTY = 3;
+
+    public static void PutPreference(string key, byte[] data) { }
+    public static byte[]? GetPreference(string key) => null;
+    public static void RemovePreference(string key) { }
+    public static string[] GetPreferenceKeys() => [];
+
+    /// <summary>Columns with their names. A value is an int, a text, a block or nothing.</summary>
+    public static byte[] PackRecords(IReadOnlyDictionary<string, object?> columns)
+    {
+        using var stream = new ByteArrayOutputStream();
+        foreach ((string name, object? value) in columns)
+        {
+            StreamUtil.WriteString(stream, name);
+            switch (value)
+            {
+                case null:
+                    StreamUtil.WriteByte(stream, COLUMN_EMPTY);
+                    break;
+                case int number:
+                    StreamUtil.WriteByte(stream, COLUMN_INTEGER);
+                    StreamUtil.WriteInt(stream, number);
+                    break;
+                case byte[] block:
+                    StreamUtil.WriteByte(stream, COLUMN_BLOCK);
+                    StreamUtil.Write(stream, block, true);
+                    break;
+                default:
+                    StreamUtil.WriteByte(stream, COLUMN_TEXT);
+                    StreamUtil.WriteString(stream, (string)value);
+                    break;
+            }
+        }
+        return stream.ToByteArray();
+    }
+
+    public static void InsertSQL(string table, IReadOnlyDictionary<string, object?> columns) { }
+    public static void UpdateSQL(string table, IReadOnlyDictionary<string, object?> columns, string where, string[] args) { }
+    public static void DeleteSQL(string table, string where, string[] args) { }
+    public static bool ExistsSQL(string table, string? where) => false;
+    public static IReadOnlyDictionary<string, object?>[]? SelectSQL(string table, string? column, string? where) => null;
+
+    /// <summary>The player's name in the maker's club.</summary>
+    public static string? GetAccount() => null;
+    public static byte[]? GetCloudData() => null;
+    public static void SetCloudData(byte[] data) { }
+}

@@ -1,0 +1,19 @@
+using lumet.tarn.ui;
+
+namespace lumet.tarn.native;
+
+// A line of text from the player: the application's own field, which never blocks.
+public static partial class LumetPlugin
+{
+    public static void StartFepPanel(string title, string text, int mode, string positive, string negative, int maxLength) =>
+        UiThread.Run(() => IApplication.GetCurrentApp()!.StartGUI_Input(title, text, mode, positive, negative, maxLength));
+
+    public static bool IsFepPanelFinish() => UiThread.Run(() => IApplication.GetCurrentApp()!.IsEndGUI());
+
+    /// <summary>The text twice, or nothing when the player gave up.</summary>
+    public static string?[] GetFepPanelResult() => UiThread.Run<string?[]>(() =>
+    {
+        IApplication app = IApplication.GetCurrentApp()!;
+        return app.GetGUI_Result() == INPUT_IDOK ? [app.GetGUI_InputText(), app.GetGUI_InputText()] : new string?[2];
+    });
+}

@@ -1,0 +1,19 @@
+using lumet.common.cfg;
+using lumet.tarn.native;
+using lumet.tarn.util;
+
+namespace lumet.tarn.system;
+
+/// <summary>The maker's club, a program of its own on phones.</summary>
+public static class LumetClub
+{
+    public const string APP_NAME = "ルメットクラブ";
+
+    public static string PACKAGE_NAME => Deployment.ClubPackage;
+    public static string CLASS_NAME => PACKAGE_NAME + ".Main";
+    public static string LOBI_CLASS_NAME => PACKAGE_NAME + ".LobiMain";
+    /// <summary>The page that tells of it. Without one nothing opens.</summary>
+    public static string SITE_URL => Language.Japanese() ? Deployment.ClubPage : Deployment.ClubPageEnglish;
+
+    public static bool FinishActivity() => LumetPlugin.CloseLumetClub();
+}
