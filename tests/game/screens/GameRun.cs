@@ -79,6 +79,7 @@ internal sealed class GameRun : IDisposable
         BootForm? title = AppData.GetInstance().frmBoot_;
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();
+        AppData.GetInstance().frmGame?.DisposeOffscreen();
         Language.InitStaticFields();
     }
 }

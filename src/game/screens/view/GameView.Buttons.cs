@@ -90,6 +90,7 @@ public sealed partial class GameView
     public static void AddDelayTouches(Graphics g)
     {
         GameView view = GetInstance();
+        if (view.delayTouches_.Count == 0) return;
         int zoom = (int)view.GetScaleRatio() * main.AppData.GetInstance().frmGame.scale_ / 100;
         // An area that can't be registered must not come again in every frame.
         DelayedTouch[] touches = [.. view.delayTouches_];
