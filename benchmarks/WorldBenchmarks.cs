@@ -50,7 +50,7 @@ public class WorldBenchmarks
     }
 
     /// <summary>As the game does, behind its title.</summary>
-    private static void LoadTables()
+    internal static void LoadTables()
     {
         var host = new NullHost(480, 800) { IsLogging = false };
         Platform.Host = host;

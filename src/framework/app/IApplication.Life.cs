@@ -49,6 +49,7 @@ public abstract partial class IApplication : IHostApp
             LumetPlugin.Init(Language.Get(), Config.PRINT);
             AnalyticsTracker.Setup();
             ActionReplay.Init();
+            if (Config.MULTIPLE_PACKAGE) KeepStaticFields();
             OnCreate();
             LoadLibrary();
             Language.TranslateEnable = Config.TRANSLATE && Config.LANG_EN_ENABLE;
@@ -57,6 +58,12 @@ public abstract partial class IApplication : IHostApp
         {
             BootError(e);
         }
+    }
+
+    private static void KeepStaticFields()
+    {
+        if (ApplicationManager.CheckBackupedStaticFields(ApplicationManager.Current)) ApplicationManager.RestoreStaticFields(ApplicationManager.Current);
+        else ApplicationManager.BackupStaticFields(ApplicationManager.Current);
     }
 
     /// <summary>The framework's pictures. Without them its own screens are bare, but work.</summary>
@@ -175,6 +182,15 @@ public abstract partial class IApplication : IHostApp
         ActionReplay.Finish();
         ReleaseCallers();
         uiThread_ = null;
+    }
+
+    public IHostApp? Successor { get; private set; }
+
+    /// <summary>Ends without a word to the player; the host goes on with the other application.</summary>
+    internal void GiveWayTo(IApplication next)
+    {
+        Successor = next;
+        ReleaseCallers();
     }
 
     /// <summary>The host is to end its loop.</summary>

@@ -25,6 +25,11 @@ public sealed class FrameLoop(IHost host, IHostApp app)
     public void Start()
     {
         IsRunning = true;
+        Begin();
+    }
+
+    private void Begin()
+    {
         app.Wake();
         app.Start();
         app.Focus(true);
@@ -32,6 +37,11 @@ public sealed class FrameLoop(IHost host, IHostApp app)
 
     public void Step()
     {
+        if (app.Successor is { } next)
+        {
+            app = next;
+            Begin();
+        }
         IReadOnlyList<InputEvent> events = host.Input.Poll();
         for (int i = 0; i < events.Count; i++)
         {

@@ -7,6 +7,8 @@ public interface IHostApp
     int FrameRate { get; }
     /// <summary>The frame loop ends.</summary>
     bool IsQuitting { get; }
+    /// <summary>Another application that takes this one's place from the next frame on.</summary>
+    IHostApp? Successor => null;
     void Wake();
     void Start();
     void Update();

@@ -3,7 +3,9 @@ using System.Threading;
 using ecs;
 using form;
 using global::main;
+using java.io;
 using lumet.common.cfg;
+using lumet.tarn.ecs;
 using lumet.tarn.io;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -43,7 +45,7 @@ public class AutoSaveTests
         try
         {
             recorder.SaveGame(true, true);
-            Assert.True(run.Await(() => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure")), 200000));
+            Assert.True(run.Await(() => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure"))));
             recorder.CancelAutoSave();
             return string.Join('\n', lines);
         }
@@ -88,7 +90,13 @@ public class AutoSaveTests
     public void A_block_that_cannot_be_packed_ends_the_save_without_writing()
     {
         using var realm = new Realm(0);
-        var recorder = new Recorder(2, id => id == 1 ? null : [1]);
+        var recorder = new Recorder(2, id =>
+        {
+            // The game goes on meanwhile, so that one packing has to be compared with another.
+            long update = FormManager.GetInstance().GetUpdateStartTime();
+            SpinWait.SpinUntil(() => FormManager.GetInstance().GetUpdateStartTime() != update, 5);
+            return id == 1 ? null : [1];
+        });
         Assert.Contains("serialize failure (full syncro)", SaveBeside(realm.Run, recorder));
         Assert.Empty(recorder.Saved);
     }
@@ -114,6 +122,33 @@ public class AutoSaveTests
         Assert.False(recorder.IsAutoSaving());
     }
 
+    /// <summary>
+    /// With a town, people and all systems, to the last byte. The covers over unexplored land are never saved:
+    /// the first reading strikes them from their cells.
+    /// </summary>
+    [Fact]
+    public void A_world_read_back_is_saved_as_the_same_bytes()
+    {
+        using var realm = new Realm(12);
+        realm.Run.Step(400);
+        Realm.State.SaveGame(false, true);
+        World world = Realm.World;
+        world.Deserialize(new ByteArrayInputStream(Save()));
+        byte[] saved = Save();
+        world.Deserialize(new ByteArrayInputStream(saved));
+        byte[] again = Save();
+        int same = saved.AsSpan().CommonPrefixLength(again);
+        Assert.True(same == saved.Length && same == again.Length, $"{saved.Length} and {again.Length} bytes differ from byte {same} on.");
+
+        byte[] Save()
+        {
+            var stream = new ByteArrayOutputStream();
+            world.entityManager.UpdateSerializationEntities();
+            world.Serialize(stream);
+            return stream.ToByteArray();
+        }
+    }
+
     private static IEnumerable<(long, string)> People => RealmSystem.GetResidents(Realm.World, true).Select(person => (person.id, person.human.name)).Order();
 
     [Fact]
@@ -123,7 +158,7 @@ public class AutoSaveTests
         string file = Path.Combine(realm.Run.Host.DataFolder, "rs", "0001");
         File.Delete(file);
         Realm.State.SaveGame(true, true);
-        Assert.True(realm.Run.Await(() => File.Exists(file), 200000));
+        Assert.True(realm.Run.Await(() => File.Exists(file)));
         Realm.State.CancelAutoSave();
         (long, string)[] people = [.. People];
         Assert.True(people.Length > 8);

@@ -19,7 +19,7 @@ public class DamagedSaveTests
     private static bool IsOnMap => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
 
     private static void AwaitTitle(GameRun run) =>
-        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU, 200000), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
+        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
 
     private static readonly Lazy<Dictionary<string, byte[]>> files_ = new(PlayAndSave);
 
@@ -43,7 +43,7 @@ public class DamagedSaveTests
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(5);
         Top!.Pop(0);
-        Assert.True(run.Await(() => IsOnMap, 200000), run.Errors);
+        Assert.True(run.Await(() => IsOnMap), run.Errors);
         for (int i = 0; i < 3; i++)
         {
             State.save.ints![AppData.SAVEI_TIME] = SavedTime + i;
@@ -71,9 +71,11 @@ public class DamagedSaveTests
     {
         for (int i = 0; i < 12 && !IsOnMap; i++)
         {
-            if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+            SubForm? answered = Top;
+            if (answered is { type_: SubForm.TYPE_NEW_GAME }) answered.Pop(0);
             else Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-            run.Await(() => IsOnMap, 3000);
+            run.Await(() => IsOnMap || (Top != null && Top != answered), 300, 3);
+            run.Step(30);
         }
         Assert.True(IsOnMap, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
         run.Step(20);

@@ -27,6 +27,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>As if nothing had run in this process.</summary>
     private static void Reset()
     {
+        // It would go on drawing the map of the last game.
+        GameForm.offscreen_?.Dispose();
+        GameForm.offscreen_ = null;
         AppData.Reset();
         FormManager.Clear();
         GameView.Clear();
@@ -58,10 +61,11 @@ internal sealed class GameRun : IDisposable
         Step(6);
     }
 
-    /// <summary>Until something is so; false when it isn't within so many frames.</summary>
-    public bool Await(Func<bool> condition, int frames = 2000)
+    /// <summary>Until something is so; false when it isn't within so many frames and seconds: work in the background has its own pace.</summary>
+    public bool Await(Func<bool> condition, int frames = 2000, int seconds = 30)
     {
-        for (int i = 0; i < frames && !condition(); i++)
+        long end = Environment.TickCount64 + seconds * 1000;
+        for (int i = 0; !condition() && (i < frames || Environment.TickCount64 < end); i++)
         {
             Step();
             if (i % 10 == 0) Thread.Sleep(1);
@@ -69,10 +73,13 @@ internal sealed class GameRun : IDisposable
         return condition();
     }
 
-    /// <summary>Ends the game, and leaves no language behind for tests of single rules.</summary>
+    /// <summary>Ends the game, and leaves neither workers nor a language behind for the next test.</summary>
     public void Dispose()
     {
+        BootForm? title = AppData.GetInstance().frmBoot_;
         ((IHostApp)Main.GetInstance()).Quit();
+        title?.AwaitLoading();
+        AppData.GetInstance().frmGame?.DisposeOffscreen();
         Language.InitStaticFields();
     }
 }

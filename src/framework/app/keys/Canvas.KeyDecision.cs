@@ -102,6 +102,7 @@ public partial class Canvas
     {
         if (key == KeyCode.None) return false;
         if (IsScreenCursor() && (key is KeyCode.Return or KeyCode.KeypadEnter || KeyConfig.IsDpadKey(key, true))) return false;
+        if (key is KeyCode.Return or KeyCode.KeypadEnter or KeyCode.Space && FirstSurface is { TakesSelectKey: true }) return false;
         if (KInput.GetKey(key))
         {
             KInput.anyKeyboard = true;

@@ -36,6 +36,9 @@ public static class AssetReader
         }
     }
 
+    /// <summary>Another application has files of its own.</summary>
+    internal static void ForgetFiles() => filelist_ = null;
+
     /// <summary>This device's density bucket.</summary>
     private static int Dpi => (int)(DisplayMetrics.Density * 160 + 0.5f) switch
     {

@@ -127,6 +127,9 @@ public abstract partial class SurfaceBase
     public virtual int GetMouseWheelMode() => 0;
     public virtual int GetMouseWheelOrientation() => 0;
 
+    /// <summary>While the select key touches something here, it's no key for the forms.</summary>
+    public virtual bool TakesSelectKey => false;
+
     public virtual void OnKeyDown(int key)
     {
     }

@@ -8,6 +8,14 @@ public partial class Config
 {
     private const BindingFlags STATIC = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
+    /// <summary>Settings of the developer, which an application started by another one can't change.</summary>
+    private static readonly string[] SKIP_OVERRIDE_STATIC_FIELD_NAMES =
+    [
+        "DEBUG", "PTW", "COUNT_ENABLE", "PRINT", "USE_UNUSE_CHECK", "NUMPADCONTROL", "TARN_EDITOR", "AD_UNIT_ID", "DEBUG_CMD",
+        "DEBUG_SEND_SC", "DEBUG_CMD_DEV", "SHOW_DEBUG", "SHOW_FPS", "SHOW_MEM", "MUTE_SE", "FPS_UNLIMITED", "SHOW_GUIDEPOINT",
+        "DEBUG_SLOW", "DEBUG_FAST", "DEBUG_MONEYUP", "MU_VC_APPEND_JA",
+    ];
+
     /// <summary>
     /// Copies the values of the game's configuration class over the settings of the same names. The application type stays the
     /// framework's own.
@@ -19,6 +27,7 @@ public partial class Config
         foreach (var field in config.GetFields(STATIC))
         {
             if (field.Name == nameof(APPLI_TYPE)) continue;
+            if (!ApplicationManager.IsRootApplication && Array.IndexOf(SKIP_OVERRIDE_STATIC_FIELD_NAMES, field.Name) >= 0) continue;
             var setting = typeof(Config).GetField(field.Name, BindingFlags.Static | BindingFlags.Public);
             if (setting is { IsLiteral: false, IsInitOnly: false }) setting.SetValue(null, field.GetValue(null));
         }

@@ -1,3 +1,4 @@
+using ecs;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
@@ -157,8 +158,7 @@ public static class ResourceManagerExtension
             GameView.AddTouch(g, id, left, top, width, height, value, option);
             return;
         }
-        float zoom = AppData.GetInstance().frmGame.scale_ * GameView.GetInstance().GetScaleRatio() / 10000;
-        GameView.AddTouchDelay(g, id, (int)(left * zoom), (int)(top * zoom), width, height, value, option);
+        GameView.AddTouchDelay(g, id, ButtonSystem.ToTouch(left), ButtonSystem.ToTouch(top), width, height, value, option);
     }
 
     // Pictures that move by themselves

@@ -190,7 +190,7 @@ public sealed partial class AppData
     private Image? FindPicture(int[] entry, ResourceManager resource, int[] sprite)
     {
         bool named = entry[ZSOP_ID] != -1 && entry[ZSOP_RES] is RSRES_COM or RSRES_CHIP or RSRES_FURNITURE or RSRES_CHARA or RSRES_NATURE or RSRES_WALL
-            or RSRES_MONSTER or RSRES_BUILDING or RSRES_GAUGE or RSRES_MATERIAL or RSRES_EFFECT or RSRES_VEHICLE or RSRES_GADGET && entry[ZSOP_ID] != -1;
+            or RSRES_MONSTER or RSRES_BUILDING or RSRES_GAUGE or RSRES_MATERIAL or RSRES_EFFECT or RSRES_VEHICLE or RSRES_GADGET;
         if (!named) return resource.GetImage(sprite[Seb.SP_TEX_ID]);
         ResourceManager? pictures = entry[ZSOP_IMG_RES] == -1 ? resource : GetResourceManager(entry[ZSOP_IMG_RES]);
         Image? image = pictures == null || (uint)entry[ZSOP_ID] >= (uint)pictures.img.Length ? null : pictures.img[entry[ZSOP_ID]];

@@ -108,8 +108,7 @@ public sealed partial class SubForm
         }
         else
         {
-            g.SetColor(Lib.WHITE);
-            g.DrawStringBold(LT("現在"), 6, 31, Lib.BLACK, TopLeft);
+            g.DrawString2(LT("現在"), 6, 31, TopLeft, Lib.BLACK);
             g.SetColor(Lib.BLACK);
             g.DrawStringBold(LT("<0>pt", mission.nowValue), 89, 31, Lib.WHITE, TopRight);
             g.DrawString2("/", 93, 31, TopLeft, Lib.BLACK);

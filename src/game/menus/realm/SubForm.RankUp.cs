@@ -39,8 +39,7 @@ public sealed partial class SubForm
         AddScreenTouch(g);
         if (frame_ < RankUpShows) return;
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows, 0));
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("おめでとう！"), x + 104, 60, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawString2(LT("おめでとう！"), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
         apdat_.resCom.DrawSeb(g, x + 44, 79, RankGiftSeb);
         apdat_.resCom.DrawSebEx(g, x + 74, 83, CoinPictureSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);

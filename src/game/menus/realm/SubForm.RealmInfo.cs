@@ -51,12 +51,10 @@ public sealed partial class SubForm
     {
         string time = LT("ﾌﾟﾚｲ時間"), rate = FormatRate(world_.realmEntity.realm.peaceRate);
         DrawWindow(g, LT("王国の情報"), WINDOW_FLAG_CLOSE, 0);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(time, 12, 30, AppData.ColorBrown, TopLeft);
-        g.DrawString2(apdat_.GetFormattedPlayTime(), Lib.StringWidth(g, time) + 14, 30, TopLeft, Lib.BLACK);
+        g.DrawString2(time, 12, 30, TopLeft, AppData.ColorBrown);
+        g.DrawString2(apdat_.GetFormattedPlayTime(), Lib.StringWidth(g, time) + 17, 30, TopLeft, Lib.BLACK);
         g.DrawString2(rate, 225, 30, TopRight, Lib.BLACK);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("平和度"), 223 - Lib.StringWidth(g, rate), 30, AppData.ColorBrown, TopRight);
+        g.DrawString2(LT("平和度"), 220 - Lib.StringWidth(g, rate), 30, TopRight, AppData.ColorBrown);
         g.DrawRect2(11, 47, 213, 166, monsterInfoBorder_);
         DrawScrollList(g, 12, 48);
     }

@@ -18,7 +18,7 @@ public sealed partial class SubForm
     };
 
     private static readonly int confirmBorder_ = Graphics.GetColorOfRGB(184, 137, 83), confirmInner_ = Graphics.GetColorOfRGB(208, 169, 107), confirmFill_ = Graphics.GetColorOfRGB(255, 251, 226),
-        confirmTextBorder_ = Graphics.GetColorOfRGB(60, 44, 34), confirmVeil_ = Lib.GetColorOfRGB(32, 32, 32, 50), termBorder_ = Graphics.GetColorOfRGB(255, 226, 176),
+        confirmVeil_ = Lib.GetColorOfRGB(32, 32, 32, 50), termBorder_ = Graphics.GetColorOfRGB(255, 226, 176),
         termFill_ = Graphics.GetColorOfRGB(255, 248, 195), unmetText_ = Lib.GetColorOfRGB(160, 160, 160, 160);
 
     public static SubForm CreateValuableConfirm(int id) => new(TYPE_VALUABLE_CONFIRM) { value1_ = id };
@@ -87,10 +87,8 @@ public sealed partial class SubForm
         }
         DrawConfirmButton(g, 14, KEY_BIT_USER1);
         DrawConfirmButton(g, 124, KEY_BIT_USER2);
-        g.SetColor(apdat_.CheckTerm(row.buyTerm, true) ? Lib.WHITE : unmetText_);
-        g.DrawStringBold(LT("購入する"), 63, 196, confirmTextBorder_, Graphics.ANCHOR_CENTER);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold2("<pic=money>" + row.GetCoinPrice(), 173, 196, confirmTextBorder_, Graphics.ANCHOR_CENTER);
+        g.DrawString2(LT("購入する"), 63, 196, Graphics.ANCHOR_CENTER, apdat_.CheckTerm(row.buyTerm, true) ? Lib.BLACK : unmetText_);
+        g.DrawString2("<pic=money>" + row.GetCoinPrice(), 173, 196, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
     }
 

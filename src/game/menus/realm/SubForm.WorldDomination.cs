@@ -42,7 +42,7 @@ public sealed partial class SubForm
         Entity[] people = [.. RealmSystem.GetResidents(world_, false).Where(resident => !IsRuler(resident))];
         (entities_, entities2_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
         bool1_ = true;
-        InitPaperStorm(new Rect(10, 90, 220, 140));
+        InitPaperStorm(new Rect((GetGameWidth() - AreaSize) / 2 + 10, (GetGameHeight() - AreaSize) / 2 + 50, 220, 140));
         apdat_.PlayBgm(EndingMusic);
     }
 

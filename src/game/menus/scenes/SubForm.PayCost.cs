@@ -99,8 +99,7 @@ public sealed partial class SubForm
     private void AskForCoins(List<Cost> payments, List<Cost> missing, int coins, int substitute)
     {
         string list = "";
-        foreach (Cost cost in missing)
-            list += "<pic=" + Param.PicKeys[cost.PointType] + ">" + (cost.PointType is Param.GoldCoin or Param.SilverCoin or Param.CopperCoin ? " " : "") + cost.Value + " ";
+        foreach (Cost cost in missing) list += "<pic=" + Param.PicKeys[GetPicture(cost)] + ">" + cost.Value + " ";
         string text = LT("<0>が不足しています").Replace("<0>", list.TrimEnd());
         text = (En() ? "<br>" + text : text + "<br>") + "<br>" + LT("<0> で実行します").Replace("<0>", "<pic=money>" + Lib.NumToPic(substitute, "num_m_02"));
         Ask(text, substitute, () =>
@@ -110,6 +109,16 @@ public sealed partial class SubForm
             else Ask(LT("ダイヤ<0>個<br>消費しますか？", coins), coins, () => Pay(payments));
         });
     }
+
+    /// <summary>Only points tell their kind; the other currencies are one.</summary>
+    private static int GetPicture(Cost cost) => cost.Currency switch
+    {
+        AppData.CURRENCY_STAMINA => Param.Stamina,
+        AppData.CURRENCY_GOLD_COIN => Param.GoldCoin,
+        AppData.CURRENCY_SILVER_COIN => Param.SilverCoin,
+        AppData.CURRENCY_COPPER_COIN => Param.CopperCoin,
+        _ => Math.Max(cost.PointType, 0),
+    };
 
     private void Ask(string text, int cost, Action yes)
     {

@@ -81,7 +81,7 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         bool arena = apdat_.CheckStartFlag(AppData.StartFlag.ArenaStart);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(FriendData.GetInstance().GetFriendName(), arena ? 60 : 120, 58, menuBorder_, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(GetPlayerName(), arena ? 60 : 120, 58, menuBorder_, Graphics.ANCHOR_CENTER);
         if (arena) DrawBattleRank(g);
         DrawTownStatusBar(g, true);
         DrawScrollList(g, 24, 78);

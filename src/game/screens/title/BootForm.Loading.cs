@@ -46,6 +46,9 @@ public sealed partial class BootForm
 
     private ResourceManager? resLoad_, resTitle_;
     private Task? loading_;
+
+    /// <summary>Waits for the loading in the background, which ends early with the game.</summary>
+    internal void AwaitLoading() => loading_?.Wait();
     private int loadMax_, loadCnt_;
     private string error_ = "";
     private Exception? e_;

@@ -90,6 +90,7 @@ public sealed partial class GameView
     public static void AddDelayTouches(Graphics g)
     {
         GameView view = GetInstance();
+        if (view.delayTouches_.Count == 0) return;
         int zoom = (int)view.GetScaleRatio() * main.AppData.GetInstance().frmGame.scale_ / 100;
         // An area that can't be registered must not come again in every frame.
         DelayedTouch[] touches = [.. view.delayTouches_];
@@ -97,7 +98,7 @@ public sealed partial class GameView
         foreach (DelayedTouch touch in touches)
         {
             (int x, int y, int w, int h) = (touch.X, touch.Y, touch.W, touch.H);
-            if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0], y + rect[1], rect[2], rect[3]);
+            if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0] * zoom / 100, y + rect[1] * zoom / 100, rect[2], rect[3]);
             AddTouch(touch.G ?? g, touch.Id, x, y, w * zoom / 100, h * zoom / 100, touch.Value, touch.Option);
         }
     }

@@ -118,6 +118,7 @@ public sealed partial class GameView
             left = (int)(originX * ratio) + (int)(ratio * (left - originX));
             top = (int)(originY * ratio) + (int)(ratio * (top - originY));
         }
+        if (g != null && HasKeyFocus(id, value)) marks_.Add(new Mark(x, y, w, h, scale));
         TouchComponent? area = AddTouchComponent(id, left, top, width, height, value, opt);
         if (area == null) return null;
         area.SetPaint(x, y);

@@ -15,6 +15,7 @@ public sealed partial class TownSystem
 {
     private void OnPlaceMapChips(List<Entity> chips)
     {
+        townsByCell_.Forget();
         foreach (Entity chip in chips)
             if (chip.hasMapChip && chip.hasMapChipRect)
                 OnPlaceMapChip(chip);
@@ -42,6 +43,7 @@ public sealed partial class TownSystem
         else if (SearchTown(chip.cell.xi, chip.cell.yi) is { } town)
         {
             town.town.territoryChips.Add(chip);
+            townsByCell_.Forget();
             world_.Send(EventType.AddTownArea, new TownArea(range, chip, town));
         }
     }

@@ -59,12 +59,12 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         if (button.isHover) g.PopRenderMode();
         if (!string.IsNullOrEmpty(button.text))
             g.DrawString(button.text, x + rect[2] / 2 + button.textOffsetX, y + rect[3] / 2 + button.textOffsetY, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
-        if (button.dynamic) GameView.AddTouchDelay(g, button.id, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y), resource.seb[e.seb.id], e.seb.frame, button.value, null);
+        if (button.dynamic) GameView.AddTouchDelay(g, button.id, ToTouch(x), ToTouch(y), resource.seb[e.seb.id], e.seb.frame, button.value, null);
         else GameView.AddTouch(g, button.id, x, y, rect[2] * button.scale / 100, rect[3] * button.scale / 100, button.value, null);
     }
 
-    /// <summary>Touch areas don't shrink with the world's zoom by themselves.</summary>
-    internal static int ToTouch(int value) => value * apdat_.frmGame.scale_ / 100;
+    /// <summary>The map's layer knows neither its zoom nor the size of the window: where a point of it lies for touches.</summary>
+    internal static int ToTouch(int value) => (int)((long)value * apdat_.frmGame.scale_ * (int)view_.GetScaleRatio() / 10000);
 
     public static void DrawButton(Graphics g, int x, int y, int resId, int sebId, int frame, int value, int anchor, bool dynamic, TouchOption? option) =>
         DrawButton(g, GameView.ID_BUTTON, x, y, resId, sebId, frame, value, anchor, dynamic, option);
@@ -81,7 +81,7 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y -= rect[3] / 2;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y -= rect[3];
         resource.DrawSeb(g, x, y, sebId, frame);
-        if (dynamic) GameView.AddTouchDelay(g, id, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y), seb, frame, value, option);
+        if (dynamic) GameView.AddTouchDelay(g, id, ToTouch(x), ToTouch(y), seb, frame, value, option);
         else GameView.AddTouch(g, id, x, y, seb, frame, value, option);
     }
 

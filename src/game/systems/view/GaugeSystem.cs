@@ -51,15 +51,27 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         if (gauge.parent is not { isDestroyed: false } parent) return;
         PositionComponent p = parent.position;
         (e.position.x, e.position.y, e.position.z) = ((int)p.x + gauge.offX, (int)p.y + gauge.offY, (int)p.z + gauge.offZ);
-        (e.cell.xi, e.cell.yi) = (parent.cell.xi, parent.cell.yi);
+        if ((e.cell.xi, e.cell.yi) != (parent.cell.xi, parent.cell.yi))
+        {
+            int oldKey = CellCullingSystem.GetCellKey(e.world.map, e.cell.xi, e.cell.yi);
+            (e.cell.xi, e.cell.yi) = (parent.cell.xi, parent.cell.yi);
+            // Or the gauge would be looked for where its owner was at first, even when both are gone.
+            e.world.Send(EventType.CellChange, e, oldKey);
+        }
         if (apdat_.resGauge?.GetImage(e.image.texId) is not { } picture) return;
         // The empty bar is the upper half of the picture, the full one the lower half.
         int width = picture.GetWidth(), half = picture.GetHeight() / 2;
         ImageComponent image = e.image;
-        image.texUList = [0, 0];
-        image.texVList = [0, half];
-        image.texWList = [width, GetFilledWidth(picture, Math.Clamp(GetRate(gauge, parent), 0, 1))];
-        image.texHList = [half, half];
+        Set(ref image.texUList, 0, 0);
+        Set(ref image.texVList, 0, half);
+        Set(ref image.texWList, width, GetFilledWidth(picture, Math.Clamp(GetRate(gauge, parent), 0, 1)));
+        Set(ref image.texHList, half, half);
+    }
+
+    private static void Set(ref int[] list, int empty, int full)
+    {
+        if (list is not { Length: 2 }) list = new int[2];
+        (list[0], list[1]) = (empty, full);
     }
 
     private static float GetRate(GaugeComponent gauge, Entity parent)
@@ -102,7 +114,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
 
     public static void DrawParamGaugeInfo(Graphics g, int x, int y, int gaugeType, int paramId, int value)
     {
-        bool isExp = gaugeType == GaugeComponent.TYPE_EXP, recovers = !isExp && paramId is Param.HP or Param.MP or Param.Energy && !isExp;
+        bool isExp = gaugeType == GaugeComponent.TYPE_EXP, recovers = !isExp && paramId is (Param.HP or Param.MP or Param.Energy);
         int indent = paramId == Param.Energy ? 6 : 12;
         if (recovers && apdat_.resGauge?.GetImage(AppData.RESGAUGE_IMG_RECOVERY) is { } bar)
             indent = (bar.GetWidth() - apdat_.resGame.seb[AppData.RESGAME_SEB_RECOVERY].GetBRect(0).Width - 13) / 2;

@@ -52,7 +52,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, 84, rank.expRate, 50);
         if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, 65, 0, 50);
         apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, 2, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
-        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, SMALL);
+        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, -1, SMALL, -1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 
     /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>

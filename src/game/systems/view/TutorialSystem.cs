@@ -14,7 +14,9 @@ namespace ecs;
 /// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
 public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
-    private const int SEARCH_INTERVAL = 10, BALLOON_WIDTH = 180, BALLOON_RISE = 30;
+    private const int SEARCH_INTERVAL = 10, BALLOON_WIDTH = 180, BALLOON_RISE = 30, EDGE = 5;
+    /// <summary>What the status panel and the menu buttons take of the view, whatever the map's zoom.</summary>
+    private const int PANEL_HEIGHT = 64, BUTTONS_WIDTH = 36;
     private const int SHEEP_SEB = 143, FIRST_BALLOON_SEB = 136, BALLOON_SEB = 137, POINTER_SEB = 139;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
@@ -114,16 +116,24 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, true) == 0) DrawKing(g);
     }
 
+    /// <summary>While the sheep is seen, so is all that it says: neither beyond the edge nor below panels and buttons.</summary>
+    private static (int X, int Y) KeepReadable(int x, int y)
+    {
+        GameForm screen = apdat_.frmGame;
+        int room = screen.GetGameWidth() - BALLOON_WIDTH, wanted = x;
+        if (room > EDGE) x = Math.Clamp(x, GameForm.VIEW_X + EDGE, GameForm.VIEW_X + Math.Max(room - BUTTONS_WIDTH * 100 / screen.scale_, EDGE));
+        // Nor in front of what stands beside the sheep.
+        y -= Math.Min(Math.Abs(x - wanted) / 2, BALLOON_RISE);
+        return (x, Math.Max(y, GameForm.VIEW_Y + PANEL_HEIGHT * 100 / screen.scale_));
+    }
+
     private void DrawBalloon(Graphics g, TutorialData tutorial)
     {
         bool first = tutorial.isFirstTouch;
         int height = first ? 48 : 30;
         Pos p = AppData.ToScreenPos(world_, (float)hitujiX, 30, hitujiZ, true);
         (int x, int y) = (p.x - 90, p.y - 45);
-        // While the sheep is seen, so is all that it says, but not in front of what stands beside the sheep.
-        int room = apdat_.frmGame.GetGameWidth() - BALLOON_WIDTH, wanted = x;
-        if (room > 0 && apdat_.IsInOffscreen(p.x, p.y, 1, 1)) x = Math.Clamp(x, GameForm.VIEW_X, GameForm.VIEW_X + room);
-        y -= Math.Min(Math.Abs(x - wanted) / 2, BALLOON_RISE);
+        if (apdat_.IsInOffscreen(p.x, p.y, 1, 1)) (x, y) = KeepReadable(x, y);
         if (!apdat_.IsInOffscreen(x, y, 180, height)) return;
         apdat_.resGame.DrawSeb(g, x, y, first ? FIRST_BALLOON_SEB : BALLOON_SEB, loopCounter_);
         textLayout_.Draw(g, x + 3, y + 3);

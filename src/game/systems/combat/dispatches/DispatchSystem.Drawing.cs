@@ -63,13 +63,10 @@ public sealed partial class DispatchSystem
     }
 
     /// <summary>The map's zoom doesn't reach touch areas by itself.</summary>
-    private static void AddTouch(Graphics g, int x, int y, int width, int height, int value, int margin)
-    {
-        float zoom = apdat_.frmGame.scale_ * GameView.GetInstance().GetScaleRatio() / 10000;
+    private static void AddTouch(Graphics g, int x, int y, int width, int height, int value, int margin) =>
         GameView.AddTouchDelay(
-            g, GameView.ID_BUTTON, (int)(x * zoom), (int)(y * zoom), width, height, value,
+            g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y), width, height, value,
             TouchOption.Create([]).Margin(margin, margin, margin, margin));
-    }
 
     private void DrawExplorer(Graphics g, Dispatch dispatch, Entity explorer)
     {

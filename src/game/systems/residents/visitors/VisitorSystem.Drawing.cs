@@ -112,9 +112,8 @@ public sealed partial class VisitorSystem
         if (!visitor.human.job.isWanderer)
             return;
         apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, WandererMarkSeb);
-        float zoom = apdat_.frmGame.scale_ * GameView.GetInstance().GetScaleRatio() / 10000;
         GameView.AddTouchDelay(
-            g, ButtonId, (int)((pos.x - 30) * zoom), (int)(pos.y * zoom),
+            g, ButtonId, ButtonSystem.ToTouch(pos.x - 30), ButtonSystem.ToTouch(pos.y),
             apdat_.resGame.seb[VisitorMarkSeb], 0, WandererTouch << 16 | visitor.visitor.id, TouchOption.Create().Margin(10, 10, 10, 10));
     }
 }

@@ -1,0 +1,9 @@
+namespace lumet.tarn.plugin;
+
+/// <summary>What an application tells others that run in the same program.</summary>
+public interface IContainerPlugin
+{
+    Dictionary<string, object?> GetGamePlayData(string[] args);
+    /// <summary>The key of its records.</summary>
+    byte[] GetEncryptionKey();
+}

@@ -1,0 +1,107 @@
+using form;
+using lumet.host;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+
+namespace surface;
+
+// Whatever can be touched can be reached by keys: Tab goes from button to button, select touches the one with the frame.
+public sealed partial class GameView
+{
+    private const int ROW = 12, SAMPLES = 5;
+
+    private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
+    private static readonly KeyCode[] arrowKeys_ = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
+
+    private long focusKey_ = NONE;
+    private bool isFocusPressed_;
+    private float focusX_, focusY_;
+
+    private readonly record struct Stop(long Key, int Row, int X, int TapX, int TapY);
+
+    public override bool TakesSelectKey => focusKey_ != NONE || isFocusPressed_;
+
+    public override void DoBegin()
+    {
+        UpdateKeyFocus();
+        base.DoBegin();
+    }
+
+    private void UpdateKeyFocus()
+    {
+        bool held = Array.Exists(selectKeys_, KInput.GetKey);
+        if (isFocusPressed_)
+        {
+            if (held) return;
+            isFocusPressed_ = false;
+            Touch(MotionEvent.ACTION_UP);
+            return;
+        }
+        if (IApplication.GetCurrentApp() is { IsGuiOpen: true } || IsTouch() || KInput.GetMouseButton(0) || Array.Exists(arrowKeys_, KInput.GetKeyDown)) focusKey_ = NONE;
+        bool moves = KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
+        if (!moves && focusKey_ == NONE) return;
+        List<Stop> stops = GetStops();
+        int at = stops.FindIndex(stop => stop.Key == focusKey_);
+        if (moves && stops.Count > 0)
+        {
+            bool back = KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
+            at = back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
+            markComponentFrame_ = 0;
+        }
+        focusKey_ = at < 0 ? NONE : stops[at].Key;
+        if (at < 0 || !Array.Exists(selectKeys_, KInput.GetKeyDown)) return;
+        isFocusPressed_ = true;
+        (focusX_, focusY_) = (GetX() + (stops[at].TapX + 0.5f) * GetScaleRatio() / 100, GetY() + (stops[at].TapY + 0.5f) * GetScaleRatio() / 100);
+        Touch(MotionEvent.ACTION_DOWN);
+    }
+
+    private void Touch(int action) => OnReceiveTouchEvent(new MotionEvent(action, [0], [focusX_, focusY_], null, true));
+
+    /// <summary>The areas that a finger could reach, in the order of reading. What covers the screen needs no frame.</summary>
+    private List<Stop> GetStops()
+    {
+        var stops = new List<Stop>();
+        int width = GetGameWidth(), height = GetGameHeight();
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent area = GetComponent(i);
+            if (area.id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP or ID_SCROLL_BOTTOM
+                || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
+            stops.Add(new Stop(area.GetKey(), (area.y + area.height / 2) / ROW, area.x, point.X, point.Y));
+        }
+        stops.Sort((a, b) => a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
+        return stops;
+    }
+
+    /// <summary>From the middle outwards, where nothing else lies over the area.</summary>
+    private (int X, int Y)? FindFreePoint(int index, TouchComponent area, int width, int height)
+    {
+        for (int i = 0; i < SAMPLES * SAMPLES; i++)
+        {
+            int x = area.x + area.width * GetSample(i % SAMPLES) / (SAMPLES + 1), y = area.y + area.height * GetSample(i / SAMPLES) / (SAMPLES + 1);
+            if (x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(index, area, x, y)) return (x, y);
+        }
+        return null;
+
+        static int GetSample(int i) => SAMPLES / 2 + 1 + (i % 2 == 0 ? i / 2 : -(i + 1) / 2);
+    }
+
+    private bool IsCovered(int index, TouchComponent area, int x, int y)
+    {
+        int priority = area.GetPriority();
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent other = GetComponent(i);
+            if (i != index && !other.Check(TouchOption.FLAG_THROUGH) && other.Contains(x, y) && (other.GetPriority() > priority || other.GetPriority() == priority && i > index)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Without a frame of its own, what the arrow keys have chosen in a list or dialog has one, for players who use keys.</summary>
+    private bool HasKeyFocus(int id, int value)
+    {
+        if (focusKey_ != NONE) return focusKey_ == TouchComponent.GetKey(id, value);
+        if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick) || formMan_.GetTopForm() is not SubForm top) return false;
+        return (id == ID_LIST && top.scrollList_ != null || id == ID_DLGSEL && top.type_ == SubForm.TYPE_DIALOG) && Get(value) == (value & 0xFFFF);
+    }
+}

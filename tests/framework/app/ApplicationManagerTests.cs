@@ -1,0 +1,120 @@
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace tests.app;
+
+public sealed class ApplicationManagerTests : IDisposable
+{
+    private const string Name = "framework.tests";
+
+    private static int[][] plan_ = [[1, 2], [3]];
+
+    private readonly NullHost host_ = new() { IsLogging = false };
+    private readonly string root_ = ApplicationManager.RootAssemblyName;
+
+    public ApplicationManagerTests()
+    {
+        Platform.Host = host_;
+        IApplication.TerminateCheckEnable = false;
+        ApplicationManager.RootAssemblyName = Name;
+        RecordStore.Setup();
+    }
+
+    public void Dispose()
+    {
+        IApplication.TerminateCheckEnable = true;
+        IApplication.instance_ = null;
+        ApplicationManager.RootAssemblyName = root_;
+        Config.ROOT_FOLDER = "";
+        Encrypter.SetEncryptionKey([0]);
+        host_.Dispose();
+        Platform.Host = new NullHost();
+        RecordStore.Setup();
+    }
+
+    [Fact]
+    public void AnotherApplicationTakesOverAndTheFirstOneComesBack()
+    {
+        var first = new FirstApp();
+        var loop = new FrameLoop(host_, first);
+        loop.Start();
+        ApplicationManager.Boot("", BootFlags.Default);
+        loop.Step();
+        Assert.Same(first, IApplication.GetCurrentApp());
+
+        var missing = Assert.Throws<DllNotFoundException>(() => ApplicationManager.Boot("nowhere", BootFlags.Default));
+        Assert.Equal("「nowhere」のDLLが見つかりません。", missing.Message);
+        loop.Step();
+        Assert.Same(first, IApplication.GetCurrentApp());
+        Assert.True(ApplicationManager.IsRootApplication);
+
+        ApplicationManager.Boot(Name, 7, BootFlags.AdMob);
+        loop.Step();
+        loop.Step();
+        var hosted = Assert.IsType<main.Main>(IApplication.GetCurrentApp());
+        Assert.Equal((2, 7, true, Name + "/"), (hosted.Updates, ApplicationManager.BootArg, Config.ADMOB_ENABLE, Config.ROOT_FOLDER));
+        Assert.False(ApplicationManager.IsRootApplication);
+
+        ApplicationManager.Boot(null, BootFlags.Default);
+        loop.Step();
+        Assert.IsType<FirstApp>(IApplication.GetCurrentApp());
+        Assert.Equal((true, "", BootFlags.Default | BootFlags.BackToRoot), (ApplicationManager.IsRootApplication, Config.ROOT_FOLDER, ApplicationManager.BootFlag));
+        Assert.Equal(2, hosted.Updates);
+    }
+
+    [Fact]
+    public void RecordsOfAnotherApplicationAreReadWithTheKeyThatFits()
+    {
+        const string Other = "other";
+        Encrypter.SetEncryptionKey([9]);
+        ApplicationManager.RegisterEncryptionKey(Other, [5, 6]);
+        ApplicationManager.RegisterEncryptionKey(Other, [7]);
+        Assert.Equal([5, 6], ApplicationManager.GetEncryptionKey(Other)!);
+        Assert.Equal(Other, ApplicationManager.SearchKeyAssembly([5, 6]));
+
+        Assert.Equal([0, 0, 0, 0], ApplicationManager.ReadSystemRecord(Name)!);
+        // Written with the other one's key, and read without any of its own.
+        using (RecordStore store = RecordStore.OpenRecordStore(0, Name, [5, 6]))
+        {
+            store.WriteRecord(0, [1, 2]);
+            store.WriteRecord(1, [3]);
+        }
+        byte[] blob = ApplicationManager.ReadSystemRecord(Name)!;
+        Assert.Equal([0, 0, 0, 2, 0, 0, 0, 2, 1, 2, 0, 0, 0, 1, 3], blob);
+        ApplicationManager.WriteSystemRecord(Name, blob);
+        Assert.Equal(blob, ApplicationManager.ReadSystemRecord(Name)!);
+        using (RecordStore store = RecordStore.OpenRecordStore(0, Name, ContainerPlugin.Key)) Assert.Equal([3], store.ReadRecord(1)!);
+
+        // Key and folder are those of before, also after a failure.
+        Assert.Throws<NotSupportedException>(() => ApplicationManager.GetGamePlayData(Name, []));
+        Assert.Equal("Nap", ApplicationManager.GetGamePlayData(Name, ["Nap"])!["town"]);
+        byte[] data = [0];
+        Encrypter.Encode(data);
+        Assert.Equal((9, ""), (data[0], Config.ROOT_FOLDER));
+    }
+
+    [Fact]
+    public void TheRootApplicationKeepsTheCoins()
+    {
+        Assert.True(ApplicationManager.InvokeRootPlugin(root => root!.UseCoin(4)));
+        Assert.False(ApplicationManager.InvokeRootPlugin(root => root!.UseCoin(7)));
+        Assert.Equal(6, ApplicationManager.InvokeRootPlugin(root => root!.GetCoin()));
+    }
+
+    [Fact]
+    public void StaticFieldsComeBackAsCopies()
+    {
+        Assert.False(ApplicationManager.CheckBackupedStaticFields(null));
+        ApplicationManager.BackupStaticFields(null);
+        for (int i = 0; i < 2; i++)
+        {
+            plan_[0][1] = 8;
+            plan_ = [plan_[0], []];
+            ApplicationManager.RestoreStaticFields(null);
+            Assert.Equal([[1, 2], [3]], plan_);
+        }
+    }
+}

@@ -1,0 +1,185 @@
+using data;
+using ecs;
+using form;
+using global::main;
+using lumet.host;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using parameter;
+using surface;
+using tests.screens;
+
+namespace tests.menus;
+
+public class SystemMenuTests
+{
+    private static void Do(Realm realm, params InputEvent[] events)
+    {
+        foreach (InputEvent e in events) realm.Run.Host.Script.Enqueue([e]);
+        realm.Run.Step(events.Length + 3);
+    }
+
+    private static void Press(Realm realm, KeyCode key) => Do(realm, new(InputKind.KeyDown, (int)key), new(InputKind.KeyUp, (int)key));
+
+    /// <summary>The middle of an area, in pixels of the window.</summary>
+    private static (float X, float Y) Find(int id, int value)
+    {
+        TouchComponent area = GameView.GetInstance().GetComponent(id, value)!;
+        float scale = GameView.GetInstance().GetScaleRatio() / 100;
+        return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
+    }
+
+    [Fact]
+    public void A_dialog_is_answered_by_keys_mouse_and_finger()
+    {
+        using var realm = new Realm(0);
+        int answer = -2;
+        void Ask(string buttons = SubForm.ButtonHaiIIe)
+        {
+            answer = -2;
+            realm.Open(SubForm.MakeDialog("?", buttons, method: result => answer = result));
+            realm.Run.Step(5);
+        }
+
+        Ask();
+        Press(realm, KeyCode.RightArrow);
+        Press(realm, KeyCode.Return);
+        Assert.Equal((1, null), (answer, Realm.Top));
+
+        Ask();
+        Press(realm, KeyCode.Escape);
+        Assert.Equal((-1, null), (answer, Realm.Top));
+
+        Ask();
+        (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | 1);
+        realm.Run.Click(x, y);
+        Assert.Equal((1, null), (answer, Realm.Top));
+
+        Ask();
+        Do(realm, new(InputKind.TouchDown, 1, x, y), new(InputKind.TouchUp, 1, x, y));
+        Assert.Equal((1, null), (answer, Realm.Top));
+
+        // With nothing to choose, any place will do.
+        Ask("了解");
+        realm.Run.Click(20, 780);
+        Assert.Equal((0, null), (answer, Realm.Top));
+    }
+
+    [Fact]
+    public void Keys_reach_what_is_made_for_a_finger()
+    {
+        using var realm = new Realm(0);
+        int answer = -2;
+        // Its second button can't be chosen with the arrow keys.
+        realm.Open(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", method: result => answer = result));
+        Do(realm, new(InputKind.KeyDown, (int)KeyCode.LeftShift), new(InputKind.KeyDown, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.LeftShift));
+        Assert.Equal(-2, answer);
+        Press(realm, KeyCode.Return);
+        Assert.Equal((1, null), (answer, Realm.Top));
+    }
+
+    [Fact]
+    public void A_price_is_paid_once_and_only_whole()
+    {
+        using var realm = new Realm(0);
+        AppData state = Realm.State;
+        int paid = 0;
+        var prices = new Cost[] { new(2, AppData.CURRENCY_POINT, Param.Wood), new(3, AppData.CURRENCY_POINT, Param.Wood), new(10, AppData.CURRENCY_COIN, -1) };
+        (int wood, int coins) = (state.GetPoint(Param.Wood), state.GetCoin());
+        Assert.True(wood >= 5 && coins >= 10);
+        realm.Open(SubForm.CreatePayCost(done => paid += done ? 1 : 100, prices));
+        Assert.Equal((1, wood - 5, coins - 10), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
+        Assert.Null(Realm.Top);
+
+        // Each of the two could be paid, not both: the rest is asked for in coins, and a no costs nothing.
+        (wood, coins) = (state.GetPoint(Param.Wood), state.GetCoin());
+        prices = [new(wood - 1, AppData.CURRENCY_POINT, Param.Wood), new(2, AppData.CURRENCY_POINT, Param.Wood)];
+        realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
+        Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((1, wood, coins), (paid, state.GetPoint(Param.Wood), state.GetCoin()));
+        Assert.Null(Realm.Top);
+
+        realm.Open(SubForm.CreatePayCost(_ => paid++, prices));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(3);
+        Assert.Equal((2, 0), (paid, state.GetPoint(Param.Wood)));
+        Assert.True(state.GetCoin() < coins);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
+    public void Pep_and_coins_of_a_town_are_made_up_for_too()
+    {
+        using var realm = new Realm(0);
+        foreach (int currency in (int[])[AppData.CURRENCY_STAMINA, AppData.CURRENCY_GOLD_COIN, AppData.CURRENCY_COPPER_COIN])
+        {
+            realm.Open(SubForm.CreatePayCost(_ => { }, [new(9999, currency, -1)]));
+            Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Null(Realm.Top);
+        }
+    }
+
+    [Fact]
+    public void The_player_gets_another_name_without_a_server()
+    {
+        using var realm = new Realm(0);
+        realm.Open(new SubForm(SubForm.TYPE_NAME_CHANGE));
+        for (int i = 0; i < 30; i++) Press(realm, KeyCode.Backspace);
+        Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
+        Assert.True(realm.Run.Await(() => Realm.Top == null, 30));
+        Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
+    }
+
+    [Fact]
+    public void Settings_count_at_once_and_in_the_next_game()
+    {
+        NullHost host;
+        using (var realm = new Realm(0))
+        {
+            host = realm.Run.Host;
+            SubForm menu = realm.Open(new SubForm(SubForm.TYPE_CONFIG));
+            Press(realm, KeyCode.RightArrow);
+            Assert.NotEqual(0, Realm.State.GetPriority());
+            (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
+            realm.Run.Click(x, y);
+            Assert.Equal(0, Realm.State.GetPriority());
+
+            // The last two are on the second page.
+            Press(realm, KeyCode.UpArrow);
+            Press(realm, KeyCode.UpArrow);
+            int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
+            Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
+            Press(realm, KeyCode.LeftArrow);
+            Press(realm, KeyCode.LeftArrow);
+            Assert.Equal(3, menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0));
+            Press(realm, KeyCode.Escape);
+            Assert.Null(Realm.Top);
+        }
+        using var next = new GameRun(host);
+        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
+        Assert.Equal(3, Realm.State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
+    }
+
+    [Fact]
+    public void A_save_by_hand_says_when_it_is_done()
+    {
+        NullHost host;
+        using (var realm = new Realm(0))
+        {
+            host = realm.Run.Host;
+            realm.Town.town.name = "Puddle";
+            SubForm menu = realm.Open(new SubForm(SubForm.TYPE_SAVE));
+            Assert.Equal(SubForm.LT("ゲームセーブ完了"), menu.text_);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Null(Realm.Top);
+        }
+        using var next = new GameRun(host);
+        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Assert.True(next.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0, 20000), next.Errors);
+        Assert.Equal("Puddle", Realm.World.GetSystem<TownSystem>().townsCache[0].town.name);
+    }
+}
