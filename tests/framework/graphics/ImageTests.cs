@@ -158,4 +158,25 @@ public class ImageTests
         image.Resize(50f);
         Assert.Equal((2, 1), (image.Width, image.Height));
     }
+
+    /// <summary>Sets of pictures load beside one another.</summary>
+    [Fact]
+    public void Each_picture_gets_its_own_size_also_when_others_load_at_the_same_time()
+    {
+        byte[] MakeHead(int size)
+        {
+            var data = new byte[24];
+            new byte[] { 0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A }.CopyTo(data, 0);
+            data[19] = data[23] = (byte)size;
+            return data;
+        }
+
+        int wrong = 0;
+        System.Threading.Tasks.Parallel.For(0, 100_000, i =>
+        {
+            int size = i % 200 + 1;
+            if (Image.GetAreaSize(MakeHead(size)) is not [var width, var height] || width != size || height != size) System.Threading.Interlocked.Increment(ref wrong);
+        });
+        Assert.Equal(0, wrong);
+    }
 }

@@ -158,7 +158,8 @@ public sealed partial class ResourceManager
 
     public void LoadStart(JarInflater jar, int m3dVer)
     {
-        if (!all_.Contains(this)) all_.Add(this);
+        lock (all_)
+            if (!all_.Contains(this)) all_.Add(this);
         loadCnt_ = 0;
         int[][] ids = Array.ConvertAll(list_, GetIds);
         if (!loaded_)

@@ -96,7 +96,7 @@ public sealed partial class ResourceManager : IDisposable
         DisposeAll(sound);
         DisposeAll(seb);
         DisposeAll(img);
-        all_.Remove(this);
+        lock (all_) all_.Remove(this);
         _init(keepFileList);
 
         static void DisposeAll(object?[] things) => StartAsyncTask(RESIDENCY_TIME, i =>

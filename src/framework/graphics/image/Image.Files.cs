@@ -8,7 +8,8 @@ namespace lumet.tarn.ui;
 // What encoded files tell before they're decoded, and recolouring them.
 public sealed partial class Image
 {
-    private static readonly int[] getAreaSize_result = new int[2], getPaletteInfo_result = new int[2];
+    // One for each thread: sets load several at a time.
+    [ThreadStatic] private static int[]? getAreaSize_result, getPaletteInfo_result;
 
     public static bool IsAlphaFormat(Format format) => ((int)format | 4) != 7;
 
@@ -56,7 +57,7 @@ public sealed partial class Image
     /// <summary>Width and height from the file's head; 0 and 0 when it doesn't say. The array is shared.</summary>
     public static int[] GetAreaSize(byte[] data)
     {
-        int[] size = getAreaSize_result;
+        int[] size = getAreaSize_result ??= new int[2];
         size[0] = size[1] = 0;
         switch (GetFileFormat(data))
         {
@@ -105,7 +106,7 @@ public sealed partial class Image
         string? format = GetFileFormat(data);
         if (format == "png" && Config.DEBUG) Log.Info("getPaletteInfo:PNGは対応していません");
         if (format != "gif" || data.Length < 13) return null;
-        int[] info = getPaletteInfo_result;
+        int[] info = getPaletteInfo_result ??= new int[2];
         if ((data[10] & 0x80) != 0)
         {
             info[0] = 13;
