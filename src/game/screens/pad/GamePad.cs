@@ -18,7 +18,7 @@ public sealed partial class GamePad : SurfaceBase
     private static GamePad? instance_;
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
-    private readonly Font font_ = CreateFont();
+    private readonly Font font_ = CreateFont(), fontBuf_ = new();
     private int mode_ = MODE_OVERLAP, layoutMode_;
 
     /// <summary>Hides the pad and what developers see.</summary>

@@ -240,7 +240,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
             UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
         {
-            townsByCell_.Forget();
+            if (WidensTown(entity)) townsByCell_.Forget();
             AddConstructingExpansionChip(entity, (ConstructionComponent)component);
         }
     }
@@ -251,7 +251,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
             UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
         {
-            townsByCell_.Forget();
+            if (WidensTown(entity)) townsByCell_.Forget();
             RemoveConstructingExpansionChip(entity, (ConstructionComponent)component);
         }
     }
