@@ -18,6 +18,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     private const int RESIDENT_FULL_BUTTON_HIDE_FRAME = 60;
 
     private readonly List<Entity> removalTowns_ = [];
+    private Entity[] checkedResidents_ = [];
     private Subset subset_ = null!;
     private readonly TownIndex townsByCell_ = new(world);
     private int createdTownsNum_;

@@ -17,6 +17,7 @@ public sealed partial class EnemyBaseSystem(World world)
     /// <summary>Whether this night's raid has begun.</summary>
     private bool attacked_;
     private List<Entity> enemyBases_ = [];
+    private readonly List<Entity> candidates_ = [];
     private List<Entity> attackEnemies_ = [];
     private int frame2_;
     private Subset subset_ = null!;
