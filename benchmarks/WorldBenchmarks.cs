@@ -114,6 +114,10 @@ public class WorldBenchmarks
         return saved_.Length;
     }
 
+    /// <summary>With the tables, both backups and the files. A frame of the game has no more than 50 ms for it.</summary>
+    [Benchmark]
+    public void SaveGame() => AppData.GetInstance().SaveGame(false, true);
+
     [Benchmark]
     public void Load() => world_.Deserialize(new ByteArrayInputStream(saved_));
 }

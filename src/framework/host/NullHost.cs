@@ -97,7 +97,10 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         return meshes_.Count - 1;
     }
 
-    public void UpdateMesh(int id, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices) => meshes_[id] = (vertices.ToArray(), indices.ToArray());
+    public void UpdateMesh(int id, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        if (IsLogging) meshes_[id] = (vertices.ToArray(), indices.ToArray());
+    }
 
     public void DeleteMesh(int id) => meshes_[id] = ([], []);
 

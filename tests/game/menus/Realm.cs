@@ -46,11 +46,12 @@ internal sealed class Realm : IDisposable
     private static void PlaceHall()
     {
         MapChipData hall = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_TOWN_HALL, type: MapChipData.TYPE_BUILDING });
-        for (int yi = 20; yi < 80; yi++)
-            for (int xi = 20; xi < 80; xi++)
+        MapComponent map = World.map;
+        for (int yi = map.height - 32; yi < map.height; yi++)
+            for (int xi = map.width - 32; xi < map.width; xi++)
             {
                 Vector2D<int>[] cells = [.. from dx in Enumerable.Range(0, hall.sizeWidth) from dy in Enumerable.Range(0, hall.sizeHeight) select new Vector2D<int>(xi + dx, yi + dy)];
-                if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall, true))
+                if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall, false))
                     && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, false, true, false, -1, -1, false, true, false, false)) return;
             }
         Assert.Fail("There is no place for a town.");

@@ -27,6 +27,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>As if nothing had run in this process.</summary>
     private static void Reset()
     {
+        // It would go on drawing the map of the last game.
+        GameForm.offscreen_?.Dispose();
+        GameForm.offscreen_ = null;
         AppData.Reset();
         FormManager.Clear();
         GameView.Clear();
@@ -76,6 +79,7 @@ internal sealed class GameRun : IDisposable
         BootForm? title = AppData.GetInstance().frmBoot_;
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();
+        AppData.GetInstance().frmGame?.DisposeOffscreen();
         Language.InitStaticFields();
     }
 }

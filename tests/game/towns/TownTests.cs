@@ -100,4 +100,53 @@ public class TownTests
         Assert.Null(towns.SearchNearestTown(hall.xi + 126, hall.yi, true));
         Assert.Equal(4, TownSystem.GetResidents(Realm.World, realm.Town, false).Count());
     }
+
+    [Fact]
+    public void Every_cell_knows_its_town_at_once()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        TownSystem towns = world.GetSystem<TownSystem>();
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        for (int i = 0; i < areas.areasNum; i++) areas.CompleteArea(new lumet.tarn.math.Index(i % areas.areaColsNum, i / areas.areaColsNum), null, false);
+        int own = CheckCells();
+
+        Param.SetValue(realm.Town, Param.Rank, 30, true);
+        Assert.True(CheckCells() > own);
+        Param.SetValue(realm.Town, Param.Rank, 1, true);
+        Assert.Equal(own, CheckCells());
+
+        MapChipData hut = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
+            && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        Vector2D<int> cell = CellUtil.GetRange(hall.xi - 12, hall.yi - 12, 24, 24, Direction.DOWN)
+            .First(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut, false));
+        Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], false, true, false, -1, -1, false, true, false, false));
+        Assert.True(CheckCells() > own);
+
+        Entity widener = MapSystem.GetMapChip(world.map, cell.x, cell.y, true)!;
+        widener.AddConstruction(realm.Town.town.townhall.mapChip.dataId, 0, [cell], null, 0, 9, 0, 0, 0, -1, -1, -1, -1, cell.x, cell.y);
+        CheckCells();
+        widener.RemoveConstruction();
+        CheckCells();
+        DestructSystem.DestructChip(widener, false, false, false);
+        Assert.Equal(own, CheckCells());
+
+        realm.Town.Destroy();
+        Assert.Equal(0, CheckCells());
+
+        // What a walk over all towns would say, also beside the map.
+        int CheckCells()
+        {
+            int count = 0;
+            for (int y = -20; y < world.map.height + 20; y++)
+                for (int x = -20; x < world.map.width + 20; x++)
+                {
+                    Entity[] expected = Array.FindAll(towns.townsCache, town => TownSystem.IsTownTerritory(town, x, y));
+                    if (expected.Length > 0) count++;
+                    if (towns.SearchTown(x, y) != expected.FirstOrDefault() || !towns.SearchTowns(x, y).SequenceEqual(expected)) Assert.Fail($"Cell {x}, {y}");
+                }
+            return count;
+        }
+    }
 }

@@ -95,5 +95,7 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
         base.Dispose();
     }
 
-    public override int GetState() => data_ == null ? NO_DATA : UiThread.Run(() => GetTrack() is { Playing: true }) ? PLAYING : PAUSED;
+    public override int GetState() => data_ == null ? NO_DATA : (UiThread.IsHere ? IsPlaying() : UiThread.Run(IsPlaying)) ? PLAYING : PAUSED;
+
+    private bool IsPlaying() => GetTrack() is { Playing: true };
 }

@@ -148,9 +148,12 @@ public class TouchOption
         return this;
     }
 
+    private readonly int[] margins_ = new int[4];
+
     public TouchOption Margin(int left, int right, int top, int bottom)
     {
-        margin = [left, right, top, bottom];
+        margin = margins_;
+        (margins_[0], margins_[1], margins_[2], margins_[3]) = (left, right, top, bottom);
         return this;
     }
 

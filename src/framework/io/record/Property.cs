@@ -1,3 +1,4 @@
+using System.Text;
 using java.io;
 
 namespace lumet.tarn.util;
@@ -60,12 +61,15 @@ public class Property : PropertyBase
     {
         var stream = new ByteArrayOutputStream(GetByteLength());
         ToByteArray(stream);
-        return stream.ToByteArray();
+        return stream.TakeBytes();
     }
 
+    /// <summary>Exactly what it takes: a large save isn't copied once more.</summary>
     private int GetByteLength()
     {
-        var length = 64 + Size(TYPE_INT) * 4 + Size(TYPE_LNG) * 8 + Size(TYPE_STR) * 16;
+        var length = 4 + TYPE_END * 8 + Size(TYPE_INT) * 4 + Size(TYPE_LNG) * 8;
+        for (var i = 0; i < Size(TYPE_PRO); i++) length += 4 + (pros![i]?.GetByteLength() ?? 0);
+        for (var i = 0; i < Size(TYPE_STR); i++) length += 4 + Encoding.UTF8.GetByteCount(strs![i] ?? "");
         for (var i = 0; i < Size(TYPE_BIN); i++) length += 4 + (bins![i]?.Length ?? 0);
         return length;
     }

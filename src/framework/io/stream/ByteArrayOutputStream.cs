@@ -39,6 +39,14 @@ public class ByteArrayOutputStream : OutputStream
 
     public byte[] ToByteArray() => buffer_.AsSpan(0, count_).ToArray();
 
+    /// <summary>Hands the bytes over and begins anew. Without a copy when the size given at first was right.</summary>
+    public byte[] TakeBytes()
+    {
+        byte[] bytes = count_ == buffer_.Length ? buffer_ : ToByteArray();
+        (buffer_, count_) = ([], 0);
+        return bytes;
+    }
+
     /// <summary>The bytes written so far, without a copy; valid until the next write.</summary>
     public ReadOnlySpan<byte> WrittenBytes => buffer_.AsSpan(0, count_);
 

@@ -19,10 +19,13 @@ public sealed partial class AppData
         (uint)id < (uint)Data.eventData.Length && Data.eventData[id] is { } row
         && !(row.onceLimit && row.isExecuted) && CheckTerm(row.termScript, false);
 
+    /// <summary>For conditions that only have to hold: every frame checks many.</summary>
+    private readonly long[] ignoredProgress_ = new long[2];
+
     /// <param name="allowNoTerm">The answer for an empty list.</param>
     public bool CheckTerm(int[][]? list, bool allowNoTerm)
     {
-        long[] progress = null!;
+        long[] progress = ignoredProgress_;
         return CheckTermProgress(list, ref progress, allowNoTerm);
     }
 
@@ -33,7 +36,8 @@ public sealed partial class AppData
             return allowNoTerm;
         foreach (int[] line in list)
         {
-            progress = new long[2];
+            if (progress is not { Length: 2 }) progress = new long[2];
+            Array.Clear(progress);
             if (!CheckTerm(line, ref progress))
                 return false;
         }
@@ -42,7 +46,7 @@ public sealed partial class AppData
 
     public bool CheckTerm(int[] line)
     {
-        long[] progress = new long[2];
+        long[] progress = ignoredProgress_;
         return CheckTerm(line, ref progress);
     }
 
@@ -148,14 +152,24 @@ public sealed partial class AppData
         Script.Type.BuildAndStockNum => RealmSystem.CountFacilities(MainWorld, id) + Data.mapChipData[id].stock,
         Script.Type.FacilityLevel => Data.mapChipData[id].facilityData.level,
         Script.Type.HouseBuildNum => MainWorld.GetSystem<LandSystem>().CountHouseOf(Data.houseData[id]),
-        Script.Type.Item => GetTowns().Select(town => GetItemStock(town, Data.itemData[id])).DefaultIfEmpty().Max(),
+        Script.Type.Item => GetLargestStock(Data.itemData[id]),
         Script.Type.Valuable => Data.valuableData[id].stock,
-        Script.Type.EquipNumByCategory => Data.equipData.Count(row => row is { isFound: true } && row.category == id),
+        Script.Type.EquipNumByCategory => CountEquipment(id),
         Script.Type.CollectionNum when id == ZooAnimals => Data.monsterData.Count(row => row is { isFound: true } && row.Check(MonsterData.FLAG_FOR_ZOO)),
-        Script.Type.CollectionNum => Data.collectionData.Count(row => row is { isFound: true } && row.category == id),
+        Script.Type.CollectionNum => CountCollection(id),
         Script.Type.FriendMonsterNum => MainWorld.GetSystem<FriendCampaignSystem>().GetDefeatForMonsterId(id),
         _ => null,
     };
+
+    // Apart from the lists above: what they capture would cost memory with every condition that is looked at.
+
+    private static int CountEquipment(int category) => Data.equipData.Count(row => row is { isFound: true } && row.category == category);
+
+    private static int CountCollection(int category) => Data.collectionData.Count(row => row is { isFound: true } && row.category == category);
+
+    private int GetLargestStock(ItemData item) => GetTowns().Select(town => GetItemStock(town, item)).DefaultIfEmpty().Max();
+
+    private static bool IsFullAnywhere(int paramId) => GetTowns().Any(town => town.parameter.GetRateOrDefault(paramId, 0) == 100);
 
     /// <summary>Conditions that hold or don't, without a number to reach.</summary>
     private bool CheckState(Script.Type type, int[] line) => type switch
@@ -168,7 +182,7 @@ public sealed partial class AppData
         Script.Type.TutorialComplete => Data.tutorialData[line[1]].isEnd,
         Script.Type.Researched => MainWorld.GetSystem<ResearchSystem>().IsResearched(Data.researchData[line[1]]),
         Script.Type.FindResearch => Data.researchData[line[1]].isFound,
-        Script.Type.PointFull => GetTowns().Any(town => town.parameter.GetRateOrDefault(line[1], 0) == 100),
+        Script.Type.PointFull => IsFullAnywhere(line[1]),
         Script.Type.RankPointFull => GetTowns().Any(town => town.parameter[Param.Rank].expRate == 100),
         Script.Type.OpenFlag => CheckSaveFlag(1 << line[1]),
         Script.Type.FriendlyRateMoreThan1 => CheckSaveFlag((int)GameFlag.FriendlyRateMoreThan1),

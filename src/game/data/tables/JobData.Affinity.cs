@@ -16,6 +16,11 @@ public sealed partial class JobData
         return isBad && person is { hasSkill: true } && HasLicence(person.skill, equip) ? JobGroupData.EQUIPMENT_AFFINITY_NORMAL : affinity;
     }
 
-    private static bool HasLicence(SkillComponent skills, EquipData equip) =>
-        skills.HasSkill(skill => skill.type == SkillData.TYPE_EQUIP_MASTER && skill.value == equip.type);
+    private static bool HasLicence(SkillComponent skills, EquipData equip)
+    {
+        for (int slot = 0; slot < skills.maxSlotNum; slot++)
+            if (skills.GetSkillAt(slot) is { type: SkillData.TYPE_EQUIP_MASTER } skill && skill.value == equip.type)
+                return true;
+        return false;
+    }
 }

@@ -33,7 +33,12 @@ public sealed partial class AppData
     public static int currentSaveSlot_;
 
     private readonly object SaveSystemLockObj_ = new();
+    private const int WORLD_GROWTH = 0x10000;
+
     private bool skipSaveBackup_;
+    private int worldSize_;
+    /// <summary>Records that this run has written or read itself: their copies needn't be tried first, which takes half of a large save's time.</summary>
+    private readonly HashSet<int> soundRecords_ = [];
     /// <summary>How many steps of a save were done.</summary>
     internal int saveLine_;
 
@@ -58,18 +63,22 @@ public sealed partial class AppData
             if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
             byte[] data = sysSave.ToByteArray();
             store.WriteRecord(RSSYS_SYSSAVE, data);
+            soundRecords_.Add(RSSYS_SYSSAVE);
             Log.Println("system save size = " + data.Length + "byte");
         }
     }
 
     /// <summary>Only a sound record may replace the backup, and no fault of it may hinder the save.</summary>
-    private static void KeepPrevious(RecordStore store, int record, int backup, Func<Property> create)
+    private void KeepPrevious(RecordStore store, int record, int backup, Func<Property> create)
     {
         try
         {
-            if (store.ReadRecord(record) is not { Length: > 0 } previous) return;
-            create().Load(previous);
-            store.WriteRecord(backup, previous);
+            if (!soundRecords_.Contains(record))
+            {
+                if (store.ReadRecord(record) is not { Length: > 0 } previous) return;
+                create().Load(previous);
+            }
+            store.CopyRecord(record, backup);
         }
         catch (Exception e)
         {
@@ -116,8 +125,13 @@ public sealed partial class AppData
     private byte[]? PackSave(int id)
     {
         if (id == SAVEB_LUMET_SERVICE) return service.WriteGame();
-        var stream = new ByteArrayOutputStream();
-        if (id == SAVEB_WORLD) Worlds.Instance.Main.Serialize(stream);
+        var stream = new ByteArrayOutputStream(id == SAVEB_WORLD ? worldSize_ : 0);
+        if (id == SAVEB_WORLD)
+        {
+            Worlds.Instance.Main.Serialize(stream);
+            // The next one will hardly be larger.
+            worldSize_ = (int)stream.Size() + WORLD_GROWTH;
+        }
         else if (id == SAVEB_DELAY_EVENTS)
         {
             StreamUtil.WriteInt(stream, delayEvents_.Count);
@@ -138,6 +152,7 @@ public sealed partial class AppData
         times[SYSSAVEL_BEGIN_TIME_MILLIS] = GetTimeMillis();
         Log.Println("save data version = " + save.ints![SAVEI_SAVEDATA_VERSION]);
         RecordStore.WriteRecord(RS_SYSTEM, currentSaveSlot_ + RSSYS_SAVE1, data);
+        soundRecords_.Add(currentSaveSlot_ + RSSYS_SAVE1);
 
         ints[SYSSAVEI_SAVE_EXISTS] = 0;
         ints[SYSSAVEI_LAST_SAVE_SLOT] = currentSaveSlot_;

@@ -45,6 +45,8 @@ public sealed partial class AppData : SaveRecorder
 
     public BootForm? frmBoot_;
     public GameForm? frmGame_;
+    /// <summary>While there is one.</summary>
+    public ExpeditionBattleForm? frmExpeditionBattle_;
 
     /// <summary>Counts up while windows open.</summary>
     public int windowFrame_;

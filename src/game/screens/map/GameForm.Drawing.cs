@@ -36,6 +36,7 @@ public partial class GameForm
             Log.Println("errLine = " + errLine_);
             throw;
         }
+        Shortcut.RegisterTouches();
         g.SetOrigin(0, 0);
         errFunc_ = -1;
     }

@@ -44,6 +44,7 @@ public partial class GameForm
         }
         base.Update();
         CheckWidth();
+        Shortcut.removeAllShortcuts();
         result_ = 0;
         foreach (FormBase form in delayForms_) Push(form);
         delayForms_.RemoveAllElements();

@@ -19,14 +19,30 @@ public sealed partial class GamePad
     public const int ID_WEB = 5;
     public const int ID_DEBUG = 6;
     public const int ID_SKIP = 7;
+    public const int ID_DIALOG = 8;
     public const int ID_HITTEST = 9;
     public const int ID_SLOW = 10;
+    public const int ID_OPTION = 11;
+    public const int ID_LAYOUT = 12;
+    public const int ID_PAUSE = 13;
     public const int ID_CAPTCHA = 14;
     public const int ID_HIDE = 15;
+    public const int ID_TEXTRECT = 16;
+    public const int ID_PAD_ON = 17;
+    public const int ID_PAD_OFF = 18;
+    public const int ID_SAVE = 19;
     public const int ID_HIGH_SKIP = 20;
 
     private const int KEY_WIDTH = 80, KEY_HEIGHT = 56;
     private const int BLINK_MS = 800;
+    private const int NONE = -1, SLOTS = 7;
+
+    /// <summary>Two pages of developers' buttons behind the one that turns the page.</summary>
+    private static readonly int[][] options_ =
+    [
+        [ID_HITTEST, ID_LAYOUT, ID_DEBUG, ID_SKIP, ID_SLOW, ID_HIDE, ID_HIGH_SKIP],
+        [ID_CAPTCHA, ID_PAUSE, NONE, ID_SKIP, ID_TEXTRECT, ID_PAD_ON, ID_HIGH_SKIP],
+    ];
 
     /// <summary>Left labels that lead to a page in the browser.</summary>
     private static readonly string[] WEB_NAMES = ["ｻｲﾄ", "site", "web"];
@@ -42,7 +58,7 @@ public sealed partial class GamePad
 
     public override void Draw(Graphics g)
     {
-        Font font = g.GetFont(null);
+        Font font = g.GetFont(fontBuf_);
         g.BeginGLRender(true);
         Font.PushLocalizeSetting(false);
         g.SetRenderRect(GetX(), GetY(), GetWidth(), GetHeight());
@@ -72,17 +88,17 @@ public sealed partial class GamePad
             DrawScaledImage(g, 0, GetHeight() - below - 1, GetWidth(), Math.Max(below, 90) + 1, TEX_BG_BOTTOM);
         g.scale_ = GetScaleRatio();
         int width = (int)(GetWidth() * 100 / GetScaleRatio()), height = (int)(GetHeight() * 100 / GetScaleRatio());
-        if (mode_ == MODE_PLAIN) DrawBand(g, width, height - (int)(below * 100 / GetScaleRatio()));
+        if (mode_ == MODE_PLAIN) DrawBand(g, width, (int)(below * 100 / GetScaleRatio()), height);
         else if (mode_ == MODE_OVERLAP) DrawCorners(g, width, height);
     }
 
-    private bool IsSite => canvas_.GetSoftLabelL() is { } left && Array.Exists(WEB_NAMES, name => name.Equals(left, StringComparison.OrdinalIgnoreCase));
+    private bool IsSite => canvas_.GetSoftLabelL() is { } left && WEB_NAMES.AsSpan().Contains(left, StringComparer.OrdinalIgnoreCase);
 
     private static bool IsSet(string? label) => !string.IsNullOrEmpty(label);
 
-    private void DrawBand(Graphics g, int width, int top)
+    private void DrawBand(Graphics g, int width, int room, int height)
     {
-        g.SetOrigin(0, top);
+        g.SetOrigin(0, height - room);
         int y = Config.DEBUG ? 4 : 7, right = width - KEY_WIDTH + 3;
         if (IsSite)
         {
@@ -94,12 +110,50 @@ public sealed partial class GamePad
         string? third = canvas_.GetSoftLabel(2), fourth = canvas_.GetSoftLabel(3);
         if (third != null && fourth != null)
         {
-            float slot = (width - 10) / 4f;
-            AddTouch(g, 5 + slot * 1.5f - KEY_WIDTH / 2, y, ID_SOFT3, Canvas.KEY_SOFT3, IsSet(third));
-            AddTouch(g, 5 + slot * 2.5f - KEY_WIDTH / 2, y, ID_SOFT4, Canvas.KEY_SOFT4, IsSet(fourth));
+            AddTouch(g, GetDivisionArea(5, width - 5, 0, 1, 4)[2] - KEY_WIDTH / 2, y, ID_SOFT3, Canvas.KEY_SOFT3, IsSet(third));
+            AddTouch(g, GetDivisionArea(5, width - 5, 0, 2, 4)[2] - KEY_WIDTH / 2, y, ID_SOFT4, Canvas.KEY_SOFT4, IsSet(fourth));
         }
         else if (third != null || fourth != null)
             AddTouch(g, width / 2 - KEY_WIDTH / 2, y, ID_SOFTM, third != null ? Canvas.KEY_SOFT3 : Canvas.KEY_SOFT4, IsSet(third ?? fourth));
+        if (hide_ && !Config.PTW) AddTouchComponent(ID_HIDE, 0, height - 30, GetWidth(), 35, 0, null);
+        else if (Config.DEBUG && !hideDebugButton_ && !FormManager.GetInstance().IsCapturing) DrawOptions(g, width, room - 21);
+    }
+
+    private void DrawOptions(Graphics g, int width, int y)
+    {
+        if (!Config.PTW) DrawOption(g, width, y, 0, ID_OPTION);
+        int[] page = options_[optionPage_];
+        for (int i = 0; i < page.Length; i++)
+            if (page[i] != NONE && (!Config.PTW || page[i] is ID_SKIP or ID_HIGH_SKIP))
+                DrawOption(g, width, y, i + 1, page[i]);
+    }
+
+    /// <summary>The last slot is shared.</summary>
+    private void DrawOption(Graphics g, int width, int y, int index, int id)
+    {
+        float[] slot = GetDivisionArea(3, width - 3, 0, index, SLOTS);
+        float x = index switch { 0 => slot[0], 3 => slot[1] - 51, _ => slot[2] - 25 };
+        AddTouch(g, x, y, id, GetOptionKey(id), true);
+    }
+
+    private static int GetOptionKey(int id) => id switch
+    {
+        ID_DEBUG => Canvas.KEY_0,
+        ID_SKIP => Canvas.KEY_4,
+        ID_SLOW => Canvas.KEY_ASTERISK,
+        ID_HIGH_SKIP => Canvas.KEY_9,
+        _ => 0,
+    };
+
+    /// <summary>Left, right and centre of one of several equal slots, in a shared array.</summary>
+    public float[] GetDivisionArea(float left, float right, float padding, int index, int max)
+    {
+        index = Math.Min(index, max - 1);
+        float width = (right - left - (max - 1) * padding) / max, start = (width + padding) * index;
+        float[] slot = getEvenlyDivisionArea_tmp_;
+        (slot[0], slot[1]) = max == 1 ? (left, right) : ((int)(start + 0.1f) + left, (int)(width + start + 0.1f) + left);
+        slot[2] = slot[0] + (slot[1] - slot[0]) * 0.5f;
+        return slot;
     }
 
     private void DrawCorners(Graphics g, int width, int height)
@@ -120,7 +174,7 @@ public sealed partial class GamePad
             AddTouchComponent(ID_HIDE, width - 222, 0, 160, 50, 0, null);
             return;
         }
-        if (FormManager.GetInstance().IsCapturing || AppData.GetInstance().IsTopForm(AppData.FORMID_DEBUG)) return;
+        if (hideDebugButton_ || FormManager.GetInstance().IsCapturing || AppData.GetInstance().IsTopForm(AppData.FORMID_DEBUG)) return;
         AddTouch(g, 0, 102, ID_DEBUG, Canvas.KEY_0, true);
         AddTouch(g, 0, 134, ID_HITTEST, 0, true);
         AddTouch(g, 0, 166, ID_SLOW, Canvas.KEY_ASTERISK, true);
@@ -143,11 +197,13 @@ public sealed partial class GamePad
         DrawImage(g, x, y, tex);
         if (isPressed) DrawImage(g, x, y, isSmall ? TEX_SBUTTON_L : TEX_BUTTON_L);
         (_, _, _, int w, int h) = TEXTURES[tex];
+        if (id is ID_PAD_ON or ID_PAD_OFF) DrawImage(g, x + 10, y + 4, id == ID_PAD_ON ? TEX_PAD_ON : TEX_PAD_OFF);
         if (GetLabel(id) is { } text) DrawLabel(g, PadLabel.Get(text), x, y, w, h, id, isSmall, isPressed);
 
         int left = (int)x + g.GetOriginX(), top = (int)y + g.GetOriginY();
         (int l, int r, int t, int b) = GetMargins(id);
-        TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
+        bool isThrough = id == ID_DIALOG || (mode_ == MODE_FULL && id is ID_SKIP or ID_HIGH_SKIP);
+        TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | (isThrough ? TouchOption.FLAG_THROUGH : 0));
         AddTouchComponent(id, left - l, top - t, w + l + r, h + t + b, value, option)?.SetPaint(left, top);
     }
 
@@ -160,8 +216,14 @@ public sealed partial class GamePad
         ID_SOFTM => canvas_.GetSoftLabel(2) ?? canvas_.GetSoftLabel(3),
         ID_DEBUG => "debug|200,0,0",
         ID_SKIP => "skip",
+        ID_DIALOG => "dialog",
         ID_HITTEST => "hittest",
         ID_SLOW => "slow",
+        ID_OPTION => optionPage_ == 0 ? "1 / 2|255,255,255|200,0,0,128" : "2 / 2|255,255,255|200,0,0,128",
+        ID_LAYOUT => "layout",
+        ID_PAUSE => FormManager.GetInstance().IsPause() ? "play" : "pause",
+        ID_TEXTRECT => "text",
+        ID_SAVE => "save",
         ID_CAPTCHA => "captcha",
         ID_HIDE => "hide",
         ID_HIGH_SKIP => "high skip",

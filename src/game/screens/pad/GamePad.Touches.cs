@@ -1,7 +1,10 @@
 using form;
 using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.native;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 
 namespace surface;
@@ -9,7 +12,7 @@ namespace surface;
 // What the keys do.
 public sealed partial class GamePad
 {
-    private const long LONG_PRESS_MS = 5000;
+    private const long LONG_PRESS_MS = 5000, PAD_PRESS_MS = 1000;
 
     /// <summary>When the left key went down, for what opens only after a while.</summary>
     private long pressBegin_;
@@ -19,29 +22,85 @@ public sealed partial class GamePad
         if (e.component is not { } c) return;
         switch (c.id)
         {
-            case ID_SKIP or ID_SLOW or ID_HIGH_SKIP:
+            case ID_SKIP or ID_SLOW or ID_HIGH_SKIP or ID_DIALOG:
                 Hold(e.type, c);
                 break;
             case ID_SOFT1 or ID_WEB:
                 CheckLongPress(e.type, c.id);
                 if (e.type == TouchEvent.TYPE_CLICK) canvas_.KeyClick(c.value);
                 break;
-            case ID_HITTEST when e.type == TouchEvent.TYPE_CLICK:
-                visibleTouchRange_ = !visibleTouchRange_;
+            case ID_PAUSE when e.type == TouchEvent.TYPE_DOWN:
+                FormManager.GetInstance().SetPause(!FormManager.GetInstance().IsPause());
+                TouchEffectManager.GetInstance().Clear();
                 break;
-            case ID_HIDE when e.type == TouchEvent.TYPE_CLICK:
-                hide_ = !hide_;
+            case ID_PAD_ON or ID_PAD_OFF:
+                CheckPadPress(e.type, c.id);
+                if (e.type == TouchEvent.TYPE_CLICK) ChooseMode(c.id == ID_PAD_ON ? MODE_FULL : MODE_PLAIN);
                 break;
-            case ID_CAPTCHA when e.type == TouchEvent.TYPE_CLICK:
-                Capture();
-                break;
-            case ID_HITTEST or ID_HIDE or ID_CAPTCHA:
+            case ID_HITTEST or ID_OPTION or ID_LAYOUT or ID_PAUSE or ID_CAPTCHA or ID_HIDE or ID_TEXTRECT or ID_SAVE:
+                if (e.type == TouchEvent.TYPE_CLICK) Switch(c.id);
                 break;
             default:
                 if (e.type == TouchEvent.TYPE_CLICK) canvas_.KeyClick(c.value);
                 break;
         }
-        if (e.type == TouchEvent.TYPE_CLICK && c.paintX != int.MaxValue) AddPressEffect(c);
+        if (e.type == TouchEvent.TYPE_CLICK && c.paintX != int.MaxValue && c.id is not (ID_PAD_ON or ID_PAD_OFF)) AddPressEffect(c);
+    }
+
+    // For developers
+
+    private void Switch(int id)
+    {
+        switch (id)
+        {
+            case ID_HITTEST:
+                visibleTouchRange_ = !visibleTouchRange_;
+                break;
+            case ID_OPTION:
+                optionPage_ = (optionPage_ + 1) % OPTION_PAGES;
+                break;
+            case ID_LAYOUT:
+                SetLayoutMode((layoutMode_ + 1) % LAYOUTS);
+                break;
+            case ID_CAPTCHA:
+                Capture();
+                break;
+            case ID_HIDE:
+                hide_ = !hide_;
+                break;
+            case ID_TEXTRECT:
+                TextLayout.SetRenderRectVisible(!TextLayout.GetRenderRectVisible());
+                break;
+            case ID_SAVE:
+                AppData.GetInstance().SaveGame(true, true);
+                LumetPlugin.ShowToast(Language.LT("セーブ開始"), 0);
+                break;
+        }
+    }
+
+    private void CheckPadPress(int type, int id)
+    {
+        if (!Config.DEBUG || Config.PTW) return;
+        if (type == TouchEvent.TYPE_DOWN) pressBegin_ = JSystem.CurrentTimeMillis();
+        else if (type == TouchEvent.TYPE_LOST) pressBegin_ = 0;
+        if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= PAD_PRESS_MS || !CheckFirstTouch(id)) return;
+        pressBegin_ = 0;
+        hideDebugButton_ = !hideDebugButton_;
+        ClearTouchComponent();
+    }
+
+    private void ChooseMode(int mode)
+    {
+        mode_ = mode;
+        AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_PADMODE] = mode;
+        try
+        {
+            AppData.GetInstance().SaveSystem();
+        }
+        catch (IOException e)
+        {
+            Log.Info(e);
+        }
     }
 
     private void Hold(int type, TouchComponent c)

@@ -13,13 +13,15 @@ public sealed partial class GamePad : SurfaceBase
     public const int MODE_OVERLAP = 2;
 
     private const int SIZE_FULL = 160, SIZE_PLAIN = 90, SIZE_PLAIN_MIN = 40;
-    private const int LAYOUTS = 2;
+    private const int LAYOUTS = 2, OPTION_PAGES = 2;
 
     private static GamePad? instance_;
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
-    private readonly Font font_ = CreateFont();
-    private int mode_ = MODE_OVERLAP, layoutMode_;
+    private readonly Font font_ = CreateFont(), fontBuf_ = new();
+    private readonly float[] getEvenlyDivisionArea_tmp_ = new float[3];
+    private int mode_ = MODE_OVERLAP, layoutMode_, optionPage_;
+    private bool hideDebugButton_;
 
     /// <summary>Hides the pad and what developers see.</summary>
     public bool hide_;
@@ -53,6 +55,9 @@ public sealed partial class GamePad : SurfaceBase
 
     /// <summary>Where the keys are: in a band below the game, or over its lower corners.</summary>
     public void SetMode(int mode) => mode_ = mode;
+
+    public int GetOptionPage() => optionPage_;
+    public void SetOptionPage(int page) => optionPage_ = page;
 
     public int GetLayoutMode() => layoutMode_;
 

@@ -275,6 +275,7 @@ public sealed partial class ChipPlaceSystem
         e.mapChip.dataId = destination.id;
         e.facility.dataId = destination.facilityData.id;
         e.image.texId = destination.img;
+        world.GetSystem<TownSystem>().ForgetTerritories();
         PopIn(e);
         return true;
     }

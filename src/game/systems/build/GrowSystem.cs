@@ -125,7 +125,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         {
             MapChipData data = farm.mapChip.data;
             if (data.category != MapChipData.CATEGORY_FARM || farm.facility.isUseCountLocked) continue;
-            TerrainData? stage = Array.Find(Data.terrainData, row => row?.type == data.terrainData.type && row.frame == farm.seb.frame);
+            TerrainData? stage = FindStage(data.terrainData.type, farm.seb.frame);
             if (stage == null || !stage.Check(TerrainData.FLAG_GROW_NATURE)) continue;
             TerrainData next = Data.terrainData[stage.natureId];
             farm.seb.frame = next.frame;
@@ -133,6 +133,14 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             if (!farm.hasGatherable) farm.AddGatherable(null, LIFE_FRAMES, null);
             Param.Full(farm, Param.Vitality);
         }
+    }
+
+    private static TerrainData? FindStage(int type, int frame)
+    {
+        foreach (TerrainData? row in Data.terrainData)
+            if (row?.type == type && row.frame == frame)
+                return row;
+        return null;
     }
 
     private void GrowNature(int i)

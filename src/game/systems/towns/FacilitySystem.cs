@@ -85,9 +85,12 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     public static bool CheckLvupItems(Entity facility)
     {
         Entity? town = facility.facility.belongTown;
-        foreach ((ItemData item, int num) in EnumerateLvupItems(facility))
+        foreach (int[] pair in GetLvupItems(facility))
+        {
+            (ItemData item, int num) = (Data.itemData[pair[0]], pair[1]);
             if (!(item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, num) : apdat_.CheckItem(town, item, num)))
                 return false;
+        }
         return true;
     }
 
@@ -96,23 +99,25 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         if (!CheckLvupItems(facility))
             return false;
         Entity? town = facility.facility.belongTown;
-        foreach ((ItemData item, int num) in EnumerateLvupItems(facility))
+        foreach (int[] pair in GetLvupItems(facility))
+        {
+            (ItemData item, int num) = (Data.itemData[pair[0]], pair[1]);
             if (item.IsCoinItem)
                 apdat_.SubCoinDeposit(town, item, num);
             else
                 apdat_.SubItem(town, item, num);
+        }
         return true;
     }
 
-    private static IEnumerable<(ItemData Item, int Num)> EnumerateLvupItems(Entity facility)
+    /// <summary>For each item its id and how many the next level takes.</summary>
+    private static int[][] GetLvupItems(Entity facility)
     {
         FacilityComponent component = facility.facility;
         if ((uint)component.data.levelupItemGroupId >= (uint)Data.itemGroupData.Length)
-            yield break;
+            return [];
         int[][][] items = Data.itemGroupData[component.data.levelupItemGroupId].items;
-        if ((uint)(component.level - 1) < (uint)items.Length)
-            foreach (int[] pair in items[component.level - 1])
-                yield return (Data.itemData[pair[0]], pair[1]);
+        return (uint)(component.level - 1) < (uint)items.Length ? items[component.level - 1] : [];
     }
 
     /// <summary>Gives all facilities of a kind what their level allows; of the town halls only the one.</summary>

@@ -42,6 +42,7 @@ public sealed partial class TownSystem
         else if (SearchTown(chip.cell.xi, chip.cell.yi) is { } town)
         {
             town.town.territoryChips.Add(chip);
+            townsByCell_.Forget();
             world_.Send(EventType.AddTownArea, new TownArea(range, chip, town));
         }
     }

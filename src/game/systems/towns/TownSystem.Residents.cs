@@ -169,9 +169,9 @@ public sealed partial class TownSystem
 
     private void DrawRescueFlags()
     {
-        foreach (Entity entity in GetResidents(world_, currentTown, true))
+        foreach (Entity entity in world_.GetSubSet(residents_))
         {
-            if (!entity.hasAI || !IsDown(entity) || !IsBeingRescued(entity))
+            if (entity.resident.town != currentTown || !entity.hasAI || !IsDown(entity) || !IsBeingRescued(entity))
                 continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, true);
             if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38, null))

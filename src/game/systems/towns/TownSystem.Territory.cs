@@ -19,7 +19,7 @@ public sealed partial class TownSystem
     /// <summary>Where territories overlap, the older town has the cell.</summary>
     public Entity? SearchTown(int xi, int yi)
     {
-        foreach (Entity town in townsCache)
+        foreach (Entity town in townsByCell_.GetCandidates(xi, yi))
             if (IsTownTerritory(town, xi, yi))
                 return town;
         return null;
@@ -43,7 +43,7 @@ public sealed partial class TownSystem
 
     public IEnumerable<Entity> SearchTowns(int xi, int yi)
     {
-        foreach (Entity town in townsCache)
+        foreach (Entity town in townsByCell_.GetCandidates(xi, yi))
             if (IsTownTerritory(town, xi, yi))
                 yield return town;
     }
@@ -74,13 +74,18 @@ public sealed partial class TownSystem
         return false;
     }
 
-    public bool IsTownTerritory(int xi, int yi)
+    public bool IsTownTerritory(int xi, int yi) => SearchTown(xi, yi) != null;
+
+    private bool WidensTown(Entity chip)
     {
-        foreach (Entity town in subset_.Span)
-            if (IsTownTerritory(town, xi, yi))
+        foreach (Entity town in townsCache)
+            if (town.hasTown && town.town.territoryChips.Contains(chip))
                 return true;
         return false;
     }
+
+    /// <summary>Tells that a chip which widens a town has become another one.</summary>
+    public void ForgetTerritories() => townsByCell_.Forget();
 
     public bool IsOutOfTownTerritory(int xi, int yi) => !IsTownTerritory(xi, yi);
 
@@ -94,6 +99,10 @@ public sealed partial class TownSystem
             : RectUtil.GetRangeRect(rect.xi, rect.yi, rect.width, rect.height, radius);
     }
 
+    private static int GetRankReach(int rank) => rank / 10 * 2;
+
+    internal static int HighestRankReach => GetRankReach(HIGHEST_RANK);
+
     /// <summary>The hall of a town reaches further with every tenth rank.</summary>
     public static int GetTownAreaExpansionRadius(Entity chip)
     {
@@ -101,7 +110,7 @@ public sealed partial class TownSystem
         MapChipData data = chip.construction?.data ?? chip.mapChip.data;
         int radius = data.facilityData.validRange;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL && chip.facility?.belongTown is { isDestroyed: false } town)
-            radius += Param.GetValue(town, Param.Rank) / 10 * 2;
+            radius += GetRankReach(Param.GetValue(town, Param.Rank));
         return radius;
     }
 

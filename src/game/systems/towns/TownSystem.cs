@@ -19,6 +19,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     private readonly List<Entity> removalTowns_ = [];
     private Subset subset_ = null!;
+    private readonly TownIndex townsByCell_ = new(world);
     private int createdTownsNum_;
     private int frame_;
     /// <summary>Counts while a full town shows that it's full, else -1.</summary>
@@ -229,6 +230,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     private void UpdateTownsCache()
     {
         townsCache = [.. subset_.entities.OrderBy(town => town.town.id)];
+        townsByCell_.SetTowns(townsCache);
         currentIndex = currentTown.IsAlive() ? Array.IndexOf(townsCache, currentTown) : 0;
     }
 
@@ -237,7 +239,10 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         if (componentType == ComponentType.Town)
             UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
+        {
+            if (WidensTown(entity)) townsByCell_.Forget();
             AddConstructingExpansionChip(entity, (ConstructionComponent)component);
+        }
     }
 
     private void EntityRemoved(Entity entity, int componentType, IComponent component)
@@ -245,7 +250,10 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         if (componentType == ComponentType.Town)
             UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
+        {
+            if (WidensTown(entity)) townsByCell_.Forget();
             RemoveConstructingExpansionChip(entity, (ConstructionComponent)component);
+        }
     }
 
     private void OnRemovedTown(RemovedTownEventArgs e)

@@ -132,16 +132,21 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     /// <summary>Writes its stock over each warehouse whose kind wants it.</summary>
     public void DrawDynamic(Graphics g)
     {
-        foreach (Entity warehouse in EnumerateWarehouses())
-        {
-            if (GetWarehouseData(warehouse) is not { } kind || !kind.Check(WarehouseData.FLAG_DISPLAY_STOCK))
-                continue;
-            Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
-            int top = pos.y - 53;
-            if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7, null))
-                apdat_.resCom.DrawNum(
-                    g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);
-        }
+        foreach (WarehouseTable table in townWarehouseTable_.Values)
+            foreach (int paramId in WAREHOUSE_PARAM_IDS)
+                foreach (Entity warehouse in table[paramId])
+                    DrawStock(g, warehouse);
+    }
+
+    private void DrawStock(Graphics g, Entity warehouse)
+    {
+        if (GetWarehouseData(warehouse) is not { } kind || !kind.Check(WarehouseData.FLAG_DISPLAY_STOCK))
+            return;
+        Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
+        int top = pos.y - 53;
+        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7, null))
+            apdat_.resCom.DrawNum(
+                g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);
     }
 
     private static bool Stores(Entity warehouse, int paramId) => Param.Get(warehouse, paramId) != null;

@@ -65,6 +65,8 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
 
     public IReadOnlyList<Entity> GetCellEntities(int key) => entities_.TryGetValue(key, out List<Entity>? list) ? list : EmptyList;
 
+    private static readonly IComponentFilter moving_ = Filter.And(ComponentType.Speed, ComponentType.Depth);
+
     public bool NeedsLateUpdate() => enabled_;
 
     public void LateUpdate()
@@ -75,7 +77,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
             foreach (Entity e in world_.GetSubSet(ComponentType.Cell))
                 visible.Add(e);
         else AddCellsInView(visible);
-        foreach (Entity e in world_.GetSubSet(Filter.And(ComponentType.Speed, ComponentType.Depth)))
+        foreach (Entity e in world_.GetSubSet(moving_))
             if (e.hasPosition && e.position.y > FLYING_HEIGHT)
                 visible.Add(e);
         world_.lastDrawCounts_ = visible.Count;

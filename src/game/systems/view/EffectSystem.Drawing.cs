@@ -41,14 +41,19 @@ public sealed partial class EffectSystem
                 // Shakes at first, ever less.
                 int shake = frame > 5 ? 0 : frame % 2 == 0 ? 2 * frame - 12 : 12 - 2 * frame;
                 int size = frame < 3 ? Graph.Easing(50, 200, 3, frame, 100) : Graph.Easing(200, 100, 5, frame - 3, 80);
-                DrawFading(g, effect, () => apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, true, size * effect.scale / 100));
+                bool fades = BeginFading(g, effect);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, true, size * effect.scale / 100);
+                if (fades) g.PopRenderMode();
                 break;
             case TYPE_RECOVERY_NUM:
-                DrawFading(g, effect, () => apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, true,
-                    Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100));
+                fades = BeginFading(g, effect);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, true, Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100);
+                if (fades) g.PopRenderMode();
                 break;
             case TYPE_JUMP_NUM:
-                DrawFading(g, effect, () => apdat_.GetResourceManager(e.seb.res)?.DrawNum(g, effect.value1, x, y, e.seb.id, Graphics.ANCHOR_CENTER, 0, 100, -1));
+                fades = BeginFading(g, effect);
+                apdat_.GetResourceManager(e.seb.res)?.DrawNum(g, effect.value1, x, y, e.seb.id, Graphics.ANCHOR_CENTER, 0, 100, -1);
+                if (fades) g.PopRenderMode();
                 break;
             case TYPE_TIME:
                 int seconds = effect.value1 / 20 % 60, minutes = effect.value1 / 1200;
@@ -76,7 +81,10 @@ public sealed partial class EffectSystem
                 break;
             case TYPE_EQUIP_LEVEL_UP:
                 if (!apdat_.IsInOffscreen(e, CENTER)) break;
-                DrawWithAlpha(g, Graph.Easing(255, 0, effect.maxFrame, frame, -100), () => apdat_.resCom.DrawSebAnchor(g, x, y, e.seb.id, CENTER));
+                int alpha = Graph.Easing(255, 0, effect.maxFrame, frame, -100);
+                g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+                apdat_.resCom.DrawSebAnchor(g, x, y, e.seb.id, CENTER);
+                g.PopRenderMode();
                 break;
             case TYPE_AROUND_EFFECT:
                 if (frame >= 0 && apdat_.IsInOffscreen(e, Graphics.ANCHOR_CENTER)) DrawAroundEffect(g, effect, x, y);
@@ -94,10 +102,13 @@ public sealed partial class EffectSystem
         g.PopRenderMode();
     }
 
-    private static void DrawFading(Graphics g, EffectComponent effect, Action draw)
+    /// <returns>Whether a drawing mode is to be taken back afterwards.</returns>
+    private static bool BeginFading(Graphics g, EffectComponent effect)
     {
-        if (effect.maxFrame - effect.frame >= FADE) draw();
-        else DrawWithAlpha(g, Graph.Easing(255, 0, FADE, effect.frame - effect.maxFrame + FADE, 100), draw);
+        if (effect.maxFrame - effect.frame >= FADE) return false;
+        int alpha = Graph.Easing(255, 0, FADE, effect.frame - effect.maxFrame + FADE, 100);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        return true;
     }
 
     private static int GetFadeOfGain(EffectComponent effect) => Graph.Easing(255, 0, 10, effect.frame - 30, 80);

@@ -62,10 +62,16 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         // The empty bar is the upper half of the picture, the full one the lower half.
         int width = picture.GetWidth(), half = picture.GetHeight() / 2;
         ImageComponent image = e.image;
-        image.texUList = [0, 0];
-        image.texVList = [0, half];
-        image.texWList = [width, GetFilledWidth(picture, Math.Clamp(GetRate(gauge, parent), 0, 1))];
-        image.texHList = [half, half];
+        Set(ref image.texUList, 0, 0);
+        Set(ref image.texVList, 0, half);
+        Set(ref image.texWList, width, GetFilledWidth(picture, Math.Clamp(GetRate(gauge, parent), 0, 1)));
+        Set(ref image.texHList, half, half);
+    }
+
+    private static void Set(ref int[] list, int empty, int full)
+    {
+        if (list is not { Length: 2 }) list = new int[2];
+        (list[0], list[1]) = (empty, full);
     }
 
     private static float GetRate(GaugeComponent gauge, Entity parent)

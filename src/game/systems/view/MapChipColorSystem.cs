@@ -156,7 +156,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
         if (!force && !dirty_ && tint == oldColor_) return;
         oldColor_ = tint;
-        foreach (Entity e in world_.visibleEntities_.ToArray())
+        foreach (Entity e in world_.visibleEntities_.Span)
         {
             if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true }) continue;
             if (e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT)) SetColor(e, WHITE, WHITE, WHITE);

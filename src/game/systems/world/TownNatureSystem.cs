@@ -60,13 +60,13 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
 
     private void OnChangeMapChips(List<Entity> chips)
     {
-        foreach (int townId in townNatureTable_.Keys.ToArray())
+        foreach (Entity town in Towns.townsCache)
         {
-            if (Towns.SearchTown(townId) is not { isDestroyed: false } town) continue;
-            Rect[] areas = [.. Towns.EnumerateTownArea(town)];
+            int townId = town.town.id;
+            if (!townNatureTable_.ContainsKey(townId)) continue;
             foreach (Entity chip in chips)
             {
-                if (chip.IsNullOrDestroyed() || !Array.Exists(areas, area => area.Contains(chip.cell.xi, chip.cell.yi))) continue;
+                if (chip.IsNullOrDestroyed() || !TownSystem.IsTownTerritory(town, chip.cell.xi, chip.cell.yi)) continue;
                 if (!AddNature(townId, chip) && !CanAddNature(chip)) RemoveNature(townId, chip);
             }
         }

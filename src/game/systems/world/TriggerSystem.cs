@@ -35,17 +35,15 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
         MapComponent map = world_.map;
         int oldXi = CellCullingSystem.GetXiFromKey(map, oldCellKey), oldYi = CellCullingSystem.GetYiFromKey(map, oldCellKey);
         Entity? ground = MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, false);
-        foreach (TriggerComponent trigger in GetTriggers(entity.cell.xi, entity.cell.yi)) Enter(trigger);
+        // Most cells have no trigger, and people change cells all the time.
+        CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();
+        IReadOnlyList<Entity> here = cells.GetCellEntities(entity.cell.xi, entity.cell.yi);
+        for (int i = 0; i < here.Count; i++)
+            if (here[i].hasTrigger) Enter(here[i].trigger);
         if (oldXi == entity.cell.xi && oldYi == entity.cell.yi) return;
-        foreach (TriggerComponent trigger in GetTriggers(oldXi, oldYi)) Leave(trigger, ground);
-    }
-
-    /// <summary>Most cells have none, and people change cells all the time.</summary>
-    private IEnumerable<TriggerComponent> GetTriggers(int xi, int yi)
-    {
-        foreach (Entity e in world_.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))
-            if (e.hasTrigger)
-                yield return e.trigger;
+        IReadOnlyList<Entity> left = cells.GetCellEntities(oldXi, oldYi);
+        for (int i = 0; i < left.Count; i++)
+            if (left[i].hasTrigger) Leave(left[i].trigger, ground);
     }
 
     private static void Enter(TriggerComponent trigger)

@@ -94,6 +94,9 @@ public sealed partial class EnemyBaseSystem(World world)
             yield return surprise;
     }
 
+    public int CountDungeons(bool includePelzo) =>
+        enemyBases_.Count + (includePelzo && world_.GetSystem<GuerrillaSystem>().pelzoDungeon is { isDestroyed: false } ? 1 : 0);
+
     public Entity? GetDungeon(int index, bool includePelzo) => EnumerateDungeons(includePelzo).ElementAtOrDefault(index);
 
     public void OnPlaceMapChips(List<Entity> chips)

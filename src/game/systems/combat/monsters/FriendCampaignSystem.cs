@@ -91,7 +91,14 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
 
     private static bool IsDefeatTerm(int[] term, int monsterId) => term[0] == DefeatTerm && term[1] == monsterId;
 
-    public bool IsCampaignTargetMonster(int monsterId) => OpenCampaign?.clearTerm.Any(term => IsDefeatTerm(term, monsterId)) == true;
+    public bool IsCampaignTargetMonster(int monsterId)
+    {
+        if (OpenCampaign is { } campaign)
+            foreach (int[] term in campaign.clearTerm)
+                if (IsDefeatTerm(term, monsterId))
+                    return true;
+        return false;
+    }
 
     public void AddDefeat(int monsterId, int count)
     {

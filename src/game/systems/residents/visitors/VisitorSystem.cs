@@ -75,7 +75,13 @@ public sealed partial class VisitorSystem(World world)
         && (data.category == MapChipData.CATEGORY_AIR_DEPOT
             || (data.category == MapChipData.CATEGORY_GATE && data.facilityData.parentChipId != -1));
 
-    public bool IsShipStayingAtPort(Entity port) => ships_.Exists(ship => ship.PortId == port.id);
+    public bool IsShipStayingAtPort(Entity port)
+    {
+        foreach (Ship ship in ships_)
+            if (ship.PortId == port.id)
+                return true;
+        return false;
+    }
 
     public IEnumerable<Entity> SearchStayingAdventurers(Entity town) => SearchStaying(BKL.ADVENTURER_STAYING_TOWN_ENTITY_ID, town);
 

@@ -1,0 +1,92 @@
+using BenchmarkDotNet.Attributes;
+using form;
+using lumet.host;
+using lumet.tarn.ecs;
+using main;
+using tests.screens;
+
+namespace benchmarks;
+
+/// <summary>
+/// What a frame of the realm costs without the graphics card's share, at its beginning and when it has grown large.
+/// Limits: a pass 5 ms; its picture 6 ms more, from the farthest 12 ms; less than 1 KB of garbage a frame.
+/// </summary>
+[MemoryDiagnoser]
+public class RealmBenchmarks
+{
+    private const int NOON = 12 * 3600, DUSK = 17 * 3600;
+
+    private GameRun run_ = null!;
+    private World world_ = null!;
+    private int x_;
+
+    [Params(false, true)]
+    public bool Grown { get; set; }
+
+    private static GameForm Form => AppData.GetInstance().frmGame;
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        run_ = new GameRun();
+        world_ = GrownRealm.Begin(run_);
+        if (Grown) GrownRealm.Grow(run_, world_);
+        Form.SetScaleMin(GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
+        Look(100, NOON);
+    }
+
+    [GlobalCleanup]
+    public void Cleanup() => run_.Dispose();
+
+    [GlobalSetup(Target = nameof(FarthestFrame))]
+    public void SetupFarthest()
+    {
+        Setup();
+        Look(Form.GetScaleMin(), NOON);
+    }
+
+    [GlobalSetup(Target = nameof(ScrollAtDusk))]
+    public void SetupDusk()
+    {
+        Setup();
+        Look(Form.GetScaleMin(), DUSK);
+    }
+
+    private void Look(int scale, int time)
+    {
+        Form.SetScale(scale);
+        Form.SetCursor(0, world_.map.stepZ * world_.map.height / 2);
+        AppData.GetInstance().save.ints![AppData.SAVEI_TIME] = time;
+        GrownRealm.Settle(run_, 40);
+    }
+
+    [Benchmark]
+    public void Update()
+    {
+        Form._update(0);
+        AppData.GetInstance().PopAllSubForms();
+    }
+
+    /// <summary>A pass and its picture: without the other, neither sets right what it leaves behind.</summary>
+    [Benchmark]
+    public void Frame()
+    {
+        IHostApp app = Main.GetInstance();
+        app.Update();
+        app.LateUpdate();
+        app.Repaint();
+        AppData.GetInstance().PopAllSubForms();
+    }
+
+    [Benchmark]
+    public void FarthestFrame() => Frame();
+
+    /// <summary>Every picture shows another part of the island in another light.</summary>
+    [Benchmark]
+    public void ScrollAtDusk()
+    {
+        AppData.GetInstance().save.ints![AppData.SAVEI_TIME] = DUSK + x_ % 3000;
+        Form.SetCursor((x_ += 6) % 3000 - 1500, world_.map.stepZ * world_.map.height / 2);
+        Frame();
+    }
+}

@@ -1,0 +1,82 @@
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace form;
+
+// The skirmish above, the jobs below.
+public sealed partial class ExpeditionBattleForm
+{
+    private const int BAR = 49, RIPPLE = 30;
+    private const int SEB_ARROWS = 189;
+
+    private Offscreen? offscreen_;
+
+    public override int GetGameWidth() => GameView.GetInstance().GetGameWidth() * 100 / SCALE;
+    public override int GetGameHeight() => (GameView.GetInstance().GetGameHeight() - BAR) * 100 / SCALE;
+
+    public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
+    {
+        GameView view = GameView.GetInstance();
+        (width, height, format, filterMode) = (view.GetGameWidth() * 100 / SCALE + 1, view.GetGameHeight() * 100 / SCALE + 1, Image.Format.ARGB32, 0);
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
+        int width = view_.GetGameWidth(), height = view_.GetGameHeight();
+        g.BeginGLRender(true);
+        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, 0, 0, width, height - BAR, 0, 0, GetGameWidth(), GetGameHeight());
+        world_.Draw(g);
+        SubForm.DrawScrollList(g, 3, height - 47, scrollList_, expeditionBattleSystem_.DrawJobListElement);
+        if (scrollList_.GetWidth() < scrollList_.elementsNum)
+        {
+            Seb arrows = apdat_.resCom.seb[SEB_ARROWS];
+            arrows.DrawFrame(g, 9, height - 28, apdat_.resCom.img, loopCounter_ % arrows.GetMaxFrame(), 0);
+            arrows.DrawFrame(g, width - 9, height - 28, apdat_.resCom.img, loopCounter_ % arrows.GetMaxFrame(), 1);
+        }
+        GameView.AddTouch(
+            g, GameView.ID_DLGCMD, 0, 0, width, height - BAR, GameView.VALUE_KEY | GameView.KEYID_USER1, TouchOption.Create().Margin(0, 0, 0, 0));
+        g.EndGLRender(false);
+    }
+
+    private bool NeedsRender(Offscreen layer) => shouldDraw_ || layer.IsEmpty || Active();
+
+    public bool StaticRender(Graphics g, Offscreen layer)
+    {
+        if (!NeedsRender(layer)) return false;
+        try
+        {
+            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_STATIC, 0);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        return true;
+    }
+
+    public bool DynamicRender(Graphics g, Offscreen layer)
+    {
+        if (!NeedsRender(layer)) return false;
+        g.ClearClip();
+        layer.SetStaticsTransform(0, 0, 0, 1, 1);
+        (int viewWidth, int viewHeight) = (GameForm.VIEW_W, GameForm.VIEW_H);
+        (GameForm.VIEW_W, GameForm.VIEW_H) = (GetGameWidth(), GetGameHeight());
+        try
+        {
+            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 1);
+            g.GetMeshManager().SetDepthLayer(0);
+            world_.DynamicDraw(g);
+        }
+        finally
+        {
+            (GameForm.VIEW_W, GameForm.VIEW_H) = (viewWidth, viewHeight);
+            apdat_.ClearZSortObjects();
+        }
+        return true;
+    }
+}

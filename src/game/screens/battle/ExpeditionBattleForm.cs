@@ -1,0 +1,145 @@
+using ecs;
+using ext.util;
+using lumet.common.cfg;
+using lumet.tarn.ecs;
+using lumet.tarn.io;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace form;
+
+/// <summary>A skirmish at half size, and below it a button for each job that can be sent into it. The realm waits meanwhile.</summary>
+public sealed partial class ExpeditionBattleForm : MyFormBase
+{
+    private const int SCALE = 50, JOB_BUTTON_WIDTH = 38, JOB_BUTTON_HEIGHT = 38;
+    private const int JOBS_IN_SIGHT = 6, GROUND = 25;
+    private const int M3D_VERSION = 3;
+    private const int GO_HOME = 1;
+
+    private World world_ = null!;
+    private ExpeditionBattleSystem expeditionBattleSystem_ = null!;
+    private ScrollList scrollList_ = null!;
+    private Pos oldCursorPos_;
+    private int loopCounter_, select_;
+
+    private ExpeditionBattleForm() : base(AppData.FORMID_EXPEDITION_BATTLE)
+    {
+    }
+
+    /// <summary>To be pushed.</summary>
+    public static ExpeditionBattleForm Create() => AppData.GetInstance().frmExpeditionBattle_ = new ExpeditionBattleForm();
+
+    public override bool Init()
+    {
+        base.Init();
+        loopCounter_ = 0;
+        int[] ints = apdat_.save.ints!;
+        oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
+
+        world_ = new World("ExpeditionBattle");
+        world_.CreateMap(1, 1, 1, 1, 1, 1, 1, 1, null, null);
+        world_.AddSystems(Systems.CreateSystems(world_));
+        world_.Init();
+        world_.GetSystem<CellCullingSystem>().AutoFill = false;
+        world_.GetSystem<RenderSystem>().offsetY = GetGameHeight() - GROUND;
+        expeditionBattleSystem_ = world_.GetSystem<ExpeditionBattleSystem>();
+        LoadPictures();
+        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, StaticRender, GetLayoutMethod, 0, 1);
+
+        int jobs = expeditionBattleSystem_.Jobs.Length;
+        scrollList_ = new ScrollList(JOBS_IN_SIGHT, 1, jobs, jobs, JOB_BUTTON_HEIGHT, 0, GameView.VALUE_SELECT, 1, true)
+            .SetElementSize(JOB_BUTTON_WIDTH, JOB_BUTTON_HEIGHT).SetListAreaWidthMax(view_.GetGameWidth() - 6)
+            .SetOrientation(ScrollList.OrientationHorizontal).SetScrollBarOffset(1);
+
+        Worlds.Instance.Main.Active = false;
+        Worlds.Instance.ExpeditionBattle = world_;
+        apdat_.frmGame.DisableOffscreen();
+        apdat_.ClearZSortObjects();
+        return true;
+    }
+
+    private void LoadPictures()
+    {
+        apdat_.resExpedition_?.Dispose();
+        apdat_.resExpedition_ = null;
+        if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_EXPEDITION) is not { } archive) return;
+        apdat_.resExpedition_ = new ResourceManager();
+        apdat_.resExpedition_.Load(archive, M3D_VERSION);
+    }
+
+    public override bool Finish()
+    {
+        base.Finish();
+        offscreen_?.Dispose();
+        offscreen_ = null;
+        apdat_.resExpedition_?.Dispose();
+        apdat_.resExpedition_ = null;
+        world_.Destroy();
+        Worlds.Instance.Main.Active = true;
+        apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
+        apdat_.frmExpeditionBattle_ = null;
+        Worlds.Instance.ExpeditionBattle = null;
+        apdat_.frmGame.EnableOffscreen();
+        return true;
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+            return Push(SubForm.MakeDialog("※DEBUG<br>メインワールドへ帰りますか?", "キャンセル\t帰る", method: result =>
+            {
+                if (result == GO_HOME) Pop();
+            }));
+        scrollList_.Update(true);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) expeditionBattleSystem_.OnPushJobButton(select_);
+        for (int i = 0, passes = GetPasses(); i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
+        world_.LateUpdate();
+        return true;
+    }
+
+    /// <summary>The player's speed doesn't count here.</summary>
+    private int GetPasses()
+    {
+        if (!Config.DEBUG) return 1;
+        if (canvas_.CheckKeyState(Canvas.KEY_9)) return Config.PTW ? 15 : 250;
+        return canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6) ? Config.PTW ? 5 : 50 : 1;
+    }
+
+    private bool _update(int frameCount)
+    {
+        if (dialog_ != null) return true;
+        if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
+        apdat_.UpdateImageAnimations();
+        world_.Update(frameCount);
+        return true;
+    }
+
+    // Touches
+
+    private static bool IsJob(int type) => (type & ~0xFFFF) == GameView.VALUE_SELECT;
+
+    public override int GetTouchValue(int type, int index) => IsJob(type) ? select_ : base.GetTouchValue(type & ~0xFFFF, index);
+
+    public override void SetTouchValue(int type, int value)
+    {
+        if (IsJob(type)) select_ = value;
+        else base.SetTouchValue(type & ~0xFFFF, value);
+    }
+
+    public override bool OnTouchEvent(TouchEvent e)
+    {
+        if (e.component is not { } touched) return true;
+        if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RIPPLE, e.y - RIPPLE, GameView.TEX_TOUCH, touched);
+        if (touched.id is GameView.ID_LIST or GameView.ID_LIST_REPEAT) scrollList_.OnTouchList(e.type, touched.value, e);
+        if (touched.id != GameView.ID_CAMERA) return true;
+        scrollList_.OnTouchCamera(e.type, touched.value, e);
+        return false;
+    }
+
+    public override string ToString() => "ExpeditionBattleForm";
+}

@@ -1,0 +1,121 @@
+using System.Linq;
+using data;
+using ecs;
+using form;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+
+namespace tests.screens;
+
+/// <summary>A game that has been played for long: the whole island explored and full of towns, people and monsters.</summary>
+internal static class GrownRealm
+{
+    public const int RESIDENTS = 500, MONSTERS = 300, BUILDINGS = 1500;
+
+    /// <summary>How far apart the halls stand: no town reaches into the next one.</summary>
+    private const int TOWN_SIZE = 26;
+
+    private static AppData State => AppData.GetInstance();
+
+    /// <summary>A new game, up to the free view of the island.</summary>
+    public static World Begin(GameRun run)
+    {
+        Await(run, () => State.frmBoot_!.State == BootForm.STATE_MENU);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(5);
+        ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
+        Await(run, () => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0);
+        Settle(run, 40);
+        return Worlds.Instance.Main;
+    }
+
+    private static void Await(GameRun run, Func<bool> condition)
+    {
+        if (!run.Await(condition, 20000)) throw new InvalidOperationException("The game doesn't start. " + run.Errors);
+    }
+
+    /// <summary>Lets the game run, and closes whatever it wants to tell.</summary>
+    public static void Settle(GameRun run, int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            run.Step();
+            State.PopAllSubForms();
+        }
+    }
+
+    public static void Grow(GameRun run, World world)
+    {
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        for (int y = 0; y < areas.areaRowsNum; y++)
+            for (int x = 0; x < areas.areaColsNum; x++)
+                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
+        Settle(run, 5);
+        FoundTowns(world);
+        Settle(run, 5);
+        Build(world);
+        Settle(run, 5);
+        Populate(world);
+        Settle(run, 100);
+    }
+
+    private static void FoundTowns(World world)
+    {
+        MapChipData hall = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_TOWN_HALL, type: MapChipData.TYPE_BUILDING });
+        for (int top = 0; top < world.map.height; top += TOWN_SIZE)
+            for (int left = 0; left < world.map.width; left += TOWN_SIZE)
+                _ = CellUtil.GetRange(left, top, TOWN_SIZE, TOWN_SIZE, Direction.DOWN).Any(cell => Place(world, cell.x, cell.y, hall));
+    }
+
+    /// <summary>Some of each kind of building, on every second place: people must get through.</summary>
+    private static void Build(World world)
+    {
+        MapChipData[] kinds = [.. Data.mapChipData.Where(chip => chip is { type: MapChipData.TYPE_BUILDING, unitWidth: 1, unitHeight: 1,
+            relatedDataType: MapChipData.RELATED_DATA_FACILITY, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_ENEMY_BASE) }
+            && chip.Check(MapChipData.FLAG_TERRAIN_ONLY) && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY))];
+        int built = 0, kind = 0;
+        for (int y = 0; y < world.map.height; y += 2)
+            for (int x = 0; x < world.map.width && built < BUILDINGS; x += 3)
+                for (int i = 0; i < kinds.Length; i++)
+                    if (Place(world, x, y, kinds[kind++ % kinds.Length]))
+                    {
+                        built++;
+                        break;
+                    }
+    }
+
+    private static bool Place(World world, int xi, int yi, MapChipData chip)
+    {
+        List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
+        return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, chip, false))
+            && ChipPlaceSystem.PlaceChip(world, xi, yi, 0, chip, cells, false, true, false, -1, -1, false, true, false, false);
+    }
+
+    private static void Populate(World world)
+    {
+        Entity[] towns = world.GetSystem<TownSystem>().townsCache;
+        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false })];
+        for (int i = 0; i < RESIDENTS; i++)
+        {
+            Entity town = towns[i % towns.Length];
+            Entity human = world.CreateHuman(0, 0, 0, 1, jobs[i % jobs.Length].id, i % 2, 0, town, false, false, -1, true, null, 1);
+            TownSystem.AttachResident(world, town, human);
+        }
+        MonsterData[] monsters = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER })];
+        Location[] land = [.. from y in Enumerable.Range(0, world.map.height)
+                              from x in Enumerable.Range(0, world.map.width)
+                              where MapSystem.GetMapChip(world.map, x, y, true) is { hasMapChip: true } chip
+                                  && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN, category: not MapChipData.CATEGORY_WATER }
+                              select new Location(x, y)];
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        for (int i = 0; i < MONSTERS; i++)
+        {
+            Location cell = land[(int)((long)i * land.Length / MONSTERS)];
+            lumet.tarn.math.Index area = areas.AreaIndexOfContains(cell.x, cell.y);
+            world.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
+                cell.x * world.map.stepX, 0, cell.y * world.map.stepZ, 1, monsters[i % monsters.Length].id, 1, 1, 5000, 0, area.x, area.y);
+        }
+    }
+}

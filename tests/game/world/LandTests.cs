@@ -1,0 +1,116 @@
+using System.Linq;
+using data;
+using ecs;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using tests.menus;
+
+namespace tests.world;
+
+/// <summary>Plots, their houses and who lives there.</summary>
+public class LandTests
+{
+    private static World World => Realm.World;
+
+    private static LandSystem Lands => World.GetSystem<LandSystem>();
+
+    private static Entity StakeOut(Realm realm, int flag = FacilityData.FLAG_LAND_S)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(flag));
+        TownComponent town = realm.Town.town;
+        LandPlaceSystem tool = World.GetSystem<LandPlaceSystem>();
+        tool.Init(World);
+        Vector2D<int> place = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
+            tool.CheckPlace(CellUtil.GetRange(cell.x, cell.y, chip.sizeWidth, chip.sizeHeight, 2)));
+        tool.Place(chip, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, false);
+        return Lands.SearchLand(place.x, place.y)!;
+    }
+
+    private static Entity BuildHouse(Realm realm, Entity? owner)
+    {
+        Entity land = StakeOut(realm, FacilityData.FLAG_LAND_L);
+        LandSystem.SetHouseId(land, Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 } && row.capacity[LandComponent.SIZE_L] >= 3).id);
+        LandPlaceSystem.AttachOwner(World, land, owner);
+        Lands.SetupHouse(World, land);
+        land.land.FlagOn(Land.FLAG_HOUSE_SETUP_FINISHED);
+        return land;
+    }
+
+    [Fact]
+    public void People_build_the_house_on_a_plot_that_has_an_owner()
+    {
+        using var realm = new Realm(4);
+        Entity land = StakeOut(realm), owner = realm.People[0];
+        Assert.True(land.land.Check(Land.FLAG_GIVE));
+        HouseData house = Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 });
+        LandSystem.SetHouseId(land, house.id);
+        LandPlaceSystem.AttachOwner(World, land, owner);
+        Assert.False(land.land.Check(Land.FLAG_GIVE));
+        LandPlaceSystem.StartLandConstruction(World, land, house);
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            return land.land.Check(Land.FLAG_PLACE_ENTRANCE);
+        }, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
+
+        // The finished entrance brings the furniture, once, and its door opens for whoever comes.
+        MapChipData entrance = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
+        (int x, int y) = (land.land.xi + 1, land.land.yi + land.land.height - 1);
+        ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, entrance, [new Vector2D<int>(x, y)], false, true, false, -1, -1, true, true, false, false);
+        Assert.True(land.land.isHouseSetupFinished);
+        Assert.Contains(land.land.furnitures, e => e.mapChip.data.category == MapChipData.CATEGORY_BED && e.facility.IsAssigned(owner));
+        Entity chip = MapSystem.GetMapChip(World, x, y, false)!;
+        Entity door = chip.cell.children.First(child => child.hasSeb && child.seb.res == 21 && !child.hasMapChip);
+        Assert.Equal(0, door.seb.layer);
+        Stand(owner, x, y - 1);
+        Assert.Equal(1, door.seb.layer);
+        Stand(owner, x, y);
+        Assert.Equal(1, door.seb.layer);
+        Stand(owner, x, y + 1);
+        Assert.Equal(0, door.seb.layer);
+
+        static void Stand(Entity e, int xi, int yi)
+        {
+            (e.position.x, e.position.z) = (xi * World.map.stepX, yi * World.map.stepZ);
+            World.GetSystem<CellSystem>().Update(0);
+        }
+    }
+
+    [Fact]
+    public void Two_owners_change_houses_and_a_lodger_leaves_his_bed_for_his_own()
+    {
+        using var realm = new Realm(3);
+        (Entity first, Entity second, Entity lodger) = (realm.People[0], realm.People[1], realm.People[2]);
+        Entity here = BuildHouse(realm, first), there = BuildHouse(realm, second);
+        LandPlaceSystem.AddLodger(here, lodger);
+        Entity bed = here.land.furnitures.First(e => e.hasFacility);
+        bed.facility.AssignStaff(lodger);
+
+        LandPlaceSystem.SwapResidents(World, here, second);
+        Assert.Equal((second, first), (here.land.owner, there.land.owner));
+        Assert.Equal((there, here), (first.resident.land, second.resident.land));
+        Assert.True(LandSystem.IsLodger(lodger));
+
+        LandPlaceSystem.SwapResidents(World, there, lodger);
+        Assert.Same(lodger, there.land.owner);
+        Assert.False(here.land.IsLiving(lodger));
+        Assert.False(bed.facility.IsAssigned(lodger));
+        Assert.Null(first.resident.land);
+        Assert.Same(second, here.land.owner);
+    }
+
+    [Fact]
+    public void Whoever_dies_leaves_an_empty_plot_of_the_same_size()
+    {
+        using var realm = new Realm(1);
+        Entity land = BuildHouse(realm, realm.People[0]);
+        (int xi, int yi, int size, int id) = (land.land.xi, land.land.yi, land.land.size, land.land.id);
+        World.Send(EventType.HumanDied, new HumanDiedEventArgs(realm.People[0], default));
+        Assert.True(land.isDestroyed);
+        Entity empty = Lands.SearchLand(xi, yi)!;
+        Assert.Equal((size, true, null), (empty.land.size, empty.land.Check(Land.FLAG_GIVE), empty.land.owner));
+        Assert.NotEqual(id, empty.land.id);
+        Assert.Null(realm.People[0].resident.land);
+    }
+}

@@ -1,0 +1,228 @@
+using System.Linq;
+using data;
+using ecs;
+using global::main;
+using lumet.tarn.ecs;
+using lumet.tarn.math;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using parameter;
+using surface;
+using tests.menus;
+using tests.screens;
+
+namespace tests.world;
+
+/// <summary>The map of a running realm: what may stand where, what is hidden, and what is seen of it.</summary>
+public class MapTests
+{
+    private static World World => Realm.World;
+
+    private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
+
+    private static Entity BuildTower(Realm realm) => realm.Build(MapChipData.CATEGORY_TOWER, chip => chip.Check(MapChipData.FLAG_PLACABLE) && !chip.facilityData.infiniteStock);
+
+    private static List<Vector2D<int>> CellsOf(Entity chip) =>
+        chip.hasMapChipRect ? CellUtil.GetRange(chip.mapChipRect.xi, chip.mapChipRect.yi, chip.mapChipRect.width, chip.mapChipRect.height, 2)
+            : [new Vector2D<int>(chip.cell.xi, chip.cell.yi)];
+
+    [Fact]
+    public void A_building_takes_its_ground_until_it_is_torn_down()
+    {
+        using var realm = new Realm(0);
+        Entity tower = BuildTower(realm);
+        MapChipData chip = tower.mapChip.data;
+        List<Vector2D<int>> cells = CellsOf(tower);
+        Vector2D<int> sea = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell =>
+            MapSystem.GetMapChip(World, cell, true)!.mapChip.data.category == MapChipData.CATEGORY_WATER);
+        (int left, int right, int y) = (cells.Min(cell => cell.x) - 2, cells.Max(cell => cell.x) + 2, cells[0].y);
+
+        Assert.All(cells, cell => Assert.False(CanPlace(cell)));
+        Assert.False(CanPlace(sea));
+        Assert.False(CanPlace(new Vector2D<int>(-1, 5)));
+        Assert.DoesNotContain(PathFindingSystem.FindPath(left, y, right, y, false)!, node => cells.Any(cell => cell.x == node.xi_ && cell.y == node.yi_));
+
+        int stock = chip.stock;
+        Assert.True(DestructSystem.DestructChip(World, cells[0].x, cells[0].y, cells, false, false, false, true, true, false));
+        realm.Run.Step(2);
+        Assert.Equal(stock + 1, chip.stock);
+        Assert.True(tower.isDestroyed);
+        Assert.All(cells, cell => Assert.True(CanPlace(cell)));
+        Assert.All(cells, cell => Assert.DoesNotContain(tower, Get<CellCullingSystem>().GetCellEntities(cell.x, cell.y)));
+        Assert.Equal(right - left + 1, PathFindingSystem.FindPath(left, y, right, y, false)!.Length);
+
+        bool CanPlace(Vector2D<int> cell) => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip, false);
+    }
+
+    [Fact]
+    public void Smoke_thins_when_an_area_is_found_and_goes_when_it_is_explored()
+    {
+        using var realm = new Realm(0);
+        AreaSystem areas = Get<AreaSystem>();
+        Entity area = World.map.areas!.SelectMany(row => row).First(e => areas.GetAreaState(e) == AreaData.STATE_CLOSED)!;
+        Location corner = areas.AreaIndexToLocation(areas.GetAreaIndex(area)!.Value);
+        List<Vector2D<int>> cells = CellUtil.GetRange(corner.x, corner.y, World.map.areaWidth, World.map.areaHeight, 2);
+        TerritorySystem territory = Get<TerritorySystem>();
+        cells.RemoveAll(cell => territory.IsTerritory(cell.x, cell.y));
+        Assert.NotEmpty(cells);
+        Assert.All(cells, cell => Assert.True(Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: false }));
+
+        Assert.True(areas.OpenArea(area));
+        Assert.False(areas.OpenArea(area));
+        Assert.All(cells, cell => Assert.True(!Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: true }));
+
+        int peace = World.realmEntity.realm.peaceRate;
+        Assert.True(areas.CompleteArea(area.area.dataId, false));
+        Assert.Equal(peace + 10000 / areas.areasNum, World.realmEntity.realm.peaceRate);
+        Assert.All(cells, cell => Assert.True(territory.IsTerritory(cell.x, cell.y) && SmokeOver(cell) == null));
+        Assert.False(areas.CompleteArea(area.area.dataId, false));
+
+        static Entity Ground(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!;
+        static Entity? SmokeOver(Vector2D<int> cell) => Ground(cell).cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE);
+    }
+
+    [Fact]
+    public void Only_what_is_in_view_is_drawn_and_the_nearer_in_front()
+    {
+        using var realm = new Realm(3);
+        Entity hall = realm.Town.town.townhall;
+        MapChipRectComponent rect = hall.mapChipRect;
+        int step = World.map.stepX;
+        LookAt(hall.cell.xi, hall.cell.yi);
+        (Entity behind, Entity before, Entity away) = (realm.People[0], realm.People[1], realm.People[2]);
+        Move(behind, rect.xi - 1, rect.yi - 1, 0);
+        Move(before, rect.xi + rect.width, rect.yi + rect.height, 0);
+        Move(away, 5, 5, 0);
+        Look();
+        Assert.Contains(hall, World.visibleEntities_.ToArray());
+        Assert.DoesNotContain(away, World.visibleEntities_.ToArray());
+        Entity ground = MapSystem.GetMapChip(World, before.cell.xi, before.cell.yi, false)!;
+        Assert.True(ground.depth.depth < behind.depth.depth && behind.depth.depth < hall.depth.depth && hall.depth.depth < before.depth.depth,
+            $"{ground.depth.depth} {behind.depth.depth} {hall.depth.depth} {before.depth.depth}");
+
+        // What flies may be far from its cell.
+        Move(away, 5, 5, 21);
+        Look();
+        Assert.Contains(away, World.visibleEntities_.ToArray());
+
+        // A gauge goes where its owner goes, and leaves nothing behind.
+        Entity gauge = World.CreateGauge(before, GaugeComponent.TYPE_RECOVERY, 0, 1, 1, 5, -1, 0, 0, 0);
+        Move(before, 8, 8, 0);
+        GaugeSystem.updateDispInfo(gauge);
+        CellCullingSystem index = Get<CellCullingSystem>();
+        Assert.Contains(gauge, index.GetCellEntities(8, 8));
+        gauge.Destroy();
+        Assert.DoesNotContain(gauge, index.GetCellEntities(8, 8));
+        Assert.DoesNotContain(gauge, index.GetCellEntities(rect.xi + rect.width, rect.yi + rect.height));
+
+        void Move(Entity e, int xi, int yi, int height)
+        {
+            (e.position.x, e.position.y, e.position.z) = (xi * step, height, yi * step);
+            Get<CellSystem>().Update(0);
+        }
+
+        static void Look()
+        {
+            Get<CellCullingSystem>().LateUpdate();
+            Get<RenderSystem>().LateUpdate();
+        }
+    }
+
+    private static void LookAt(int xi, int yi)
+    {
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+    }
+
+    [Fact]
+    public void The_map_wears_the_colour_of_the_hour()
+    {
+        using var realm = new Realm(0);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        LookAt(hall.xi, hall.yi);
+        int[] save = Realm.State.save.ints!, settings = Realm.State.sysSave.ints!;
+        Entity ground = MapSystem.GetMapChip(World, hall.xi, hall.yi + 3, false)!;
+        foreach ((int hour, int minute, int colour) in new[]
+            { (0, 0, 0x2D4B78), (6, 30, 0x969DAF), (7, 30, 0xFFF7F2), (12, 0, 0xFFFFFF), (17, 30, 0xF5DCB4), (19, 30, 0x919396), (22, 0, 0x2D4B78) })
+        {
+            save[AppData.SAVEI_TIME] = hour * 3600 + minute * 60;
+            Assert.Equal($"{hour}:{minute:D2} {colour:X6}", $"{hour}:{minute:D2} {LightingSystem.GetTimeZoneColors(0)[0] & 0xFFFFFF:X6}");
+        }
+        Tint();
+        Assert.Equal((45 + 50, 75 + 50, 120 + 30), (ground.color.r, ground.color.g, ground.color.b));
+        settings[AppData.SYSSAVEI_DRAW_NIGHT] = 1;
+        Tint();
+        Assert.Equal((255, 255, 255), (ground.color.r, ground.color.g, ground.color.b));
+
+        static void Tint()
+        {
+            Realm.State.frmGame.timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
+            Get<CellCullingSystem>().LateUpdate();
+            Get<MapChipColorSystem>().SetMapChipColors(true);
+        }
+    }
+
+    /// <summary>Whatever the zoom and the size of the window.</summary>
+    [Fact]
+    public void The_guide_is_touched_where_its_words_are()
+    {
+        using var realm = new Realm(1);
+        Entity hall = realm.Town.town.townhall;
+        Get<TutorialSystem>().StartTutorial(Data.tutorialData.First(row => !Realm.State.CheckTerm(row.endTermScript, true)));
+        foreach (int zoom in new[] { 100, 60 })
+        {
+            Realm.State.frmGame.SetScale(zoom);
+            int still = 0;
+            realm.Run.Await(() =>
+            {
+                Realm.State.PopAllSubForms();
+                LookAt(hall.cell.xi - 3, hall.cell.yi + 1);
+                still = CameraScrollSystem.IsScrollingCamera() ? 0 : still + 1;
+                return still > 3 && FindGuide() != null;
+            }, 400);
+            Pos sheep = AppData.ToScreenPos(World, hall.cell.xi - 3, hall.cell.yi + 1, World.map.stepX, World.map.stepZ, true);
+            (int x, int y) = (sheep.x * zoom / 100, (sheep.y - 50) * zoom / 100);
+            TouchComponent? words = FindGuide();
+            Assert.True(words != null && x > words.x && x < words.x + words.width && y > words.y && y < words.y + words.height,
+                $"{zoom}: {x}, {y} isn't in {words?.x}, {words?.y}, {words?.width} × {words?.height}");
+        }
+
+        static TouchComponent? FindGuide()
+        {
+            GameView view = GameView.GetInstance();
+            return Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
+                .FirstOrDefault(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON);
+        }
+    }
+
+    [Fact]
+    public void A_saved_town_looks_the_same_when_it_is_loaded()
+    {
+        using var realm = new Realm(0);
+        Entity tower = BuildTower(realm);
+        foreach (Vector2D<int> cell in CellUtil.GetRange(tower.cell.xi + 1, tower.cell.yi + 1, 3, 1, 2))
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], false, true, false, -1, -1, true, true, false, false);
+        realm.Run.Step(60);
+        Realm.State.PopAllSubForms();
+        string[] before = Describe();
+        Assert.True(before.Length > 1000);
+        Realm.State.SaveGame(false, true);
+
+        using var next = new GameRun(realm.Run.Host);
+        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == form.BootForm.STATE_MENU, 200000));
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Assert.True(next.Await(() => form.FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0, 200000), next.Errors);
+        string[] after = Describe();
+        Assert.Equal([], before.Except(after).Take(5));
+        Assert.Equal([], after.Except(before).Take(5));
+    }
+
+    /// <summary>All that stands on the map. Smoke, bare ground and shoals are made anew with each start.</summary>
+    private static string[] Describe() =>
+    [
+        .. World.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.Seb, ComponentType.Position).Nor(ComponentType.Speed)).entities.ToArray()
+            .Where(e => !e.hasEffect && (!e.hasMapChip || e.mapChip.data is { type: not MapChipData.TYPE_HIDE, category: not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WATER) }))
+            .Select(e => $"{e.cell.xi},{e.cell.yi},{e.position.y}: {e.seb.res}/{e.seb.id}/{e.seb.layer} {(e.hasImage ? e.image.texId : -1)}"
+                + (e.hasInvisible ? " hidden" : "")).Distinct().Order(StringComparer.Ordinal),
+    ];
+}
