@@ -15,6 +15,7 @@ public abstract partial class IApplication
     private int delayQuitFrames_;
     private long lastUpdateDisplayMetrics_;
     private long renderBeginTime_, renderTime_, updateTime_;
+    private Action? updateFrame_, lateUpdateFrame_, drawFrame_;
 
     public long GetRenderTime() => renderTime_;
 
@@ -33,7 +34,7 @@ public abstract partial class IApplication
         bool sampled = Profiler.BeginSample("Update");
         try
         {
-            Guard(UpdateFrame);
+            Guard(updateFrame_ ??= UpdateFrame);
         }
         finally
         {
@@ -90,7 +91,7 @@ public abstract partial class IApplication
     public void LateUpdate()
     {
         if (bootError_ != null || quitting_) return;
-        Guard(() =>
+        Guard(lateUpdateFrame_ ??= () =>
         {
             ExecuteUIMethods();
             Offscreen.UpdateTargets();
@@ -116,7 +117,7 @@ public abstract partial class IApplication
         rendering_ = true;
         try
         {
-            Guard(DrawFrame);
+            Guard(drawFrame_ ??= DrawFrame);
         }
         finally
         {

@@ -179,7 +179,9 @@ public abstract partial class IApplication
     /// <summary>A handler is registered only once.</summary>
     public void AddUpdatedEvent(EventHandler handler)
     {
-        if (Updated == null || Array.IndexOf(Updated.GetInvocationList(), handler) < 0) Updated += handler;
+        foreach (EventHandler known in Delegate.EnumerateInvocationList(Updated))
+            if (known == handler) return;
+        Updated += handler;
     }
 
     public void RemoveUpdatedEvent(EventHandler handler) => Updated -= handler;

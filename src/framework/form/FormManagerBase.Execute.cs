@@ -80,8 +80,8 @@ public partial class FormManagerBase
 
         EnterPass();
         entered = true;
-        var now = Now();
-        updateStartTime_ = now == updateStartTime_ ? now + 1 : now;
+        // Never the same twice, however short the frames are: a save tells by it whether the game went on.
+        updateStartTime_ = Math.Max(Now(), updateStartTime_ + 1);
         SaveRecorderBase.GetInstance()?.Lock();
         RunResume();
         ExecuteInitAndFinish();

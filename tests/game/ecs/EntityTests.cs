@@ -35,6 +35,23 @@ public class EntityTests
     }
 
     [Fact]
+    public void TheDestroyedAndWhatComesAfterThemHoldNothingInCommon()
+    {
+        Entity gone = world_.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3);
+        Entity other = world_.CreateEntity(EntityType.Base, false).AddCell(1, 2);
+        gone.Destroy();
+        other.Destroy();
+        Entity next = world_.CreateEntity(EntityType.Base, false).AddSpeed(0, 0, 0);
+        Assert.Null(gone.GetComponent(ComponentType.Speed));
+        gone.Reuse(gone.id).AddCell(5, 6);
+        Assert.Null(next.GetComponent(ComponentType.Cell));
+        Assert.Null(other.GetComponent(ComponentType.Cell));
+        Assert.Equal(5, gone.cell.xi);
+        gone.RemoveAll();
+        Assert.True(next.hasSpeed);
+    }
+
+    [Fact]
     public void EmptyListsOfTypes()
     {
         Entity entity = world_.CreateEntity(EntityType.Base, false).AddCell(0, 0);

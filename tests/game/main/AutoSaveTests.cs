@@ -36,7 +36,28 @@ public class AutoSaveTests
         }
     }
 
-    /// <summary>Lets the game run until the save is over, and returns what it has logged.</summary>
+    /// <summary>Frames go by until the save is over, however long its thread has to wait for its turn. The world stands still: no window opens.</summary>
+    private static void Await(GameRun run, Func<bool> isOver)
+    {
+        FormManager.GetInstance().SetPause(true);
+        var time = System.Diagnostics.Stopwatch.StartNew();
+        while (!isOver())
+        {
+            Assert.True(time.Elapsed.TotalSeconds < 60, "The save doesn't end.");
+            run.Step();
+            Thread.Sleep(1);
+        }
+        FormManager.GetInstance().SetPause(false);
+    }
+
+    /// <summary>Packs while an update begins, so that the packing has to be compared with another.</summary>
+    private static void MissAnUpdate()
+    {
+        long update = FormManager.GetInstance().GetUpdateStartTime();
+        SpinWait.SpinUntil(() => FormManager.GetInstance().GetUpdateStartTime() != update, 60000);
+    }
+
+    /// <summary>Returns what the save has logged.</summary>
     private static string SaveBeside(GameRun run, Recorder recorder)
     {
         var lines = new System.Collections.Concurrent.ConcurrentQueue<string>();
@@ -45,7 +66,7 @@ public class AutoSaveTests
         try
         {
             recorder.SaveGame(true, true);
-            Assert.True(run.Await(() => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure"))));
+            Await(run, () => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure")));
             recorder.CancelAutoSave();
             return string.Join('\n', lines);
         }
@@ -63,9 +84,7 @@ public class AutoSaveTests
         var recorder = new Recorder(3, id =>
         {
             if (id != 1) return [(byte)id];
-            // A frame goes by in each of the first two packings.
-            long stamp = FormManager.GetInstance().GetUpdateStartTime();
-            if (changes < 2) SpinWait.SpinUntil(() => FormManager.GetInstance().GetUpdateStartTime() != stamp, 5000);
+            if (changes < 2) MissAnUpdate();
             return [(byte)++changes];
         });
         string log = SaveBeside(realm.Run, recorder);
@@ -90,12 +109,13 @@ public class AutoSaveTests
     public void A_block_that_cannot_be_packed_ends_the_save_without_writing()
     {
         using var realm = new Realm(0);
+        int calls = 0;
         var recorder = new Recorder(2, id =>
         {
-            // The game goes on meanwhile, so that one packing has to be compared with another.
-            long update = FormManager.GetInstance().GetUpdateStartTime();
-            SpinWait.SpinUntil(() => FormManager.GetInstance().GetUpdateStartTime() != update, 5);
-            return id == 1 ? null : [1];
+            if (id == 0) return [1];
+            // Later packings hold the updates back.
+            if (++calls <= 2) MissAnUpdate();
+            return null;
         });
         Assert.Contains("serialize failure (full syncro)", SaveBeside(realm.Run, recorder));
         Assert.Empty(recorder.Saved);
@@ -158,7 +178,8 @@ public class AutoSaveTests
         string file = Path.Combine(realm.Run.Host.DataFolder, "rs", "0001");
         File.Delete(file);
         Realm.State.SaveGame(true, true);
-        Assert.True(realm.Run.Await(() => File.Exists(file)));
+        realm.Run.Step(5);
+        Await(realm.Run, () => File.Exists(file));
         Realm.State.CancelAutoSave();
         (long, string)[] people = [.. People];
         Assert.True(people.Length > 8);

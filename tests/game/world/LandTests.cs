@@ -37,6 +37,17 @@ public class LandTests
     }
 
     [Fact]
+    public void Reckoning_with_other_cells_leaves_the_tool_where_it_is()
+    {
+        using var realm = new Realm(0);
+        LandPlaceSystem tool = World.GetSystem<LandPlaceSystem>();
+        tool.Init(World);
+        (int x, int y) = (tool.cursorLocation.x, tool.cursorLocation.y);
+        _ = Coordinate.IsometricToCellLocation(0, 10, World.map.stepX, World.map.stepZ);
+        Assert.Equal((x, y), (tool.cursorLocation.x, tool.cursorLocation.y));
+    }
+
+    [Fact]
     public void People_build_the_house_on_a_plot_that_has_an_owner()
     {
         using var realm = new Realm(4);

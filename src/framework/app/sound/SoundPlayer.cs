@@ -149,7 +149,13 @@ public sealed partial class SoundPlayer
             if (port.sound == sound) port.Clear();
     }
 
-    public ISound? GetAudioSource(SoundBase sound) => Array.Find(port_, p => p.sound == sound)?.component;
+    public ISound? GetAudioSource(SoundBase sound)
+    {
+        foreach (var port in port_)
+            if (port.sound == sound)
+                return port.component;
+        return null;
+    }
 
     public int GetPortMax() => port_.Length;
 

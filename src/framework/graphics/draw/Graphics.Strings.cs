@@ -225,7 +225,7 @@ public partial class Graphics
 
     private void NoteString(string text, float x, float y, int anchor)
     {
-        Font font = GetFont(null);
+        Font font = GetFont(render_!.SpareFont);
         int used = font.GetHeight();
         float[] m = screenMatrix_.mtx_;
         float sy = m[1] / 2 + m[4], scale = Math.Min(m[0] + 2 * m[3], sy);

@@ -46,6 +46,9 @@ public sealed partial class Image
     /// <summary>Off hides the balloons.</summary>
     public bool IsRenderBalloon { get; set; } = true;
 
+    /// <summary>That of a task long done, to be used again; or null.</summary>
+    internal Font? SpareFont => textRenderTasksNum_ < textRenderTasks_.Length ? textRenderTasks_[textRenderTasksNum_].Font : null;
+
     public void AddTextRenderTask(TextRenderTask task) => Add(ref textRenderTasks_, ref textRenderTasksNum_, task);
 
     public void AddBalloonRenderTask(BalloonRenderTask task) => Add(ref balloonRenderTasks_, ref balloonRenderTasksNum_, task);

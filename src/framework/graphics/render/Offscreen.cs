@@ -95,7 +95,7 @@ public sealed partial class Offscreen : IDisposable
     /// </summary>
     public bool Resize(int width, int height, Image.Format format, Image.Filter filterMode, bool force)
     {
-        if (!UiThread.IsHere) return UiThread.Run(() => Resize(width, height, format, filterMode, force));
+        if (!UiThread.IsHere) return ResizeThere(width, height, format, filterMode, force);
         if (!IsAlive) return false;
         Texture texture = image_!.GetImage()!;
         if (!force && texture.Width == GetSide(width) && texture.Height == GetSide(height) && texture.Format == Normal(format))
@@ -108,6 +108,10 @@ public sealed partial class Offscreen : IDisposable
         MakePicture(width, height, format, filterMode);
         return true;
     }
+
+    // Apart, as the frame's own way mustn't pay for what this one keeps.
+    private bool ResizeThere(int width, int height, Image.Format format, Image.Filter filterMode, bool force) =>
+        UiThread.Run(() => Resize(width, height, format, filterMode, force));
 
     private static int GetSide(int length) => Math.Max(Image.GetPowerOf2Value(length), 32);
 

@@ -7,10 +7,30 @@ namespace lumet.tarn.ecs;
 /// <summary>The ordinary entity: an array with one slot per kind of component.</summary>
 public sealed class BaseEntity : Entity
 {
+    private const int MostSpares = 4096;
+
+    /// <summary>What all destroyed entities share: one slot for each bit of the mask, none ever filled.</summary>
+    private static readonly IComponent?[] gone_ = new IComponent?[64];
+
+    // Small things come and go in every frame, so slots are used again. Per thread: a save is read on a thread of its own.
+    [ThreadStatic] private static Stack<IComponent?[]>? spares_;
+
     private IComponent?[] components_;
 
-    public BaseEntity(long id, int componentTypesCount, World world) : base(id, world) =>
-        components_ = new IComponent?[componentTypesCount];
+    public BaseEntity(long id, int componentTypesCount, World world) : base(id, world) => components_ = TakeSlots(componentTypesCount);
+
+    private static IComponent?[] TakeSlots(int count) =>
+        spares_ != null && spares_.TryPop(out IComponent?[]? slots) && slots.Length == count ? slots : new IComponent?[count];
+
+    internal override void ReleaseSlots()
+    {
+        if (components_ == gone_)
+            return;
+        spares_ ??= new Stack<IComponent?[]>();
+        if (spares_.Count < MostSpares)
+            spares_.Push(components_);
+        components_ = gone_;
+    }
 
     public override int type => EntityType.Base;
 
@@ -18,6 +38,8 @@ public sealed class BaseEntity : Entity
     {
         if (components_[componentType] != null)
             return this;
+        if (components_ == gone_)
+            components_ = TakeSlots(world.entityManager.componentTypesCount);
         components_[componentType] = component;
         componentMask |= 1UL << componentType;
         OnAddComponent(componentType, component);

@@ -56,6 +56,9 @@ public abstract partial class Entity
 
     public abstract Entity Remove(int componentType);
 
+    /// <summary>The entity is gone for good, and holds nothing any more.</summary>
+    internal virtual void ReleaseSlots() { }
+
     public abstract Entity Change(int componentType, IComponent newComponent);
 
     public virtual bool Contains(int componentType) => GetComponent(componentType) != null;

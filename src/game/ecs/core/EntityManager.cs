@@ -77,6 +77,7 @@ public partial class EntityManager
         entity.DisposeEvents();
         if (GetEntity(entity.id) == entity)
             entities_.Remove(entity);
+        entity.ReleaseSlots();
     }
 
     public void DestroyEntity(long id) => GetEntity(id)?.Destroy();

@@ -85,6 +85,17 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 
     public Entity[] ToArray() => Span.ToArray();
 
+    /// <summary>A copy to walk while the set changes, in an array that is used again.</summary>
+    public ReadOnlySpan<Entity> CopyTo(ref Entity[] buffer)
+    {
+        ReadOnlySpan<Entity> span = Span;
+        if (buffer.Length < span.Length)
+            buffer = new Entity[span.Length * 2];
+        span.CopyTo(buffer);
+        buffer.AsSpan(span.Length).Clear();
+        return buffer.AsSpan(0, span.Length);
+    }
+
     public Enumerator GetEnumerator() => new(this);
 
     IEnumerator<Entity> IEnumerable<Entity>.GetEnumerator() => GetEnumerator();

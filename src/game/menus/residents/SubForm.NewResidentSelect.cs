@@ -156,7 +156,7 @@ public sealed partial class SubForm
         bool hasChance = job.recruitChancesNum > 0;
         apdat_.resCom.DrawSeb(g, x, y, JobRowSeb, index == select_ ? 1 : 0);
         g.PushFont(6);
-        g.DrawString2(LT("#<0>", index + 1), x + 5, y + 6, TopLeft, Lib.WHITE);
+        g.DrawString2(LT("#<0>", index + 1), x + 5, y + 6, TopLeft, hasChance ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
         DrawMiniStars(g, x + 4, y + 15, job.jobRank - 1, TopLeft);
         if (job.isFound)

@@ -24,6 +24,10 @@ public sealed partial class SubForm
         cartSlots_ = [-2, -2, -2, -2, 0, -2, -2, -2, -2, -2, -2, -2, -2, -2, -2, 18, -2],
         barrowSlots_ = [0, -1, -1, -1, 0, -1, -1, -2, -2, -2, -1, -1, -1, -1, -1, 19, -1];
 
+    // Of the figure that is being drawn
+    private static readonly int[] figureSlots_ = new int[17];
+    private static int[] figureImages_ = [];
+
     private static readonly int frameOuter_ = Graphics.GetColorOfRGB(201, 201, 201), frameInner_ = Graphics.GetColorOfRGB(223, 223, 223),
         frameFill_ = Graphics.GetColorOfRGB(241, 241, 241), emptyBorder_ = Graphics.GetColorOfRGB(227, 227, 227), emptyFill_ = Graphics.GetColorOfRGB(213, 213, 213),
         portraitBorder_ = Graphics.GetColorOfRGB(255, 155, 155), portraitFill_ = Graphics.GetColorOfRGB(234, 124, 124),
@@ -38,19 +42,19 @@ public sealed partial class SubForm
         switch (animType)
         {
             case HumanResourceSet.TYPE_LOOKOUT:
-                slots = [.. lookoutSlots_];
+                slots = TakeSlots(lookoutSlots_);
                 Array.Copy(worn, slots, 11);
                 break;
             case HumanResourceSet.TYPE_CART:
-                slots = [.. cartSlots_];
+                slots = TakeSlots(cartSlots_);
                 slots[4] = worn[4];
                 break;
             case HumanResourceSet.TYPE_WHEELBARROW:
-                slots = [.. barrowSlots_];
+                slots = TakeSlots(barrowSlots_);
                 (slots[0], slots[4]) = (worn[0], worn[4]);
                 break;
             default:
-                slots = [.. plainSlots_];
+                slots = TakeSlots(plainSlots_);
                 foreach (int i in (ReadOnlySpan<int>)[0, 1, 2, 4, 10]) slots[i] = worn[i];
                 (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
                 break;
@@ -62,11 +66,17 @@ public sealed partial class SubForm
     public static void DrawHuman(
         Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale, int weaponId, int shieldId)
     {
-        int[] slots = [.. plainSlots_];
+        int[] slots = TakeSlots(plainSlots_);
         (slots[1], slots[2], slots[4], slots[10]) = (job.imgBodys[gender], job.imgFoots[gender], job.imgHeads[gender], job.imgHands[gender]);
         slots[11] = Data.equipData[weaponId == -1 ? job.weapon : weaponId].img;
         slots[12] = Data.equipData[shieldId == -1 ? job.shield : shieldId].img;
         DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale);
+    }
+
+    private static int[] TakeSlots(int[] pattern)
+    {
+        pattern.CopyTo(figureSlots_, 0);
+        return figureSlots_;
     }
 
     private static void DrawFigure(Graphics g, int[] slots, int x, int y, int pose, int sebId, int dir, int frame, int scale)
@@ -75,7 +85,9 @@ public sealed partial class SubForm
         Seb seb = apdat.resChara.seb[sebId + dir];
         int[]?[] sprites = seb.GetSprites(frame % Math.Max(seb.GetMaxFrame(), 1));
         bool front = dir is AppData.DIR_RIGHT or AppData.DIR_DOWN;
-        int[] sets = (front ? HumanResourceSet.FRONT_RES_IDS : HumanResourceSet.BACK_RES_IDS)[pose], images = new int[sets.Length];
+        int[] sets = (front ? HumanResourceSet.FRONT_RES_IDS : HumanResourceSet.BACK_RES_IDS)[pose];
+        if (figureImages_.Length != sets.Length) figureImages_ = new int[sets.Length];
+        int[] images = figureImages_;
         AnimationSet.SetImgIds(ref images, pose, slots, dir);
         for (int i = 0; i < Math.Min(sprites.Length, sets.Length); i++)
             if (sets[i] >= 0 && images[i] >= 0 && sprites[i] is { } sprite && sprite[Seb.SP_TEX_ID] != -1)

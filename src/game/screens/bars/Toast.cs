@@ -31,12 +31,14 @@ public static class Toast
 
     public static void Clear() => messages_.Clear();
 
+    /// <summary>Also those from the future, when the clock was set back.</summary>
+    private static void Forget(long now) => messages_.RemoveAll(message => now - message.Time is < 0 or > LIFE_MS);
+
     public static void Draw(Graphics g)
     {
         if (messages_.Count == 0) return;
         long now = JSystem.CurrentTimeMillis();
-        // Also those from the future, when the clock was set back.
-        messages_.RemoveAll(message => now - message.Time is < 0 or > LIFE_MS);
+        Forget(now);
         Font.PushLocalizeSetting(false);
         g.PushFont(FONT_SIZE);
         int width = GameView.GetInstance().GetGameWidth();

@@ -58,7 +58,7 @@ public sealed partial class GamePad
 
     public override void Draw(Graphics g)
     {
-        Font font = g.GetFont(null);
+        Font font = g.GetFont(fontBuf_);
         g.BeginGLRender(true);
         Font.PushLocalizeSetting(false);
         g.SetRenderRect(GetX(), GetY(), GetWidth(), GetHeight());
@@ -92,7 +92,7 @@ public sealed partial class GamePad
         else if (mode_ == MODE_OVERLAP) DrawCorners(g, width, height);
     }
 
-    private bool IsSite => canvas_.GetSoftLabelL() is { } left && Array.Exists(WEB_NAMES, name => name.Equals(left, StringComparison.OrdinalIgnoreCase));
+    private bool IsSite => canvas_.GetSoftLabelL() is { } left && WEB_NAMES.AsSpan().Contains(left, StringComparer.OrdinalIgnoreCase);
 
     private static bool IsSet(string? label) => !string.IsNullOrEmpty(label);
 

@@ -18,7 +18,7 @@ public sealed partial class GamePad : SurfaceBase
     private static GamePad? instance_;
 
     private readonly Canvas canvas_ = Canvas.GetInstance();
-    private readonly Font font_ = CreateFont();
+    private readonly Font font_ = CreateFont(), fontBuf_ = new();
     private readonly float[] getEvenlyDivisionArea_tmp_ = new float[3];
     private int mode_ = MODE_OVERLAP, layoutMode_, optionPage_;
     private bool hideDebugButton_;

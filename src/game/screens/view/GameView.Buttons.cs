@@ -8,7 +8,7 @@ public sealed partial class GameView
 {
     private const int MARGIN = 10;
 
-    private readonly List<DelayedTouch> delayTouches_ = [];
+    private List<DelayedTouch> delayTouches_ = [], addedTouches_ = [];
 
     private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
 
@@ -93,9 +93,9 @@ public sealed partial class GameView
         if (view.delayTouches_.Count == 0) return;
         int zoom = (int)view.GetScaleRatio() * main.AppData.GetInstance().frmGame.scale_ / 100;
         // An area that can't be registered must not come again in every frame.
-        DelayedTouch[] touches = [.. view.delayTouches_];
+        (view.delayTouches_, view.addedTouches_) = (view.addedTouches_, view.delayTouches_);
         view.delayTouches_.Clear();
-        foreach (DelayedTouch touch in touches)
+        foreach (DelayedTouch touch in view.addedTouches_)
         {
             (int x, int y, int w, int h) = (touch.X, touch.Y, touch.W, touch.H);
             if (touch.Seb?.GetBoundingRect(touch.Frame) is { } rect) (x, y, w, h) = (x + rect[0] * zoom / 100, y + rect[1] * zoom / 100, rect[2], rect[3]);

@@ -11,7 +11,7 @@ public sealed partial class GameView
     private const int SEB_BOTTOM_BAR = 171;
     private const int BOTTOM_BAR = 12;
 
-    private readonly Font font_ = new();
+    private readonly Font font_ = new(), fontBuf_ = new();
 
     /// <summary>The map leaves room for the bar below it.</summary>
     public override int GetGameHeight() =>
@@ -21,7 +21,7 @@ public sealed partial class GameView
     {
         g.SetRenderRect(GetX(), GetY(), GetWidth(), GetHeight());
         g.scale_ = GetScaleRatio();
-        Font font = g.GetFont(null);
+        Font font = g.GetFont(fontBuf_);
         g.SetFont(font_);
         try
         {

@@ -16,6 +16,8 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
+    private const int CONTROLS_HEIGHT = 94;
     private const int ENOUGH_FONT = 78, WARNING_FONT = 111;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
@@ -26,8 +28,11 @@ public sealed partial class ChipPlaceSystem
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(origin.x + data.sizeWidth - 1, origin.y + data.sizeHeight - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_;
-        return new Pos((corner.x - (int)camera.x) * scale / 100, (corner.y - (int)camera.y) * scale / 100);
+        return new Pos((corner.x - (int)camera.x) * scale / 100, KeepAboveBars(world, (corner.y - (int)camera.y) * scale / 100));
     }
+
+    /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
+    internal static int KeepAboveBars(World world, int y) => Math.Min(y, world.GetSystem<InfoSystem>().GetTopY() - CONTROLS_HEIGHT);
 
     private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_, false));
 

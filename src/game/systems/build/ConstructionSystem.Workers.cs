@@ -17,7 +17,7 @@ public sealed partial class ConstructionSystem
     private readonly Dictionary<int, int> townsBuildersNumTable_ = new() { [OUTSIDE] = 0 };
 
     private static SkillData? FindBuildSkill(Entity worker) =>
-        worker.hasSkill ? worker.skill.SearchSkills((SkillData skill) => skill.type == SkillData.TYPE_BUILD).FirstOrDefault() : null;
+        worker.hasSkill ? worker.skill.SearchSkillTypeOf(SkillData.TYPE_BUILD) : null;
 
     public void SearchAndConstruction()
     {
@@ -31,14 +31,18 @@ public sealed partial class ConstructionSystem
             Entity? town = towns.SearchTown(site.cell.xi, site.cell.yi);
             int key = town.IsAlive() ? town.town.id : OUTSIDE;
             int builders = townsBuildersNumTable_.GetValueOrDefault(key);
-            int index = priorityResidents_.FindIndex(worker => (builders < MAX_WORKERS || FindBuildSkill(worker) != null)
-                && (key == OUTSIDE || worker.resident.town == town));
-            if (index == -1) continue;
+            int index = 0;
+            while (index < priorityResidents_.Count && !CanBuild(priorityResidents_[index], builders, key == OUTSIDE ? null : town)) index++;
+            if (index == priorityResidents_.Count) continue;
             AttachWorker(site, priorityResidents_[index]);
             priorityResidents_.RemoveAt(index);
             townsBuildersNumTable_[key] = builders + 1;
         }
     }
+
+    /// <param name="town">Null for everybody's.</param>
+    private static bool CanBuild(Entity worker, int builders, Entity? town) =>
+        (builders < MAX_WORKERS || FindBuildSkill(worker) != null) && (town == null || worker.resident.town == town);
 
     private void CountBuilders()
     {

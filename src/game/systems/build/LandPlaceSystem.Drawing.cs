@@ -18,6 +18,7 @@ public sealed partial class LandPlaceSystem
         Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ, true);
         int scale = apdat_.frmGame.scale_;
         int x = scale * cursor.x / 100, y = scale * cursor.y / 100 + map_.stepZ * (height_ / 2) / 2 + 15;
+        y = ChipPlaceSystem.KeepAboveBars(world_, y);
         bool moves = mode_ == MODE_REPLACE;
         if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,

@@ -185,7 +185,8 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
         town != null && ItemData.ItemDataToCoinType(itemData) is { } coinType ? SearchCoinBoxes(town, coinType) : [];
 
     private Entity? ChooseCoinBox(Entity? town, ItemData itemData) =>
-        EnumerateCoinBoxes(town, itemData) is { Count: > 0 } boxes ? boxes.ElementAt(Random.Rand(boxes.Count)) : null;
+        EnumerateCoinBoxes(town, itemData) is { Count: > 0 } boxes
+            ? boxes is EntitySet set ? set.Span[Random.Rand(set.Count)] : boxes.ElementAt(Random.Rand(boxes.Count)) : null;
 
     private static Entity? FindTown(Entity coinBox)
     {
@@ -217,7 +218,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
         foreach (Entity town in world_.GetSystem<TownSystem>().towns)
             foreach (ItemData? item in ItemData.EnumerateCoinItem())
             {
-                if (item == null || ChooseCoinBox(town, item) is not { } box)
+                if (item == null || ChooseCoinBox(town, item) is not { } box || !warehouses.HasItemInStock(town, item))
                     continue;
                 foreach (Entity warehouse in warehouses.SearchInStockItemWarehouses(town, item))
                     foreach (Entity coin in items.PopAllItemFromWarehouse(warehouse, item))

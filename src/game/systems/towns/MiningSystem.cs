@@ -15,6 +15,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
 
     private readonly EntitySet mineSet_ = new();
     private int loopCounter_;
+    private Entity[] mines_ = [];
 
     public void Init(World world)
     {
@@ -33,7 +34,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        foreach (Entity mine in mineSet_.ToArray())
+        foreach (Entity mine in mineSet_.CopyTo(ref mines_))
         {
             if (mine.IsNullOrDestroyed() || Param.Get(mine, Param.Deposit) is not { } deposit)
                 continue;

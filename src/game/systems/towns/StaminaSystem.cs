@@ -24,6 +24,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     private const int BubblePauseMillis = 3000;
     private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
+    private readonly List<Entity> producers_ = [];
     private int loopCounter_;
 
     private TownSystem towns => world_.GetSystem<TownSystem>();
@@ -37,7 +38,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         long now = AppData.GetTimeMillis();
-        foreach (Entity building in EnumerateProducers())
+        foreach (Entity building in FindProducers())
         {
             MiningComponent mining = building.mining;
             long interval = GetUnitTimeMillis(building);
@@ -99,7 +100,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     public void CollectStaminaFromAllFacilities()
     {
-        foreach (Entity building in EnumerateProducers())
+        foreach (Entity building in FindProducers())
             CollectStaminaFrom(building, false, false);
     }
 
@@ -172,7 +173,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     public void DrawDynamic(Graphics g)
     {
         int bob = loopCounter_ / 10 - loopCounter_ / 20 * 2;
-        foreach (Entity building in EnumerateProducers())
+        foreach (Entity building in FindProducers())
         {
             if (!CheckStaminaStock(building))
                 continue;
@@ -190,14 +191,16 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         res.DrawTouchButton(
             g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, TouchOption.Create().Margin(5, 5, 5, 5), 100, anchor, false, true, -1);
 
-    private IEnumerable<Entity> EnumerateProducers()
+    /// <summary>Valid until the next call.</summary>
+    private List<Entity> FindProducers()
     {
+        producers_.Clear();
         foreach (Entity town in towns.townsCache)
             if (towns.GetBuildings(town.town.id) is { } buildings)
-                for (int i = 0; i < buildings.Count; i++)
-                    if (buildings[i] is { isDestroyed: false, hasMining: true, hasMapChip: true } building
-                        && building.mapChip.data.Check(MapChipData.FLAG_MINING))
-                        yield return building;
+                foreach (Entity building in buildings)
+                    if (building is { isDestroyed: false, hasMining: true, hasMapChip: true } && building.mapChip.data.Check(MapChipData.FLAG_MINING))
+                        producers_.Add(building);
+        return producers_;
     }
 
     /// <summary>How long a facility needs for one unit; 0 when it makes nothing.</summary>

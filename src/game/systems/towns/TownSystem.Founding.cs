@@ -15,7 +15,6 @@ public sealed partial class TownSystem
 {
     private void OnPlaceMapChips(List<Entity> chips)
     {
-        townsByCell_.Forget();
         foreach (Entity chip in chips)
             if (chip.hasMapChip && chip.hasMapChipRect)
                 OnPlaceMapChip(chip);

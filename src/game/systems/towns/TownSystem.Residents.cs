@@ -16,6 +16,7 @@ public sealed partial class TownSystem
     private const int FriendStayFrames = 18000;
 
     private static readonly IFilter residents_ = Filter.And(ComponentType.Human, ComponentType.Resident);
+    private static readonly IFilter livingResidents_ = Filter.And(ComponentType.Resident, ComponentType.AI);
     private static readonly IFilter ownResidents_ =
         Filter.And(ComponentType.Human, ComponentType.Resident).Nor(ComponentType.OwnerPlayer);
 
@@ -158,7 +159,7 @@ public sealed partial class TownSystem
     /// <summary>Whoever lies there while nobody comes must be on the list, or nobody ever will.</summary>
     private void RegisterLostWoundeds()
     {
-        foreach (Entity entity in world_.GetSubSet(Filter.And(ComponentType.Resident, ComponentType.AI)).entities.ToArray())
+        foreach (Entity entity in world_.GetSubSet(livingResidents_).entities.CopyTo(ref checkedResidents_))
         {
             if (!IsDown(entity) || IsBeingRescued(entity) || ContainsWounded(entity) || FindTownId(entity) == null)
                 continue;

@@ -76,6 +76,14 @@ public sealed partial class TownSystem
 
     public bool IsTownTerritory(int xi, int yi) => SearchTown(xi, yi) != null;
 
+    private bool WidensTown(Entity chip)
+    {
+        foreach (Entity town in townsCache)
+            if (town.hasTown && town.town.territoryChips.Contains(chip))
+                return true;
+        return false;
+    }
+
     /// <summary>Tells that a chip which widens a town has become another one.</summary>
     public void ForgetTerritories() => townsByCell_.Forget();
 

@@ -18,6 +18,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     private const int RESIDENT_FULL_BUTTON_HIDE_FRAME = 60;
 
     private readonly List<Entity> removalTowns_ = [];
+    private Entity[] checkedResidents_ = [];
     private Subset subset_ = null!;
     private readonly TownIndex townsByCell_ = new(world);
     private int createdTownsNum_;
@@ -240,7 +241,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
             UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
         {
-            townsByCell_.Forget();
+            if (WidensTown(entity)) townsByCell_.Forget();
             AddConstructingExpansionChip(entity, (ConstructionComponent)component);
         }
     }
@@ -251,7 +252,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
             UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
         {
-            townsByCell_.Forget();
+            if (WidensTown(entity)) townsByCell_.Forget();
             RemoveConstructingExpansionChip(entity, (ConstructionComponent)component);
         }
     }

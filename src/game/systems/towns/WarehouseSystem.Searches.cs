@@ -25,6 +25,16 @@ public sealed partial class WarehouseSystem
     public IEnumerable<Entity> SearchInStockItemWarehouses(Entity town, Predicate<ItemData> predicate) =>
         Search(town, Param.Item, (warehouse, _) => warehouse.cell.children.Exists(child => Holds(child, predicate)));
 
+    public bool HasItemInStock(Entity town, ItemData item)
+    {
+        if (GetWarehouseTable(town)?.GetValueOrDefault(Param.Item) is { } set)
+            foreach (Entity warehouse in set)
+                foreach (Entity child in warehouse.cell.children)
+                    if (child.hasProduct && child.product.itemData?.id == item.id)
+                        return true;
+        return false;
+    }
+
     public IEnumerable<Entity> SearchInStockItemWarehouses(Entity town, ItemData item) =>
         SearchInStockItemWarehouses(town, row => row.id == item.id);
 

@@ -19,17 +19,17 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
     public void Update(int frameCount)
     {
         PositionComponent camera = world_.camera.position;
-        List<Entity> finished = [];
+        List<Entity>? finished = null;
         foreach (Entity e in subset_)
         {
-            if (e.button.autoDestroy) finished.Add(e);
+            if (e.button.autoDestroy) (finished ??= []).Add(e);
             if (e.button.parent is not { isDestroyed: false, hasPosition: true } parent) continue;
             PositionComponent p = parent.position;
             float x = AppData.TransormIsometricViewX(p.x, p.z) - camera.x, y = AppData.TransormIsometricViewY(p.x, p.z) - p.y - camera.y;
             float scale = e.button.dynamic ? 1 : apdat_.frmGame.scale_ / 100f;
             (e.position.x, e.position.y) = (x * scale, y * scale);
         }
-        world_.DestroyEntities(finished);
+        if (finished != null) world_.DestroyEntities(finished);
     }
 
     public bool NeedsDraw() => enabled_;

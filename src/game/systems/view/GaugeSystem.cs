@@ -16,6 +16,8 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
 
     private readonly Subset subset_ = world.GetSubSet(
         Filter.And(ComponentType.Gauge, ComponentType.Image, ComponentType.Seb, ComponentType.Position, ComponentType.Cell));
+    private static readonly string?[] gains_ = new string?[1000];
+
     private readonly List<Entity> removeEntities_ = [];
 
     public void Init(World world)
@@ -112,6 +114,9 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         }
     }
 
+    /// <summary>Texts of gains, kept as long as they're short: hundreds of people learn all the time.</summary>
+    private static string GetGain(int value) => (uint)value < (uint)gains_.Length ? gains_[value] ??= "+" + value : "+" + value;
+
     public static void DrawParamGaugeInfo(Graphics g, int x, int y, int gaugeType, int paramId, int value)
     {
         bool isExp = gaugeType == GaugeComponent.TYPE_EXP, recovers = !isExp && paramId is (Param.HP or Param.MP or Param.Energy);
@@ -123,7 +128,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         if (isExp)
         {
             apdat_.resGame.DrawSeb(g, left + 14, y - 12, AppData.RESGAME_SEB_EXP_MINI);
-            apdat_.resCom.DrawNum(g, "+" + value, x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
+            apdat_.resCom.DrawNum(g, GetGain(value), x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
         }
         else if (recovers) apdat_.resGame.DrawSeb(g, left + 13, y - 13, AppData.RESGAME_SEB_RECOVERY);
     }

@@ -10,7 +10,9 @@ public static class MapCursor
     public static Vector2D<int> GetCell(World world)
     {
         int[] ints = AppData.GetInstance().save.ints!;
-        return Coordinate.IsometricToCellLocation(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y], world.map.stepX, world.map.stepZ);
+        // In an object of its own, as tools keep it: the conversion uses one for all its results.
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y], world.map.stepX, world.map.stepZ);
+        return new(cell.x, cell.y);
     }
 
     /// <summary>A finger that goes down on what a tool holds drags the cursor with it instead of the camera.</summary>

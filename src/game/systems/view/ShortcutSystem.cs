@@ -58,7 +58,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     {
         TOWN => world_.GetSystem<TownSystem>().townsCount,
         DISPATCH => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
-        DUNGEON => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(true).Count(),
+        DUNGEON => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true),
         _ => -1,
     };
 

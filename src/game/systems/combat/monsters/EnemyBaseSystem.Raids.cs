@@ -56,8 +56,13 @@ public sealed partial class EnemyBaseSystem
 
     public void OnTownAttack(Entity town) => showsAttackEnemyNumBox_ = true;
 
-    public bool IsTownBeingAttacked(Entity town) =>
-        attackEnemies_.Exists(e => e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, -1) == town.id);
+    public bool IsTownBeingAttacked(Entity town)
+    {
+        foreach (Entity e in attackEnemies_)
+            if (e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, -1) == town.id)
+                return true;
+        return false;
+    }
 
     /// <summary>Ends the raid at once: the raiders vanish.</summary>
     public void AnnihilateAttackEnemies()

@@ -111,7 +111,8 @@ public sealed partial class EnemyBaseSystem
     /// <summary>A wild monster to fight near a cell.</summary>
     public Entity? ChooseMonster(int xi, int yi, int range)
     {
-        List<Entity> candidates = [];
+        List<Entity> candidates = candidates_;
+        candidates.Clear();
         foreach (Entity e in subset_)
             if (CellUtil.IsInRadius(xi, yi, e.cell.xi, e.cell.yi, range) && !e.isDestroyed
                 && e.monster is { isBoss: false, data.type: MonsterData.TYPE_MONSTER } && Param.GetValue(e, Param.HP) > 0)

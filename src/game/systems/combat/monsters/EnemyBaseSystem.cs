@@ -17,6 +17,7 @@ public sealed partial class EnemyBaseSystem(World world)
     /// <summary>Whether this night's raid has begun.</summary>
     private bool attacked_;
     private List<Entity> enemyBases_ = [];
+    private readonly List<Entity> candidates_ = [];
     private List<Entity> attackEnemies_ = [];
     private int frame2_;
     private Subset subset_ = null!;
@@ -93,6 +94,9 @@ public sealed partial class EnemyBaseSystem(World world)
         if (includePelzo && world_.GetSystem<GuerrillaSystem>().pelzoDungeon is { isDestroyed: false } surprise)
             yield return surprise;
     }
+
+    public int CountDungeons(bool includePelzo) =>
+        enemyBases_.Count + (includePelzo && world_.GetSystem<GuerrillaSystem>().pelzoDungeon is { isDestroyed: false } ? 1 : 0);
 
     public Entity? GetDungeon(int index, bool includePelzo) => EnumerateDungeons(includePelzo).ElementAtOrDefault(index);
 

@@ -56,12 +56,15 @@ public sealed partial class AISystem
         ai.AddCommandWait(rest, false, false);
     }
 
+    private readonly List<Location> wanderCells_ = [];
+
     /// <summary>A cell near by, in any town, on which people walk about; null when there is none.</summary>
     private Location? ChooseWanderCell(Entity e)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
         int radius = Random.Rand(1, 5), xi = e.cell.xi, yi = e.cell.yi;
-        var cells = new List<Location>();
+        List<Location> cells = wanderCells_;
+        cells.Clear();
         for (int y = yi - radius; y <= yi + radius; y++)
             for (int x = xi - radius; x <= xi + radius; x++)
                 if (CellUtil.IsInRadius(xi, yi, x, y, radius) && towns.IsTownTerritory(x, y) && IsWanderTarget(x, y))

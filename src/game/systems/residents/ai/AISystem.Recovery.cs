@@ -42,14 +42,13 @@ public sealed partial class AISystem
         if (e.resident?.town is not { } town)
             yield break;
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
-        {
-            FacilityComponent component = facility.facility;
-            if (component.belongTown == town && component.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)
-                && !component.data.Check(FacilityData.FLAG_FOR_MONSTER) && !component.isUseCountLocked
-                && component.GetRecoveryRate(Param.HP) > 0 && !component.AnyStaff())
+            if (HealsFreely(facility.facility, town))
                 yield return facility;
-        }
     }
+
+    private static bool HealsFreely(FacilityComponent facility, Entity town) =>
+        facility.belongTown == town && facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) && !facility.data.Check(FacilityData.FLAG_FOR_MONSTER)
+        && !facility.isUseCountLocked && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
 
     public static Entity? GetHighestPriorityFacility(IEnumerable<Entity> facilities)
     {
@@ -60,7 +59,15 @@ public sealed partial class AISystem
         return best;
     }
 
-    public Entity? SearchAvailableRecoveryHpFacility(Entity e) => GetHighestPriorityFacility(SearchAvailableRecoveryHpFacilities(e));
+    public Entity? SearchAvailableRecoveryHpFacility(Entity e)
+    {
+        Entity? best = null;
+        if (e.resident?.town is { } town)
+            foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+                if (HealsFreely(facility.facility, town) && (best == null || facility.facility.data.usePriority > best.facility.data.usePriority))
+                    best = facility;
+        return best;
+    }
 
     /// <summary>The part of the resident's town around it.</summary>
     public static Rect? GetTownRectInRadius(Entity e) => e.resident?.town is { isDestroyed: false, town: var town }

@@ -16,14 +16,19 @@ public sealed partial class AISystem
     private const int TalkDistance = 6;
     private const int FriendlierEffect = 12;
 
+    private static readonly List<Entity> partners_ = [];
+
     public static bool DecideTalking(Entity e)
     {
         if (FamilySystem.IsChild(e) || GetChip(e) is not { isDestroyed: false } chip || !chip.mapChip.data.Check(MapChipData.FLAG_WANDER_TARGET))
             return false;
-        Entity[] partners = [.. GetCouples(e).Where(CanGetFriendlier).Select(couple => GetPartner(couple, e)).OfType<Entity>().Where(IsIdle)];
-        if (partners.Length == 0)
+        partners_.Clear();
+        foreach (Couple couple in GetCouples(e))
+            if (CanGetFriendlier(couple) && GetPartner(couple, e) is { } candidate && IsIdle(candidate))
+                partners_.Add(candidate);
+        if (partners_.Count == 0)
             return false;
-        Entity partner = Random.Pick(partners);
+        Entity partner = partners_[Random.Rand(partners_.Count)];
         e.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = partner.id;
         partner.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = e.id;
         StopAndForget(partner);
