@@ -79,6 +79,13 @@ public static class Boxes
     /// <summary>Wooden board with a lighter field, for signs that stand on the map.</summary>
     public static Canvas Sign(int w, int h) => Plate(w, h, Corner.Cut, 3, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Wood[lit > 0 ? 5 : 2] : d == 2 ? Hue.Wood[lit > 0 ? 2 : 4] : Hue.Wood[y % 6 == 4 ? 2 : 3]);
 
+    /// <summary>Board over a plot: a plate with a house, and a slip for dark words from x 21 on.</summary>
+    public static Canvas LandBoard()
+    {
+        Canvas house = Signs.Of("house");
+        return Sign(102, 30).Draw(Paper(78, 22), 21, 4).Draw(house, 12 - house.W / 2, 15 - house.H / 2);
+    }
+
     /// <summary>The item-use panel, 192 x 120: a sheet for the words, two boxes for white labels.</summary>
     public static Canvas Use()
     {

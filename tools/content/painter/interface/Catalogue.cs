@@ -54,7 +54,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         Game(122, Balloons("swords")), Game(128, Hud.Place("board")), Game(130, Balloons("chest")), Game(134, Balloons("bed")), Game(135, Balloons("ask")), Game(152, Balloons("trophy")), Game(155, Balloons("nest", "nest", "nest")),
         Game(165, Balloons("tent", "tent")), Game(167, Balloons("canvas")), Game(169, Balloons("rings")), Game(108, Hud.Balloon("pep").Cut(-1, 5, 50, 36)),
         Game(66, Bars.Strip(48, Hue.Straw)), Game(127, Bars.Strip(48)), Game(86, Bars.Assist()), Game(97, Bars.Info()), Game(98, Marks.Tool("no", 16), Marks.Tool("info", 22)), Game(99, Bars.Strip(24)), Game(105, Bars.Strip(38)),
-        Game(101, Boxes.Sign(102, 30)), Game2(74, Boxes.Sign(102, 30)), Game(110, Boxes.Slate(40, 12, null, 2)), Game(129, Boxes.Slate(62, 18, null, 3)), Game(133, Boxes.Slate(96, 20, null, 3)),
+        Game(101, Boxes.Sign(102, 30)), Game2(74, Boxes.LandBoard()), Game(110, Boxes.Slate(40, 12, null, 2)), Game(129, Boxes.Slate(62, 18, null, 3)), Game(133, Boxes.Slate(96, 20, null, 3)),
         // title
         Titles(0, Title.Landscape()), Titles(1, Title.Button()), new("title", "2", 50, Logo.Paint()), Titles(3, Title.Fence()), Titles(4, Title.Hill()), Titles(6, Title.Cloud(0), Title.Cloud(1), Title.Cloud(2)), Titles(12, Hud.Rail(560)),
     ];
