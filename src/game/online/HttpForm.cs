@@ -85,15 +85,15 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
         if (IApplication.GetCurrentApp()?.GetResource() is not { } library) return;
         int x = SurfaceWidth / 2, y = SurfaceHeight / 2, frame = IApplication.TotalFrames;
         g.PushOrigin(0, 0, false);
-        g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, x, y));
+        g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
         library.DrawSeb(g, x, y, PLATE);
-        g.PushMatrix(Matrix.RotateTemporary(frame / 2 * 30, x, y));
+        g.PushMatrix(Matrix.RotateTemporary(frame / 2 * 30, 0, 0));
         library.DrawSeb(g, x, y, SPINNER);
         g.PopMatrix();
         g.PopMatrix();
         g.PushFont(FONT);
         g.SetColor(AppData.ColorWhite);
-        g.DrawString(LABEL + new string('.', frame / 4 % 4), x - g.StringWidth(LABEL) / 2 - 7, y - 42);
+        g.DrawStringBold(LABEL + new string('.', frame / 4 % 4), x - g.StringWidth(LABEL) / 2 - 7, y - 42, ext.util.Lib.BLACK, Graphics.ANCHOR_LEFT);
         g.PopFont();
         g.PopOrigin();
     }

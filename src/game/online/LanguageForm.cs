@@ -136,7 +136,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         bool isPressed = GameView.GetInstance().CheckTouch(GameView.ID_DLGSEL, TOUCH_VALUE);
         if (isPressed) g.PushRenderMode(Graphics.OP_REPL, 255, 128);
         float scale = isPressed ? 0.55f : 0.5f;
-        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, x, y));
+        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
         library.DrawSeb(g, x, y, BUTTON);
         g.PopMatrix();
         if (isPressed) g.PopRenderMode();

@@ -39,7 +39,7 @@ public sealed class NewsBanner
         textlayout_.SetLineSpace(2);
         textlayout_.SetAnchor(CENTRED);
         textlayout_.SetColor(introColor_);
-        textlayout_.SetSize(145, 46);
+        textlayout_.SetSize(Scale(145), Scale(60));
         textlayout_.SetFontSize(FONT);
         Image?[] pictures = news.GetBnrImgList();
         string[] captions = news.GetBnrIntroList(), intros = news.GetIntroList(), pages = news.GetUrlList();
@@ -59,7 +59,7 @@ public sealed class NewsBanner
     }
 
     public static int Width => GameView.GetInstance().GetGameWidth();
-    public int Height => drawingScale_ * HEIGHT / 100 + 2;
+    public int Height => Scale(HEIGHT) + 2;
 
     private Banner Current => recommendList_[recommend_];
     private int Incoming => (recommend_ + (isNext_ ? 1 : recommendList_.Count - 1)) % recommendList_.Count;
@@ -139,54 +139,49 @@ public sealed class NewsBanner
     {
         if ((float)Width / GameView.GetInstance().GetGameHeight() > WIDE) return;
         g.FillRect(x, y, Width, Height, shade_);
-        float scale = g.GetScale();
-        g.Scale(scale * drawingScale_ / 100);
-        int left = (x + (Width - drawingScale_ * WIDTH / 100) / 2) * 100 / drawingScale_, top = y * 100 / drawingScale_;
-        g.PushClip(left, top + 2, WIDTH, HEIGHT);
+        int left = x + (Width - Scale(WIDTH)) / 2;
+        g.PushClip(left, y + 1, Scale(WIDTH), Scale(HEIGHT));
         g.PushFont(FONT);
-        try
-        {
-            DrawStrip(g, left, top);
-        }
-        finally
-        {
-            g.PopFont();
-            g.PopClip();
-            g.Scale(scale);
-        }
+        DrawStrip(g, left, y + 1);
+        g.PopFont();
+        g.PopClip();
     }
+
+    /// <summary>Letters keep their size: smaller ones couldn't be read.</summary>
+    private int Scale(int length) => length * drawingScale_ / 100;
 
     private void DrawStrip(Graphics g, int left, int top)
     {
-        // Pictures come at twice their size.
-        int height = Current.Image.GetHeight() / 2;
-        bool isSliding = state_ == State.ScrollingInBanner;
-        DrawBanner(g, Current, left - recommendScrollX2_, top, height, !isSliding);
-        if (isSliding)
+        if (state_ == State.ScrollingInBanner)
         {
-            DrawBanner(g, recommendList_[Incoming], left + recommendScrollX_ + (isNext_ ? WIDTH : -WIDTH), top, height, true);
+            DrawBanner(g, Current, left - Scale(recommendScrollX2_), top, 0);
+            DrawBanner(g, recommendList_[Incoming], left + Scale(recommendScrollX_ + (isNext_ ? WIDTH : -WIDTH)), top, WIDTH);
             return;
         }
-        if (state_ != State.ShowingBanner)
+        bool hasIntro = state_ != State.ShowingBanner;
+        DrawBanner(g, Current, left, top, hasIntro ? introScrollX_ : WIDTH);
+        if (hasIntro)
         {
-            g.DrawScaledImage(sozaiImg_, left + introScrollX_, top + 2, WIDTH, height, 0, 0, sozaiImg_.GetWidth(), sozaiImg_.GetHeight());
-            textlayout_.Draw(g, left + introScrollX_ + 36, top + 7);
+            int x = left + Scale(introScrollX_);
+            g.DrawScaledImage(sozaiImg_, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, sozaiImg_.GetWidth(), sozaiImg_.GetHeight());
+            textlayout_.Draw(g, x + Scale(36), top + Scale(5));
         }
-        g.FillRect(left + 2, top + 2, 16, 8, ext.util.Lib.BLACK);
-        g.PushFont(5);
-        g.DrawString("Ad", left + 10, top + 6, CENTRED, markColor_);
-        g.PopFont();
+        g.FillRect(left + 2, top, 13, 8, ext.util.Lib.BLACK);
+        g.DrawString("Ad", left + 9, top + 4, CENTRED, markColor_);
         if (state_ == State.ScrollingInIntro) return;
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, left, top + 22, ARROW, ARROW, KEY_PREV, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + WIDTH - ARROW, top + 22, ARROW, ARROW, KEY_NEXT, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top + 2, WIDTH, HEIGHT, KEY_OPEN, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+        int arrow = Scale(ARROW), middle = top + Scale(20);
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left, middle, arrow, arrow, KEY_PREV, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + Scale(WIDTH) - arrow, middle, arrow, arrow, KEY_NEXT, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top, Scale(WIDTH), Scale(HEIGHT), KEY_OPEN, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
-    private static void DrawBanner(Graphics g, Banner banner, int x, int top, int height, bool hasCaption)
+    /// <param name="captionWidth">How much of it isn't covered: letters lie above all pictures.</param>
+    private void DrawBanner(Graphics g, Banner banner, int x, int top, int captionWidth)
     {
-        g.DrawScaledImage(banner.Image, x, top + 2, WIDTH, height, 0, 0, banner.Image.GetWidth(), banner.Image.GetHeight());
-        if (!hasCaption) return;
+        g.DrawScaledImage(banner.Image, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, banner.Image.GetWidth(), banner.Image.GetHeight());
+        g.ClipRect(x, top, Scale(captionWidth), Scale(HEIGHT), true);
         g.SetColor(AppData.ColorWhite);
-        g.DrawString(banner.BnrIntro, x + WIDTH / 2, top + height - 6, CENTRED);
+        g.DrawStringBold(banner.BnrIntro, x + Scale(WIDTH) / 2, top + Scale(HEIGHT) - 6, ext.util.Lib.BLACK, CENTRED);
+        g.PopClip();
     }
 }

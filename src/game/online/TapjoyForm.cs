@@ -127,13 +127,14 @@ public sealed class TapjoyForm : MyFormBase
         int[] r = DrawWindow(g, 214, 118, LT("報告"), 6, 4, 7, WNDFLAG_BOX);
         int left = r[WNDRET_BOX_LEFT], top = r[WNDRET_BOX_TOP], width = r[WNDRET_BOX_WIDTH], middle = left + width / 2;
         apdat_.resCom.DrawScaledSeb(g, middle - 10, top + 8, SEB_COIN, frame_, 200);
-        if (type_ == TYPE_GET_TAP_JOY)
+        bool isEarned = type_ == TYPE_GET_TAP_JOY;
+        if (isEarned)
         {
             g.SetColor(amountColor_);
             g.DrawString(LT("<0> <1>個", AppData.MEDAL_NAME + "\t" + balance_), middle + Graph.Easing(-80, 0, 10, frame_, -80), top + 34, Graphics.ANCHOR_CENTER);
         }
-        string text = type_ == TYPE_GET_TAP_JOY ? LT("アイテムが無事に\n届きました") : LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_);
-        TextLayout.Draw(g, text, left + 4, top + 48, width - 8, 40, textColor_, 4, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        string text = isEarned ? LT("アイテムが無事に\n届きました") : LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_);
+        TextLayout.Draw(g, text, left + 4, top + (isEarned ? 48 : 32), width - 8, isEarned ? 40 : 54, textColor_, 4, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
         if (frame_ >= SKIPPED) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, SEB_PUSH);
     }
 }
