@@ -128,13 +128,18 @@ public sealed partial class BootForm
             Load();
             LumetService.GetInstance().Start();
             apdat_.SaveSystem();
-            InitDecoObject();
-            app_.RunOnUiThread((Action)(() => ChangeState(STATE_BLUR_OUT)), false);
+            app_.RunOnUiThread((Action)OnLoaded, false);
         }
         catch (Exception e)
         {
             Fail(e);
         }
+    }
+
+    private void OnLoaded()
+    {
+        InitDecoObject();
+        ChangeState(STATE_BLUR_OUT);
     }
 
     private void Fail(Exception e)
