@@ -22,6 +22,8 @@ public sealed partial class BootForm
     private const int KEY_REPEAT = 10, KEY_DOUBLE = 4;
     private const int LOADERS = 4;
     private const int ATLAS_SIZE = 512;
+    /// <summary>Pictures that nobody has seen for so long give their textures back.</summary>
+    private const int UNSEEN_FRAMES = 10;
     private const string ARCHIVE = "load.dat", ATLAS_ARCHIVE = "image_atlas.dat", ATLAS_LIST = "scr.inf";
 
     private static readonly int[] firstSets_ = [AppData.RSRES_COM, AppData.RSRES_COM2, AppData.RSRES_GAME, AppData.RSRES_EVENT];
@@ -155,14 +157,20 @@ public sealed partial class BootForm
     {
         apdat_.imageAnimationInfos = [];
         (loadCnt_, loadMax_) = (0, firstSets_.Length + Data.num + 1);
-        LoadFirstSounds();
+        app_.RunOnUiThread((Action)LoadFirstSounds, true);
         Interlocked.Increment(ref loadCnt_);
         LoadSets(firstSets_);
         byte[] tables = RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_XLS) ?? throw new FileNotFoundException("xls");
         Data.GetInstance().Load(tables, ref loadCnt_);
-        Graphics.SetAutoTextLayout(true);
-        TextPictures.Register(apdat_);
-        Graphics.SetImageExpand(0);
+        app_.RunOnUiThread(
+            (Action)(() =>
+            {
+                Graphics.SetAutoTextLayout(true);
+                TextPictures.Register(apdat_);
+                Graphics.SetImageExpand(0);
+                Image.SetSourceImageValidateFrames(UNSEEN_FRAMES);
+            }),
+            true);
     }
 
     /// <summary>The title's music and the click.</summary>
