@@ -69,15 +69,16 @@ public class DamagedSaveTests
     /// <summary>Clicks through title and questions until the map is there.</summary>
     private static void PlayOn(GameRun run)
     {
-        for (int i = 0; i < 12 && !IsOnMap; i++)
+        int frame = 0;
+        bool arrived = run.Await(() =>
         {
-            SubForm? answered = Top;
-            if (answered is { type_: SubForm.TYPE_NEW_GAME }) answered.Pop(0);
-            else Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-            run.Await(() => IsOnMap || (Top != null && Top != answered), 300, 3);
-            run.Step(30);
-        }
-        Assert.True(IsOnMap, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
+            if (IsOnMap) return true;
+            if (++frame % 8 != 0) return false;
+            if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+            else if (Top != null || State.frmBoot_!.State == BootForm.STATE_MENU) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            return false;
+        });
+        Assert.True(arrived, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
         run.Step(20);
     }
 

@@ -1,6 +1,5 @@
 using System.Linq;
 using form;
-using lfw.panel;
 using lumet.common.cfg;
 using lumet.tarn.panel;
 using lumet.tarn.surface;
@@ -9,6 +8,7 @@ using lumet.tarn.ui;
 using main;
 using surface;
 using system.friend.ui;
+using system.panel;
 
 namespace system.form;
 
@@ -69,7 +69,7 @@ public sealed partial class FriendForm
     }
 
     /// <summary>A box for the text. One that's left empty changes nothing.</summary>
-    private void ShowPanel(string label, int length, int mode, string item) => new MainPanel(label, text_, length, mode, item.Trim()).Show(canvas_, text =>
+    private void ShowPanel(string label, int length, int mode, string item) => new InputPanel(label, text_, length, mode, item.Trim()).Show(canvas_, text =>
     {
         if (!string.IsNullOrEmpty(text)) text_ = text;
         ShowSoftLabel();
@@ -90,7 +90,7 @@ public sealed partial class FriendForm
         if (CheckName() is { } refusal) Push(SubForm.MakeDialog(refusal));
         else if (type_ == TYPE_RENAME && text_ == friendData_.GetFriendName()) Pop();
         // Without a server the name only stands in the menu; the next start with one tells it.
-        else if (type_ == TYPE_RENAME && !GameNetwork.CanConnect) KeepName();
+        else if (type_ == TYPE_RENAME && !GameNetwork.HasServer) KeepName();
         else
         {
             string name = text_;

@@ -12,6 +12,7 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system;
+using system.form;
 
 namespace form;
 
@@ -22,6 +23,8 @@ public sealed partial class BootForm
     private const int KEY_REPEAT = 10, KEY_DOUBLE = 4;
     private const int LOADERS = 4;
     private const int ATLAS_SIZE = 512;
+    /// <summary>Pictures that nobody has seen for so long give their textures back.</summary>
+    private const int UNSEEN_FRAMES = 10;
     private const string ARCHIVE = "load.dat", ATLAS_ARCHIVE = "image_atlas.dat", ATLAS_LIST = "scr.inf";
 
     private static readonly int[] firstSets_ = [AppData.RSRES_COM, AppData.RSRES_COM2, AppData.RSRES_GAME, AppData.RSRES_EVENT];
@@ -127,14 +130,20 @@ public sealed partial class BootForm
             state_ = STATE_LOAD;
             Load();
             LumetService.GetInstance().Start();
+            NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSystem();
-            InitDecoObject();
-            app_.RunOnUiThread((Action)(() => ChangeState(STATE_BLUR_OUT)), false);
+            app_.RunOnUiThread((Action)OnLoaded, false);
         }
         catch (Exception e)
         {
             Fail(e);
         }
+    }
+
+    private void OnLoaded()
+    {
+        InitDecoObject();
+        ChangeState(STATE_BLUR_OUT);
     }
 
     private void Fail(Exception e)
@@ -150,14 +159,20 @@ public sealed partial class BootForm
     {
         apdat_.imageAnimationInfos = [];
         (loadCnt_, loadMax_) = (0, firstSets_.Length + Data.num + 1);
-        LoadFirstSounds();
+        app_.RunOnUiThread((Action)LoadFirstSounds, true);
         Interlocked.Increment(ref loadCnt_);
         LoadSets(firstSets_);
         byte[] tables = RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_XLS) ?? throw new FileNotFoundException("xls");
         Data.GetInstance().Load(tables, ref loadCnt_);
-        Graphics.SetAutoTextLayout(true);
-        TextPictures.Register(apdat_);
-        Graphics.SetImageExpand(0);
+        app_.RunOnUiThread(
+            (Action)(() =>
+            {
+                Graphics.SetAutoTextLayout(true);
+                TextPictures.Register(apdat_);
+                Graphics.SetImageExpand(0);
+                Image.SetSourceImageValidateFrames(UNSEEN_FRAMES);
+            }),
+            true);
     }
 
     /// <summary>The title's music and the click.</summary>
@@ -248,7 +263,7 @@ public sealed partial class BootForm
         dialog.Show(_ => formMan_.RemoveAllForms());
     }
 
-    /// <summary>After a failed loading the game can only end.</summary>
+    /// <summary>After a failed loading the game can only end. Who holds the pound key meanwhile gets to the support.</summary>
     private void ShowError()
     {
         if (errorShown_) return;
@@ -259,7 +274,8 @@ public sealed partial class BootForm
         {
             errorShown_ = false;
             if (e_ != null) apdat_.AddErrorLog("e:" + e_ + "\n");
-            formMan_.RemoveAllForms();
+            if (e_ != null && SpForm.IsAvailable && canvas_.CheckKeyState(Canvas.KEY_POUND)) SpForm.Show(e_);
+            else formMan_.RemoveAllForms();
         });
     }
 
