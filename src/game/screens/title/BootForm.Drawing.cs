@@ -134,6 +134,7 @@ public sealed partial class BootForm
         if (formMan_.GetTopForm() != this) return;
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
+        LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
     public void DrawMenuButton(Graphics g, string text, int index, int x, int y)
