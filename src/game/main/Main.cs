@@ -1,5 +1,6 @@
 using form;
 using global::system.form;
+using java.util;
 using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.system;
@@ -94,7 +95,7 @@ public sealed partial class Main : IApplication
 
     // Failures
 
-    /// <summary>The forms as they are now can't go on: tells the player, and ends.</summary>
+    /// <summary>The forms as they are now can't go on: tells the player, offers a report where there's somebody to read it, and ends.</summary>
     private void ReportFailure(Exception e)
     {
         Log.Error(e);
@@ -102,6 +103,11 @@ public sealed partial class Main : IApplication
         string stack = "";
         foreach (FormBase form in forms.EnumerateForms()) stack += form + "\n";
         AppData.GetInstance().AddErrorLog(e + ":" + stack);
+        if (SpForm.IsAvailable && LumetBase.GetInstance().IsStart() && JLocale.GetDefault().GetCountry() != "CN")
+        {
+            AskForReport(e);
+            return;
+        }
 
         var dialog = new Dialog(Dialog.DIALOG_INFO, Language.LT("ｴﾗｰ"));
         dialog.SetText(Language.LT("エラーが発生しました。") + (Config.DEBUG ? "\n" + e : ""));
@@ -109,6 +115,23 @@ public sealed partial class Main : IApplication
         {
             forms.RemoveAllForms();
             if (forms.GetFormsNum() == 0) Terminate();
+        });
+    }
+
+    private void AskForReport(Exception e)
+    {
+        var dialog = new Dialog(Dialog.DIALOG_YESNO, Language.LT("ｴﾗｰ"));
+        dialog.SetText(Language.LT("エラーが発生しました\n問題解決の為にエラー情報を送信して頂けませんか？\n（※個人情報は送信されません）"));
+        dialog.Show(answer =>
+        {
+            if (Config.DEBUG && answer != Dialog.BUTTON_YES)
+            {
+                GetFormManager().RemoveAllForms();
+                return;
+            }
+            AppData.GetInstance().AddErrorLog($"国ｺｰﾄﾞ:{JLocale.GetDefault().GetCountry()}\npkg   :{GetPackageName()}\ne:{e}\n");
+            if (answer == Dialog.BUTTON_YES) SpForm.Show(e, false);
+            else SpForm.ShowSilently(e);
         });
     }
 }

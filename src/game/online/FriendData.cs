@@ -169,7 +169,7 @@ public abstract partial class FriendData
     private static Friend[] ReadFriends(byte[]? reply) =>
         reply is { Length: > 0 } ? Array.ConvertAll(StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ","), ReadFriend) : [];
 
-    private static Friend ReadFriend(string record)
+    internal static Friend ReadFriend(string record)
     {
         string[] fields = StringUtil.Split(record, "|");
         var friend = new Friend();

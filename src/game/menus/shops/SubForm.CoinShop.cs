@@ -53,12 +53,14 @@ public sealed partial class SubForm
 
     private void UpdateCoinShop()
     {
+        if (UpdateGiftThread()) return;
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenCoinShopItem is { } item) Buy(item);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) Push(CreateCoinHistory(COIN_HISTORY_PAGE_GET_AND_USE));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_SUPPORT)) ShowSupport();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 

@@ -37,7 +37,7 @@ public sealed partial class SubForm
     {
         FriendData me = FriendData.GetInstance();
         if (!FriendData.IsEffectiveRegistName(name)) apdat_.Push(MakeDialog(LumetText.LT("利用できない文字があります")));
-        else if (!GameNetwork.CanConnect) Keep();
+        else if (!GameNetwork.HasServer) Keep();
         else
         {
             bool isKnown = false;

@@ -261,7 +261,7 @@ public sealed partial class BootForm
         dialog.Show(_ => formMan_.RemoveAllForms());
     }
 
-    /// <summary>After a failed loading the game can only end.</summary>
+    /// <summary>After a failed loading the game can only end. Who holds the pound key meanwhile gets to the support.</summary>
     private void ShowError()
     {
         if (errorShown_) return;
@@ -272,7 +272,8 @@ public sealed partial class BootForm
         {
             errorShown_ = false;
             if (e_ != null) apdat_.AddErrorLog("e:" + e_ + "\n");
-            formMan_.RemoveAllForms();
+            if (e_ != null && SpForm.IsAvailable && canvas_.CheckKeyState(Canvas.KEY_POUND)) SpForm.Show(e_);
+            else formMan_.RemoveAllForms();
         });
     }
 
