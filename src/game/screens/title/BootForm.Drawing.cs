@@ -135,6 +135,7 @@ public sealed partial class BootForm
         if (formMan_.GetTopForm() != this) return;
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
+        LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
     /// <summary>Who reads other letters finds the game's name also in theirs.</summary>

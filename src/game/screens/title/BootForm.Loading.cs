@@ -13,6 +13,7 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system;
+using system.form;
 
 namespace form;
 
@@ -130,6 +131,7 @@ public sealed partial class BootForm
             state_ = STATE_LOAD;
             Load();
             if (!StartServer()) return;
+            NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSystem();
             AnalyticsSender.RetrySendInstallReferrer();
             app_.RunOnUiThread((Action)OnLoaded, false);
