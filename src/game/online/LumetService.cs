@@ -7,8 +7,11 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system.coin;
+using system.form;
 using system.friend;
 using system.friend.ui;
+using system.install;
+using system.lineup;
 
 namespace system;
 
@@ -22,6 +25,8 @@ public class LumetService : LumetBase
     private static LumetService? service_;
 
     private static MyFriend friend_ => MyFriend.GetInstance();
+    private static MyLineup lineup_ => MyLineup.GetInstance();
+    private static MyInstall install_ => MyInstall.GetInstance();
     private static MyCoin coin_ => MyCoin.GetInstance();
 
     public static new LumetService GetInstance()
@@ -34,6 +39,8 @@ public class LumetService : LumetBase
     internal static void Forget()
     {
         service_ = null;
+        MyLineup.Reset();
+        MyInstall.Reset();
         Clear();
     }
 
@@ -44,7 +51,11 @@ public class LumetService : LumetBase
         return GetAppliVersion() < GetLatestVersion();
     }
 
-    protected override void OnInit() => coin_.Init();
+    protected override void OnInit()
+    {
+        install_.Init();
+        coin_.Init();
+    }
 
     /// <summary>On the title's loading thread.</summary>
     protected override void OnStart()
@@ -86,14 +97,14 @@ public class LumetService : LumetBase
         return base.Write();
     }
 
-    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), [], [], coin_.Write(), []);
+    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), lineup_.Write(), install_.Write(), coin_.Write(), []);
 
     protected override void OnLoad(InputStream stream)
     {
         StreamUtil.Read(stream, true);
         friend_.Load(StreamUtil.Read(stream, true));
-        StreamUtil.Read(stream, true);
-        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
+        lineup_.Load(StreamUtil.Read(stream, true));
+        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) install_.Load(StreamUtil.Read(stream, true));
         if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, true) ?? []);
         if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
     }
