@@ -11,6 +11,7 @@ using system.friend;
 using system.friend.ui;
 using system.install;
 using system.lineup;
+using system.notification;
 
 namespace system;
 
@@ -30,7 +31,9 @@ public class LumetService : LumetBase
 
     public static new LumetService GetInstance()
     {
-        if (service_ == null) Register(service_ = new LumetService());
+        if (service_ != null) return service_;
+        MyNotify.GetInstance();
+        Register(service_ = new LumetService());
         return service_;
     }
 
@@ -40,6 +43,7 @@ public class LumetService : LumetBase
         service_ = null;
         MyLineup.Reset();
         MyInstall.Reset();
+        MyNotify.Reset();
         Clear();
     }
 
