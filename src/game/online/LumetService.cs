@@ -9,6 +9,7 @@ using main;
 using system.coin;
 using system.friend;
 using system.friend.ui;
+using system.migration;
 
 namespace system;
 
@@ -23,6 +24,7 @@ public class LumetService : LumetBase
 
     private static MyFriend friend_ => MyFriend.GetInstance();
     private static MyCoin coin_ => MyCoin.GetInstance();
+    private static MyMigration migration_ => MyMigration.GetInstance();
 
     public static new LumetService GetInstance()
     {
@@ -44,7 +46,11 @@ public class LumetService : LumetBase
         return GetAppliVersion() < GetLatestVersion();
     }
 
-    protected override void OnInit() => coin_.Init();
+    protected override void OnInit()
+    {
+        coin_.Init();
+        migration_.Init();
+    }
 
     /// <summary>On the title's loading thread.</summary>
     protected override void OnStart()
@@ -86,7 +92,7 @@ public class LumetService : LumetBase
         return base.Write();
     }
 
-    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), [], [], coin_.Write(), []);
+    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), [], [], coin_.Write(), migration_.Write());
 
     protected override void OnLoad(InputStream stream)
     {
@@ -95,7 +101,7 @@ public class LumetService : LumetBase
         StreamUtil.Read(stream, true);
         if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
         if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, true) ?? []);
-        if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
+        if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) migration_.Load(StreamUtil.Read(stream, true));
     }
 
     private static void WriteBlocks(OutputStream os, params byte[][] blocks)

@@ -38,6 +38,7 @@ internal sealed class GameRun : IDisposable
         Worlds.Reset();
         system.LumetService.Forget();
         system.friend.MyFriend.Reset();
+        system.migration.MyMigration.Reset();
         game.friend.GameFriendManager.Reset();
     }
 
