@@ -9,6 +9,8 @@ using main;
 using system.coin;
 using system.friend;
 using system.friend.ui;
+using system.install;
+using system.lineup;
 using system.migration;
 
 namespace system;
@@ -23,6 +25,8 @@ public class LumetService : LumetBase
     private static LumetService? service_;
 
     private static MyFriend friend_ => MyFriend.GetInstance();
+    private static MyLineup lineup_ => MyLineup.GetInstance();
+    private static MyInstall install_ => MyInstall.GetInstance();
     private static MyCoin coin_ => MyCoin.GetInstance();
     private static MyMigration migration_ => MyMigration.GetInstance();
 
@@ -36,6 +40,9 @@ public class LumetService : LumetBase
     internal static void Forget()
     {
         service_ = null;
+        MyLineup.Reset();
+        MyInstall.Reset();
+        MyMigration.Reset();
         Clear();
     }
 
@@ -48,6 +55,7 @@ public class LumetService : LumetBase
 
     protected override void OnInit()
     {
+        install_.Init();
         coin_.Init();
         migration_.Init();
     }
@@ -92,14 +100,15 @@ public class LumetService : LumetBase
         return base.Write();
     }
 
-    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), [], [], coin_.Write(), migration_.Write());
+    protected override void OnWrite(OutputStream os) =>
+        WriteBlocks(os, [], friend_.Write(), lineup_.Write(), install_.Write(), coin_.Write(), migration_.Write());
 
     protected override void OnLoad(InputStream stream)
     {
         StreamUtil.Read(stream, true);
         friend_.Load(StreamUtil.Read(stream, true));
-        StreamUtil.Read(stream, true);
-        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
+        lineup_.Load(StreamUtil.Read(stream, true));
+        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) install_.Load(StreamUtil.Read(stream, true));
         if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, true) ?? []);
         if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) migration_.Load(StreamUtil.Read(stream, true));
     }

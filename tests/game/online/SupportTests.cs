@@ -3,12 +3,10 @@ using System.Text;
 using form;
 using global::main;
 using java.io;
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.panel;
-using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using system;
@@ -19,31 +17,23 @@ namespace tests.online;
 /// <summary>The support screen against a server on this machine.</summary>
 public sealed class SupportTests : IDisposable
 {
-    private readonly Realm realm_ = new(1);
-    private readonly StandInServer server_ = new();
-    private readonly string? url_ = Config.URL_SP;
-    private readonly bool marks_ = Config.POST_MARK;
+    private readonly OnlineRealm online_ = new();
     /// <summary>What the support has left, by file.</summary>
     private readonly Dictionary<string, byte[]> files_ = [];
 
     public SupportTests()
     {
-        (Config.INTERNET, Config.HTTPS, Config.POST_MARK, LumetBase.OfflineMode) = (true, false, false, false);
-        (Config.URL_SP, Deployment.SupportHost) = (server_.Address + "save.php?&pid=25", server_.Address);
         server_.Answer = Answer;
         Realm.State.SaveGame(false, true);
         Assert.True(realm_.Run.Await(() => RecordStore.ReadRecord(0, 1)!.Length > 0));
     }
 
-    public void Dispose()
-    {
-        server_.Dispose();
-        (Config.URL_SP, Deployment.SupportHost, Config.POST_MARK) = (url_, "", marks_);
-        LumetBase.SetOfflineMode(true);
-        realm_.Dispose();
-    }
+    public void Dispose() => online_.Dispose();
 
-    private static string? Get(string url, string key) => url.Split('?', '&').FirstOrDefault(part => part.StartsWith(key + "="))?[(key.Length + 1)..];
+    private Realm realm_ => online_.Realm;
+    private StandInServer server_ => online_.Server;
+
+    private static string? Get(string url, string key) => OnlineRealm.Get(url, key);
 
     private byte[] Answer(string url, byte[] body)
     {

@@ -38,7 +38,6 @@ internal sealed class GameRun : IDisposable
         Worlds.Reset();
         system.LumetService.Forget();
         system.friend.MyFriend.Reset();
-        system.migration.MyMigration.Reset();
         game.friend.GameFriendManager.Reset();
     }
 

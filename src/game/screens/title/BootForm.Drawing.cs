@@ -137,6 +137,7 @@ public sealed partial class BootForm
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
         Migration.DrawButton(g, TransferX, BUTTON_Y - 12);
+        LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
     public void DrawMenuButton(Graphics g, string text, int index, int x, int y)
@@ -163,7 +164,7 @@ public sealed partial class BootForm
         g.DrawStringBold($"ver {AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}", x, bottom - 22, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         Duzarezu.DrawPrivacyPolicy(g, 5, 5, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         if (formMan_.GetTopForm() == this && !Migration.IsMigrationStarted() && Duzarezu.resource is { } library)
-            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, Migration.IsAvailable ? TransferX - 16 : view_.GetGameWidth() - 18, BUTTON_Y, 24, 0.5f, 24, view_, DELETE_VALUE);
+            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, TransferX + (Migration.IsAvailable ? -16 : 12), BUTTON_Y, 24, 0.5f, 24, view_, DELETE_VALUE);
         g.PopFont();
     }
 

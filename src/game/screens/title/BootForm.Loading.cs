@@ -12,6 +12,7 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system;
+using system.form;
 
 namespace form;
 
@@ -136,6 +137,7 @@ public sealed partial class BootForm
             state_ = STATE_LOAD;
             Load();
             LumetService.GetInstance().Start();
+            NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSystem();
             app_.RunOnUiThread((Action)OnLoaded, false);
         }
