@@ -35,7 +35,7 @@ public sealed class ReceivedSaves
     {
         using var stream = new ByteArrayOutputStream();
         foreach (int record in (ReadOnlySpan<int>)[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1])
-            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) ?? [], true);
+            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null, true);
         return stream.ToByteArray();
     }
 

@@ -111,10 +111,6 @@ public sealed partial class BootForm
             LumetService.GetInstance().Init(AppData.APPLI_VERSION, Deployment.GameHostDev, Deployment.GameHost, data, LumetBase.NETLEVEL_HIGH);
     }
 
-    /// <summary>Both saves for the server; null while nobody plays.</summary>
-    public byte[]? BackupMethod() =>
-        Config.DEBUG || apdat_.save_ == null || formMan_.GetTopForm() != apdat_.frmGame ? null : ReceivedSaves.PackPair();
-
     /// <summary>The loading picture and the title's own set.</summary>
     private void LoadResources()
     {
