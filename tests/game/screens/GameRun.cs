@@ -42,7 +42,7 @@ internal sealed class GameRun : IDisposable
         {
             Log.Output = output;
         }
-        if (AppData.GetInstance().frmBoot_ == null) Assert.Fail("The game doesn't start: " + string.Join('\n', lines));
+        if (AppData.GetInstance().frmBoot_ == null) throw new InvalidOperationException("The game doesn't start: " + string.Join('\n', lines));
     }
 
     /// <summary>As if nothing had run in this process.</summary>
