@@ -68,8 +68,8 @@ public sealed partial class SubForm
     private void DrawMeadow(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight();
-        short[] ground = apdat_.resEvent.seb[RESEVENT_SEB_WELCOME_BG_01].GetBoundingRect(0);
-        g.FillRect(0, 0, width, height - ground[3], sky_);
+        // The hills let the sky through.
+        g.FillRect(0, 0, width, height, sky_);
         apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_01);
         apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_00);
     }

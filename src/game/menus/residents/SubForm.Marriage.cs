@@ -113,10 +113,10 @@ public sealed partial class SubForm
         DrawCoupleBox(g, couple, x, y, marriageColor_);
         apdat_.resCom.DrawSeb(g, x + 159, y + 2, CoupleButtonSeb);
         g.PushFont(10);
-        if (date != null) DrawCoupleButtonText(g, GetDatingText(date), x, y, Lib.WHITE);
+        if (date != null) DrawCoupleButtonText(g, GetDatingText(date), x, y, AppData.ColorBrown);
         else
         {
-            g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, Lib.WHITE);
+            g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, AppData.ColorBrown);
             apdat_.DrawNumImageWithHeader(
                 g, CoinSeb, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, CountNumbers, x + 185, y + 27, Centre, 100, 0, 0, 0);
         }
@@ -165,8 +165,9 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);
         g.PopFont();
-        g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre, 45, Centre, Lib.WHITE);
-        g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre, 59, Centre, Lib.WHITE);
+        // The rings lie between the names.
+        g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre - 14, 48, RightMiddle, Lib.WHITE);
+        g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre + 14, 48, LeftMiddle, Lib.WHITE);
         g.PopOrigin();
         AddScreenTouch(g);
     }
