@@ -1,3 +1,4 @@
+using analytics;
 using form;
 using global::system.form;
 using java.util;
@@ -29,6 +30,7 @@ public sealed partial class Main : IApplication
     protected override void OnCreate()
     {
         base.OnCreate();
+        AppPlugin.Init(Language.Get(), Config.PRINT);
         SetViewport(VIEWPORT_WIDTH, VIEWPORT_HEIGHT);
         AppData state = AppData.GetInstance();
         state.Init();
@@ -74,6 +76,13 @@ public sealed partial class Main : IApplication
         if (forms.GetTopForm() is not { } top || top.GetId() == AppData.FORMID_BOOT) return;
         forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME, true, null, -1));
     }
+
+    protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();
+
+    protected override void OnDestroy() => AppPlugin.Finish();
+
+    /// <summary>The link through which the game was installed, where the platform tells it.</summary>
+    public void OnReceiveReferrer(string? referrer) => AnalyticsSender.OnReceiveReferrer(referrer);
 
     // Jingles
 

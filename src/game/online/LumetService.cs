@@ -7,6 +7,7 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system.coin;
+using system.form;
 using system.friend;
 using system.friend.ui;
 using system.install;

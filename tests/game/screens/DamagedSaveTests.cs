@@ -1,16 +1,18 @@
 using System.Linq;
+using ecs;
 using form;
 using global::main;
 using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 
 namespace tests.screens;
 
 /// <summary>Saves that a crash or a bad disk has left behind. Whatever they hold, the player gets into a game.</summary>
 public class DamagedSaveTests
 {
-    private const int SavedTime = 23456;
+    private const int SavedTime = 23456, MusicLevel = 2;
 
     private static AppData State => AppData.GetInstance();
 
@@ -46,6 +48,7 @@ public class DamagedSaveTests
         Assert.True(run.Await(() => IsOnMap), run.Errors);
         for (int i = 0; i < 3; i++)
         {
+            State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL] = MusicLevel;
             State.save.ints![AppData.SAVEI_TIME] = SavedTime + i;
             State.SaveGame(false, true);
         }
@@ -94,6 +97,45 @@ public class DamagedSaveTests
         AwaitTitle(run);
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+    }
+
+    /// <summary>A save whose world ends too early: the backup's world isn't mixed with what was read of it.</summary>
+    [Fact]
+    public void The_backup_is_read_into_an_empty_world()
+    {
+        NullHost host = MakeSaves();
+        int count;
+        using (var whole = new GameRun(host))
+        {
+            AwaitTitle(whole);
+            PlayOn(whole);
+            count = Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count;
+        }
+        host = MakeSaves();
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        Property save = AppData.CreateSave();
+        save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+        save.bins![AppData.SAVEB_WORLD] = save.bins[AppData.SAVEB_WORLD]![..^1000];
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, save.ToByteArray());
+        PlayOn(run);
+        Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+        // Grass grows.
+        Assert.InRange(Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count, count * 0.9, count * 1.1);
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("flipped")]
+    [InlineData("empty")]
+    public void The_settings_before_take_the_place_of_damaged_ones(string kind)
+    {
+        NullHost host = MakeSaves();
+        Damage(FileOf(host, AppData.RSSYS_SYSSAVE), kind);
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        Assert.Equal(MusicLevel, State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
+        Assert.True(State.SaveDataExists());
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
+using form;
 using global::main;
 using java.lang;
 using lumet.common.cfg;
@@ -59,6 +60,27 @@ public class ShellTests
         Thread.Sleep(20);
         run.Dispose();
         await Assert.ThrowsAsync<ThreadStopException>(() => late);
+    }
+
+    private sealed class BrokenForm() : MyFormBase(99)
+    {
+        public override bool Update() => throw new InvalidTimeZoneException("worn out");
+    }
+
+    [Fact]
+    public void A_failing_screen_is_logged_once_with_its_place_and_the_game_ends_when_the_player_has_read_of_it()
+    {
+        using var run = new GameRun();
+        run.Step(5);
+        AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR] = "";
+        FormManager.GetInstance().Push(FormManager.GetInstance().GetTopForm()!, new BrokenForm());
+        Assert.True(run.Await(() => Dialog.Current != null));
+        run.Step(10);
+        Assert.Contains("worn out", run.Errors);
+        Assert.Contains("BrokenForm.Update()", run.Errors);
+        Assert.Equal(run.Errors.IndexOf("worn out", StringComparison.Ordinal), run.Errors.LastIndexOf("worn out", StringComparison.Ordinal));
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Assert.True(run.Await(() => ((IHostApp)Main.GetInstance()).IsQuitting));
     }
 
     [Fact]

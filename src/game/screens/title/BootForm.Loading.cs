@@ -3,6 +3,7 @@ using System.Linq;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
+using analytics;
 using data;
 using game.friend;
 using lumet.common.cfg;
@@ -129,14 +130,31 @@ public sealed partial class BootForm
             ints[AppData.SYSSAVEI_VER] = Math.Max(ints[AppData.SYSSAVEI_VER], AppData.APPLI_VERSION);
             state_ = STATE_LOAD;
             Load();
-            LumetService.GetInstance().Start();
+            if (!StartServer()) return;
             NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSystem();
+            AnalyticsSender.RetrySendInstallReferrer();
             app_.RunOnUiThread((Action)OnLoaded, false);
         }
         catch (Exception e)
         {
             Fail(e);
+        }
+    }
+
+    private bool StartServer()
+    {
+        try
+        {
+            LumetService.GetInstance().Start();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            (e_, error_) = (e, Http.GetErrorText() is { Length: > 0 } text ? text : LT("読み込みに失敗しました。"));
+            state_ = STATE_ERROR;
+            return false;
         }
     }
 
@@ -266,17 +284,32 @@ public sealed partial class BootForm
     /// <summary>After a failed loading the game can only end. Who holds the pound key meanwhile gets to the support.</summary>
     private void ShowError()
     {
-        if (errorShown_) return;
-        errorShown_ = true;
-        var dialog = new Dialog(Dialog.DIALOG_INFO, LT("ｴﾗｰ"));
-        dialog.SetText(error_);
-        dialog.Show(_ =>
+        if (errorShown_)
         {
-            errorShown_ = false;
-            if (e_ != null) apdat_.AddErrorLog("e:" + e_ + "\n");
-            if (e_ != null && SpForm.IsAvailable && canvas_.CheckKeyState(Canvas.KEY_POUND)) SpForm.Show(e_);
-            else formMan_.RemoveAllForms();
+            // The game's own message has been read.
+            if (dialog_ != null) EndAfterError();
+            return;
+        }
+        errorShown_ = true;
+        // The game's messages need these sets.
+        if (apdat_ is { resCom_: not null, resCom2_: not null, resGame_: not null } && Push(error_, LT("了解"))) return;
+        bool isMember = Http.GetErrorCode() != Http.HTTP_NOMYMENU;
+        var dialog = new Dialog(isMember ? Dialog.DIALOG_INFO : Dialog.DIALOG_YESNO, LT("ｴﾗｰ"));
+        dialog.SetText(error_);
+        dialog.Show(answer =>
+        {
+            if (!isMember && answer == Dialog.BUTTON_YES) Canvas.OpenBrowser(Config.URL_SITE);
+            EndAfterError();
         });
+    }
+
+    private void EndAfterError()
+    {
+        errorShown_ = false;
+        dialog_ = null;
+        if (e_ != null) apdat_.AddErrorLog("e:" + e_ + "\n");
+        if (e_ != null && SpForm.IsAvailable && canvas_.CheckKeyState(Canvas.KEY_POUND)) SpForm.Show(e_);
+        else formMan_.RemoveAllForms();
     }
 
     private bool errorShown_;

@@ -44,7 +44,7 @@ static partial class Gallery
         Frames("com", 214, () => [.. new[] { "coin", "chest", "egg", "info" }.Select(s => Buttons.Label(50, 25).Sign(s, 25, 12))]),
 
         // shops and exchange
-        Still("com", 242, () => Boxes.Title(218, 22)), Still("com", 244, () => Plate(80, 22, Corner.Cut, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Yellow[lit < 0 ? 3 : 4]).Word("LOOK", 40, 11, Hue.Wood)),
+        Still("com", 242, () => Boxes.Title(218, 22)), Still("com", 244, () => Plate(80, 22, Corner.Cut, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Yellow[lit < 0 ? 3 : 4])),
         Still("com", 271, () => Buttons.Label(48, 22)), Frames("com", 272, () => [Boxes.Row(222, 37, true).Field(2, 2, 56, 32, Hue.Straw), Boxes.Row(222, 37, false).Field(2, 2, 56, 32, Hue.Sand)]),
         Frames("com", 273, () => [Boxes.Tab(58, 25, true), Boxes.Tab(58, 25, false)]), Frames("com", 277, () => [Boxes.Slate(45, 24), Boxes.Slate(45, 24, Hue.Teal)]),
         Frames("com", 249, () => [Boxes.Row(222, 50, false).Field(4, 4, 40, 40, Hue.Sand), Boxes.Row(222, 50, true).Field(4, 4, 40, 40, Hue.Straw)]), Frames("com", 250, () => [Boxes.Tab(102, 36, true), Boxes.Tab(102, 36, false)]),
