@@ -28,8 +28,13 @@ public sealed partial class SystemManager
     {
         if (lumet.tarn.form.FormManagerBase.GetInstance()?.GetTopForm() is not { } top || Array.IndexOf(drawingForms_, top.GetId()) < 0) return;
         for (int i = 0; i < drawSystems_.Count; i++)
-            if (drawSystems_[i].NeedsDraw())
-                drawSystems_[i].Draw(g);
+        {
+            if (!drawSystems_[i].NeedsDraw())
+                continue;
+            drawSystems_[i].Draw(g);
+            // Its labels go under what the next one draws.
+            g.FlushGLRender(false);
+        }
     }
 
     public void DynamicDraw(Graphics g)
