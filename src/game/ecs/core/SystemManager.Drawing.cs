@@ -39,8 +39,14 @@ public sealed partial class SystemManager
 
     public void DynamicDraw(Graphics g)
     {
+        DynamicDraw(g, false);
+        DynamicDraw(g, true);
+    }
+
+    private void DynamicDraw(Graphics g, bool last)
+    {
         for (int i = 0; i < dynamicDrawSystems_.Count; i++)
-            if (dynamicDrawSystems_[i].NeedsDrawDynamic())
+            if (dynamicDrawSystems_[i].IsDrawnLast == last && dynamicDrawSystems_[i].NeedsDrawDynamic())
                 dynamicDrawSystems_[i].DrawDynamic(g);
     }
 }
