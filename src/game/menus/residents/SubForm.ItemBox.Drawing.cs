@@ -110,10 +110,8 @@ public sealed partial class SubForm
     {
         BaseData row = boxTabs_[select_][index];
         apdat_.resCom.DrawSeb(g, x, y, GoodsSeb);
-        // English names stand below the picture.
-        int lift = En() ? 6 : 0;
-        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - (item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 2 * lift : lift), item, Centre, 100);
-        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - lift, skill, Centre, 100);
+        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre, 100);
+        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre, 100);
         else if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
@@ -133,6 +131,9 @@ public sealed partial class SubForm
         }
         if (row is EquipData worn) DrawBoxNote(g, worn, x, y);
     }
+
+    /// <summary>English names stand below the picture: it makes room for them.</summary>
+    private static int GetCardLift(ItemData? item) => !En() ? 0 : item?.category == ItemData.CATEGORY_GLOBAL_ITEM ? 12 : 6;
 
     private void DrawBoxEquip(Graphics g, EquipData equip, int x, int y)
     {

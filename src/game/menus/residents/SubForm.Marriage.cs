@@ -94,7 +94,8 @@ public sealed partial class SubForm
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
         Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
-        DrawScrollList(g, 13, 46);
+        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24, Centre, 0);
+        else DrawScrollList(g, 13, 46);
         g.DrawString2(LT(marriageHints_[loopCounter_ / HintFrames % marriageHints_.Length]), winW_ / 2, 206, Centre, AppData.ColorBlack);
     }
 
