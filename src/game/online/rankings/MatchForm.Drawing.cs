@@ -82,7 +82,7 @@ public sealed partial class MatchForm
     {
         int[] window = DrawWindow(g, 226, 220, LT("訪問者ランキング"), 4, 16, 20, WNDFLAG_BOX);
         int left = window[WNDRET_BOX_LEFT], top = window[WNDRET_BOX_TOP];
-        DrawLine(g, LT("人気の旅館TOP") + TOPRANK_MAX, left + 4, top - 13, 92, TopLeft, blue_);
+        DrawLine(g, LT("人気の旅館TOP") + (Jp() ? "" : " ") + TOPRANK_MAX, left + 4, top - 13, 92, TopLeft, blue_);
         DrawLine(g, LT("女将"), left + 104, top - 13, 50, TopLeft, Lib.BLACK);
         DrawLine(g, LT("訪問者"), left + 154, top - 13, 60, Graphics.ANCHOR_RIGHT, Lib.BLACK);
         for (int i = 0; i < top_.Length; i++)
@@ -90,10 +90,10 @@ public sealed partial class MatchForm
             UserRecord user = top_[i];
             int y = top + 8 + RANK_ROW * i;
             if (i > 0) g.FillRect(left + 6, y - 5, 206, 1, beige_);
-            if (i == 0 || top_[i - 1].rank_ != user.rank_) DrawLine(g, LT("<0>位", user.rank_), left + 6, y, 24, TopLeft, blue_);
-            DrawLine(g, user.innName_, left + 32, y, 70, TopLeft, Lib.BLACK);
-            DrawLine(g, user.name_, left + 104, y, 60, TopLeft, Lib.BLACK);
-            DrawLine(g, user.visitor_ + LT("人"), left + 166, y, 46, Graphics.ANCHOR_RIGHT, Lib.BLACK);
+            if (i == 0 || top_[i - 1].rank_ != user.rank_) DrawLine(g, Jp() ? LT("<0>位", user.rank_) : user.rank_.ToString(), left + 6, y, 24, TopLeft, blue_);
+            DrawLine(g, SubForm.Shorten(g, user.innName_, 74), left + 26, y, 76, TopLeft, Lib.BLACK);
+            DrawLine(g, SubForm.Shorten(g, user.name_, 58), left + 104, y, 60, TopLeft, Lib.BLACK);
+            DrawLine(g, Comma(user.visitor_) + (Jp() ? LT("人") : ""), left + 166, y, 46, Graphics.ANCHOR_RIGHT, Lib.BLACK);
         }
         if (own_ is not [var own, ..]) return;
         string text = LT("貴方の旅館は <co=60,100,200>") + Comma(own.visitor_) + LT("人</co>に訪問され <co=60,100,200>") + own.rank_ + LT("位</co>です");

@@ -33,7 +33,7 @@ public sealed partial class RankForm
 
     private void DrawTop(Graphics g)
     {
-        int[] window = DrawWindow(g, 216, 190, LT("ランキング"), 6, 4, 6, WNDFLAG_BOX);
+        int[] window = DrawWindow(g, 216, 172, LT("ランキング"), 6, 4, 6, WNDFLAG_BOX);
         int top = window[WNDRET_BOX_TOP] + 4;
         g.SetColor(AppData.DEF_COLOR_BLACK);
         string title = apdat_.sysSave.strs![AppData.SYSSAVES_HIGHSCORE_NAME] ?? "";
@@ -68,7 +68,7 @@ public sealed partial class RankForm
 
     private void DrawRanking(Graphics g)
     {
-        int[] window = DrawWindow(g, 180, 220, LumetText.LT("<0>のﾗﾝｷﾝｸﾞ", LT(RANK_MENU[rankMenuSelect_])), 8, 8, 8, WNDFLAG_BOX);
+        int[] window = DrawWindow(g, 228, 220, LumetText.LT("<0>のﾗﾝｷﾝｸﾞ", LT(RANK_MENU[rankMenuSelect_])), 8, 8, 8, WNDFLAG_BOX);
         int top = window[WNDRET_BOX_TOP], height = window[WNDRET_BOX_HEIGHT];
         if (IsConnecting)
         {
@@ -82,15 +82,14 @@ public sealed partial class RankForm
         {
             int y = top + 6 + ROW * i;
             string[] row = rankData_[i];
-            if (row[1] == best) g.FillRect(46, y - 1, 148, ROW, own_);
+            if (row[1] == best) g.FillRect(20, y - 1, 200, ROW, own_);
             string place = LT("<0>位", row[0]);
-            int width = Math.Min(g.StringWidth(place), 40);
             g.SetColor(red_);
-            g.DrawText(place, 49, y, 40, TopLeft);
+            g.DrawText(place, 23, y, 46, TopLeft);
             g.SetColor(name_);
-            g.DrawText(row[2], 52 + width, y, 84 - width, TopLeft);
+            g.DrawText(row[2], 72, y, 78, TopLeft);
             g.SetColor(Lib.BLACK);
-            g.DrawText(LT("<0>pt", row[1]), 138, y, 54, Graphics.ANCHOR_RIGHT);
+            g.DrawText(LT("<0>pt", row[1]), 150, y, 68, Graphics.ANCHOR_RIGHT);
         }
     }
 
