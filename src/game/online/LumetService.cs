@@ -12,6 +12,7 @@ using system.friend;
 using system.friend.ui;
 using system.install;
 using system.lineup;
+using system.notification;
 
 namespace system;
 
@@ -31,7 +32,9 @@ public class LumetService : LumetBase
 
     public static new LumetService GetInstance()
     {
-        if (service_ == null) Register(service_ = new LumetService());
+        if (service_ != null) return service_;
+        MyNotify.GetInstance();
+        Register(service_ = new LumetService());
         return service_;
     }
 
@@ -41,6 +44,7 @@ public class LumetService : LumetBase
         service_ = null;
         MyLineup.Reset();
         MyInstall.Reset();
+        MyNotify.Reset();
         Clear();
     }
 

@@ -111,7 +111,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         else if (IsPushSoftLabel(READ, 0))
         {
             if (CheckSpreadsheetSetting()) ChangeState(STATE_SHEET_SELECT);
-            else Show("CSV ERROR", $"Please look at these settings:\nConfig.CSV_ID = \"{Config.CSV_ID}\"\nConfig.CSV_NAMES = \"{Config.CSV_NAMES}\"", DIALOG_FAILED);
+            else Show("CSV ERROR", $"{LT("下記の設定を見直してください。")}\nConfig.CSV_ID = \"{Config.CSV_ID}\"\nConfig.CSV_NAMES = \"{Config.CSV_NAMES}\"", DIALOG_FAILED);
         }
         else if (IsPushSoftLabel(BACK, 0)) Leave();
     }

@@ -6,7 +6,7 @@ namespace lumet.tarn.ui;
 /// <summary>Lays texts out, measures and draws them. Runs are kept by text, font and size, the least used ones go.</summary>
 internal static class Typesetter
 {
-    private readonly record struct Key(string Text, FontAsset Font, int Size, bool Bold)
+    private readonly record struct Key(string Text, FontAsset Font, int Size, bool Bold, int Detail)
     {
         public override int GetHashCode() => Text.GetHashCode() * 31 + Size * 2 + (Bold ? 1 : 0);
     }
@@ -19,11 +19,13 @@ internal static class Typesetter
 
     public static int Count => new_.Count + old_.Count;
 
-    public static TextRun Get(string text, FontAsset font, int size, bool bold)
+    /// <summary>Fine letters have dots as small as the screen's pixels: for texts that must become smaller than letters of dots can be.</summary>
+    public static TextRun Get(string text, FontAsset font, int size, bool bold, bool fine = false)
     {
-        var key = new Key(text, font, size, bold);
+        int detail = fine && font.IsDots ? Math.Max(ScreenArea.Current.Scale, 1) : 0;
+        var key = new Key(text, font, size, bold, detail);
         if (new_.TryGetValue(key, out TextRun? run)) return run;
-        if (!old_.Remove(key, out run)) run = Lay(text, font, size, bold);
+        if (!old_.Remove(key, out run)) run = Lay(text, font, size * Math.Max(detail, 1), bold, Math.Max(detail, 1), detail > 0);
         if (new_.Count >= Limit / 2)
         {
             (old_, new_) = (new_, old_);
@@ -32,10 +34,10 @@ internal static class Typesetter
         return new_[key] = run;
     }
 
-    private static TextRun Lay(string text, FontAsset font, int size, bool bold)
+    private static TextRun Lay(string text, FontAsset font, int size, bool bold, int detail, bool fine)
     {
         size = Math.Max(size, 1);
-        (DotFont dots, int times) = DotFont.Pick(size, bold);
+        (DotFont dots, int times) = DotFont.Pick(size, bold, fine);
         // Dots lie on whole dots in the middle of their line.
         int dotLine = (size - dots.Size * times) / 2 + dots.Baseline * times;
         float outlineLine = MathF.Round(size * 0.88f);
@@ -94,7 +96,7 @@ internal static class Typesetter
                 x += spare.Advance * times;
             }
         }
-        return new TextRun([.. glyphs_], (int)MathF.Ceiling(Math.Max(width, x) - 0.01f), lines, size, times, bold);
+        return new TextRun([.. glyphs_], MathF.Ceiling(Math.Max(width, x) - 0.01f) / detail, lines, dots, times, bold, detail);
     }
 
     /// <summary>Draws a run with its upper left corner at (x, y), in pixels of the screen with y growing upwards.</summary>
@@ -105,6 +107,7 @@ internal static class Typesetter
         ReadOnlySpan<GlyphSpot> spots = run.GetSpots((int)(size * scale + 0.001f));
         var material = new HostMaterial(GlyphAtlas.Texture, Blend.Alpha, DepthTest: false);
         const float unit = 1f / GlyphAtlas.Size;
+        scale /= run.Detail;
         for (int i = 0; i < spots.Length; i++)
         {
             ref readonly GlyphSpot s = ref spots[i];
