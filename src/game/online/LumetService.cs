@@ -13,6 +13,7 @@ using system.friend.ui;
 using system.install;
 using system.lineup;
 using system.migration;
+using system.notification;
 
 namespace system;
 
@@ -33,7 +34,9 @@ public class LumetService : LumetBase
 
     public static new LumetService GetInstance()
     {
-        if (service_ == null) Register(service_ = new LumetService());
+        if (service_ != null) return service_;
+        MyNotify.GetInstance();
+        Register(service_ = new LumetService());
         return service_;
     }
 
@@ -44,6 +47,7 @@ public class LumetService : LumetBase
         MyLineup.Reset();
         MyInstall.Reset();
         MyMigration.Reset();
+        MyNotify.Reset();
         Clear();
     }
 

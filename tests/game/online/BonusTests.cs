@@ -45,7 +45,13 @@ public class BonusTests
             foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: "77"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)])
                 realm.Run.Host.Script.Enqueue([e]);
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
-            while (Realm.Top != shop) realm.Press(Canvas.KEY_SELECT);
+            Assert.True(realm.Run.Await(() =>
+            {
+                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                realm.Run.Step(5);
+                return Realm.Top == shop;
+            }));
+            realm.Run.Step(3);
         }
     }
 
@@ -108,6 +114,7 @@ public class BonusTests
             offers.CallBalance();
             Assert.Equal(7, offers.GetBalance());
             Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is TapjoyForm));
+            realm.Run.Step(3);
             realm.Press(Canvas.KEY_SELECT);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Equal((before + 7, 0), (Realm.State.GetCoin(), offers.GetBalance()));

@@ -178,4 +178,32 @@ public class DamagedSaveTests
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
     }
+
+    [Fact]
+    public void A_game_that_cannot_be_saved_goes_on_and_stays_to_be_saved()
+    {
+        NullHost host = MakeSaves();
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        PlayOn(run);
+        string path = FileOf(host, AppData.RSSYS_SAVE1);
+        File.Delete(path);
+        // Nothing can be written in a folder's place.
+        Directory.CreateDirectory(Path.Combine(path, "taken"));
+        State.ReserveAutoSave();
+        Assert.True(AwaitOnMap(run, () => State.sysSave.strs![AppData.SYSSAVES_SAVE_ERROR] != ""));
+        run.Step(5);
+        Assert.True(run.Errors == "" && State.IsReservedAutoSave(), run.Errors);
+
+        Directory.Delete(path, true);
+        State.SaveGame(false, true);
+        Assert.True(new FileInfo(path).Length > 1000);
+    }
+
+    /// <summary>Without the talks of the first day.</summary>
+    private static bool AwaitOnMap(GameRun run, Func<bool> condition) => run.Await(() =>
+    {
+        if (!State.IsTopFormGame()) State.PopAllSubForms();
+        return condition();
+    });
 }
