@@ -33,6 +33,8 @@ public sealed partial class SubForm
     {
         _ when data.category != ItemData.CATEGORY_BONUS => true,
         ItemData.TYPE_SHARE => false,
+        ItemData.TYPE_LUMET_CLUB => InstallForm.IsAvailable,
+        ItemData.TYPE_TAPJOY => TapjoyForm.IsAvailable,
         ItemData.TYPE_REVIEW => !data.purcahsed && AppData.GetInstance().save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ReviewRank,
         _ => true,
     };
@@ -77,7 +79,7 @@ public sealed partial class SubForm
         switch (item.type)
         {
             case ItemData.TYPE_LUMET_CLUB:
-                apdat_.Push(CreateInstall(0));
+                InstallForm.Show();
                 break;
             case ItemData.TYPE_TAPJOY:
                 apdat_.Push(CreateTapjoy(TAPJOY_SHOW_OFFERWALL));
