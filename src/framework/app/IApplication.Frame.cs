@@ -74,6 +74,8 @@ public abstract partial class IApplication
             SoundPlayer.GetInstance().UpdateJingle();
             ExecuteUIMethods();
             ExecuteUpdateMethods();
+            CheckReturn();
+            StepRoutines();
             OnUpdate();
             RaiseUpdated();
         }

@@ -147,7 +147,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public (int Percent, bool Charging) Battery => (100, false);
 
-    public bool OpenUrl(string url) => false;
+    public bool OpenUrl(string url) => HasBrowser;
+    public bool HasBrowser { get; set; }
 
     public int Message(string title, string text, params string[] buttons) => -1;
 

@@ -30,7 +30,16 @@ public sealed class ReceivedSaves
         return new ReceivedSaves([null, game]);
     }
 
-    /// <summary>The shared record and the game, each after its length.</summary>
+    /// <summary>The player's own saves as a server keeps them: the shared record and the game, each after its length.</summary>
+    public static byte[] PackPair()
+    {
+        using var stream = new ByteArrayOutputStream();
+        foreach (int record in (ReadOnlySpan<int>)[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1])
+            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null, true);
+        return stream.ToByteArray();
+    }
+
+    /// <summary>Reads what <see cref="PackPair"/> gives.</summary>
     public static ReceivedSaves FromPair(byte[] data)
     {
         ReceivedSaves saves = FromStore(new ByteArrayInputStream(data));

@@ -69,6 +69,16 @@ public class TextLayoutTests : IDisposable
         Assert.Equal(12, layout.GetFont().GetHeight());
     }
 
+    [Theory]
+    [InlineData("العربية")]
+    [InlineData("हिन्दी")]
+    [InlineData("1 town")]
+    public void Joined_letters_take_the_room_they_need(string text)
+    {
+        TextLayout layout = Lay(text, 100);
+        Assert.Equal(layout.GetFont().StringWidth(text), layout.GetTextWidth());
+    }
+
     /// <summary>What is drawn in several colours grows as one.</summary>
     [Fact]
     public void A_scaled_text_stays_together()

@@ -1,6 +1,8 @@
 using System.Text;
 using form;
 using global::main;
+using java.io;
+using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.panel;
@@ -45,7 +47,13 @@ public class BonusTests
             foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: "77"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)])
                 realm.Run.Host.Script.Enqueue([e]);
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
-            while (Realm.Top != shop) realm.Press(Canvas.KEY_SELECT);
+            Assert.True(realm.Run.Await(() =>
+            {
+                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                realm.Run.Step(5);
+                return Realm.Top == shop;
+            }));
+            realm.Run.Step(3);
         }
     }
 
@@ -69,6 +77,39 @@ public class BonusTests
         Assert.True(bonuses.EnableTodayBonus());
         bonuses.Load(kept);
         Assert.Equal((false, false, true), (bonuses.EnableTodayBonus(), bonuses.EnableBonusItemData(item), bonuses.EnableBonusItemData(item with { InstallDataGid = 11 })));
+    }
+
+    [Fact]
+    public void A_bonus_comes_after_the_page_of_games()
+    {
+        using var online = new OnlineRealm();
+        Realm realm = online.Realm;
+        (string?, string?) before = (Config.LUMET_ACOUNT_SERVER, Config.NUMB_SERVER);
+        Config.LUMET_ACOUNT_SERVER = Config.NUMB_SERVER = online.Server.Address;
+        using var bonus = new ByteArrayOutputStream();
+        foreach (int part in (int[])[1, 20]) StreamUtil.WriteInt(bonus, part);
+        StreamUtil.WriteLong(bonus, ClockTime.GetTime());
+        foreach (int part in (int[])[-1, 5, 1, 3, 1]) StreamUtil.WriteInt(bonus, part);
+        online.Server.Answer = (url, _) => Encoding.UTF8.GetBytes(
+            url.Contains("oneTime") ? "OK\nc0de" : url.Contains("getBonus") ? $"OK\n0|fine|{Convert.ToBase64String(bonus.ToByteArray())}" : "OK\n");
+        int coins = Realm.State.GetCoin();
+        try
+        {
+            LumetAccount.UserObjectId = "someone";
+            realm.Run.Host.HasBrowser = true;
+            InstallForm.Show();
+            Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
+            realm.Run.Step(3);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.True(realm.Run.Await(() => Realm.State.GetCoin() == coins + 20));
+            Assert.False(MyInstall.GetInstance().EnableTodayBonus());
+            Assert.ThrowsAny<Exception>(() => InstallForm.ReadBonus("0|no bonus"));
+        }
+        finally
+        {
+            LumetAccount.UserObjectId = "";
+            (Config.LUMET_ACOUNT_SERVER, Config.NUMB_SERVER) = (before.Item1!, before.Item2!);
+        }
     }
 
     private sealed class Offers : Tapjoy.IService
@@ -108,6 +149,7 @@ public class BonusTests
             offers.CallBalance();
             Assert.Equal(7, offers.GetBalance());
             Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is TapjoyForm));
+            realm.Run.Step(3);
             realm.Press(Canvas.KEY_SELECT);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Equal((before + 7, 0), (Realm.State.GetCoin(), offers.GetBalance()));

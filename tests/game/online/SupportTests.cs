@@ -53,7 +53,14 @@ public sealed class SupportTests : IDisposable
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
-    private void AwaitTop<T>() => Assert.True(realm_.Run.Await(() => Top is T), $"{Top}");
+    /// <summary>Until it's there and takes keys.</summary>
+    private void AwaitTop<T>() => Await(() => Top is T);
+
+    private void Await(Func<bool> condition)
+    {
+        Assert.True(realm_.Run.Await(condition), $"{Top}");
+        realm_.Run.Step(3);
+    }
 
     private void Choose(SpForm screen, int row)
     {
@@ -85,7 +92,7 @@ public sealed class SupportTests : IDisposable
         AwaitTop<SubForm>();
         realm_.Press(Canvas.KEY_SELECT);
         // It asks whether to try again.
-        Assert.True(realm_.Run.Await(() => Top is SubForm && Sent().Count == 3), $"{Top}");
+        Await(() => Top is SubForm && Sent().Count == 3);
         isBroken = false;
         realm_.Press(Canvas.KEY_SELECT);
         AwaitTop<DialogForm>();
@@ -118,11 +125,11 @@ public sealed class SupportTests : IDisposable
         {
             Choose(screen, 1);
             Type(code);
-            realm_.Run.Await(() => Top is SubForm or DialogForm);
+            Await(() => Top is SubForm or DialogForm);
             // "No" to another attempt, or a word that there's nothing.
             if (Top is SubForm) realm_.Press(Canvas.KEY_RIGHT);
             realm_.Press(Canvas.KEY_SELECT);
-            Assert.True(realm_.Run.Await(() => Top == screen && screen.State == SpForm.STATE_MAIN), $"{code} {Top}");
+            Await(() => Top == screen && screen.State == SpForm.STATE_MAIN);
         }
         Assert.Equal(game, RecordStore.ReadRecord(0, 1));
         Assert.DoesNotContain(server_.Requests, request => request.Url.Contains("delete"));
@@ -157,6 +164,35 @@ public sealed class SupportTests : IDisposable
         // A copy that breaks off changes nothing.
         byte[] half = package.ToByteArray()[..^1];
         Assert.ThrowsAny<IOException>(() => ReceivedSaves.FromStore(new ByteArrayInputStream(half)));
+    }
+
+    private sealed class Broken() : MyFormBase(990)
+    {
+        public override bool Update() => throw new InvalidOperationException("The harbour is gone.");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_crash_the_player_decides_what_is_sent(bool sendsAll)
+    {
+        FormManager.GetInstance().Push(new Broken());
+        AwaitTop<DialogForm>();
+        if (!sendsAll) realm_.Press(Canvas.KEY_RIGHT);
+        realm_.Press(Canvas.KEY_SELECT);
+        if (sendsAll)
+        {
+            AwaitTop<SpForm>();
+            Choose((SpForm)Top!, 0);
+            AwaitTop<SubForm>();
+            realm_.Press(Canvas.KEY_SELECT);
+            AwaitTop<DialogForm>();
+        }
+        else Assert.True(realm_.Run.Await(() => FormManager.GetInstance().GetFormsNum() == 0));
+        Assert.Contains("The harbour is gone.", Encoding.UTF8.GetString(Sent()[0].Body));
+        Assert.Equal(sendsAll ? ["info0", "save0"] : ["info0"], Sent().Select(request => Get(request.Url, "file") + Get(request.Url, "index")));
+        Assert.All(Sent(), request => Assert.Contains(sendsAll ? "folder=crash_" : "folder=info_crash_", request.Url));
+        Assert.Equal("", realm_.Run.Errors);
     }
 
     [Fact]

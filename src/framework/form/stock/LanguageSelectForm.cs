@@ -20,7 +20,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
 
     private const int ONE_COLUMN_MAX = 6, DIALOG_LOADED = 39, DIALOG_FAILED = 99;
     private const string BACK = "戻る", CANCEL = "ｷｬﾝｾﾙ", WRITE = "CSV出力", READ = "CSV入力", PACK = "CustomCsv";
-    private const string OLD_HINDI = "हिंदी", HINDI = "हिन्दी", THAI = "ไทย";
+    private const string OLD_HINDI = "हिंदी", HINDI = "हिन्दी";
 
     private static readonly string[] softLabels_ = ["", BACK, "", BACK, "", CANCEL, "", BACK, "", ""];
 

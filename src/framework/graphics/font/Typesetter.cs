@@ -12,6 +12,7 @@ internal static class Typesetter
     }
 
     private const int Limit = 4096;
+    private const char FirstIdeograph = '一', LastIdeograph = '\u9FFF';
 
     // What is asked for moves into the new half; when that is full, the old half is dropped.
     private static Dictionary<Key, TextRun> new_ = [], old_ = [];
@@ -41,6 +42,8 @@ internal static class Typesetter
         // Dots lie on whole dots in the middle of their line.
         int dotLine = (size - dots.Size * times) / 2 + dots.Baseline * times;
         float outlineLine = MathF.Round(size * 0.88f);
+        // Chinese with a few letters of dots would look patched.
+        bool chinese = font.IsDots && text.AsSpan().ContainsAnyInRange(FirstIdeograph, LastIdeograph) && LacksIdeographs(text, dots);
         glyphs_.Clear();
         float x = 0, width = 0;
         int lines = 1, i = 0;
@@ -61,7 +64,7 @@ internal static class Typesetter
                 i++;
                 continue;
             }
-            if (font.IsDots && dots.Find(c) is { } letter)
+            if (HasDots(c) && dots.Find(c) is { } letter)
             {
                 if (letter.Width > 0) glyphs_.Add(new PlacedGlyph(-1, c, x, top + dotLine));
                 x += letter.Advance * times;
@@ -69,7 +72,7 @@ internal static class Typesetter
                 continue;
             }
             int start = i, face = -2, from = glyphs_.Count;
-            while (i < text.Length && !char.IsControl(text[i]) && !(font.IsDots && dots.Find(text[i]) != null))
+            while (i < text.Length && !char.IsControl(text[i]) && !(HasDots(text[i]) && dots.Find(text[i]) != null))
             {
                 int point = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
                 // Spaces and marks stay with the letters before them.
@@ -97,6 +100,16 @@ internal static class Typesetter
             }
         }
         return new TextRun([.. glyphs_], MathF.Ceiling(Math.Max(width, x) - 0.01f) / detail, lines, dots, times, bold, detail);
+
+        // The Cyrillic letters of Japanese are as wide as kanji.
+        bool HasDots(char c) => font.IsDots && !(chinese && c is >= FirstIdeograph and <= LastIdeograph) && !(c is >= 'Ѐ' and <= 'ԯ' && font.Name != "default-ja");
+    }
+
+    private static bool LacksIdeographs(string text, DotFont dots)
+    {
+        foreach (char c in text)
+            if (c is >= FirstIdeograph and <= LastIdeograph && dots.Find(c) == null) return true;
+        return false;
     }
 
     /// <summary>Draws a run with its upper left corner at (x, y), in pixels of the screen with y growing upwards.</summary>

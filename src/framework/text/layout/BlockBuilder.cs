@@ -110,7 +110,7 @@ public sealed partial class TextLayout
 
         /// <summary>How much wider the block gets: letters may be joined or moved together.</summary>
         private float GetAdvance(string text) =>
-            block_ == null || newBlock_ || font_.GetGUIStyle()?.font is { IsDots: true } ? Measure(text) : Measure(block_.Text + text) - block_.Width;
+            block_ == null || newBlock_ || text[0] is < 'Ͱ' or > '\u2000' && font_.GetGUIStyle()?.font is { IsDots: true } ? Measure(text) : Measure(block_.Text + text) - block_.Width;
 
         private static bool IsCombining(char c) =>
             c > 0xFF && (char.IsLowSurrogate(c) || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark);
