@@ -189,6 +189,8 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, 61, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
         }
         DrawMemberPlaces(g);
+        // The empty places invite to be touched as well.
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, 42, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawStaminaGauge(g, isEndless);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else
