@@ -44,15 +44,15 @@ public sealed partial class SubForm
     private static void DrawCardName(Graphics g, string name, int x, int bottom, int width, int fill)
     {
         g.PushFont(6);
-        int cut = g.StringWidth(name) <= width ? -1 : FindMiddleSpace(name), height = cut < 0 ? 9 : 15;
+        int cut = g.StringWidth(name) <= width ? -1 : FindMiddleSpace(name), height = cut < 0 ? 10 : 18;
         PushFade(g, 208);
         g.FillRect(x, bottom - height, width, height, fill);
         g.PopRenderMode();
-        if (cut < 0) DrawSqueezed(name, bottom - 4);
+        if (cut < 0) DrawSqueezed(name, bottom - 5);
         else
         {
-            DrawSqueezed(name[..cut], bottom - 11);
-            DrawSqueezed(name[(cut + 1)..], bottom - 4);
+            DrawSqueezed(name[..cut], bottom - 13);
+            DrawSqueezed(name[(cut + 1)..], bottom - 5);
         }
         g.PopFont();
 
