@@ -21,7 +21,7 @@ public abstract partial class LumetBase
 
     private static readonly int[] failurePauses_ = [5 * MINUTE_MS, 10 * MINUTE_MS, 30 * MINUTE_MS, 60 * MINUTE_MS];
 
-    private long autoBackupInterval_;
+    private long autoBackupInterval_, backupCheckTime_;
     private BackupDelegate? backupMethod_;
     private volatile JThread? thBackupThread_;
     private int failedBackupCount_;
@@ -56,10 +56,14 @@ public abstract partial class LumetBase
         if (autoBackupInterval > 0 && !PlayerPrefs.HasKey(BACKUP_INTERVAL_PREF)) Keep((BACKUP_INTERVAL_PREF, (int)(autoBackupInterval / SECOND_MS)));
     }
 
-    /// <summary>Once a frame: whether a backup is due.</summary>
+    /// <summary>Called in each frame; looks once a second whether a backup is due.</summary>
     public void UpdateBackupReserve()
     {
-        if (thBackupThread_ is not null || !start_ || backupMethod_ == null || OfflineMode || SaveServer == "") return;
+        if (thBackupThread_ is not null || !start_ || backupMethod_ == null || OfflineMode) return;
+        long time = JSystem.CurrentTimeMillis();
+        if (time - backupCheckTime_ is >= 0 and < SECOND_MS) return;
+        backupCheckTime_ = time;
+        if (SaveServer == "") return;
         if (IsAutoBackup && autoBackupInterval_ > 0) CheckBackupTime();
         if (PlayerPrefs.GetInt(BACKUP_RESERVE_PREF, 0) != 1) return;
         thBackupThread_ = new JThread(RunBackup);
