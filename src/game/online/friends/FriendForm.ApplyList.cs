@@ -78,13 +78,13 @@ public sealed partial class FriendForm
             SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, RESIDENT_POSE, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(COLOR_WHITE);
-            g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 20, 6, AppData.ColorDarkGray, Graphics.ANCHOR_CENTER);
+            g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 23, 6, AppData.ColorDarkGray, Graphics.ANCHOR_CENTER);
             g.PopFont();
         }
         g.PushFont(10);
         g.SetColor(COLOR_BLACK);
-        g.DrawText(player.name_, 38, 8, 76, TopLeft);
-        g.DrawText(GetPlayTime(player.minute_), 116, 8, 92, Graphics.ANCHOR_RIGHT);
+        g.DrawText(SubForm.Shorten(g, player.name_, 58), 42, 8, 60, TopLeft);
+        g.DrawText(GetPlayTime(player.minute_), 102, 8, 106, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawSeb(g, 145, 24, TAG, 1);
         DrawCentred(g, LT("詳細"), 174, 28, 50, COLOR_WHITE);
         g.PopFont();
