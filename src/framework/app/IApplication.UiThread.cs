@@ -81,8 +81,8 @@ public abstract partial class IApplication
     {
         lock (lockUITask_)
         {
-            if (closed_) throw new java.lang.ThreadStopException();
-            uiMethodTasks_.Add(task);
+            if (!closed_) uiMethodTasks_.Add(task);
+            else if (wait) throw new java.lang.ThreadStopException();
         }
         if (!wait) return null;
         Await(task);

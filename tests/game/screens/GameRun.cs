@@ -76,10 +76,13 @@ internal sealed class GameRun : IDisposable
     /// <summary>Ends the game, and leaves neither workers nor a language behind for the next test.</summary>
     public void Dispose()
     {
+        if (IApplication.instance_ == null) return;
         BootForm? title = AppData.GetInstance().frmBoot_;
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();
         AppData.GetInstance().frmGame?.DisposeOffscreen();
         Language.InitStaticFields();
+        // What comes next in this process may run on another thread.
+        IApplication.instance_ = null;
     }
 }

@@ -3,11 +3,13 @@ using System.Net;
 using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
+using form;
 using global::main;
 using java.lang;
 using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.ui;
+using surface;
 
 namespace tests.screens;
 
@@ -59,6 +61,35 @@ public class ShellTests
         Thread.Sleep(20);
         run.Dispose();
         await Assert.ThrowsAsync<ThreadStopException>(() => late);
+        // Nor does anybody work on the engine any more.
+        bool ran = false;
+        await Assert.ThrowsAsync<ThreadStopException>(() => Task.Run(() => app.RunOnUiThread(() => ran = true, true)));
+        await Task.Run(() => app.RunOnUiThread(() => ran = true, false));
+        Assert.False(ran);
+    }
+
+    [Fact]
+    public void The_screen_is_as_the_player_has_set_it()
+    {
+        NullHost host;
+        using (var run = new GameRun())
+        {
+            host = run.Host;
+            run.Step(5);
+            MyFormBase settings = AppData.GetInstance().frmBoot_!;
+            Assert.Equal((false, 1), (host.Fullscreen, settings.GetTouchValue(GameView.VALUE_SCREEN, 0)));
+            host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.F11)]);
+            run.Step();
+            Assert.Equal((true, 0), (host.Fullscreen, settings.GetTouchValue(GameView.VALUE_SCREEN, 0)));
+            settings.SetTouchValue(GameView.VALUE_SCREEN, 1);
+            Assert.False(host.Fullscreen);
+            settings.SetTouchValue(GameView.VALUE_SCREEN, 0);
+            AppData.GetInstance().SaveSystem();
+        }
+        host.Fullscreen = false;
+        using var next = new GameRun(host);
+        next.Step(5);
+        Assert.True(host.Fullscreen);
     }
 
     [Fact]
