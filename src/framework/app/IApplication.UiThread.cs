@@ -36,7 +36,7 @@ public abstract partial class IApplication
     // True while the update pass runs.
     protected bool update_;
     protected Thread? uiThread_;
-    private bool closed_;
+    private volatile bool closed_;
     private Handler? handler_;
 
     /// <summary>Raised after every update.</summary>

@@ -44,7 +44,15 @@ internal sealed class GameRun : IDisposable
     public NullHost Host { get; }
 
     /// <summary>What went wrong in a frame; empty when all is well.</summary>
-    public string Errors => AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
+    public string Errors
+    {
+        get
+        {
+            AppData state = AppData.GetInstance();
+            string errors = state.sysSave.strs![AppData.SYSSAVES_ERROR]! + state.frmBoot_?.Failure;
+            return errors.Length > 3000 ? errors[..3000] : errors;
+        }
+    }
 
     public void Step(int frames = 1)
     {

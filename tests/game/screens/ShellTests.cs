@@ -57,10 +57,13 @@ public class ShellTests
         Assert.IsType<InvalidTimeZoneException>(failure.Exception!.InnerException);
 
         Task<object?> late = Task.Run(() => app.RunOnUiThread(() => 1, true));
-        while (late.Status != TaskStatus.Running) Thread.Sleep(1);
+        FormManager forms = FormManager.GetInstance();
+        Task<bool> save = Task.Run(forms.WaitLateUpdate);
+        while (late.Status != TaskStatus.Running || save.Status != TaskStatus.Running) Thread.Sleep(1);
         Thread.Sleep(20);
         run.Dispose();
         await Assert.ThrowsAsync<ThreadStopException>(() => late);
+        Assert.False(await save);
         // Nor does anybody work on the engine any more.
         bool ran = false;
         await Assert.ThrowsAsync<ThreadStopException>(() => Task.Run(() => app.RunOnUiThread(() => ran = true, true)));
