@@ -74,6 +74,9 @@ public sealed partial class Main : IApplication
         forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME, true, null, -1));
     }
 
+    /// <summary>A save that's being written is finished. One that still gathers is given up: the one before it counts.</summary>
+    protected override void OnDestroy() => AppData.GetInstance().CancelAutoSave();
+
     // Jingles
 
     public static SoundBase? GetJingle() => jingle_;
