@@ -47,6 +47,8 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
     public bool OpenUrl(string url) =>
         Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https" && address.Host != "" && SDL_OpenURL(address.AbsoluteUri);
 
+    public bool WriteMail(string subject, string text) => SDL_OpenURL($"mailto:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}");
+
     public int Message(string title, string text, params string[] buttons) => Show(window.Handle, title, text, buttons);
 
     /// <summary>Also without a window, when the start has failed.</summary>

@@ -40,7 +40,8 @@ public abstract partial class IApplication
         guiMode_ = GUI_MODE_INPUT;
         guiSelect_ = SELECT_FIELD;
         guiResult_ = 0;
-        // The button that opened it doesn't answer it.
+        // The key or button that opened it doesn't answer it.
+        guiFrame_ = totalFrames_;
         Canvas.GetInstance().resetJoystickState();
         Canvas.GetInstance().DropInput();
         (int x, int y) = GetBoxPosition();

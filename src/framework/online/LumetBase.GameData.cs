@@ -86,7 +86,8 @@ public abstract partial class LumetBase
     {
         using var stream = new ByteArrayInputStream(row);
         (int user, int friend, int number) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream));
-        GameDataRecord answer = Array.Find(answers, record => (record.GetUserId() == user || record.GetFriendId() == friend) && record.GetNumber() == number)
+        // −1 is nobody's number.
+        GameDataRecord answer = Array.Find(answers, record => (user != -1 && record.GetUserId() == user || record.GetFriendId() == friend) && record.GetNumber() == number)
             ?? throw new IOException("The server answers what nobody asked.");
         answer.exist_ = true;
         for (int count = StreamUtil.ReadInt(stream); count > 0; count--)

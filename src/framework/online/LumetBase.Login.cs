@@ -126,7 +126,7 @@ public abstract partial class LumetBase
     protected byte[] HttpConnect(string url, byte[]? send, bool check) => HttpConnect(url, send, check, false)[0];
 
     protected byte[][] HttpConnect(string url, byte[]? send, bool check, bool split) =>
-        FindConnection()?.Connect(url, send, check, split) ?? Http.Connect(url, send, check, split);
+        RegistConnectBatching(url, send, check, split) ?? FindConnection()?.Connect(url, send, check, split) ?? Http.Connect(url, send, check, split);
 
     private ConnectObject? FindConnection()
     {

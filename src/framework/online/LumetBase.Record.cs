@@ -1,4 +1,5 @@
 using java.io;
+using lumet.tarn.system.tapjoy.ui;
 using lumet.tarn.util;
 
 namespace lumet.tarn.system;
@@ -7,6 +8,9 @@ namespace lumet.tarn.system;
 public abstract partial class LumetBase
 {
     private const int SYSTEM_FLAGS = 0xFFFF, RECORD_VERSION = 1;
+
+    /// <summary>Where players earn premium coins outside of the game. Each game asks it what there's to fetch.</summary>
+    public static ITapjoy? Tapjoy { get; set; }
 
     protected virtual void OnLoad(InputStream stream) { }
     protected virtual void OnWrite(OutputStream os) { }
@@ -84,6 +88,7 @@ public abstract partial class LumetBase
     {
         flag_ &= SYSTEM_FLAGS;
         OnNewGame(take);
+        Tapjoy?.CallBalance();
         SetGameState(true);
     }
 
@@ -95,6 +100,7 @@ public abstract partial class LumetBase
             flag_ = StreamUtil.ReadInt(stream) | (flag_ & SYSTEM_FLAGS);
             OnLoadGame(stream);
         }
+        Tapjoy?.CallBalance();
         SetGameState(true);
     }
 

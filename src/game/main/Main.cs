@@ -1,5 +1,7 @@
+using analytics;
 using form;
 using global::system.form;
+using java.util;
 using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.system;
@@ -28,6 +30,7 @@ public sealed partial class Main : IApplication
     protected override void OnCreate()
     {
         base.OnCreate();
+        AppPlugin.Init(Language.Get(), Config.PRINT);
         SetViewport(VIEWPORT_WIDTH, VIEWPORT_HEIGHT);
         AppData state = AppData.GetInstance();
         state.Init();
@@ -74,8 +77,17 @@ public sealed partial class Main : IApplication
         forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME, true, null, -1));
     }
 
+    protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();
+
     /// <summary>A save that's being written is finished. One that still gathers is given up: the one before it counts.</summary>
-    protected override void OnDestroy() => AppData.GetInstance().CancelAutoSave();
+    protected override void OnDestroy()
+    {
+        AppData.GetInstance().CancelAutoSave();
+        AppPlugin.Finish();
+    }
+
+    /// <summary>The link through which the game was installed, where the platform tells it.</summary>
+    public void OnReceiveReferrer(string? referrer) => AnalyticsSender.OnReceiveReferrer(referrer);
 
     // Jingles
 
@@ -97,7 +109,7 @@ public sealed partial class Main : IApplication
 
     // Failures
 
-    /// <summary>The forms as they are now can't go on: tells the player, and ends.</summary>
+    /// <summary>The forms as they are now can't go on: tells the player, offers a report where there's somebody to read it, and ends.</summary>
     private void ReportFailure(Exception e)
     {
         Log.Error(e);
@@ -105,6 +117,11 @@ public sealed partial class Main : IApplication
         string stack = "";
         foreach (FormBase form in forms.EnumerateForms()) stack += form + "\n";
         AppData.GetInstance().AddErrorLog(e + ":" + stack);
+        if (SpForm.IsAvailable && LumetBase.GetInstance().IsStart() && JLocale.GetDefault().GetCountry() != "CN")
+        {
+            AskForReport(e);
+            return;
+        }
 
         var dialog = new Dialog(Dialog.DIALOG_INFO, Language.LT("ｴﾗｰ"));
         dialog.SetText(Language.LT("エラーが発生しました。") + (Config.DEBUG ? "\n" + e : ""));
@@ -112,6 +129,23 @@ public sealed partial class Main : IApplication
         {
             forms.RemoveAllForms();
             if (forms.GetFormsNum() == 0) Terminate();
+        });
+    }
+
+    private void AskForReport(Exception e)
+    {
+        var dialog = new Dialog(Dialog.DIALOG_YESNO, Language.LT("ｴﾗｰ"));
+        dialog.SetText(Language.LT("エラーが発生しました\n問題解決の為にエラー情報を送信して頂けませんか？\n（※個人情報は送信されません）"));
+        dialog.Show(answer =>
+        {
+            if (Config.DEBUG && answer != Dialog.BUTTON_YES)
+            {
+                GetFormManager().RemoveAllForms();
+                return;
+            }
+            AppData.GetInstance().AddErrorLog($"国ｺｰﾄﾞ:{JLocale.GetDefault().GetCountry()}\npkg   :{GetPackageName()}\ne:{e}\n");
+            if (answer == Dialog.BUTTON_YES) SpForm.Show(e, false);
+            else SpForm.ShowSilently(e);
         });
     }
 }

@@ -11,6 +11,7 @@ public sealed class MyConfig : Config
     public static new readonly string APPLI_TITLE = "Velmoria";
     public static new readonly string APPLI_NAME = "velmoria_en";
     public static new readonly string OUTPUT_CSV_NAME = "Velmoria";
+    public static new readonly string UID = "NULLGWDOCOMO";
     public static new readonly string BUILD_TIMESTAMP = BuildInfos.BuildInfo.BUILD_TIMESTAMP;
 
     // What developers switch on

@@ -107,6 +107,9 @@ public partial class MyFormBase(int id) : FormBase(id)
     /// <summary>False when the form has dealt with the touch.</summary>
     public virtual bool OnTouchEvent(TouchEvent e) => true;
 
+    /// <summary>Whether a frame shows players with a keyboard which control of this kind they have chosen.</summary>
+    public virtual bool ShowsChoice(int id) => false;
+
     /// <summary>Whether the form wants to be seen.</summary>
     public virtual bool CheckDraw() => true;
 

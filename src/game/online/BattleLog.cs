@@ -43,7 +43,7 @@ public sealed class BattleLog
     public bool new_;
     public bool read_;
     /// <summary>What <see cref="vsInfo_"/> says.</summary>
-    public BattleLogInfo vsBattleInfo_;
+    public BattleLogInfo vsBattleInfo_ = new("");
 
     public BattleLog()
     {
@@ -63,10 +63,19 @@ public sealed class BattleLog
 
     public static string Pack(params object?[] values) => string.Join(',', values.Where(value => value != null));
 
+    /// <summary>An opponent's text that can't be read changes nothing: the log itself still counts.</summary>
     public void UnpackInfo()
     {
-        if (!string.IsNullOrWhiteSpace(vsInfo_))
+        if (string.IsNullOrWhiteSpace(vsInfo_))
+            return;
+        try
+        {
             SetBattleInfo(vsInfo_);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
+        {
+            Log.Info($"Opponent {vsFriendid_} can't be read.", e);
+        }
     }
 
     public void SetBattleInfo(string text) => vsBattleInfo_ = new BattleLogInfo(text);

@@ -2,6 +2,7 @@ using System.Linq;
 using System.Text;
 using java.io;
 using java.net;
+using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.util;
@@ -153,8 +154,8 @@ public abstract partial class FriendData
     public static bool IsEffectiveRegistName(string? name, int max = -1) =>
         !string.IsNullOrWhiteSpace(name) && (max == -1 || name.Length <= max) && name.IndexOfAny([',', '%', '"', '|', '\n', '\r']) < 0;
 
-    /// <summary>Phones write a mail with it. Only web pages leave the game here.</summary>
-    public static void ActionSendMail(string subject, string text) { }
+    /// <summary>For a message to somebody else. It's the player who picks the program for it.</summary>
+    public static void ActionSendMail(string subject, string text) => Platform.Host.Device.Clipboard = text.Replace("<br>", "\n");
 
     // Requests
 
@@ -169,7 +170,7 @@ public abstract partial class FriendData
     private static Friend[] ReadFriends(byte[]? reply) =>
         reply is { Length: > 0 } ? Array.ConvertAll(StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ","), ReadFriend) : [];
 
-    private static Friend ReadFriend(string record)
+    internal static Friend ReadFriend(string record)
     {
         string[] fields = StringUtil.Split(record, "|");
         var friend = new Friend();

@@ -1,41 +1,153 @@
+using System.Linq;
 using ecs;
+using game.friend;
+using java.lang;
+using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.system;
+using lumet.tarn.util;
+using main;
+using system.coin;
 
 namespace system;
 
-/// <summary>The game's requests to its server.</summary>
-public partial class GameNetwork
+/// <summary>
+/// The game's requests to its server. They wait for the reply, so they belong on a worker's thread; a screen for that is
+/// <see cref="form.ConnectForm"/>. Without a server each answers at once that nothing came of it.
+/// </summary>
+public sealed partial class GameNetwork
 {
-    private static GameNetwork? instance_;
+    // Columns of the player's row, which friends, opponents and rankings read.
+    public const string GAME_COL_NAME_FRIEND_ID = "friendid", GAME_COL_NAME_FRIEND_NAME = "t_user.name", GAME_COL_NAME_TOWN_RANK = "v0", GAME_COL_NAME_BEST_DIA_NUM = "v1",
+        GAME_COL_NAME_BILLING_COUNT = "v2", GAME_COL_NAME_HELPER_COUNT = "v3", GAME_COL_NAME_BATTLE_RANK = "v4", GAME_COL_NAME_TAPJOY_AND_LUMETLAND_COUNT = "v5",
+        GAME_COL_NAME_APPLI_VERSION = "v6", GAME_COL_NAME_PVP_INFO = "s1", GAME_COL_NAME_FRIEND_CHARA = "d0", GAME_COL_NAME_CAMPAIGN_DATA = "d1", GAME_COL_NAME_PVP_DATA = "d2",
+        GAME_COL_NAME_ALIVE = "is_alive", GAME_COL_NAME_REG_FRIEND = "reg_friend";
 
-    public static GameNetwork GetInstance() => instance_ ??= new GameNetwork();
+    private const int OWN = -1;
 
-    /// <summary>Whether there's anybody to ask.</summary>
-    public static bool CanConnect => !LumetBase.OfflineMode && LumetBase.GetInstance().CheckUserId();
+    private static GameNetwork? selfInstance;
 
-    public bool UpdateUserGameData(Entity? helper, byte[]? campaign = null, byte[]? pvp = null) => false;
-    public void UpdateUserGameDataOfDia() { }
+    private static AppData apdat_ => AppData.GetInstance();
+    private static LumetBase zq => LumetBase.GetInstance();
+
+    private GameNetwork()
+    {
+    }
+
+    public static GameNetwork GetInstance() => selfInstance ??= new GameNetwork();
+
+    /// <summary>Whether there's anybody to ask. It asks nobody, so the engine's thread may use it.</summary>
+    public static bool HasServer => !LumetBase.OfflineMode && zq.CheckUserId();
+
+    /// <summary>Logs in where that's still to do; a login that fails goes to the caller.</summary>
+    public bool CanConnect()
+    {
+        if (LumetBase.OfflineMode) return false;
+        if (!zq.IsLogin()) zq.ConnectLogin(true, false);
+        return HasServer && zq.IsLogin();
+    }
+
+    /// <summary>A failure is logged, and answered.</summary>
+    private static T Try<T>(string what, T otherwise, Func<T> request)
+    {
+        try
+        {
+            return request();
+        }
+        catch (Exception e)
+        {
+            Log.Error(what, e);
+            return otherwise;
+        }
+    }
+
+    /// <summary>Splits at "," into records, and those at "|" into fields.</summary>
+    public static string[][] GetServerData(byte[]? reply) => reply == null ? [] : GetServerData(StringUtil.Split(JString.New(reply), ","));
+
+    public static string[][] GetServerData(string[] records) => Array.ConvertAll(records, record => StringUtil.Split(record, "|"));
+
+    /// <summary>A block after a mark that tells whether it's packed.</summary>
+    public static byte[]? ExpandFileData(byte[]? value) => value is not { Length: > 0 } ? value : value[0] == 1 ? Compressor.Expand(value[1..]) : value[1..];
+
+    // The player's row
+
+    /// <param name="helperChara">Whom friends may take along.</param>
+    public bool UpdateUserGameData(Entity? helperChara, byte[]? campginData = null, byte[]? pvpData = null) => CanConnect() && Try("The player's row isn't sent.", false, () =>
+    {
+        var record = new GameDataRecord(0, true);
+        record.Add(GAME_COL_NAME_TOWN_RANK, apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]);
+        record.Add(GAME_COL_NAME_BATTLE_RANK, apdat_.save.ints[AppData.SAVEI_BEST_PVP_BATTLE_RANK]);
+        record.Add(GAME_COL_NAME_PVP_INFO, PackDataPvPStringInfo());
+        record.Add(GAME_COL_NAME_ALIVE, 1);
+        if (helperChara != null)
+        {
+            record.Add(GAME_COL_NAME_REG_FRIEND, 1);
+            if (GameFriend.UploadSerialize(helperChara) is { Length: > 0 } helper) record.Add(GAME_COL_NAME_FRIEND_CHARA, helper);
+        }
+        if (campginData != null) record.Add(GAME_COL_NAME_CAMPAIGN_DATA, campginData);
+        if (pvpData != null) record.Add(GAME_COL_NAME_PVP_DATA, pvpData);
+        zq.ConnectGameData(record);
+        return true;
+    });
+
+    /// <summary>Tells how the player came by premium coins.</summary>
+    public bool UpdateUserGameDataOfDia() => CanConnect() && Try("The player's coins aren't told.", false, () =>
+    {
+        MyCoin coins = MyCoin.GetInstance();
+        var record = new GameDataRecord(0, true);
+        record.Add(GAME_COL_NAME_BEST_DIA_NUM, coins.GetLog().Count == 0 ? coins.GetCoin() : coins.GetLog().Max(entry => Math.Max(entry.Before, entry.After)));
+        record.Add(GAME_COL_NAME_BILLING_COUNT, coins.GetCoinList().Count(batch => batch.ItemId != -1));
+        record.Add(GAME_COL_NAME_TAPJOY_AND_LUMETLAND_COUNT, coins.GetLog().Count(entry => entry.Type is MyCoin.LOGTYPE_TAPJOY or MyCoin.LOGTYPE_INSTALL));
+        record.Add(GAME_COL_NAME_APPLI_VERSION, AppData.APPLI_VERSION);
+        record.Add(GAME_COL_NAME_ALIVE, 1);
+        zq.ConnectGameData(record);
+        return true;
+    });
+
+    public bool SendCampaignData(int campaignId) => CanConnect() && campaignId != -1 && UpdateUserGameData(null, data.Data.campaignData[campaignId].GetSendByteData());
 
     /// <summary>The player's team for the arenas of others.</summary>
-    public bool SendPvPTeamData(byte[] send) => UpdateUserGameData(null, null, send);
+    public bool SendPvPTeamData(byte[] send) => CanConnect() && UpdateUserGameData(null, null, send);
 
-    /// <summary>−1 when the score wasn't taken.</summary>
-    public int SendBattleRanking(long score, int dayNum) => -1;
+    // Thanks for helping
 
-    /// <summary>The player's place on a day, the points and how many took part; null when it isn't known.</summary>
-    public int[]? RecvBattleScoreRanking(int dayNum) => null;
+    public bool AddHelperCount(int heplerId) => CanConnect() && SetHelperCount(heplerId, "v3+1", true);
 
-    public bool SendCampaignData(int campaignId) => false;
+    /// <summary>How often a player's helper went along since the last reset; not above 0 when nobody knows.</summary>
+    /// <param name="friendid">−1 is the player.</param>
+    public int GetHelperCount(int friendid)
+    {
+        if (!CanConnect()) return 0;
+        try
+        {
+            return zq.ConnectGameData(new GameDataRecord(OrOwn(friendid), 0, GAME_COL_NAME_HELPER_COUNT, true)).GetInteger(GAME_COL_NAME_HELPER_COUNT);
+        }
+        catch (Exception e)
+        {
+            Log.Info("The thanks for a helper can't be counted.", e);
+            return 0;
+        }
+    }
 
-    /// <summary>The teams of certain players; null without a server.</summary>
-    public List<PvPBattleSystem.PvPUserData>? GetSearchPvPUsers(List<int> friendIds) => null;
+    /// <inheritdoc cref="GetHelperCount"/>
+    public bool ResetHelperCount(int friendid) => CanConnect() && SetHelperCount(OrOwn(friendid), "0", false);
 
-    /// <summary>Players who aren't friends yet.</summary>
-    public List<friend.ui.FriendData.Friend> TrialFriendList(int max) => [];
+    private static int OrOwn(int friendid) => friendid == OWN ? zq.GetFriendIdInt() : friendid;
 
-    // Thanks for helping, by friend; −1 is the player. 0 is the answer when nothing was done.
-    public int AddHelperCount(int friendId) => 0;
-    public int GetHelperCount(int friendId) => 0;
-    public int ResetHelperCount(int friendId) => 0;
+    private static bool SetHelperCount(int friendId, string value, bool isAlive)
+    {
+        try
+        {
+            var record = new GameDataRecord(friendId, 0, true);
+            record.Add(GAME_COL_NAME_HELPER_COUNT, value);
+            if (isAlive) record.Add(GAME_COL_NAME_ALIVE, 1);
+            zq.ConnectGameData(record);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Info("The thanks for a helper can't be sent.", e);
+            return false;
+        }
+    }
 }

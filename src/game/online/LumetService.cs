@@ -7,8 +7,12 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system.coin;
+using system.form;
 using system.friend;
 using system.friend.ui;
+using system.install;
+using system.lineup;
+using system.notification;
 
 namespace system;
 
@@ -22,11 +26,15 @@ public class LumetService : LumetBase
     private static LumetService? service_;
 
     private static MyFriend friend_ => MyFriend.GetInstance();
+    private static MyLineup lineup_ => MyLineup.GetInstance();
+    private static MyInstall install_ => MyInstall.GetInstance();
     private static MyCoin coin_ => MyCoin.GetInstance();
 
     public static new LumetService GetInstance()
     {
-        if (service_ == null) Register(service_ = new LumetService());
+        if (service_ != null) return service_;
+        MyNotify.GetInstance();
+        Register(service_ = new LumetService());
         return service_;
     }
 
@@ -34,6 +42,9 @@ public class LumetService : LumetBase
     internal static void Forget()
     {
         service_ = null;
+        MyLineup.Reset();
+        MyInstall.Reset();
+        MyNotify.Reset();
         Clear();
     }
 
@@ -44,7 +55,11 @@ public class LumetService : LumetBase
         return GetAppliVersion() < GetLatestVersion();
     }
 
-    protected override void OnInit() => coin_.Init();
+    protected override void OnInit()
+    {
+        install_.Init();
+        coin_.Init();
+    }
 
     /// <summary>On the title's loading thread.</summary>
     protected override void OnStart()
@@ -86,14 +101,14 @@ public class LumetService : LumetBase
         return base.Write();
     }
 
-    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), [], [], coin_.Write(), []);
+    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), lineup_.Write(), install_.Write(), coin_.Write(), []);
 
     protected override void OnLoad(InputStream stream)
     {
         StreamUtil.Read(stream, true);
         friend_.Load(StreamUtil.Read(stream, true));
-        StreamUtil.Read(stream, true);
-        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
+        lineup_.Load(StreamUtil.Read(stream, true));
+        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) install_.Load(StreamUtil.Read(stream, true));
         if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, true) ?? []);
         if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
     }

@@ -1,14 +1,140 @@
 using form;
+using lumet.tarn.graph;
+using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
+using surface;
+using system.coin;
+using system.tapjoy;
 
 namespace system.form;
 
-public partial class TapjoyForm() : MyFormBase(AppData.FORMID_DIALOG)
+/// <summary>Waits while the player looks at offers, and hands over what they have brought. Without the outside service none of it opens.</summary>
+public sealed class TapjoyForm : MyFormBase
 {
-    /// <summary>Whether a balance is on its way.</summary>
-    public static bool AcquireBalance() => false;
+    public const int FORMID_TAPJOY = 907;
+    public const int TYPE_GET_TAP_JOY = 0, TYPE_OFFERWALL = 1, TYPE_MOVIEAD = 2, TYPE_FREEMOVIE = 3, TYPE_CURRENCYSALE = 4;
 
-    public static void ShowCurrencySale(string value) { }
+    private const int SE_GET = 6, SEB_PUSH = 47, SEB_COIN = 55, SKIPPED = 50, SIZE = 240, TOP = 13;
 
-    public static void ShowOfferwall() { }
+    private static readonly int textColor_ = Graphics.GetColorOfRGB(55, 55, 55), amountColor_ = Graphics.GetColorOfRGB(0, 128, 255);
+
+    private readonly int type_;
+    private readonly string text_ = "";
+    private readonly Tapjoy tapjoy_ = Tapjoy.GetInstance()!;
+    private int balance_, frame_;
+
+    private TapjoyForm(int type, string text = "") : base(FORMID_TAPJOY) => (type_, text_) = (type, text);
+
+    public static bool IsAvailable => Tapjoy.GetInstance() != null;
+
+    /// <summary>Hands over what was earned. False when there's nothing, or it's being done.</summary>
+    public static bool AcquireBalance() => Tapjoy.GetInstance()?.GetBalance() > 0 && Open(TYPE_GET_TAP_JOY);
+
+    public static void ShowOfferwall() => Open(TYPE_OFFERWALL);
+    public static void ShowMovieAd() => Open(TYPE_MOVIEAD);
+    public static void ShowFreeMovie() => Open(TYPE_FREEMOVIE);
+
+    /// <param name="value">What a notice has brought: after the first "_" may follow a text.</param>
+    public static void ShowCurrencySale(string value) => Open(TYPE_CURRENCYSALE, StringUtil.Split(value, "_") is [_, var text, ..] ? text : "");
+
+    private static bool Open(int type, string text = "")
+    {
+        if (!IsAvailable || AlreadyTapjoyForm(type)) return false;
+        return FormManager.GetInstance().Push(new TapjoyForm(type, text));
+    }
+
+    public static bool AlreadyTapjoyForm(int type)
+    {
+        foreach (lumet.tarn.form.FormBase form in FormManager.GetInstance().EnumerateForms())
+            if (form is TapjoyForm open && open.type_ == type)
+                return true;
+        return false;
+    }
+
+    public override string ToString() => nameof(TapjoyForm);
+
+    public override bool CheckMainWindow() => false;
+
+    private bool IsReport => type_ is TYPE_GET_TAP_JOY or TYPE_CURRENCYSALE;
+
+    public override bool Init()
+    {
+        base.Init();
+        balance_ = tapjoy_.GetBalance();
+        if (type_ == TYPE_OFFERWALL) tapjoy_.ShowOffers();
+        else if (type_ == TYPE_MOVIEAD) tapjoy_.ShowMovie();
+        else if (type_ == TYPE_FREEMOVIE) tapjoy_.ShowFreeMovie();
+        return true;
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        if (IsReport) UpdateReport();
+        else if (tapjoy_.GetOfferState() is Tapjoy.OfferState.None or Tapjoy.OfferState.Failed)
+        {
+            Pop();
+            if (tapjoy_.GetOfferState() == Tapjoy.OfferState.Failed) apdat_.Push(SubForm.MakeDialog(LT("通信に失敗しました")));
+        }
+        return true;
+    }
+
+    private void UpdateReport()
+    {
+        if (frame_ == 0) apdat_.PlaySe(SE_GET);
+        frame_ = (frame_ + 1) % int.MaxValue;
+        if (frame_ >= SKIPPED) apdat_.resCom.seb[SEB_PUSH].Frame();
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (frame_ < SKIPPED)
+        {
+            frame_ = SKIPPED;
+            return;
+        }
+        Pop();
+        if (type_ == TYPE_CURRENCYSALE)
+        {
+            ShowOfferwall();
+            return;
+        }
+        apdat_.AddCoin(balance_, MyCoin.LOGTYPE_TAPJOY);
+        apdat_.SaveGame(false, true);
+        tapjoy_.SubBalance(balance_);
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (!IsReport)
+        {
+            ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1, 0);
+            return;
+        }
+        try
+        {
+            g.SetOrigin((GetGameWidth() - SIZE) / 2, (GetGameHeight() - SIZE) / 2 + TOP);
+            DrawReport(g);
+        }
+        finally
+        {
+            g.SetOrigin(0, 0);
+        }
+        GameView.AddTouch(GameView.ID_DLGCMD);
+    }
+
+    private void DrawReport(Graphics g)
+    {
+        int[] r = DrawWindow(g, 214, 118, LT("報告"), 6, 4, 7, WNDFLAG_BOX);
+        int left = r[WNDRET_BOX_LEFT], top = r[WNDRET_BOX_TOP], width = r[WNDRET_BOX_WIDTH], middle = left + width / 2;
+        apdat_.resCom.DrawScaledSeb(g, middle - 10, top + 8, SEB_COIN, frame_, 200);
+        bool isEarned = type_ == TYPE_GET_TAP_JOY;
+        if (isEarned)
+        {
+            g.SetColor(amountColor_);
+            g.DrawString(LT("<0> <1>個", AppData.MEDAL_NAME + "\t" + balance_), middle + Graph.Easing(-80, 0, 10, frame_, -80), top + 34, Graphics.ANCHOR_CENTER);
+        }
+        string text = isEarned ? LT("アイテムが無事に\n届きました") : LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_);
+        TextLayout.Draw(g, text, left + 4, top + (isEarned ? 48 : 32), width - 8, isEarned ? 40 : 54, textColor_, 4, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        if (frame_ >= SKIPPED) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, SEB_PUSH);
+    }
 }

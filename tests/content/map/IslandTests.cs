@@ -37,6 +37,18 @@ public class IslandTests
         Assert.True(grass >= 400, $"{grass} cells of grass around the first town");
     }
 
+    /// <summary>Residents only pick what stands within five cells of where they stroll, and without wood nothing can be built.</summary>
+    [Fact]
+    public void TheFirstTownFindsWoodBesideItsHall()
+    {
+        int green = 0;
+        for (int y = Town - Territory; y <= Town + Territory; y++)
+            for (int x = Town - Territory; x <= Town + Territory; x++)
+                if (Math.Max(Math.Abs(x - Town), Math.Abs(y - Town)) <= 11 && island_.GetKind(x, y) == Grass) green++;
+        Assert.True(green >= 70, $"{green} cells of grass beside the first hall");
+        Assert.All(Data.terrainData.Where(row => row is { type: Grass, category: TerrainData.CATEGORY_TERRAIN }), row => Assert.True(row.materialPoints[2] > 0));
+    }
+
     [Theory]
     [InlineData(36)]
     [InlineData(100)]

@@ -44,6 +44,30 @@ public class AnimationTests
         Assert.Equal([1, 1, 1, 9, 9], Enumerable.Range(0, 5).Select(frame => seb.GetSprite(frame, 0)![Seb.SP_TRANS_X]));
     }
 
+    /// <summary>An invisible cell between layers puts those after it at the depth it names.</summary>
+    [Fact]
+    public void Depths()
+    {
+        Animation animation = new Animation(1).Add([new Key(0, "0", 1, 2, 10, 8)]).Add([new Key(0, "-9", 4, 6, 5, 20)]).Add([new Key(0, "0", -3, 0, 4, 6)]);
+        var seb = new Seb(animation.Write(int.Parse));
+        Assert.Equal([(0, 1, 10), (2, 1, 40)], Ask(2, 5));
+        Assert.Equal([(0, 1, 18), (2, 1, 60)], Ask(3, 6));
+        DepthInfo last = seb.GetDepthInfo(0, 1)![1];
+        Assert.Equal((6, 25), (last.x, last.y));
+        Assert.Equal([-3, 0, 4, 6], last.GetBoundingRect(0, 0));
+        Assert.Null(seb.GetDepthInfo(1, 1));
+
+        IEnumerable<(int, int, int)> Ask(int scale, int depth) => seb.GetDepthInfo(0, scale, depth)!.Select(group => (group.start, group.length, group.depth));
+    }
+
+    [Fact]
+    public void DepthLines()
+    {
+        var group = new DepthInfo(Seb.Empty);
+        group.CreateDepthLines([0, Seb.TEXID_HIDELINE, 0, 0, 10, 4, 2, 3, 0, 0, 0, 0], 2);
+        Assert.Equal([2, 6, 12, 14], group.depthLines);
+    }
+
     [Theory]
     [InlineData("layer", "walk:1: \"frames\" and their number come first.")]
     [InlineData("frames 2\n0 box 0,0 1x1", "walk:2: \"layer\" is missing.")]

@@ -12,7 +12,7 @@ public partial class TextTests
     private static partial Regex Hidden { get; }
 
     // Their texts go into logs or onto developers' screens, or are parts of pictures.
-    [GeneratedRegex(@"/obj/|/language/Language\.|/AISystem\.|/PatchSystem\.(Res|Tow)|Debug|/ReflectionUtil|\.Repairs|/FormManagerBase|/ImageAtlas|Graphics\.Images|/ItemData|NumberPainter|/TownSystem\.cs|TextBlock")]
+    [GeneratedRegex(@"/obj/|/language/Language\.|/AISystem\.|/PatchSystem\.(Res|Tow)|Debug|/ReflectionUtil|\.Repairs|/FormManagerBase|/ImageAtlas|Graphics\.Images|/ItemData|NumberPainter|/TownSystem\.cs|TextBlock|/AnalyticsSender|/LumetBase\.Batching")]
     private static partial Regex ForDevelopers { get; }
 
     [GeneratedRegex("\"((?:\\\\.|[^\"\\\\])*)\"")]

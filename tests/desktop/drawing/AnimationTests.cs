@@ -39,6 +39,20 @@ public class AnimationTests
         });
     }
 
+    /// <summary>All pieces grow together.</summary>
+    [Fact]
+    public void ScaledBoxes()
+    {
+        Seb box = MakeBox();
+        Scene.Check("animation-boxes-scaled", g =>
+        {
+            g.PushMatrix(Matrix.ScaleTemporary(2, 2, 0, 0));
+            box.DrawRectLayer(g, 2, 2, 28, 26, 0, 0);
+            box.DrawRepeatLayer(g, 64, 2, 12, 20, 0, 4);
+            g.PopMatrix();
+        });
+    }
+
     /// <summary>Shapes, mirrored cells, and cells between two keys.</summary>
     [Fact]
     public void Cells()

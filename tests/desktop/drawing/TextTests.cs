@@ -58,6 +58,23 @@ public class TextTests
         g.FillRect(0, 22, 40, 20, Graphics.NAVY);
     }, scale: 3);
 
+    /// <summary>English becomes as small as its box wants it, and a scaled text stays together.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Boxes(int scale) => Scene.Check("text-boxes-" + scale, g =>
+    {
+        const string text = "The <co=ffd040>guild</co> of tea makers invites you to its yearly race of trays, rain or shine.";
+        foreach ((int x, int y, int width, int height) in new[] { (2, 2, 140, 44), (148, 2, 90, 44), (2, 52, 100, 26), (108, 52, 40, 10) })
+        {
+            g.DrawRect(x - 1, y - 1, width + 2, height + 2, Graphics.NAVY);
+            TextLayout.Draw(g, height == 10 ? "Tea and toast" : text, x, y, width, height, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false);
+        }
+        g.PushMatrix(Matrix.ScaleTemporary(1.5f, 1.5f, 0, 0));
+        TextLayout.Draw(g, "To<co=ffd040>get</co>her<br>stay", 156, 50, 60, 24, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false);
+        g.PopMatrix();
+    }, scale: scale, cutWidth: 240, cutHeight: 90);
+
     /// <summary>Names on the map are covered by the panels above it.</summary>
     [Theory]
     [InlineData(false)]

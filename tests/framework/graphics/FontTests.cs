@@ -83,6 +83,44 @@ public class FontTests
         Assert.Null(FontAsset.Load("Fonts/default-xx"));
     }
 
+    /// <summary>The shaper keeps reading the font, however memory is tidied meanwhile.</summary>
+    [Theory]
+    [InlineData("hi", "हिन्दी")]
+    [InlineData("tr", "Ğış")]
+    [InlineData("ru", "Ёжик")]
+    [InlineData("ko", "한국어")]
+    [InlineData("ar", "العربية")]
+    public void LettersOfAllLanguages(string language, string text)
+    {
+        DrawingContext.Screen();
+        FontAsset font = FontAsset.Load("Fonts/default-" + language) ?? FontAsset.Load("Fonts/default")!;
+        for (int size = 10; size < 14; size++)
+        {
+            TextRun run = Typesetter.Get(text, font, size, false);
+            Assert.NotEmpty(run.Glyphs);
+            Assert.All(run.Glyphs, glyph => Assert.True(glyph is { Face: >= 0, Id: > 0 }));
+            GC.Collect(2, GCCollectionMode.Aggressive, true, true);
+        }
+    }
+
+    /// <summary>Only texts that were made smaller become smaller than 8 dots.</summary>
+    [Fact]
+    public void SmallLetters()
+    {
+        float eight = Measure(8, true);
+        Assert.Equal(eight, Measure(6, true));
+        Assert.InRange(Measure(6, false), eight / 2, eight * 0.8f);
+
+        static float Measure(int size, bool preset)
+        {
+            Font font = Make(size, preset);
+            Font.PushLocalizeSetting(false);
+            float width = font.StringWidthF("Settings of the town");
+            Font.PopLocalizeSetting();
+            return width;
+        }
+    }
+
     [Fact]
     public void RunsAreLimited()
     {

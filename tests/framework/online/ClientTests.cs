@@ -1,3 +1,4 @@
+using System.Linq;
 using System.Text;
 using lumet.common.cfg;
 using lumet.host;
@@ -154,6 +155,50 @@ public sealed class ClientTests : IDisposable
         client_.Init(265, server_.Address, server_.Address, null, LumetBase.NETLEVEL_HIGH);
         client_.Start();
         Assert.Equal((true, true), (client_.IsStart(), LumetBase.OfflineMode));
+    }
+
+    /// <summary>Each reply with its mark, as pieces of one.</summary>
+    private static byte[] Pieces(params string[] replies)
+    {
+        using var stream = new java.io.ByteArrayOutputStream();
+        StreamUtil.Write(stream, "OK\n"u8.ToArray());
+        foreach (string reply in replies) StreamUtil.Write(stream, Encoding.UTF8.GetBytes(reply), true);
+        return stream.ToByteArray();
+    }
+
+    private static string Ask(string cgi) => Encoding.UTF8.GetString(LumetBase.Connect(cgi)!);
+
+    [Fact]
+    public void WhatWasAskedLastTimeIsAskedAtOnce()
+    {
+        PlayerPrefs.DeleteKey("BATCH_CONNECTION");
+        Start();
+        asked_.Clear();
+        client_.StartConnectBatching(["special\\.php"]);
+        Assert.Empty(asked_);
+        string[] requests = ["friend/friend_get.php", "gamedata.php?mode=set", "special.php&a=1", "lineup.php?mode=list"];
+        foreach (string request in requests.Concat(requests)) Ask(request);
+        Assert.Equal(8, asked_.Count);
+        client_.EndConnectBatching();
+
+        // Three of them are asked again; the one for the friends is refused this time.
+        Func<string, byte[], byte[]?> usual = server_.Answer;
+        server_.Answer = (url, body) => url.Contains("batch.php") ? Pieces("NG\n1\nno", "OK\nspecial", "OK\nlineup") : usual(url, body);
+        asked_.Clear();
+        client_.StartConnectBatching(["special\\.php"]);
+        Assert.Equal((3, "special", "", ""), (BitConverter.ToInt32([.. server_.Requests[^1].Body[..4].Reverse()]), Ask("special.php&a=1"), Ask("special.php&a=1"), Ask("friend/friend_get.php")));
+        Assert.Equal(2, asked_.Count);
+        client_.EndConnectBatching();
+
+        // The lineup wasn't asked for, and is kept nevertheless. More answers than questions are a failure.
+        server_.Answer = (url, body) => url.Contains("batch.php") ? Pieces("OK\n", "OK\n", "OK\nlineup", "OK\n") : usual(url, body);
+        Assert.Throws<IOException>(() => client_.StartConnectBatching(null));
+        Assert.Equal("", Ask("lineup.php?mode=list"));
+        PlayerPrefs.SetString("BATCH_CONNECTION", "AAAA");
+        asked_.Clear();
+        client_.StartConnectBatching(null);
+        client_.EndConnectBatching();
+        Assert.Empty(asked_);
     }
 
     [Fact]

@@ -69,6 +69,30 @@ public class TextLayoutTests : IDisposable
         Assert.Equal(12, layout.GetFont().GetHeight());
     }
 
+    [Theory]
+    [InlineData("العربية")]
+    [InlineData("हिन्दी")]
+    [InlineData("1 town")]
+    public void Joined_letters_take_the_room_they_need(string text)
+    {
+        TextLayout layout = Lay(text, 100);
+        Assert.Equal(layout.GetFont().StringWidth(text), layout.GetTextWidth());
+    }
+
+    /// <summary>What is drawn in several colours grows as one.</summary>
+    [Fact]
+    public void A_scaled_text_stays_together()
+    {
+        Graphics g = DrawingContext.Screen();
+        TextLayout layout = Lay("11<co=d94646>22</co>33<br>4", 100);
+        var plain = DrawingContext.Drawn(g, () => layout.Draw(g, 10, 20));
+        g.PushMatrix(Matrix.ScaleTemporary(2, 2, 0, 0));
+        var twice = DrawingContext.Drawn(g, () => layout.Draw(g, 10, 20));
+        g.PopMatrix();
+        Assert.Equal((10 + 2 * (plain.Left - 10), 10 + 2 * (plain.Right - 10)), (twice.Left, twice.Right));
+        Assert.Equal((20 + 2 * (plain.Top - 20), 20 + 2 * (plain.Bottom - 20)), (twice.Top, twice.Bottom));
+    }
+
     [Fact]
     public void A_text_larger_than_a_fixed_box_is_cut() => Assert.True(Lay("111 222 333", 30, 20).overArea_);
 

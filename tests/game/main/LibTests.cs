@@ -152,4 +152,16 @@ public class LibTests
     [InlineData(new int[0], 0)]
     [InlineData(new[] { 0, 0, 1, -5 }, 2)]
     public void FindsTheSmallestFreeId(int[] ids, int free) => Assert.Equal(free, IdUtil.SearchUnusedId(ids, id => id));
+
+    [Fact]
+    public void WorksInOrderBesideTheCallerAlsoAfterAFailure()
+    {
+        var done = new List<object?>();
+        using var end = new System.Threading.ManualResetEventSlim();
+        ThreadPool.QueueThread(_ => throw new InvalidOperationException(), null);
+        for (int i = 0; i < 20; i++) ThreadPool.QueueThread(done.Add, i);
+        ThreadPool.QueueThread(_ => end.Set(), null);
+        end.Wait();
+        Assert.Equal(Enumerable.Range(0, 20).Cast<object?>(), done);
+    }
 }

@@ -127,9 +127,12 @@ public class SystemMenuTests
     {
         using var realm = new Realm(0);
         realm.Open(new SubForm(SubForm.TYPE_NAME_CHANGE));
+        Press(realm, KeyCode.Return);
         for (int i = 0; i < 30; i++) Press(realm, KeyCode.Backspace);
         Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
-        Assert.True(realm.Run.Await(() => Realm.Top == null, 30));
+        Press(realm, KeyCode.DownArrow);
+        Press(realm, KeyCode.Return);
+        Assert.True(realm.Run.Await(() => AppData.GetInstance().IsTopFormGame(), 30));
         Assert.Equal("Wobble", system.friend.ui.FriendData.GetInstance().GetFriendName().TrimEnd('\b'));
     }
 

@@ -1,93 +1,41 @@
+using System.Linq;
 using System.Text;
+using data;
+using ecs;
 using game.friend;
+using game.multiplay;
 using global::main;
 using java.io;
-using lumet.common.cfg;
 using lumet.tarn.system;
 using lumet.tarn.util;
 using system;
 using system.friend;
 using system.friend.ui;
-using tests.menus;
 
 namespace tests.online;
 
 /// <summary>The game's client against a server on this machine.</summary>
 public sealed class ServerTests : IDisposable
 {
-    private readonly Realm realm_ = new(1);
-    private readonly StandInServer server_ = new();
-    private readonly (string, bool) before_ = (Deployment.QueryKey, Config.POST_MARK);
-    private readonly List<string> asked_ = [];
-    private string friends_ = "";
-    private byte[] helper_ = [];
+    private readonly OnlineRun run_ = new();
 
-    public ServerTests()
-    {
-        (Config.INTERNET, Config.HTTPS, Config.POST_MARK, Deployment.QueryKey) = (true, false, false, "1234AB");
-        LumetBase.OfflineMode = false;
-        MyFriend.Reset();
-        LumetService.Forget();
-        server_.Answer = Answer;
-        LumetService.GetInstance().Init(AppData.APPLI_VERSION, server_.Address, server_.Address, null, LumetBase.NETLEVEL_HIGH);
-        MyFriend.GetInstance().SetFriendName("Ann");
-        LumetService.GetInstance().Start();
-    }
-
-    public void Dispose()
-    {
-        server_.Dispose();
-        (Deployment.QueryKey, Config.POST_MARK) = before_;
-        LumetBase.SetOfflineMode(true);
-        realm_.Dispose();
-    }
-
-    private byte[] Answer(string url, byte[] body)
-    {
-        if (!StandInServer.IsWhole(url, body, [0x12, 0x34, 0xAB])) return "NG\n1\nbroken"u8.ToArray();
-        string plain = LumetBase.DecodeUrl(url), script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
-        lock (asked_) asked_.Add(script + plain[plain.IndexOf('?')..]);
-        return script switch
-        {
-            "login" => Encoding.UTF8.GetBytes($"OK\n{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5"),
-            "friend_get" => Encoding.UTF8.GetBytes("OK\n" + friends_),
-            "gamedata" => GiveRows(body),
-            _ => "OK\n"u8.ToArray(),
-        };
-    }
-
-    /// <summary>The row of player 56 is broken: each request for it fails.</summary>
-    private byte[] GiveRows(byte[] body)
-    {
-        if (body.AsSpan().IndexOf<byte>([0, 0, 0, 56]) >= 0) return "NG\n1\nbroken row"u8.ToArray();
-        using var row = new ByteArrayOutputStream();
-        foreach (int value in (int[])[-1, 78, 0, 3]) StreamUtil.WriteInt(row, value);
-        foreach ((string name, byte[] value) in (ReadOnlySpan<(string, byte[])>)[("t_user.name", "Bo"u8.ToArray()), ("v0", "3"u8.ToArray()), ("d0", LumetBase.ToDBValue("t_gamedata", "d0", helper_)!)])
-        {
-            StreamUtil.WriteString(row, name);
-            StreamUtil.Write(row, value, true);
-        }
-        using var reply = new ByteArrayOutputStream();
-        StreamUtil.Write(reply, "OK\n"u8.ToArray());
-        StreamUtil.Write(reply, row.ToByteArray(), true);
-        return reply.ToByteArray();
-    }
+    public void Dispose() => run_.Dispose();
 
     [Fact]
     public void Friends_and_what_they_played()
     {
         MyFriend friends = MyFriend.GetInstance();
-        Assert.Contains(asked_, asked => asked.StartsWith("regist_friend?name=Ann"));
+        Assert.Contains(run_.Asked, asked => asked.StartsWith("regist_friend?name=Ann"));
         foreach ((int minutes, int played) in (ReadOnlySpan<(int, int)>)[(90, 90), (130, 130), (100, 130), (140, 170)])
         {
-            friends_ = $"78|%42%6F|3|{minutes}|0, 9|Cy|1|5|0, 10|Di|2|5|0";
+            run_.Reply("friend_get", $"78|%42%6F|3|{minutes}|0, 9|Cy|1|5|0, 10|Di|2|5|0");
             friends.RefreshFriendList();
             Assert.Equal(played, friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_DIFF]);
         }
         Assert.Equal((4, "Bo\b", "Cy\b"), (friends.GetPlayBonus(), Assert.Single(friends.friendList_).name_, Assert.Single(friends.applyList_).name_));
         Assert.Equal("78", Assert.Single(friends.newFriendList_).friendId_);
         // A reply that can't be read leaves nobody half known.
-        friends_ = "78|Bo|3|x|0";
+        run_.Reply("friend_get", "78|Bo|3|x|0");
         Assert.ThrowsAny<Exception>(friends.RefreshFriendList);
         Assert.Empty(friends.friendList_);
     }
@@ -95,17 +43,113 @@ public sealed class ServerTests : IDisposable
     [Fact]
     public void Only_a_friend_whose_data_is_broken_is_refused()
     {
-        helper_ = GameFriend.UploadSerialize(realm_.People[0]);
+        byte[] helper = GameFriend.UploadSerialize(run_.Realm.People[0]);
+        // The row of player 56 is broken: each request for it fails.
+        run_.Replies["gamedata"] = body => body.AsSpan().IndexOf<byte>([0, 0, 0, 56]) >= 0 ? throw new InvalidOperationException("broken row")
+            : OnlineRun.Pieces(OnlineRun.Row(78, ("t_user.name", "Bo"u8.ToArray()), ("v0", "3"u8.ToArray()), ("d0", helper)));
         GameFriendManager manager = GameFriendManager.GetInstance();
         manager.RefreshFriends([56, 78, -1]);
         Assert.Equal(("Bo", 3, false), (manager.GetGameFriend(78)!.name_, manager.GetGameFriend(78)!.rank_, manager.ContainsGameFriend(56)));
-        Assert.Equal("friend_refuse?friendid=56", Assert.Single(asked_, asked => asked.StartsWith("friend_refuse"))[.."friend_refuse?friendid=56".Length]);
+        Assert.Equal("friend_refuse?friendid=56", Assert.Single(run_.Asked, asked => asked.StartsWith("friend_refuse"))[.."friend_refuse?friendid=56".Length]);
 
         // Nobody is to blame for a lost connection.
-        server_.Answer = (_, _) => throw new IOException();
-        asked_.Clear();
+        run_.Server.Answer = (_, _) => throw new IOException();
+        run_.Asked.Clear();
         Assert.ThrowsAny<Exception>(() => manager.RefreshFriends([78]));
         Assert.True(manager.ContainsGameFriend(78));
-        Assert.Empty(asked_);
+        Assert.Empty(run_.Asked);
+    }
+
+    private static GameNetwork Network => GameNetwork.GetInstance();
+
+    [Fact]
+    public void The_players_row_tells_others_of_the_game()
+    {
+        int[] save = AppData.GetInstance().save.ints!;
+        (save[AppData.SAVEI_BEST_TOWN_RANK], save[AppData.SAVEI_BEST_PVP_BATTLE_RANK], save[AppData.SAVEI_PVP_ATK_WIN_COUNT], save[AppData.SAVEI_PVP_DEF_LOSE_COUNT]) = (4, 6, 3, 7);
+        run_.Server.Requests.Clear();
+        Assert.True(Network.UpdateUserGameData(run_.Realm.People[0], [1, 2], [3, 4]));
+        Assert.Equal(["v0=4", "v4=6", "s1='win,3|lose,7'", "is_alive=1", "reg_friend=1", "d0", "d1", "d2"], ReadRow(34));
+        Assert.True(Network.UpdateUserGameDataOfDia());
+        Assert.Equal(["v1=" + system.coin.MyCoin.GetInstance().GetCoin(), "v2=0", "v5=0", "v6=265", "is_alive=1"], ReadRow(34));
+        Assert.True(Network.AddHelperCount(78));
+        Assert.Equal(["v3=v3+1", "is_alive=1"], ReadRow(78));
+        run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(34, ("v3", "5"u8.ToArray())));
+        Assert.Equal(5, Network.GetHelperCount(-1));
+    }
+
+    /// <summary>The names and plain values of the row that was sent last.</summary>
+    private string[] ReadRow(int friendId)
+    {
+        using var body = new ByteArrayInputStream(run_.Server.Requests.Last(request => request.Url.Contains("gamedata")).Body);
+        Assert.Equal((1, -1, friendId, 0), (StreamUtil.ReadInt(body), StreamUtil.ReadInt(body), StreamUtil.ReadInt(body), StreamUtil.ReadInt(body)));
+        string[] columns = new string[StreamUtil.ReadInt(body)];
+        for (int i = 0; i < columns.Length; i++)
+        {
+            string name = StreamUtil.ReadString(body)!, value = Encoding.UTF8.GetString(StreamUtil.Read(body, true)!);
+            columns[i] = name.StartsWith('d') ? name : name + "=" + value;
+        }
+        return columns;
+    }
+
+    [Theory]
+    [InlineData("5|1200|340", 5, 3)]
+    [InlineData("5|1200", 5, 0)]
+    [InlineData("5|1200|340,6|1|340", -1, 0)]
+    [InlineData("none", -1, 0)]
+    [InlineData("", -1, 0)]
+    public void Places_in_the_ranking(string reply, int taken, int known)
+    {
+        run_.Reply("set_battle_score_ranking", reply);
+        run_.Reply("get_battle_score_ranking", reply);
+        Assert.Equal((taken, known), (Network.SendBattleRanking(1L << 40, 20), Network.RecvBattleScoreRanking(20)?.Length ?? 0));
+        run_.Asked.Clear();
+        Assert.Equal((-1, null), (Network.SendBattleRanking(1, -1), Network.RecvBattleScoreRanking(-1)));
+        Assert.Empty(run_.Asked);
+    }
+
+    [Fact]
+    public void Opponents_are_of_the_players_class()
+    {
+        AppData.GetInstance().save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE] = 11;
+        AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] = 90;
+        run_.Replies["gamedata"] = body => body.Length == 0
+            ? OnlineRun.Pieces(((int[])[34, 56, 78, 79]).Select(id => (byte[])[0, 0, 0, (byte)id, .. new byte[4 + 3 * 4]]))
+            : OnlineRun.Pieces(OnlineRun.Row(56, ("v4", "9"u8.ToArray())),
+                OnlineRun.Row(78, ("t_user.name", "Bo"u8.ToArray()), ("s1", "win,3|lose,7"u8.ToArray()), ("v4", "9"u8.ToArray()), ("d2", [1, 2, 3])));
+        PvPBattleSystem.PvPUserData opponent = Assert.Single(Network.GetSearchPvPDataList(2)!);
+        Assert.Equal((78, "Bo", 9, 3, 7, 3), (opponent.friendId, opponent.name, opponent.battleRank, opponent.win, opponent.lose, opponent.data!.Length));
+        string search = run_.Asked.Find(asked => asked.Contains("mode=search"))!;
+        Assert.Contains("friendid!=90", search);
+        Assert.Contains("value=v4,11&low=7&high=15&count=3", search);
+    }
+
+    [Fact]
+    public void An_attack_counts_whoever_it_was()
+    {
+        run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3"), Attack(79, "cn|Cy"));
+        BattleLog[] logs = Network.ConnectArenaLogList(5000);
+        Assert.Equal([(78, "Bo", 3), (79, "", 1)], logs.Select(log => (log.vsFriendid_, log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_)));
+        Assert.Equal((1_700_000_000_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
+        Assert.Contains("friendid=34&time=5&", run_.Asked[^1]);
+
+        static byte[] Attack(int friendId, string info)
+        {
+            using var stream = new ByteArrayOutputStream();
+            foreach (int value in (int[])[friendId, 6, 1, 8, 9, 1_700_000_000]) StreamUtil.WriteInt(stream, value);
+            StreamUtil.WriteString(stream, info);
+            return stream.ToByteArray();
+        }
+    }
+
+    [Fact]
+    public void Without_a_server_nobody_is_asked()
+    {
+        LumetBase.SetOfflineMode(true);
+        run_.Asked.Clear();
+        Assert.Equal((false, false, 0, null, null), (Network.CanConnect(), Network.UpdateUserGameData(null), Network.GetHelperCount(-1), Network.GetSearchPvPDataList(3), Network.FetchUsersPvPData()));
+        Assert.Empty(Network.TrialFriendList(3));
+        Assert.Empty(Network.ConnectArenaLogList(0));
+        Assert.Empty(run_.Asked);
     }
 }

@@ -1,16 +1,18 @@
 using System.Linq;
+using ecs;
 using form;
 using global::main;
 using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 
 namespace tests.screens;
 
 /// <summary>Saves that a crash or a bad disk has left behind. Whatever they hold, the player gets into a game.</summary>
 public class DamagedSaveTests
 {
-    private const int SavedTime = 23456;
+    private const int SavedTime = 23456, MusicLevel = 2;
 
     private static AppData State => AppData.GetInstance();
 
@@ -46,6 +48,7 @@ public class DamagedSaveTests
         Assert.True(run.Await(() => IsOnMap), run.Errors);
         for (int i = 0; i < 3; i++)
         {
+            State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL] = MusicLevel;
             State.save.ints![AppData.SAVEI_TIME] = SavedTime + i;
             State.SaveGame(false, true);
         }
@@ -69,15 +72,16 @@ public class DamagedSaveTests
     /// <summary>Clicks through title and questions until the map is there.</summary>
     private static void PlayOn(GameRun run)
     {
-        for (int i = 0; i < 12 && !IsOnMap; i++)
+        int frame = 0;
+        bool arrived = run.Await(() =>
         {
-            SubForm? answered = Top;
-            if (answered is { type_: SubForm.TYPE_NEW_GAME }) answered.Pop(0);
-            else Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-            run.Await(() => IsOnMap || (Top != null && Top != answered), 300, 3);
-            run.Step(30);
-        }
-        Assert.True(IsOnMap, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
+            if (IsOnMap) return true;
+            if (++frame % 8 != 0) return false;
+            if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+            else if (Top != null || State.frmBoot_!.State == BootForm.STATE_MENU) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            return false;
+        });
+        Assert.True(arrived, $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
         run.Step(20);
     }
 
@@ -93,6 +97,45 @@ public class DamagedSaveTests
         AwaitTitle(run);
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+    }
+
+    /// <summary>A save whose world ends too early: the backup's world isn't mixed with what was read of it.</summary>
+    [Fact]
+    public void The_backup_is_read_into_an_empty_world()
+    {
+        NullHost host = MakeSaves();
+        int count;
+        using (var whole = new GameRun(host))
+        {
+            AwaitTitle(whole);
+            PlayOn(whole);
+            count = Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count;
+        }
+        host = MakeSaves();
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        Property save = AppData.CreateSave();
+        save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+        save.bins![AppData.SAVEB_WORLD] = save.bins[AppData.SAVEB_WORLD]![..^1000];
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, save.ToByteArray());
+        PlayOn(run);
+        Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+        // Grass grows.
+        Assert.InRange(Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count, count * 0.9, count * 1.1);
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("flipped")]
+    [InlineData("empty")]
+    public void The_settings_before_take_the_place_of_damaged_ones(string kind)
+    {
+        NullHost host = MakeSaves();
+        Damage(FileOf(host, AppData.RSSYS_SYSSAVE), kind);
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        Assert.Equal(MusicLevel, State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
+        Assert.True(State.SaveDataExists());
     }
 
     [Fact]
@@ -135,4 +178,32 @@ public class DamagedSaveTests
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
     }
+
+    [Fact]
+    public void A_game_that_cannot_be_saved_goes_on_and_stays_to_be_saved()
+    {
+        NullHost host = MakeSaves();
+        using var run = new GameRun(host);
+        AwaitTitle(run);
+        PlayOn(run);
+        string path = FileOf(host, AppData.RSSYS_SAVE1);
+        File.Delete(path);
+        // Nothing can be written in a folder's place.
+        Directory.CreateDirectory(Path.Combine(path, "taken"));
+        State.ReserveAutoSave();
+        Assert.True(AwaitOnMap(run, () => State.sysSave.strs![AppData.SYSSAVES_SAVE_ERROR] != ""));
+        run.Step(5);
+        Assert.True(run.Errors == "" && State.IsReservedAutoSave(), run.Errors);
+
+        Directory.Delete(path, true);
+        State.SaveGame(false, true);
+        Assert.True(new FileInfo(path).Length > 1000);
+    }
+
+    /// <summary>Without the talks of the first day.</summary>
+    private static bool AwaitOnMap(GameRun run, Func<bool> condition) => run.Await(() =>
+    {
+        if (!State.IsTopFormGame()) State.PopAllSubForms();
+        return condition();
+    });
 }

@@ -95,6 +95,27 @@ public class ShellTests
         Assert.True(host.Fullscreen);
     }
 
+    private sealed class BrokenForm() : MyFormBase(99)
+    {
+        public override bool Update() => throw new InvalidTimeZoneException("worn out");
+    }
+
+    [Fact]
+    public void A_failing_screen_is_logged_once_with_its_place_and_the_game_ends_when_the_player_has_read_of_it()
+    {
+        using var run = new GameRun();
+        run.Step(5);
+        AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR] = "";
+        FormManager.GetInstance().Push(FormManager.GetInstance().GetTopForm()!, new BrokenForm());
+        Assert.True(run.Await(() => Dialog.Current != null));
+        run.Step(10);
+        Assert.Contains("worn out", run.Errors);
+        Assert.Contains("BrokenForm.Update()", run.Errors);
+        Assert.Equal(run.Errors.IndexOf("worn out", StringComparison.Ordinal), run.Errors.LastIndexOf("worn out", StringComparison.Ordinal));
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Assert.True(run.Await(() => ((IHostApp)Main.GetInstance()).IsQuitting));
+    }
+
     [Fact]
     public void A_server_is_asked_while_the_game_runs_on()
     {

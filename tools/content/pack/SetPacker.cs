@@ -97,17 +97,19 @@ internal sealed class SetPacker
             // One plate serves a whole range.
             if (!missing) archive_.Add(row.Name + ".png", MakePlate(row, row.Ids).ToPng());
             missing = true;
-            pictureLines_[id] = row.Name + ".png" + kept_;
+            pictureLines_[id] = row.Name + ".png" + kept_ + Join(row.Options);
         }
     }
 
     private void AddPicture(int id, string file, byte[] png, string options)
     {
         archive_.Add(file + ".png", png);
-        pictureLines_[id] = file + ".png" + kept_ + (options == "" ? "" : "," + options);
+        pictureLines_[id] = file + ".png" + kept_ + Join(options);
         // Width and height stand at the same place in every PNG file.
         sizes_[file] = sizes_[$"{id}"] = (id, BinaryPrimitives.ReadInt32BigEndian(png.AsSpan(16)), BinaryPrimitives.ReadInt32BigEndian(png.AsSpan(20)));
     }
+
+    private static string Join(string options) => options == "" ? "" : "," + options;
 
     private Canvas MakePlate(CatalogueRow row, string ids)
     {

@@ -49,7 +49,7 @@ public static partial class KeyConfig
         {
             > 3 => (LARGE_CAP, 8, 22),
             > 1 => (MIDDLE_CAP, 8, 10),
-            _ => (SMALL_CAP, 9, 6),
+            _ => (SMALL_CAP, 8, 6),
         };
         if (japanese && text is "↑" or "↓") dx += 1.2f;
         Duzarezu.KeyboardMapping.Draw(g, dx, dy, cap, 0);

@@ -103,6 +103,11 @@ public sealed partial class ResourceManager
                     all.Add(ids[i] + "\t" + GetEntry(basis[i]));
             return [.. all];
         }
+        catch (Exception e)
+        {
+            Log.Error($"{file} of the language couldn't be joined with the common one.", e);
+            return lines;
+        }
         finally
         {
             Language.UseResourceLanguage = true;
@@ -136,7 +141,7 @@ public sealed partial class ResourceManager
         var used = new HashSet<int>();
         for (int i = 0; i < lines.Length; i++)
         {
-            ids[i] = lines[i].IndexOf('\t') is var tab and > 0 ? int.Parse(lines[i].AsSpan(0, tab), CultureInfo.InvariantCulture) : -1;
+            ids[i] = lines[i].IndexOf('\t') is var tab and > 0 && int.TryParse(lines[i].AsSpan(0, tab), CultureInfo.InvariantCulture, out int id) ? id : -1;
             if (ids[i] >= 0) used.Add(ids[i]);
         }
         int next = 0;

@@ -21,6 +21,7 @@ public sealed partial class Seb
     public void DrawHorizontalRectLayer(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
     {
         Rect r0 = GetBRect(frame, headLayer), r1 = GetBRect(frame, headLayer + 1), r2 = GetBRect(frame, headLayer + 2);
+        g.BeginLocalCoordination(ref x, ref y);
         if (height == -1) height = r1.Height;
         float middle, start, end;
         if (r0.X < 0) (start, middle, end) = (x, x + Right(r0), x + width - r2.X);
@@ -33,6 +34,7 @@ public sealed partial class Seb
         DrawBarPiece(g, middle, y - r1.Y, width, height, frame, headLayer + 1, WrapModes.Repeat, WrapModes.Scale);
         DrawBarPiece(g, start, y - r0.Y, float.NaN, height, frame, headLayer, WrapModes.Scale, WrapModes.Scale);
         DrawBarPiece(g, end, y - r2.Y, float.NaN, height, frame, headLayer + 2, WrapModes.Scale, WrapModes.Scale);
+        g.EndLocalCoordination();
     }
 
     private void DrawBarPiece(Graphics g, float x, float y, float width, float height, int frame, int layer, WrapModes horizontal, WrapModes vertical)
@@ -45,6 +47,13 @@ public sealed partial class Seb
     public void DrawRectLayer(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
     {
         if (headLayer + BOX_PIECES > GetLayersNum()) return;
+        g.BeginLocalCoordination(ref x, ref y);
+        DrawBox(g, x, y, width, height, frame, headLayer);
+        g.EndLocalCoordination();
+    }
+
+    private void DrawBox(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
+    {
         Rect r0 = GetBRect(frame, headLayer), r2 = GetBRect(frame, headLayer + 2), r5 = GetBRect(frame, headLayer + 5), r6 = GetBRect(frame, headLayer + 6);
         bool centre = GetSprite(frame, headLayer + 4) is { } sp && sp[SP_TEX_ID] != TEXID_NONE;
         if (r0.X < 0)

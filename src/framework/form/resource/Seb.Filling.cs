@@ -24,7 +24,10 @@ public sealed partial class Seb
     /// <summary>−1 takes the cell's own width or height.</summary>
     public void DrawRepeatLayer(Graphics g, float x, float y, float width, float height, int frame, int layer)
     {
-        if (GetSprite(Wrap(frame), layer) is { } sp) Tile(g, x, y, width == -1 ? sp[SP_W] : width, height == -1 ? sp[SP_H] : height, sp);
+        if (GetSprite(Wrap(frame), layer) is not { } sp) return;
+        g.BeginLocalCoordination(ref x, ref y);
+        Tile(g, x, y, width == -1 ? sp[SP_W] : width, height == -1 ? sp[SP_H] : height, sp);
+        g.EndLocalCoordination();
     }
 
     private void Tile(Graphics g, float x, float y, float width, float height, int[] sp)
@@ -55,6 +58,13 @@ public sealed partial class Seb
     public void DrawRectLayer(Graphics g, float x, float y, float width, float height, int frame, int layer, WrapModes horizontalWrap, WrapModes verticalWrap)
     {
         if (GetSprite(Wrap(frame), layer) is not { } sp || sp[SP_W] < 1 || sp[SP_H] < 1) return;
+        g.BeginLocalCoordination(ref x, ref y);
+        Fill(g, x, y, width, height, sp, horizontalWrap, verticalWrap);
+        g.EndLocalCoordination();
+    }
+
+    private void Fill(Graphics g, float x, float y, float width, float height, int[] sp, WrapModes horizontalWrap, WrapModes verticalWrap)
+    {
         float w = sp[SP_W], h = sp[SP_H];
         width = width == -1 ? w : horizontalWrap == WrapModes.Ratio ? w * width / 100 : width;
         height = height == -1 ? h : verticalWrap == WrapModes.Ratio ? h * height / 100 : height;

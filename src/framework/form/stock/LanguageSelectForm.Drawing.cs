@@ -8,8 +8,8 @@ namespace lumet.tarn.form;
 // How the lists look.
 public partial class LanguageSelectForm
 {
-    private const int HEAD_H = 24, SHEET_ROW = 28, SHADE = 128, CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, NAMES_IMAGE = 16, SHOWN_LINES = 12;
-    private const float SMALL = 0.75f, NAME_SCALE = 0.333f;
+    private const int HEAD_H = 24, SHEET_ROW = 28, SHADE = 128, CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, SHOWN_LINES = 12;
+    private const float SMALL = 0.75f;
 
     /// <summary>The list on the screen.</summary>
     /// <param name="Scale">Less than 1 on small screens that lie on their side.</param>
@@ -72,13 +72,8 @@ public partial class LanguageSelectForm
         g.PopMatrix();
     }
 
-    /// <summary>Two languages have letters that our fonts lack: their names are pictures.</summary>
-    private static void DrawLanguageTitle(Graphics g, string title, float x, float y, float width, float height, int color, int fontOffset)
-    {
-        if (title is THAI or OLD_HINDI or HINDI && Duzarezu.img.Length > NAMES_IMAGE && Duzarezu.img[NAMES_IMAGE] is { } names)
-            g.DrawScaledImage(names, x + width / 2 - 25.333f, y + 7, 152 * NAME_SCALE, 42 * NAME_SCALE, 104, title == THAI ? 210 : 252, 152, 42);
-        else TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, CENTER_MIDDLE, false);
-    }
+    private static void DrawLanguageTitle(Graphics g, string title, float x, float y, float width, float height, int color, int fontOffset) =>
+        TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, CENTER_MIDDLE, false);
 
     private void DrawSheets(Graphics g, int cx, int cy)
     {

@@ -20,7 +20,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
 
     private const int ONE_COLUMN_MAX = 6, DIALOG_LOADED = 39, DIALOG_FAILED = 99;
     private const string BACK = "戻る", CANCEL = "ｷｬﾝｾﾙ", WRITE = "CSV出力", READ = "CSV入力", PACK = "CustomCsv";
-    private const string OLD_HINDI = "हिंदी", HINDI = "हिन्दी", THAI = "ไทย";
+    private const string OLD_HINDI = "हिंदी", HINDI = "हिन्दी";
 
     private static readonly string[] softLabels_ = ["", BACK, "", BACK, "", CANCEL, "", BACK, "", ""];
 
@@ -111,7 +111,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         else if (IsPushSoftLabel(READ, 0))
         {
             if (CheckSpreadsheetSetting()) ChangeState(STATE_SHEET_SELECT);
-            else Show("CSV ERROR", $"Please look at these settings:\nConfig.CSV_ID = \"{Config.CSV_ID}\"\nConfig.CSV_NAMES = \"{Config.CSV_NAMES}\"", DIALOG_FAILED);
+            else Show("CSV ERROR", $"{LT("下記の設定を見直してください。")}\nConfig.CSV_ID = \"{Config.CSV_ID}\"\nConfig.CSV_NAMES = \"{Config.CSV_NAMES}\"", DIALOG_FAILED);
         }
         else if (IsPushSoftLabel(BACK, 0)) Leave();
     }

@@ -47,17 +47,17 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         {
             case 0:
                 foreach (string each in trophyList_) Trophy.Unlock(Trophy.GetAchievementIndex(each), false);
-                Show("All achievements unlocked");
+                Show(LT("全ての実績をアンロックしました"));
                 return;
             case 1:
                 Trophy.Clear();
-                Show("All achievements reset");
+                Show(LT("全ての実績をリセットしました"));
                 return;
             case 2:
                 PlayerPrefs.DeleteKey(PREF_THANKS);
                 PlayerPrefs.Save();
                 SteamInputManager.steamThanksState_ = -1;
-                Show("Flag reset");
+                Show(LT("フラグをリセットしました"));
                 return;
         }
         string id = trophyList_[select_];
@@ -65,12 +65,12 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         if (Trophy.IsUnlock(trophy))
         {
             Trophy.Lock(trophy);
-            Show($"[{id}] locked");
+            Show(LT("[<0>] をリセットしました", id));
         }
         else
         {
             Trophy.Unlock(trophy, true);
-            Show($"[{id}] unlocked");
+            Show(LT("[<0>] をアンロックしました", id));
         }
     }
 

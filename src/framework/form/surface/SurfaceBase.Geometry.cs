@@ -39,7 +39,8 @@ public abstract partial class SurfaceBase
     private int ToGame(int pixels)
     {
         var size = (int)(pixels * 100 / scaleRatio_ + 0.01f);
-        if (graphics_ != null && graphics_.GetScale() != scaleRatio_) size = (int)(size * 100 / (graphics_.GetScale() * 100 / scaleRatio_));
+        // Workers ask too, while a picture begins or ends.
+        if (graphics_ is { } g && g.GetScale() is var scale && scale != scaleRatio_) size = (int)(size * 100 / (scale * 100 / scaleRatio_));
         return size;
     }
 

@@ -244,14 +244,11 @@ public partial class Graphics
             {
                 Image.TextRenderTask task = image.textRenderTasks_[i];
                 _drawBitmapFont.Copy(task.Font);
-                float size = m * task.Font.GetHeight() + 0.01f;
-                fontDetail_ = size < DotFont.Smallest ? Math.Max((int)(scale_ / 100), 1) : 1;
-                _drawBitmapFont.SetSize((int)(size * fontDetail_), false);
+                _drawBitmapFont.SetSize((int)(m * task.Font.GetHeight() + 0.01f), false);
                 SetFont(_drawBitmapFont);
                 SetColor(task.Color);
                 DrawString(task.Text, dx + m * (task.X - sx), dy + m * (task.Y - sy), task.Anchor);
             }
-            fontDetail_ = 1;
             if (!image.IsRenderBalloon) return;
             for (int i = 0; i < image.balloonRenderTasksNum_; i++)
             {
@@ -264,7 +261,6 @@ public partial class Graphics
         }
         finally
         {
-            fontDetail_ = 1;
             Font.PopLocalizeSetting();
             PopFont();
             SetColor(color);

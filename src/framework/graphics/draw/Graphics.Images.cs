@@ -75,7 +75,7 @@ public partial class Graphics
         {
             if (image.optimizePass_ != 0 && image.optimizeSeb_ != null)
             {
-                if (!imageClipWarning_ && Config.PRINT) LumetPlugin.ShowToast("sebを使って最適化した画像に ImageClip は使えません。", 1);
+                if (!imageClipWarning_ && Config.PRINT) LumetPlugin.ShowToast("sebを使って最適化した画像に ImageClip は使えません。", 0);
                 imageClipWarning_ = true;
             }
             else if (clipX && !ClipAxis(ref dx, ref width, ref sx, ref swidth, imageClip_[0], imageClip_[2], (flipmode_ & 1) != 0)

@@ -142,26 +142,21 @@ public partial class Graphics
         if (size != int.MinValue) font_.SetSize(size, true);
     }
 
-    // How many units of the font's size make a dot: labels too small for dots are set in pixels.
-    private int fontDetail_ = 1;
-
     private void DrawScreenString(string text, float x, float y, int anchor)
     {
         Font font = font_;
         int used = font.GetHeight();
-        float height = (float)used / fontDetail_;
         // Whole dots: half a dot would blur letters made of dots.
-        if ((anchor & ANCHOR_CENTER) != 0) x -= MathF.Floor(font.StringWidthF(text) * 0.5f) / fontDetail_;
-        else if ((anchor & ANCHOR_RIGHT) != 0) x -= font.StringWidthF(text) / fontDetail_;
-        if ((anchor & ANCHOR_MIDDLE) != 0) y -= height * 0.5f;
-        else if ((anchor & ANCHOR_BOTTOM) != 0) y -= height;
+        if ((anchor & ANCHOR_CENTER) != 0) x -= MathF.Floor(font.StringWidthF(text) * 0.5f);
+        else if ((anchor & ANCHOR_RIGHT) != 0) x -= font.StringWidthF(text);
+        if ((anchor & ANCHOR_MIDDLE) != 0) y -= used * 0.5f;
+        else if ((anchor & ANCHOR_BOTTOM) != 0) y -= used;
         else if (fontScaleOffsetEnable_) y += font.GetOffset() + (used * 100 / Math.Max(font.fontScale_, 1) - used) / 2;
 
         float[] m = screenMatrix_.mtx_;
         float sx = m[0] + 2 * m[3], sy = m[1] / 2 + m[4], scale = Math.Min(sx, sy);
         if (!(scale > 0) || used <= 0) return;
-        y += (height - scale * height / sy) * 0.5f;
-        scale /= fontDetail_;
+        y += (used - scale * used / sy) * 0.5f;
         GUIStyle style = guiStyle_;
         if (!fontKeep_)
         {
@@ -170,6 +165,7 @@ public partial class Graphics
         }
         style.fontStyle = font.GetStyle();
         style.fontSize = used;
+        style.fine = font.IsFine;
         style.scale = scale;
         text = Language.AdjustTextCode(font, text);
 
@@ -186,7 +182,7 @@ public partial class Graphics
             float[] p = GetTransPoint(x, y, DrawString_tmp2);
             int line = text.IndexOf('\n');
             if (line >= 0 && (anchor & ANCHOR_TOP) == 0 && style.font != null)
-                p[1] -= (Typesetter.Get(text, style.font, used, style.fontStyle == Font.STYLE_BOLD).Lines - 1) * used * scale * 0.5f;
+                p[1] -= (Typesetter.Get(text, style.font, used, style.fontStyle == Font.STYLE_BOLD, style.fine).Lines - 1) * used * scale * 0.5f;
             if (glRender_) QueueLabel(p[0], p[1], text);
             else
             {
@@ -216,10 +212,11 @@ public partial class Graphics
         if (style.font == null) return;
         Batcher.SetClip(clip.left, height_ - clip.bottom, clip.right, height_ - clip.top);
         isClipRegionGL = false;
-        TextRun run = Typesetter.Get(text, style.font, style.fontSize, style.fontStyle == Font.STYLE_BOLD);
+        TextRun run = Typesetter.Get(text, style.font, style.fontSize, style.fontStyle == Font.STYLE_BOLD, style.fine);
         float s = style.scale;
         // Dots of letters lie on the same grid as those of pictures.
-        if (s == MathF.Floor(s)) (x, y) = (MathF.Floor(x / s + 0.5f) * s, MathF.Floor(y / s + 0.5f) * s);
+        float grid = run.Detail > 1 ? 1 : s;
+        if (s == MathF.Floor(s)) (x, y) = (MathF.Floor(x / grid + 0.5f) * grid, MathF.Floor(y / grid + 0.5f) * grid);
         Typesetter.Draw(run, x, height_ - y, s, style.fontSize, MeshBuilder.Pack(style.textColor));
     }
 
@@ -234,6 +231,19 @@ public partial class Graphics
         int size = font.GetHeight();
         y += (size - scale * size / sy) * 0.5f;
         render_!.AddTextRenderTask(new Image.TextRenderTask(text, density * x, density * y, anchor, color_, font));
+    }
+
+    /// <summary>
+    /// Drops the strings noted so far whose middle lies in an area. They are drawn in front of the whole picture, so they'd
+    /// shine through a panel that covers them.
+    /// </summary>
+    public void CoverStrings(float x, float y, float width, float height)
+    {
+        if (isGUI_ || render_ == null) return;
+        bool moved = BeginRenderMatrix(ref x, ref y);
+        float density = offscreen_?.useDensity_ ?? 1;
+        render_.DropTextRenderTasks(density * x, density * y, density * (x + width), density * (y + height));
+        if (moved) EndRenderMatrix();
     }
 
     /// <summary>A copy of the current font.</summary>

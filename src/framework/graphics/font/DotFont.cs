@@ -8,10 +8,10 @@ namespace lumet.tarn.ui;
 /// <summary>The letters of one size in dots: Latin, Japanese and half-width katakana.</summary>
 internal sealed class DotFont
 {
-    /// <summary>Sizes below it show these letters, too.</summary>
+    /// <summary>Sizes below it show these letters, too, but for texts that must become as small.</summary>
     public const int Smallest = 8;
 
-    private static readonly DotFont?[] regular_ = new DotFont?[3], bold_ = new DotFont?[3];
+    private static readonly DotFont?[] regular_ = new DotFont?[4], bold_ = new DotFont?[4];
     private static Encoding? euc_;
 
     private readonly Dictionary<char, DotGlyph?> glyphs_ = [];
@@ -24,13 +24,19 @@ internal sealed class DotFont
     private DotFont(int size, bool bold)
     {
         Size = size;
-        Baseline = size == 8 ? 7 : size - 2;
+        Baseline = size <= 8 ? size - 1 : size - 2;
+        if (size == 6)
+        {
+            ReadBands("latin6.txt");
+            find_ = c => glyphs_.GetValueOrDefault(GetBase(c)) ?? Get(1, bold).Find(c);
+            return;
+        }
         if (size == 8)
         {
-            ReadBands(glyphs_);
+            ReadBands("latin8.txt");
             Func<char, DotGlyph?> japanese = Squares("misaki8.ttf", size, Baseline);
             // There is no room for accents at this size.
-            find_ = c => japanese(c) ?? (c is > '\u00BF' and < '\u0250' ? glyphs_.GetValueOrDefault(c.ToString().Normalize(NormalizationForm.FormD)[0]) : null);
+            find_ = c => japanese(c) ?? glyphs_.GetValueOrDefault(GetBase(c));
             return;
         }
         char weight = bold ? 'b' : 'r';
@@ -51,14 +57,16 @@ internal sealed class DotFont
     /// The font for a size and how often it is enlarged: the largest that fits, and rather small finely drawn letters
     /// than coarse ones.
     /// </summary>
-    public static (DotFont Font, int Times) Pick(int size, bool bold)
+    public static (DotFont Font, int Times) Pick(int size, bool bold, bool fine)
     {
-        if (size < 10) return (Get(0, bold), 1);
+        if (size < 10) return (Get(fine && size < Smallest ? 0 : 1, bold), 1);
         int ten = size / 10 * 10, twelve = size / 12 * 12;
-        return ten > twelve ? (Get(1, bold), size / 10) : (Get(2, bold), size / 12);
+        return ten > twelve ? (Get(2, bold), size / 10) : (Get(3, bold), size / 12);
     }
 
-    private static DotFont Get(int index, bool bold) => (bold ? bold_ : regular_)[index] ??= new DotFont(index == 0 ? 8 : 8 + index * 2, bold);
+    private static DotFont Get(int index, bool bold) => (bold ? bold_ : regular_)[index] ??= new DotFont(6 + index * 2, bold);
+
+    private static char GetBase(char c) => c is > '\u00BF' and < '\u0250' ? c.ToString().Normalize(NormalizationForm.FormD)[0] : c;
 
     public DotGlyph? Find(char c) => glyphs_.TryGetValue(c, out DotGlyph? glyph) ? glyph : glyphs_[c] = find_(c);
 
@@ -87,11 +95,11 @@ internal sealed class DotFont
         return new DotGlyph(0, width, width + 1, g.Ascent, Array.ConvertAll(g.Rows, row => (ushort)(row << left)));
     }
 
-    // Our own small letters: a line that names them, then eight rows of # and dots with a column between.
-    private static void ReadBands(Dictionary<char, DotGlyph?> glyphs)
+    // Our own small letters: a line that names them, then rows of # and dots with a column between.
+    private void ReadBands(string file)
     {
-        glyphs[' '] = new DotGlyph(0, 0, 3, 7, []);
-        using var reader = new StreamReader(Open("latin8.txt"));
+        glyphs_[' '] = new DotGlyph(0, 0, Size / 2 - 1, Baseline, []);
+        using var reader = new StreamReader(Open(file));
         string[] bands = reader.ReadToEnd().ReplaceLineEndings("\n").Split("\n\n");
         foreach (string band in bands.AsSpan(1))
         {
@@ -100,11 +108,11 @@ internal sealed class DotFont
             foreach (char letter in lines[0])
             {
                 int width = (lines[1] + " ").IndexOf(' ', x) - x;
-                var rows = new ushort[8];
-                for (int y = 0; y < 8; y++)
+                var rows = new ushort[Size];
+                for (int y = 0; y < Size; y++)
                     for (int i = 0; i < width; i++)
                         if (lines[y + 1][x + i] == '#') rows[y] |= (ushort)(0x8000 >> i);
-                glyphs[letter] = new DotGlyph(0, width, width + 1, 7, rows);
+                glyphs_[letter] = new DotGlyph(0, width, width + 1, Baseline, rows);
                 x += width + 1;
             }
         }

@@ -38,7 +38,7 @@ public partial class Font
         }
         FontAsset? font = UpdateGUIFont();
         text = Language.AdjustTextCode(this, text);
-        float width = useFontTexture_ ? MeasureTexture(text) : font == null ? 0 : Typesetter.Get(text, font, usedSize_, style_ == STYLE_BOLD).Width;
+        float width = useFontTexture_ ? MeasureTexture(text) : font == null ? 0 : Typesetter.Get(text, font, usedSize_, style_ == STYLE_BOLD, IsFine).Width;
         if (resized) SetSize(size, true);
         return width;
     }

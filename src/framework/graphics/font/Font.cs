@@ -36,6 +36,9 @@ public partial class Font
     internal int size_, style_, face_, usedSize_, guiStyleId_ = -1, fontScale_;
     internal bool usePreset_, useFontTexture_;
 
+    /// <summary>A text made smaller than letters of dots can be: its dots are pixels.</summary>
+    internal bool IsFine => !usePreset_ && usedSize_ < DotFont.Smallest;
+
     public Font()
     {
         fontScale_ = requestFontScale_;

@@ -19,7 +19,7 @@ public sealed class FontAsset
         ["default-zh-hk"] = "noto-tc",
         ["default-th"] = "noto-thai",
         ["default-ar"] = "noto-arabic",
-        ["default"] = "noto-jp",
+        ["default"] = "noto",
     };
 
     private readonly int[] faces_;

@@ -9,6 +9,8 @@ public sealed class GUIStyle
     /// <summary>In dots.</summary>
     public int fontSize = 12;
     public int fontStyle;
+    /// <summary>Dots of letters are pixels.</summary>
+    public bool fine;
     /// <summary>Pixels to a dot.</summary>
     public float scale = 1;
     public Vector4 textColor = new(0, 0, 0, 1);
@@ -20,6 +22,7 @@ public sealed class GUIStyle
         font = style.font;
         fontSize = style.fontSize;
         fontStyle = style.fontStyle;
+        fine = style.fine;
         scale = style.scale;
         textColor = style.textColor;
         middle = style.middle;

@@ -40,16 +40,16 @@ internal static class GlyphAtlas
         Generation++;
     }
 
-    public static GlyphSpot Get(in PlacedGlyph glyph, int dots, int pixels, bool bold)
+    public static GlyphSpot Get(in PlacedGlyph glyph, DotFont dots, int pixels, bool bold)
     {
-        (int, int, int) key = glyph.Face < 0 ? (-dots - (bold ? 100 : 0), glyph.Id, 0) : (glyph.Face + (bold ? 100 : 0), glyph.Id, pixels);
+        (int, int, int) key = glyph.Face < 0 ? (-dots.Size - (bold ? 100 : 0), glyph.Id, 0) : (glyph.Face + (bold ? 100 : 0), glyph.Id, pixels);
         if (spots_.TryGetValue(key, out GlyphSpot spot)) return spot;
         if (glyph.Face >= 0)
         {
             (int left, int top, int width, int height, byte[] alpha) = OutlineFace.Get(glyph.Face).Paint(glyph.Id, pixels, bold);
             return spots_[key] = Add(width, height, left, top, alpha);
         }
-        DotGlyph letter = DotFont.Pick(dots, bold).Font.Find((char)glyph.Id)!;
+        DotGlyph letter = dots.Find((char)glyph.Id)!;
         var ink = new byte[letter.Width * letter.Rows.Length];
         for (int y = 0; y < letter.Rows.Length; y++)
             for (int x = 0; x < letter.Width; x++)

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
 using HarfBuffer = HarfBuzzSharp.Buffer;
@@ -8,27 +9,36 @@ namespace lumet.tarn.ui;
 /// <summary>One file of an outline font: shapes lines of text and paints single letters at any size.</summary>
 internal sealed class OutlineFace
 {
-    private static readonly string[] files_ = ["noto-jp", "noto-kr", "noto-sc", "noto-tc", "noto-thai", "noto-arabic"];
+    private static readonly string[] files_ = ["noto", "noto-jp", "noto-kr", "noto-sc", "noto-tc", "noto-thai", "noto-arabic"];
     private static readonly OutlineFace?[] faces_ = new OutlineFace?[files_.Length];
 
     private readonly SKTypeface typeface_;
     private readonly SKFont probe_;
     private readonly HarfFont shaper_;
     private readonly float em_;
+    private readonly List<Blob> tables_ = [];
 
     private OutlineFace(string file)
     {
         typeface_ = SKTypeface.FromStream(DotFont.Open(file + ".woff"));
         probe_ = new SKFont(typeface_);
-        // The tables come through Skia, which unpacks them.
-        var face = new Face((_, tag) => typeface_.TryGetTableData(tag, out byte[] table) ? Blob.FromStream(new MemoryStream(table)) : Blob.Empty)
-        {
-            UnitsPerEm = typeface_.UnitsPerEm,
-        };
+        var face = new Face((_, tag) => GetTable(tag)) { UnitsPerEm = typeface_.UnitsPerEm };
         shaper_ = new HarfFont(face);
         shaper_.SetScale(typeface_.UnitsPerEm, typeface_.UnitsPerEm);
         shaper_.SetFunctionsOpenType();
         em_ = typeface_.UnitsPerEm;
+    }
+
+    /// <summary>A table of the font, unpacked by Skia. The shaper reads it as long as the program runs, so it may not lie where the collector moves things.</summary>
+    private Blob GetTable(uint tag)
+    {
+        int size = typeface_.GetTableSize(tag);
+        if (size <= 0) return Blob.Empty;
+        IntPtr table = Marshal.AllocHGlobal(size);
+        if (!typeface_.TryGetTableData(tag, 0, size, table)) return Blob.Empty;
+        var blob = new Blob(table, size, MemoryMode.ReadOnly);
+        tables_.Add(blob);
+        return blob;
     }
 
     public static int Count => files_.Length;

@@ -4,17 +4,19 @@ namespace lumet.tarn.ui;
 internal readonly record struct PlacedGlyph(int Face, int Id, float X, float Y);
 
 /// <summary>A text laid out in one size, in dots from the upper left corner of its first line. Lines follow one another by their size.</summary>
-internal sealed class TextRun(PlacedGlyph[] glyphs, int width, int lines, int size, int times, bool bold)
+internal sealed class TextRun(PlacedGlyph[] glyphs, float width, int lines, DotFont dots, int times, bool bold, int detail)
 {
     private readonly GlyphSpot[] spots_ = new GlyphSpot[glyphs.Length];
     private int generation_, pixels_;
 
     public readonly PlacedGlyph[] Glyphs = glyphs;
-    /// <summary>Whole dots, so that a layout is the same in every window.</summary>
-    public readonly int Width = width;
+    /// <summary>Whole dots, so that a layout is the same in every window; but for letters whose dots are pixels.</summary>
+    public readonly float Width = width;
     public readonly int Lines = lines;
     /// <summary>How many dots each dot of the font takes.</summary>
     public readonly int Times = times;
+    /// <summary>How many of the letters' units make a dot of the screen.</summary>
+    public readonly int Detail = detail;
 
     /// <summary>Where the letters stand in the shared texture; outlines are painted for the given size in pixels.</summary>
     public ReadOnlySpan<GlyphSpot> GetSpots(int pixels)
@@ -24,7 +26,7 @@ internal sealed class TextRun(PlacedGlyph[] glyphs, int width, int lines, int si
         for (int tries = 0; tries < 2; tries++)
         {
             generation_ = GlyphAtlas.Generation;
-            for (int i = 0; i < Glyphs.Length; i++) spots_[i] = GlyphAtlas.Get(Glyphs[i], size, pixels, bold);
+            for (int i = 0; i < Glyphs.Length; i++) spots_[i] = GlyphAtlas.Get(Glyphs[i], dots, pixels, bold);
             if (generation_ == GlyphAtlas.Generation) break;
         }
         pixels_ = pixels;

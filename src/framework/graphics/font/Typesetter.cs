@@ -6,12 +6,13 @@ namespace lumet.tarn.ui;
 /// <summary>Lays texts out, measures and draws them. Runs are kept by text, font and size, the least used ones go.</summary>
 internal static class Typesetter
 {
-    private readonly record struct Key(string Text, FontAsset Font, int Size, bool Bold)
+    private readonly record struct Key(string Text, FontAsset Font, int Size, bool Bold, int Detail)
     {
         public override int GetHashCode() => Text.GetHashCode() * 31 + Size * 2 + (Bold ? 1 : 0);
     }
 
     private const int Limit = 4096;
+    private const char FirstIdeograph = '一', LastIdeograph = '\u9FFF';
 
     // What is asked for moves into the new half; when that is full, the old half is dropped.
     private static Dictionary<Key, TextRun> new_ = [], old_ = [];
@@ -19,11 +20,13 @@ internal static class Typesetter
 
     public static int Count => new_.Count + old_.Count;
 
-    public static TextRun Get(string text, FontAsset font, int size, bool bold)
+    /// <summary>Fine letters have dots as small as the screen's pixels: for texts that must become smaller than letters of dots can be.</summary>
+    public static TextRun Get(string text, FontAsset font, int size, bool bold, bool fine = false)
     {
-        var key = new Key(text, font, size, bold);
+        int detail = fine && font.IsDots ? Math.Max(ScreenArea.Current.Scale, 1) : 0;
+        var key = new Key(text, font, size, bold, detail);
         if (new_.TryGetValue(key, out TextRun? run)) return run;
-        if (!old_.Remove(key, out run)) run = Lay(text, font, size, bold);
+        if (!old_.Remove(key, out run)) run = Lay(text, font, size * Math.Max(detail, 1), bold, Math.Max(detail, 1), detail > 0);
         if (new_.Count >= Limit / 2)
         {
             (old_, new_) = (new_, old_);
@@ -32,13 +35,15 @@ internal static class Typesetter
         return new_[key] = run;
     }
 
-    private static TextRun Lay(string text, FontAsset font, int size, bool bold)
+    private static TextRun Lay(string text, FontAsset font, int size, bool bold, int detail, bool fine)
     {
         size = Math.Max(size, 1);
-        (DotFont dots, int times) = DotFont.Pick(size, bold);
+        (DotFont dots, int times) = DotFont.Pick(size, bold, fine);
         // Dots lie on whole dots in the middle of their line.
         int dotLine = (size - dots.Size * times) / 2 + dots.Baseline * times;
         float outlineLine = MathF.Round(size * 0.88f);
+        // Chinese with a few letters of dots would look patched.
+        bool chinese = font.IsDots && text.AsSpan().ContainsAnyInRange(FirstIdeograph, LastIdeograph) && LacksIdeographs(text, dots);
         glyphs_.Clear();
         float x = 0, width = 0;
         int lines = 1, i = 0;
@@ -59,7 +64,7 @@ internal static class Typesetter
                 i++;
                 continue;
             }
-            if (font.IsDots && dots.Find(c) is { } letter)
+            if (HasDots(c) && dots.Find(c) is { } letter)
             {
                 if (letter.Width > 0) glyphs_.Add(new PlacedGlyph(-1, c, x, top + dotLine));
                 x += letter.Advance * times;
@@ -67,7 +72,7 @@ internal static class Typesetter
                 continue;
             }
             int start = i, face = -2, from = glyphs_.Count;
-            while (i < text.Length && !char.IsControl(text[i]) && !(font.IsDots && dots.Find(text[i]) != null))
+            while (i < text.Length && !char.IsControl(text[i]) && !(HasDots(text[i]) && dots.Find(text[i]) != null))
             {
                 int point = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
                 // Spaces and marks stay with the letters before them.
@@ -94,7 +99,17 @@ internal static class Typesetter
                 x += spare.Advance * times;
             }
         }
-        return new TextRun([.. glyphs_], (int)MathF.Ceiling(Math.Max(width, x) - 0.01f), lines, size, times, bold);
+        return new TextRun([.. glyphs_], MathF.Ceiling(Math.Max(width, x) - 0.01f) / detail, lines, dots, times, bold, detail);
+
+        // The Cyrillic letters of Japanese are as wide as kanji.
+        bool HasDots(char c) => font.IsDots && !(chinese && c is >= FirstIdeograph and <= LastIdeograph) && !(c is >= 'Ѐ' and <= 'ԯ' && font.Name != "default-ja");
+    }
+
+    private static bool LacksIdeographs(string text, DotFont dots)
+    {
+        foreach (char c in text)
+            if (c is >= FirstIdeograph and <= LastIdeograph && dots.Find(c) == null) return true;
+        return false;
     }
 
     /// <summary>Draws a run with its upper left corner at (x, y), in pixels of the screen with y growing upwards.</summary>
@@ -105,6 +120,7 @@ internal static class Typesetter
         ReadOnlySpan<GlyphSpot> spots = run.GetSpots((int)(size * scale + 0.001f));
         var material = new HostMaterial(GlyphAtlas.Texture, Blend.Alpha, DepthTest: false);
         const float unit = 1f / GlyphAtlas.Size;
+        scale /= run.Detail;
         for (int i = 0; i < spots.Length; i++)
         {
             ref readonly GlyphSpot s = ref spots[i];

@@ -10,6 +10,7 @@ namespace lumet.tarn.ui;
 /// </summary>
 public sealed class Texture : IDisposable
 {
+    private readonly IHost host_ = Platform.Host;
     private bool smooth_, repeat_;
 
     private Texture(int width, int height, Image.Format format, Image.Filter filter, bool target)
@@ -144,8 +145,12 @@ public sealed class Texture : IDisposable
     public void Dispose()
     {
         if (Id == 0) return;
-        Batcher.Settle(Id);
-        if (Platform.HasHost) Platform.Host.Gpu.DeleteTexture(Id);
+        // Another host has given the number to another texture.
+        if (Platform.HasHost && Platform.Host == host_)
+        {
+            Batcher.Settle(Id);
+            host_.Gpu.DeleteTexture(Id);
+        }
         Id = 0;
     }
 }

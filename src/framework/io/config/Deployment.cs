@@ -23,8 +23,8 @@ public static class Deployment
     public static string ClubPackage = "", ClubPage = "", ClubPageEnglish = "";
     /// <summary>What scrambles and marks requests.</summary>
     public static string QueryKey = "", PostMark = "", DebugTextKey = "", HttpsAliases = "";
-    /// <summary>Outside services.</summary>
-    public static string OfferWallKey = "", AdUnitId = "", AnalyticsIds = "";
+    /// <summary>Outside services. The analytics ids are those of installations and of pages, with a comma between them.</summary>
+    public static string OfferWallKey = "", AdUnitId = "", AnalyticsHost = "", AnalyticsIds = "";
     /// <summary>Hexadecimal; replaces the built-in key of records and data files.</summary>
     public static string RecordKey = "";
     /// <summary>Hexadecimal; for data that other programs hand over.</summary>

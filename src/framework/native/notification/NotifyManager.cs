@@ -42,6 +42,11 @@ public partial class NotifyManager
     public void SendText(int id, long delay, string text, string customField) => SendString(0, delay, text, $"@id {id} @multiline on {customField}");
     public void SendText(long delay, string text, string customField) => SendText(0, delay, text, customField);
 
+    /// <summary>To another player's phone.</summary>
+    /// <param name="id">−1 leaves the notice without a number of its own.</param>
+    public void SendPushString(int id, string friendId, string text, string customField) =>
+        LumetBase.ConnectNotificationSend(friendId, $"@id {id}@text {text} {(Level().IsMatch(customField) ? "" : "@level 1 ")}{customField}", id == -1 ? null : id.ToString());
+
     /// <summary>The game leaves the foreground.</summary>
     public void DoNotify()
     {

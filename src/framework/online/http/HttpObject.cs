@@ -135,6 +135,21 @@ public class HttpObject(bool retryEnable)
         throw new LumetException("http error", errorText_ ?? "", null);
     }
 
+    /// <summary>The payload of a reply that came by another way; null when it isn't a good one.</summary>
+    internal static byte[][]? Unpack(byte[] reply, bool check, bool split)
+    {
+        if (check && reply is not [(byte)'O', (byte)'K', ..]) return null;
+        int start = check ? Math.Min(PREFIX, reply.Length) : 0;
+        try
+        {
+            return split ? Split(reply, start) : [reply[start..]];
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
     private static byte[][] Split(byte[] reply, int at)
     {
         List<byte[]> pieces = [];

@@ -253,8 +253,8 @@ public sealed partial class Balloon
         DrawPicture(g, leftPicture_, left, top);
         DrawPicture(g, rightPicture_, right + 1, top);
         if (render_ == null) return;
-        leftSpaceRect_.Set(left, top + upper - 4, left + leftSpace_, body.Bottom - lower + 5);
-        rightSpaceRect_.Set(right, top + upper - 4, right + rightSpace_, body.Bottom - lower + 5);
+        leftSpaceRect_.Set(left, body.Y + upper - 4, left + leftSpace_, body.Bottom - lower + 5);
+        rightSpaceRect_.Set(right, body.Y + upper - 4, right + rightSpace_, body.Bottom - lower + 5);
         render_(g, top, leftSpaceRect_, rightSpaceRect_, Frame);
     }
 

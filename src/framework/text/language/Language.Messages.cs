@@ -382,7 +382,7 @@ public static partial class Language
         ["ﾊﾟｽﾜｰﾄﾞ", "Password"],
         ["GET!!", "GET !!"],
         ["ｵｽｽﾒ", "Picks"],
-        ["閉じる", "Close"],
+        ["閉じる", "Close up"],
         ["行動", "Act"],
         ["倉庫", "Storage"],
         ["効果", "Effect"],

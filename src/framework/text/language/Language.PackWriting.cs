@@ -69,6 +69,7 @@ public static partial class Language
             if (text != "") Write(output, id == "" ? "" : GetKey(id), text.Replace("\"", "\"\""));
         }
         orgData = output.ToString();
+        Storage.Write(Storage.MEDIA_DATAFOLDER, false, TextFile, Encoding.UTF8.GetBytes(orgData));
         copyData = null;
         string? footer = null;
         try

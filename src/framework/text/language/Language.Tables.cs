@@ -1,5 +1,8 @@
 using System.Globalization;
+using System.Linq;
+using System.Text;
 using System.Text.RegularExpressions;
+using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.ui;
 
@@ -86,6 +89,29 @@ public static partial class Language
         return DecimalColor.Replace(text, tag => $"<co={Digits(tag.Groups[1])}{Digits(tag.Groups[2])}{Digits(tag.Groups[3])}>");
 
         static string Digits(Group number) => (TryReadNumber(number.Value, out int value) ? value : 0).ToString("x2", CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Where tables come in both languages, their cells translate each other.</summary>
+    private static void AddTablePairs()
+    {
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, "xls.bytes") is not { } data) return;
+        using var archive = new JarInflater(data);
+        var pairs = new Dictionary<string, string>();
+        foreach (string name in archive.GetFiles()!.Where(file => file.Contains('/')).Select(file => file[(file.LastIndexOf('/') + 1)..]).Distinct())
+        {
+            string source = "japanese.lproj/" + name, target = "english.lproj/" + name;
+            if (!archive.Exist(source) || !archive.Exist(target)) continue;
+            // A language pack changes the English cells only.
+            archive.UseLanguagePack = false;
+            string[] from = Encoding.UTF8.GetString(archive.GetData(source)!).Split('\t');
+            archive.UseLanguagePack = true;
+            string[] to = Encoding.UTF8.GetString(archive.GetData(target)!).Split('\t');
+            foreach ((string key, string text) in from.Zip(to))
+                if (key != text && key.Length <= 127 && !key.Contains('\n') && key.AsSpan().ContainsAnyExceptInRange('\0', 'ÿ')) pairs[key] = text;
+        }
+        textTable_ ??= [];
+        foreach ((string key, string text) in pairs) textTable_.TryAdd(key, [key, text]);
+        ClearCache();
     }
 
     /// <summary>The translation of a text in the game's own table; null without one.</summary>

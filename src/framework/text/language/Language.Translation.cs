@@ -227,6 +227,7 @@ public static partial class Language
 
     public static void StartForceTranslation()
     {
+        if (!Japanese()) AddTablePairs();
         if (Storage.Read(Storage.MEDIA_RESOURCE, false, "force_translation.txt") is { } data)
         {
             var rules = new List<(Regex, string)>();

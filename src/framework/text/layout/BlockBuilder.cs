@@ -110,10 +110,10 @@ public sealed partial class TextLayout
 
         /// <summary>How much wider the block gets: letters may be joined or moved together.</summary>
         private float GetAdvance(string text) =>
-            block_ == null || newBlock_ || font_.GetGUIStyle()?.font is { IsDots: true } ? Measure(text) : Measure(block_.Text + text) - block_.Width;
+            block_ == null || newBlock_ || text[0] is < 'Ͱ' or > '\u2000' && font_.GetGUIStyle()?.font is { IsDots: true } ? Measure(text) : Measure(block_.Text + text) - block_.Width;
 
         private static bool IsCombining(char c) =>
-            c > 0xFF && (char.IsLowSurrogate(c) || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark);
+            c > 0xFF && (char.IsLowSurrogate(c) || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark);
 
         private void AddLetter(int i)
         {
@@ -129,14 +129,14 @@ public sealed partial class TextLayout
             string letter = char.IsHighSurrogate(c) && i + 1 < text_.Length ? text_.Substring(i, 2) : c.ToString();
             float w = c is '\n' or '\r' ? 0 : GetAdvance(letter);
             bool hangs = layout_.format_ && c is '、' or '。' && width_ != -1 && x_ + w > width_;
-            bool space = spaced_ && c == ' ';
+            bool space = spaced_ && c == ' ', hidden = c is '\n' or '\r';
             if (c == '\n' || !hangs && NeedsBreak(i, i, letter, w))
             {
                 EndLine();
-                if (space) w = 0;
+                hidden |= space;
             }
             if (space) wordCheck_ = true;
-            if (w <= 0) return;
+            if (hidden) return;
             if (newBlock_) Open();
             if (block_!.Start < 0) block_.Start = i;
             w = hangs ? 0 : GetAdvance(letter);
@@ -185,7 +185,7 @@ public sealed partial class TextLayout
         {
             if (width_ == -1 || !layout_.multiLine_) return false;
             if (x_ + w > width_) return true;
-            if (japanese_ && letter != "" && !Punctuation.Contains(letter))
+            if (japanese_ && (letter == "" || !Punctuation.Contains(letter)))
             {
                 // A line doesn't begin with punctuation: it takes the letter before along.
                 int end = i + 1;

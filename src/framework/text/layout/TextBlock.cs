@@ -8,6 +8,8 @@ public sealed partial class TextLayout
     /// <summary>Letters of one look in one line, or an inline picture.</summary>
     private sealed class TextBlock
     {
+        private static readonly Font rubyFont_ = new();
+
         private readonly TextLayout parent_;
 
         public readonly Font Font = new();
@@ -96,7 +98,10 @@ public sealed partial class TextLayout
 
         private void DrawRubies(Graphics g, float x, float y, float end)
         {
-            g.PushFont(Font.usedSize_ * RubyScale / 100);
+            // Small letters by their size in dots, not by the number of a preset.
+            rubyFont_.Copy(Font);
+            rubyFont_.SetSize(Math.Max(Font.usedSize_ * RubyScale / 100, 1), false);
+            g.PushFont(rubyFont_);
             int size = g.GetFont(null).usedSize_;
             float rise = size + (parent_.lineSpace_ != 0 ? (parent_.lineSpace_ - size) * 0.5f : 0) - 0.25f;
             foreach ((string ruby, float centre, float top) in Rubies)

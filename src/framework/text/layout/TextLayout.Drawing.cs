@@ -1,4 +1,5 @@
 using lumet.common.cfg;
+using lumet.tarn.graphics;
 using lumet.tarn.type;
 using lumet.tarn.util;
 
@@ -42,6 +43,10 @@ public sealed partial class TextLayout
             inputDevice_ = Canvas.GetInstance().GetCurrentInputDevice();
             Build();
         }
+        // A turned or scaled text stays together, and is rather narrow than spread out.
+        float narrowing = g.CheckLocalMatrix() ? GetNarrowing(g) : 1;
+        if (narrowing < 1) g.PushMatrix(Matrix.ScaleTemporary(narrowing, 1, 0, 0));
+        g.BeginLocalCoordination(ref x, ref y);
         if (renderRectVisible_ || textCheckSize_ != 0) DrawChecks(g, x, y);
         int color = g.GetColor();
         bool translate = Language.InternalTranslateEnable, adjust = Language.AdjustTextCodeEnable, clipped = overArea_;
@@ -66,9 +71,21 @@ public sealed partial class TextLayout
             Font.PopLocalizeSetting();
             Graphics.PopAutoTextLayout();
             if (clipped) g.PopClip();
+            g.EndLocalCoordination();
+            if (narrowing < 1) g.PopMatrix();
             g.SetColor(color);
         }
         if (draw_ < int.MaxValue) draw_++;
+    }
+
+    private static readonly RectangleF unit_ = new();
+
+    private float GetNarrowing(Graphics g)
+    {
+        float width = font_.GetWidth(), height = font_.usedSize_;
+        RectangleF unit = g.GetTransRectGUI(0, 0, width, height, unit_);
+        float ratio = unit.Height() / height / (unit.Width() / width);
+        return ratio > 0 ? ratio : 1;
     }
 
     private void DrawChecks(Graphics g, float x, float y)

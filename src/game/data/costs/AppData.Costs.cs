@@ -8,6 +8,7 @@ using lumet.tarn.util;
 using parameter;
 using system.coin;
 using system.coin.ui;
+using system.form;
 
 namespace main;
 
@@ -126,11 +127,14 @@ public sealed partial class AppData
             return;
         ExecEvent(NOT_ENOUGH_EVENTS[currency], null, "", -1);
         if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
-            Show(SubForm.MakeDialog(5, "", Language.LT("TAPJOY\tショップ"), method: result =>
+        {
+            bool hasOffers = TapjoyForm.IsAvailable;
+            Show(SubForm.MakeDialog(SubForm.DIALOG_COIN_NOT_ENOUGH, "", Language.LT(hasOffers ? "TAPJOY\tショップ" : "ショップ"), method: result =>
             {
-                if (result == 0) Show(SubForm.CreateTapjoy(0));
-                else if (result == 1) Show(SubForm.CreateCoinShop());
+                if (result == 0 && hasOffers) Show(SubForm.CreateTapjoy(0));
+                else if (result >= 0) Show(SubForm.CreateCoinShop());
             }));
+        }
     }
 
     /// <summary>The coin of a town's coin boxes that a currency stands for, null for the others.</summary>

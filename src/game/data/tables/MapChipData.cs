@@ -75,6 +75,9 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
         _ => facilityData.explain,
     };
 
+    /// <summary>Without its own line breaks, which are made for narrow boxes.</summary>
+    public string GetFlowingExplain() => GetExplain().Replace("<br>", " ");
+
     public int IsFull() => 5;
 
     public bool IsValuableShop => category == CATEGORY_VALUABLESHOP;

@@ -8,4 +8,7 @@ public interface IDynamicDrawSystem
     bool NeedsDrawDynamic();
 
     void DrawDynamic(Graphics g);
+
+    /// <summary>What must be read lies over the signs of all other systems.</summary>
+    bool IsDrawnLast => false;
 }

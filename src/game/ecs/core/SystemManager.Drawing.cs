@@ -28,14 +28,25 @@ public sealed partial class SystemManager
     {
         if (lumet.tarn.form.FormManagerBase.GetInstance()?.GetTopForm() is not { } top || Array.IndexOf(drawingForms_, top.GetId()) < 0) return;
         for (int i = 0; i < drawSystems_.Count; i++)
-            if (drawSystems_[i].NeedsDraw())
-                drawSystems_[i].Draw(g);
+        {
+            if (!drawSystems_[i].NeedsDraw())
+                continue;
+            drawSystems_[i].Draw(g);
+            // Its labels go under what the next one draws.
+            g.FlushGLRender(false);
+        }
     }
 
     public void DynamicDraw(Graphics g)
     {
+        DynamicDraw(g, false);
+        DynamicDraw(g, true);
+    }
+
+    private void DynamicDraw(Graphics g, bool last)
+    {
         for (int i = 0; i < dynamicDrawSystems_.Count; i++)
-            if (dynamicDrawSystems_[i].NeedsDrawDynamic())
+            if (dynamicDrawSystems_[i].IsDrawnLast == last && dynamicDrawSystems_[i].NeedsDrawDynamic())
                 dynamicDrawSystems_[i].DrawDynamic(g);
     }
 }

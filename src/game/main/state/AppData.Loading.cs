@@ -28,6 +28,7 @@ public sealed partial class AppData
             LoadSoundResource();
             return;
         }
+        RemoveImageAnimation(rsId);
         GetResourceManager(rsId)?.Dispose();
         var res = new ResourceManager();
         res.Load(RecordStore.ReadRecord(RS_RESOURCE, rsId) ?? throw new FileNotFoundException(ResourceIds.RSFILENAMESS[1][rsId]), M3D_VERSION);

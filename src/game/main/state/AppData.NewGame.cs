@@ -1,4 +1,5 @@
 using data;
+using ecs;
 using ext.util;
 using lumet.common.cfg;
 using lumet.tarn.system;
@@ -41,6 +42,8 @@ public sealed partial class AppData
         game.ints[SAVEI_SEASON] = SPRING;
         game.ints[SAVEI_TIME] = Lib.ConvertHourToTime(MORNING);
         InitGameData();
+        // A save that couldn't be read to its end may have left one.
+        Worlds.Instance.Main.Clear();
         service.NewGame(false);
         MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? MANY_COINS : FIRST_COINS, null);
 

@@ -70,8 +70,16 @@ public sealed partial class AppData
 
     public void DrawNumberCircle(Graphics g, int x, int y, int num, int colorType, int scale)
     {
-        resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE, colorType, -1, scale, -1, CENTRED);
-        DrawNumImage(g, num, SEB_NUM, x + 1, y, CENTRED, false, scale);
+        // Scaled as a whole: digits scaled one by one lose columns.
+        if (scale != 100)
+        {
+            var matrix = new Matrix();
+            matrix.PostScale(scale / 100f, scale / 100f, x, y);
+            g.PushMatrix(matrix);
+        }
+        resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE, colorType, -1, 100, -1, CENTRED);
+        DrawNumImage(g, num, SEB_NUM, x + 1, y, CENTRED, false, 100);
+        if (scale != 100) g.PopMatrix();
     }
 
     public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale)

@@ -36,10 +36,6 @@ public sealed partial class AppData
 
     public void ApplyScreenMode() => Platform.Host.Window.Fullscreen = sysSave.ints![SYSSAVEI_SCREEN] == 0;
 
-    public long GetHighScore() => sysSave.lngs![SYSSAVEL_HIGHSCORE];
-
-    public void SetHighScore(long score) => sysSave.lngs![SYSSAVEL_HIGHSCORE] = score;
-
     public int GetPvPTotalWin() => save.ints![SAVEI_PVP_ATK_WIN_COUNT] + save.ints[SAVEI_PVP_DEF_WIN_COUNT];
     public int GetPvPTotalLose() => save.ints![SAVEI_PVP_ATK_LOSE_COUNT] + save.ints[SAVEI_PVP_DEF_LOSE_COUNT];
 

@@ -100,6 +100,12 @@ public sealed partial class AppData
             if (Config.DEBUG) Log.Println("------ oom save ------");
             _saveGame(auto);
         }
+        catch (Exception e)
+        {
+            // For reports to the support.
+            sysSave.strs![SYSSAVES_SAVE_ERROR] = e.ToString();
+            throw;
+        }
     }
 
     private void _saveGame(bool auto) => SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);

@@ -65,7 +65,8 @@ public static partial class Lib
 
     public static void DrawRepeatImageW(Graphics g, Image img, int x, int y, int width, int sy, int space, int maxHeight)
     {
-        for (; width > 0; width -= img.Width, x += img.Width + space) g.DrawImage(img, x, y, 0, sy, Math.Min(width, img.Width), maxHeight);
+        // A missing picture has no width.
+        for (; width > 0 && img.Width > 0; width -= img.Width, x += img.Width + space) g.DrawImage(img, x, y, 0, sy, Math.Min(width, img.Width), maxHeight);
     }
 
     private static Image GetImage(Seb seb) => seb.GetImage(seb.GetSprite(0, 0)![Seb.SP_TEX_ID])!;
@@ -83,7 +84,7 @@ public static partial class Lib
 
     public static void DrawRepeatImage(Graphics g, Image img, int x, int y, int width, int height)
     {
-        for (; height > 0; height -= img.Height, y += img.Height) DrawRepeatImageW(g, img, x, y, width, 0, 0);
+        for (; height > 0 && img.Height > 0; height -= img.Height, y += img.Height) DrawRepeatImageW(g, img, x, y, width, 0, 0);
     }
 
     public static void DrawRepeatSeb(Graphics g, Seb seb, int x, int y, int width, int height) =>
@@ -99,7 +100,7 @@ public static partial class Lib
         if ((anchor & Graphics.ANCHOR_CENTER) != 0) x -= total / 2;
         else if ((anchor & Graphics.ANCHOR_RIGHT) != 0) x -= total;
         Draw(left, left[Seb.SP_W]);
-        for (; rest > 0; rest -= middle[Seb.SP_W]) Draw(middle, Math.Min(middle[Seb.SP_W], rest));
+        for (; rest > 0 && middle[Seb.SP_W] > 0; rest -= middle[Seb.SP_W]) Draw(middle, Math.Min(middle[Seb.SP_W], rest));
         Draw(right, right[Seb.SP_W]);
 
         void Draw(int[] cell, int w)

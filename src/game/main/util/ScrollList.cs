@@ -156,7 +156,7 @@ public sealed class ScrollList(
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
         MoveTo(touchScroll_);
         scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch), elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
-        bool moves = touchScrollSpeed_ != 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
+        bool moves = touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
         scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
         return keys;
     }

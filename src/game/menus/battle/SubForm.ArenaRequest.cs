@@ -3,6 +3,7 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using surface;
+using system.form;
 using system.friend.ui;
 
 namespace form;
@@ -50,7 +51,7 @@ public sealed partial class SubForm
             }
         }, () =>
         {
-            if (player != null) apdat_.Push(new FriendForm { type_ = FriendForm.TYPE_APPLY, friend_ = player });
+            if (player != null) apdat_.Push(new FriendForm(FriendForm.TYPE_APPLY) { friend_ = player });
         });
     }
 

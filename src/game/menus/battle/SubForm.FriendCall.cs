@@ -10,6 +10,7 @@ using lumet.tarn.util;
 using main;
 using model.conquest;
 using surface;
+using system.form;
 using system.friend;
 using system.friend.ui;
 
@@ -167,14 +168,14 @@ public sealed partial class SubForm
             DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(color);
-            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 35, 1, shadow, TopRight);
+            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, shadow, TopRight);
             apdat_.resEffect.DrawScaledSeb(g, 20, 28, 37, 50);
             g.DrawStringShadow(CalcFriendCost(game).ToString(), 35, 24, shadow, TopRight);
             g.PopFont();
         }
         if (intList_.Contains(friend.friendIdInt_)) apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
         g.PushFont(6);
-        TextLayout.Draw(g, friend.name_, 1, 32, 34, 12, AppData.ColorBlack, 0, Centre, false);
+        TextLayout.Draw(g, Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre, false);
         g.PopFont();
         if (isResting) Lib.FillAlpha(g, resting_, 0, 0, 36, 44);
     }

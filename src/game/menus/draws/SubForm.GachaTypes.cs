@@ -6,6 +6,7 @@ using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;
 using surface;
+using system.form;
 
 namespace form;
 
@@ -41,6 +42,7 @@ public sealed partial class SubForm
 
     private void InitGachaTypeSelect()
     {
+        newsBanner_ = NewsBanner.Create(70);
         prizeTabs_ = Array.ConvertAll(GACHA_TYPES, type => GetPrizesOf(type).OrderByDescending(prize => prize.Rank).ToArray());
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(1, height / GACHA_TYPE_SELECT_BOX_HEIGHT + 1, GACHA_TYPES.Length, GACHA_TYPES.Length, GACHA_TYPE_SELECT_BOX_HEIGHT, 5,
@@ -54,6 +56,7 @@ public sealed partial class SubForm
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Push(CreateGachaCountSelect((int)GACHA_TYPES[select_]));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+        else newsBanner_?.Update();
     }
 
     private void DrawGachaTypeSelect(Graphics g)
@@ -62,6 +65,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("貿易センター") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawScrollList(g, 19, 81);
         DrawAssistPopup(g, loopCounter_, LT("レアなものをゲットしましょう"));
+        newsBanner_?.Draw(g, NewsBanner.Anchor.CenterTop);
     }
 
     private void DrawGachaTypeSelectListBoxRender(Graphics g, int index, int x, int y)

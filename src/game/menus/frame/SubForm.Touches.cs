@@ -36,6 +36,8 @@ public sealed partial class SubForm
         }
     }
 
+    public override bool ShowsChoice(int id) => id == GameView.ID_LIST && scrollList_ != null || id == GameView.ID_DLGSEL && type_ == TYPE_DIALOG;
+
     public override bool OnTouchEvent(TouchEvent e)
     {
         TouchComponent touched = e.component!;

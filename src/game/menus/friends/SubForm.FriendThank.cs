@@ -84,11 +84,11 @@ public sealed partial class SubForm
     /// <param name="giveBack">Returns the price when the thanks couldn't be sent.</param>
     private void SendThankYou(Action giveBack)
     {
-        int sent = 0;
+        bool sent = false;
         Connect(() => sent = GameNetwork.GetInstance().AddHelperCount(entity1_!.ownerPlayer.GetFrindIdInt()), () =>
         {
             apdat_.ReserveAutoSave();
-            if (sent == 0)
+            if (!sent)
             {
                 giveBack();
                 apdat_.Push(MakeDialog(LT("通信に失敗しました")));

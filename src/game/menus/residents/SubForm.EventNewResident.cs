@@ -68,22 +68,25 @@ public sealed partial class SubForm
     private void DrawMeadow(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight();
-        short[] ground = apdat_.resEvent.seb[RESEVENT_SEB_WELCOME_BG_01].GetBoundingRect(0);
-        g.FillRect(0, 0, width, height - ground[3], sky_);
+        // Also behind the hills: their picture is see-through above them.
+        g.FillRect(0, 0, width, height, sky_);
         apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_01);
         apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_00);
     }
 
+    /// <summary>Light that falls from the edges, however tall the screen is.</summary>
     private void DrawSparkle(Graphics g)
     {
         g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-        apdat_.resGame2.DrawScaledSeb(g, 0, 0, SparkleSeb, 0, 200);
+        apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[SparkleSeb], 0, GetGameWidth(), GetGameHeight());
         g.PopRenderMode();
     }
 
     private static void DrawWelcomeText(Graphics g, string text, int x, int y)
     {
         Lib.FillBox2(g, x, y, 196, 50, welcomeBorder_, welcomeFill_);
+        g.PushFont(10);
         TextLayout.Draw(g, text, x, y, 196, 50, Lib.WHITE, 7, Centre, false);
+        g.PopFont();
     }
 }

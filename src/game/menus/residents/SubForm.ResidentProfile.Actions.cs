@@ -88,7 +88,7 @@ public sealed partial class SubForm
     {
         if (key == Canvas.KEY_USER2 && MyFriend.GetInstance().GetFriendData(entity1_!.ownerPlayer.GetFrindIdInt()) is { } friend)
         {
-            apdat_.Push(new FriendForm { type_ = FriendForm.TYPE_REFUSE, friend_ = friend });
+            apdat_.Push(new FriendForm(FriendForm.TYPE_REFUSE) { friend_ = friend });
             return Pop();
         }
         return key == Canvas.KEY_USER3 && Pop();

@@ -292,13 +292,12 @@ public sealed partial class SubForm
         apdat_.resCom2.DrawSeb(g, 0, 0, 31);
         apdat_.resCom.DrawSeb(g, 7, 5, 260);
         g.DrawString2(LT("<pic=money>が足りません"), 117, 16, Centre, Lib.WHITE);
-        DrawPanelButton(g, "TAPJOY", 0, Graphics.ANCHOR_CENTER);
-        DrawPanelButton(g, LT("ショップ"), 1, Graphics.ANCHOR_CENTER);
+        for (int i = 0; i < selectButtons_.Length; i++) DrawPanelButton(g, selectButtons_[i], i, Graphics.ANCHOR_CENTER, selectButtons_.Length);
     }
 
-    private static int DrawPanelButton(Graphics g, string text, int index, int anchor)
+    private static int DrawPanelButton(Graphics g, string text, int index, int anchor, int count = 2)
     {
-        int x = (AppData.WINDOW_SIZES[AppData.WINDOW_DIALOG][0] - 2 * ButtonStep + 18) / 2 + index * ButtonStep;
+        int x = (AppData.WINDOW_SIZES[AppData.WINDOW_DIALOG][0] - count * ButtonStep + 18) / 2 + index * ButtonStep;
         DrawButton2(g, text, x, 128, -1, 0, true, anchor, ButtonSeb, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | index, 0, 0, 10);
         return x;
     }

@@ -3,6 +3,7 @@ using data;
 using ext.util;
 using lumet.tarn.ui;
 using main;
+using system.form;
 
 namespace form;
 
@@ -53,12 +54,14 @@ public sealed partial class SubForm
 
     private void UpdateCoinShop()
     {
+        if (UpdateGiftThread()) return;
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenCoinShopItem is { } item) Buy(item);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) Push(CreateCoinHistory(COIN_HISTORY_PAGE_GET_AND_USE));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_SUPPORT)) ShowSupport();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -92,6 +95,7 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawEventChara(g, 24, 77, 0, false);
+        if (gift_ != null) HttpForm.DrawConnect(g);
         if (array1_.Length == 0)
         {
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);

@@ -6,6 +6,7 @@ using lumet.tarn.graph;
 using lumet.tarn.ui;
 using main;
 using surface;
+using system.form;
 
 namespace form;
 
@@ -23,8 +24,12 @@ public sealed partial class SubForm
     private static readonly MenuMode shopSelect_ = new(TYPE_SHOP_SELECT)
     {
         Window = AppData.WINDOW_NONE,
-        Init = form => form.FindTownShop(),
-        Update = form => form.UpdateShopSelect(form.ChooseShop),
+        Init = form => form.InitShopSelect(),
+        Update = form =>
+        {
+            form.UpdateShopSelect(form.ChooseShop);
+            form.newsBanner_?.Update();
+        },
         Draw = (form, g) => form.DrawShopSelect(g),
     };
 
@@ -41,6 +46,14 @@ public sealed partial class SubForm
 
     private bool HasShopHouse(int tab) =>
         RealmTowns.Any(town => TOWN_SHOP_HOUSE_CATEGORIES[tab].Any(category => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, category)));
+
+    private NewsBanner? newsBanner_;
+
+    private void InitShopSelect()
+    {
+        newsBanner_ = NewsBanner.Create(80);
+        FindTownShop();
+    }
 
     /// <summary>Towns sell things from the first shop on.</summary>
     private void FindTownShop()
@@ -114,6 +127,7 @@ public sealed partial class SubForm
                 });
         });
         DrawAssistPopup(g, loopCounter_, LT("どのお店に行きますか"));
+        newsBanner_?.Draw(g, NewsBanner.Anchor.CenterTop);
     }
 
     /// <param name="drawChara">Draws a figure, told the box's corner.</param>

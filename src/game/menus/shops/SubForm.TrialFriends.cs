@@ -7,6 +7,7 @@ using lumet.tarn.ui;
 using main;
 using surface;
 using system;
+using system.form;
 using system.friend.ui;
 
 namespace form;
@@ -68,7 +69,7 @@ public sealed partial class SubForm
         scrollList_?.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
-            if ((uint)select_ < (uint)candidates_.Count) Push(new FriendForm { type_ = FriendForm.TYPE_APPLY, friend_ = candidates_[select_] });
+            if ((uint)select_ < (uint)candidates_.Count) Push(new FriendForm(FriendForm.TYPE_APPLY) { friend_ = candidates_[select_] });
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

@@ -1,6 +1,7 @@
 using lumet.common.cfg;
 using lumet.tarn.ui;
 using main;
+using system.form;
 
 namespace form;
 
@@ -12,6 +13,8 @@ public sealed partial class SubForm
     private static readonly MenuMode[] links_ =
     [
         new(TYPE_CHAT) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) },
+        new(TYPE_FRIEND) { Window = AppData.WINDOW_NONE, Init = form => form.GiveWay(FriendForm.CreateFriendMenuSelect()) },
+        new(TYPE_NAME_CHANGE) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Init = form => form.GiveWay(new FriendForm(FriendForm.TYPE_RENAME)) },
         new(TYPE_SITE) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) },
         new(TYPE_WEB) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.OpenPage(form.text_) },
         new(TYPE_REVIEW) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.UpdateReview() },
@@ -21,6 +24,12 @@ public sealed partial class SubForm
     public static SubForm CreateWeb(string url) => new(TYPE_WEB) { text_ = url };
 
     public static SubForm CreateReview() => new(TYPE_REVIEW);
+
+    private void GiveWay(FriendForm screen)
+    {
+        formMan_.Push(screen);
+        Pop();
+    }
 
     private void OpenPage(string? url)
     {

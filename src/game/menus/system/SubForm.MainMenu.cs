@@ -76,6 +76,9 @@ public sealed partial class SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
+    /// <summary>As other players know the player, if any do.</summary>
+    public static string GetPlayerName() => FriendData.GetInstance().GetFriendName() is { Length: > 0 } name ? name : AppData.GetInstance().save.strs![AppData.SAVES_NAME] ?? "";
+
     private void DrawMenu(Graphics g)
     {
         DrawWindow(g, "", 0, 0);

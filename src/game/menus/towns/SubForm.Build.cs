@@ -105,7 +105,7 @@ public sealed partial class SubForm
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 50, 164, 24, Centre, 0);
         else DrawScrollList(g, 13, 78);
         bool isMarked = ChosenChip != null && IsMarkedEntry(select2_);
-        DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetExplain()) : LT("なにを建築しますか"));
+        DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain()) : LT("なにを建築しますか"));
     }
 
     /// <summary>The first tap on an entry of a list only marks it.</summary>
@@ -143,7 +143,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSebEx(g, x, y, BuildBoxSeb, 0, 100, TopLeft, 0);
         g.PushClip(x + 2, y + 2, 98, 62);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, 100, Centre, -1);
-        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, 100, 0, true);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
         g.PopClip();
         if (chip.new_)
         {

@@ -26,7 +26,7 @@ public sealed partial class SubForm
     private void DrawLandSetting(Graphics g)
     {
         Entity resident = entity1_!;
-        int line = En() ? 28 : 32;
+        const int line = 32;
         DrawWindow(g, LT("土地を与える"), WINDOW_FLAG_CLOSE, 0);
         apdat_.resCom.DrawSeb(g, En() ? 10 : 12, 31, TownFlagSeb);
         g.DrawString2(resident.human.name, 30, line, TopLeft, Lib.BLACK);

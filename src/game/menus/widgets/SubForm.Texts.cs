@@ -60,6 +60,14 @@ public sealed partial class SubForm
         Graphics.PopAutoTextLayout();
     }
 
+    /// <summary>As much of a name as there's room for.</summary>
+    public static string Shorten(Graphics g, string text, int width)
+    {
+        int length = text.Length;
+        while (length > 1 && g.StringWidth(text[..length]) > width) length--;
+        return length == text.Length ? text : text[..length] + '\b';
+    }
+
     public void DrawSeb(Graphics g, int x, int y, int res, int seb) => apdat_.GetResourceManager(res)?.DrawSeb(g, x, y, seb);
 
     /// <summary>What a town has of an item over what's needed. Answers the width.</summary>

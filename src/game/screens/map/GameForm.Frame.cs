@@ -167,7 +167,7 @@ public partial class GameForm
                 apdat_.SaveGame(false, true);
                 apdat_.ResetAutoSaveReservation();
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            catch (Exception e) when (e is IOException or NotPermitException)
             {
                 // A full disk must not end the game. It tries again after a while.
                 Log.Error(e);

@@ -3,6 +3,7 @@ using java.lang;
 using lumet.common.cfg;
 using lumet.tarn.native;
 using lumet.tarn.surface;
+using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
@@ -117,7 +118,8 @@ public sealed partial class GamePad
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) pressBegin_ = 0;
         if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= LONG_PRESS_MS || !CheckFirstTouch(id)) return;
         string[] labels = SoftLabels.Names;
-        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_COIN_SHOP } shop && canvas_.GetSoftLabelL() == labels[AppData.SOFT_RIREKI])
+        if (id == ID_WEB && FormManager.GetInstance().GetTopForm() is BootForm && SpForm.IsAvailable) FormManager.GetInstance().Push(new SpForm());
+        else if (!LumetBase.OfflineMode && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_COIN_SHOP } shop && canvas_.GetSoftLabelL() == labels[AppData.SOFT_RIREKI])
             shop.SetSoftLabel(labels[AppData.SOFT_SUPPORT], labels[AppData.SOFT_MODORU], null, null);
         pressBegin_ = 0;
     }

@@ -131,9 +131,22 @@ public sealed partial class BootForm
     {
         int x = view_.GetGameWidth() / 2;
         resTitle_?.DrawScaledSeb(g, x, logoY_ + (int)(2 * FastMath.Sin(loop_ * 10)), SEB_LOGO, 50);
+        if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*')) DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
+        LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+    }
+
+    /// <summary>Who reads other letters finds the game's name also in theirs.</summary>
+    private void DrawLocalTitle(Graphics g)
+    {
+        string title = LT("Velmoria");
+        g.PushFont(9);
+        int width = Math.Max(g.StringWidth(title) + 2, 80), y = logoY_ + 170;
+        ext.util.Lib.FillRectAlpha(g, 120 - width / 2, y, width, g.GetFont(null).GetHeight() + 1, ext.util.Lib.BLACK, 96);
+        g.DrawString(title, 120, y, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        g.PopFont();
     }
 
     public void DrawMenuButton(Graphics g, string text, int index, int x, int y)

@@ -3,6 +3,7 @@ using System.Linq;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
+using analytics;
 using data;
 using game.friend;
 using lumet.common.cfg;
@@ -12,6 +13,7 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system;
+using system.form;
 
 namespace form;
 
@@ -22,6 +24,8 @@ public sealed partial class BootForm
     private const int KEY_REPEAT = 10, KEY_DOUBLE = 4;
     private const int LOADERS = 4;
     private const int ATLAS_SIZE = 512;
+    /// <summary>Pictures that nobody has seen for so long give their textures back.</summary>
+    private const int UNSEEN_FRAMES = 10;
     private const string ARCHIVE = "load.dat", ATLAS_ARCHIVE = "image_atlas.dat", ATLAS_LIST = "scr.inf";
 
     private static readonly int[] firstSets_ = [AppData.RSRES_COM, AppData.RSRES_COM2, AppData.RSRES_GAME, AppData.RSRES_EVENT];
@@ -131,15 +135,38 @@ public sealed partial class BootForm
             ints[AppData.SYSSAVEI_VER] = Math.Max(ints[AppData.SYSSAVEI_VER], AppData.APPLI_VERSION);
             state_ = STATE_LOAD;
             Load();
-            LumetService.GetInstance().Start();
+            if (!StartServer()) return;
+            NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSystem();
-            InitDecoObject();
-            app_.RunOnUiThread((Action)(() => ChangeState(STATE_BLUR_OUT)), false);
+            AnalyticsSender.RetrySendInstallReferrer();
+            app_.RunOnUiThread((Action)OnLoaded, false);
         }
         catch (Exception e)
         {
             Fail(e);
         }
+    }
+
+    private bool StartServer()
+    {
+        try
+        {
+            LumetService.GetInstance().Start();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            (e_, error_) = (e, Http.GetErrorText() is { Length: > 0 } text ? text : LT("読み込みに失敗しました。"));
+            state_ = STATE_ERROR;
+            return false;
+        }
+    }
+
+    private void OnLoaded()
+    {
+        InitDecoObject();
+        ChangeState(STATE_BLUR_OUT);
     }
 
     private void Fail(Exception e)
@@ -155,14 +182,20 @@ public sealed partial class BootForm
     {
         apdat_.imageAnimationInfos = [];
         (loadCnt_, loadMax_) = (0, firstSets_.Length + Data.num + 1);
-        LoadFirstSounds();
+        app_.RunOnUiThread((Action)LoadFirstSounds, true);
         Interlocked.Increment(ref loadCnt_);
         LoadSets(firstSets_);
         byte[] tables = RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_XLS) ?? throw new FileNotFoundException("xls");
         Data.GetInstance().Load(tables, ref loadCnt_);
-        Graphics.SetAutoTextLayout(true);
-        TextPictures.Register(apdat_);
-        Graphics.SetImageExpand(0);
+        app_.RunOnUiThread(
+            (Action)(() =>
+            {
+                Graphics.SetAutoTextLayout(true);
+                TextPictures.Register(apdat_);
+                Graphics.SetImageExpand(0);
+                Image.SetSourceImageValidateFrames(UNSEEN_FRAMES);
+            }),
+            true);
     }
 
     /// <summary>The title's music and the click.</summary>
@@ -253,19 +286,35 @@ public sealed partial class BootForm
         dialog.Show(_ => formMan_.RemoveAllForms());
     }
 
-    /// <summary>After a failed loading the game can only end.</summary>
+    /// <summary>After a failed loading the game can only end. Who holds the pound key meanwhile gets to the support.</summary>
     private void ShowError()
     {
-        if (errorShown_) return;
-        errorShown_ = true;
-        var dialog = new Dialog(Dialog.DIALOG_INFO, LT("ｴﾗｰ"));
-        dialog.SetText(error_);
-        dialog.Show(_ =>
+        if (errorShown_)
         {
-            errorShown_ = false;
-            if (e_ != null) apdat_.AddErrorLog("e:" + e_ + "\n");
-            formMan_.RemoveAllForms();
+            // The game's own message has been read.
+            if (dialog_ != null) EndAfterError();
+            return;
+        }
+        errorShown_ = true;
+        // The game's messages need these sets.
+        if (apdat_ is { resCom_: not null, resCom2_: not null, resGame_: not null } && Push(error_, LT("了解"))) return;
+        bool isMember = Http.GetErrorCode() != Http.HTTP_NOMYMENU;
+        var dialog = new Dialog(isMember ? Dialog.DIALOG_INFO : Dialog.DIALOG_YESNO, LT("ｴﾗｰ"));
+        dialog.SetText(error_);
+        dialog.Show(answer =>
+        {
+            if (!isMember && answer == Dialog.BUTTON_YES) Canvas.OpenBrowser(Config.URL_SITE);
+            EndAfterError();
         });
+    }
+
+    private void EndAfterError()
+    {
+        errorShown_ = false;
+        dialog_ = null;
+        if (e_ != null) apdat_.AddErrorLog("e:" + e_ + "\n");
+        if (e_ != null && SpForm.IsAvailable && canvas_.CheckKeyState(Canvas.KEY_POUND)) SpForm.Show(e_);
+        else formMan_.RemoveAllForms();
     }
 
     private bool errorShown_;

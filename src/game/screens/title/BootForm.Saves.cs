@@ -1,5 +1,7 @@
 using System.Linq;
+using java.io;
 using java.util;
+using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -15,25 +17,44 @@ public sealed partial class BootForm
     /// <summary>Going back to it once more would only bring the first one again.</summary>
     private bool isBackupTried_;
 
-    /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept.</summary>
+    /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept. A disk that can't be written to doesn't hinder it.</summary>
     private void LoadSystemSave()
     {
         try
         {
-            if (!apdat_.LoadSystem(null)) InitApp();
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-            if (!RestoreSystemSave())
+            if (IsFirstStart()) InitApp();
+            else if (!ReadSystemSave() && !RestoreSystemSave())
             {
                 KeepBroken();
                 apdat_.InitSystemSaveData();
                 apdat_.SaveSystem();
             }
         }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
         if (!apdat_.SaveDataExists() && (ReadGame(AppData.RSSYS_SAVE1) ?? ReadGame(AppData.RSSYS_SAVE1_BACKUP)) != null)
             apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 0;
+    }
+
+    private static bool IsFirstStart()
+    {
+        using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        return store.GetNumRecords() == 0;
+    }
+
+    private bool ReadSystemSave()
+    {
+        try
+        {
+            return apdat_.LoadSystem(null);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return false;
+        }
     }
 
     private bool RestoreSystemSave()
@@ -84,7 +105,14 @@ public sealed partial class BootForm
         if (apdat_.sysSave.strs![AppData.SYSSAVES_TIME_ZONE] == zone) return;
         apdat_.sysSave.strs[AppData.SYSSAVES_TIME_ZONE] = zone;
         apdat_.sysSave.lngs![AppData.SYSSAVEL_TIME_ZONE_SAVE_TIME_MILLIS] = AppData.GetTimeMillis();
-        apdat_.SaveSystem();
+        try
+        {
+            apdat_.SaveSystem();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
     }
 
     public bool StartGame(string name, int gender)
@@ -177,5 +205,16 @@ public sealed partial class BootForm
         if (backup != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, backup);
         if (game != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, game);
         return ContinueGame();
+    }
+
+    /// <summary>The saves for the server's copy: each record's length and bytes, shared settings first. Null while there's nothing to keep.</summary>
+    public static byte[]? BackupMethod()
+    {
+        AppData state = AppData.GetInstance();
+        if (Config.DEBUG || state.save_ == null || !state.IsTopForm(state.frmGame_)) return null;
+        var stream = new ByteArrayOutputStream();
+        foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1])
+            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null, true);
+        return stream.ToByteArray();
     }
 }

@@ -219,9 +219,17 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     /// <summary>False when the touch is dealt with.</summary>
     public override bool OnTouchEvent(TouchEvent e)
     {
+        if (!LanguageForm.OnTouchEvent(e)) return false;
         if (formMan_.GetTopForm() != this || e.component is not { id: GameView.ID_DLGSEL, value: DELETE_VALUE }) return base.OnTouchEvent(e);
         if (e.type == TouchEvent.TYPE_UP) Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));
         return false;
+    }
+
+    /// <summary>In another language.</summary>
+    private void Restart()
+    {
+        Finish();
+        Init();
     }
 
     private static bool IsMenu(int type) => (type & ~0xFFFF) == MENU;

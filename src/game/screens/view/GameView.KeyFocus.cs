@@ -101,7 +101,7 @@ public sealed partial class GameView
     private bool HasKeyFocus(int id, int value)
     {
         if (focusKey_ != NONE) return focusKey_ == TouchComponent.GetKey(id, value);
-        if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick) || formMan_.GetTopForm() is not SubForm top) return false;
-        return (id == ID_LIST && top.scrollList_ != null || id == ID_DLGSEL && top.type_ == SubForm.TYPE_DIALOG) && Get(value) == (value & 0xFFFF);
+        if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick) || formMan_.GetTopForm() is not MyFormBase top) return false;
+        return top.ShowsChoice(id) && Get(value) == (value & 0xFFFF);
     }
 }

@@ -122,7 +122,8 @@ public sealed partial class ChipPlaceSystem
 
     public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode)
     {
-        if (data.type == MapChipData.TYPE_ROAD)
+        // Whatever is laid in a row asks for its other end.
+        if (data.type == MapChipData.TYPE_ROAD || isRangeMode && IsDragChip(data))
         {
             SubForm.DrawAssistPopup(g, frame, (_, x, y) =>
             {
@@ -149,7 +150,7 @@ public sealed partial class ChipPlaceSystem
                 MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_ENTRANCE) => Language.LT("<co=ff0000>近くに看板がありません</co>"),
             MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
-            _ => data.GetExplain(),
+            _ => data.GetFlowingExplain(),
         };
     }
 

@@ -48,16 +48,13 @@ public sealed partial class ConstructionSystem
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
         townsBuildersNumTable_[OUTSIDE] = 0;
-        foreach (Entity town in towns.townsCache)
+        foreach (Entity town in towns.townsCache) townsBuildersNumTable_[town.town.id] = 0;
+        foreach (Entity resident in TownSystem.GetOwnResidents(world_))
         {
-            int inTowns = 0;
-            foreach (Entity resident in TownSystem.GetResidents(world_, town, false))
-            {
-                if (resident.ai.state != HumanComponent.STATE_CONSTRUCT) continue;
-                if (resident.ai.subject is { isDestroyed: false, hasCell: true } site && towns.IsTownTerritory(site.cell.xi, site.cell.yi)) inTowns++;
-                else townsBuildersNumTable_[OUTSIDE]++;
-            }
-            townsBuildersNumTable_[town.town.id] = inTowns;
+            if (resident.ai.state != HumanComponent.STATE_CONSTRUCT || !resident.resident.town.IsAlive()) continue;
+            bool isInTown = resident.ai.subject is { isDestroyed: false, hasCell: true } site && towns.IsTownTerritory(site.cell.xi, site.cell.yi);
+            int key = isInTown ? resident.resident.town.town.id : OUTSIDE;
+            townsBuildersNumTable_[key] = townsBuildersNumTable_.GetValueOrDefault(key) + 1;
         }
     }
 

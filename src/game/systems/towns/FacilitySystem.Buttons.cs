@@ -19,9 +19,11 @@ public sealed partial class FacilitySystem
 {
     /// <summary>The chip at which priests marry.</summary>
     private const int CHURCH_CHIP_ID = 242;
-    private const int TOUCH_MARGIN = 5;
+    private const int TOUCH_MARGIN = 5, BUTTONS_MAX = 2000;
     private const int CENTER_BOTTOM = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
     private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+
+    private readonly Dictionary<(int Res, int Seb, long Facility), int[]> buttonArgs_ = [];
 
     private int bob => loopCounter_ / 10 % 2;
 
@@ -112,11 +114,21 @@ public sealed partial class FacilitySystem
         drawContent?.Invoke(pos.x, y);
     }
 
-    private static void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
+    private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
         apdat_.GetResourceManager(resId)!.DrawTouchButton(
             g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, true,
-            TouchOption.Create([resId, sebId, 0, 0, (int)(facility.id >> 32), (int)facility.id]).Margin(TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN),
+            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN),
             100, anchor, false, true, -1);
+
+    /// <summary>What a touched button tells of itself. Kept from frame to frame.</summary>
+    private int[] GetButtonArgs(int resId, int sebId, long facilityId)
+    {
+        if (buttonArgs_.TryGetValue((resId, sebId, facilityId), out int[]? args))
+            return args;
+        if (buttonArgs_.Count >= BUTTONS_MAX)
+            buttonArgs_.Clear();
+        return buttonArgs_[(resId, sebId, facilityId)] = [resId, sebId, 0, 0, (int)(facilityId >> 32), (int)facilityId];
+    }
 
     /// <summary>The middle of a facility's cells on the screen.</summary>
     private Pos GetButtonPos(Entity facility)

@@ -10,6 +10,7 @@ using main;
 using model.conquest;
 using model.resident;
 using resource;
+using system.form;
 using system.friend.ui;
 
 namespace ecs;

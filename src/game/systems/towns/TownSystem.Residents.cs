@@ -38,6 +38,9 @@ public sealed partial class TownSystem
         }
     }
 
+    /// <summary>Of all towns, without friends on a visit.</summary>
+    public static Subset GetOwnResidents(World world) => world.GetSubSet(ownResidents_);
+
     /// <param name="inFrined">Whether the characters of friends who stay in the town count.</param>
     public static IEnumerable<Entity> GetResidents(World world, Entity? town, bool inFrined)
     {

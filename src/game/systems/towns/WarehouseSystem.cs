@@ -143,7 +143,8 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         if (GetWarehouseData(warehouse) is not { } kind || !kind.Check(WarehouseData.FLAG_DISPLAY_STOCK))
             return;
         Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
-        int top = pos.y - 53;
+        // Just above a full pile.
+        int top = pos.y - 26;
         if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7, null))
             apdat_.resCom.DrawNum(
                 g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);

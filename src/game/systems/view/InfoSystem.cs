@@ -177,15 +177,16 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         for (int i = popupBars_.Count - 1; i >= 0; i--)
         {
             PopupBar bar = popupBars_[i];
-            if (bar != emphasizePopupBar_)
+            if (bar == emphasizePopupBar_)
             {
+                // It grows upwards from its lower edge.
+                g.PushMatrixOfPlace(Matrix.ScaleTemporary(1, EmphasisScale, bar.x, bar.y + bar.Height));
                 bar.Draw(g);
-                continue;
+                g.PopMatrixOfPlace();
             }
-            // It grows upwards from its lower edge.
-            g.PushMatrixOfPlace(Matrix.ScaleTemporary(1, EmphasisScale, bar.x, bar.y + bar.Height));
-            bar.Draw(g);
-            g.PopMatrixOfPlace();
+            else bar.Draw(g);
+            // The next one rises in front of its text.
+            g.FlushGLRender(false);
         }
         foreach (SlideBar bar in slideBars_) bar.Draw(g);
     }

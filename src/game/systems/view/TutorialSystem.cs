@@ -108,6 +108,8 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     private static bool IsBeforeFirstStep => Data.tutorialData is [{ isEnd: false }, ..];
 
+    public bool IsDrawnLast => true;
+
     public bool NeedsDrawDynamic() => enabled_ || IsBeforeFirstStep && CameraScrollSystem.duringCamera;
 
     public void DrawDynamic(Graphics g)
@@ -135,6 +137,8 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         (int x, int y) = (p.x - 90, p.y - 45);
         if (apdat_.IsInOffscreen(p.x, p.y, 1, 1)) (x, y) = KeepReadable(x, y);
         if (!apdat_.IsInOffscreen(x, y, 180, height)) return;
+        g.CoverStrings(x, y, BALLOON_WIDTH, height);
+        g.MaskBalloon(x, y, BALLOON_WIDTH, height);
         apdat_.resGame.DrawSeb(g, x, y, first ? FIRST_BALLOON_SEB : BALLOON_SEB, loopCounter_);
         textLayout_.Draw(g, x + 3, y + 3);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);

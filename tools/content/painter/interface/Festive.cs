@@ -112,7 +112,8 @@ static class Festive
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H);
         for (int x = -10; x < 560; x += 46) Stand((x % 92 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 96 + x % 7);
         Stand(Buildings.TownHall().Draw().Art, 236, 130);
-        Stand(Buildings.Warehouse().Draw(1).Art, 96, 112);
+        // Beside whoever jumps in the middle of a narrow screen.
+        Stand(Buildings.Warehouse().Draw(1).Art, 172, 96);
         Stand(Buildings.Warehouse().Draw().Art, 392, 114);
         return art;
     }

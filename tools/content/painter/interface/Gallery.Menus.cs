@@ -44,7 +44,7 @@ static partial class Gallery
         Frames("com", 214, () => [.. new[] { "coin", "chest", "egg", "info" }.Select(s => Buttons.Label(50, 25).Sign(s, 25, 12))]),
 
         // shops and exchange
-        Still("com", 242, () => Boxes.Title(218, 22)), Still("com", 244, () => Plate(80, 22, Corner.Cut, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Yellow[lit < 0 ? 3 : 4]).Word("LOOK", 40, 11, Hue.Wood)),
+        Still("com", 242, () => Boxes.Title(218, 22)), Still("com", 244, () => Plate(80, 22, Corner.Cut, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Yellow[lit < 0 ? 3 : 4])),
         Still("com", 271, () => Buttons.Label(48, 22)), Frames("com", 272, () => [Boxes.Row(222, 37, true).Field(2, 2, 56, 32, Hue.Straw), Boxes.Row(222, 37, false).Field(2, 2, 56, 32, Hue.Sand)]),
         Frames("com", 273, () => [Boxes.Tab(58, 25, true), Boxes.Tab(58, 25, false)]), Frames("com", 277, () => [Boxes.Slate(45, 24), Boxes.Slate(45, 24, Hue.Teal)]),
         Frames("com", 249, () => [Boxes.Row(222, 50, false).Field(4, 4, 40, 40, Hue.Sand), Boxes.Row(222, 50, true).Field(4, 4, 40, 40, Hue.Straw)]), Frames("com", 250, () => [Boxes.Tab(102, 36, true), Boxes.Tab(102, 36, false)]),
@@ -83,7 +83,7 @@ static partial class Gallery
         Still("com", 263, () => Strips.Quiet().Cut(0, 49, 232, 69)), Still("com", 264, () => Banner(240, 76, "hammer")), Still("com", 297, () => new Canvas(16, 16)), Still("com", 94, Tile),
         Film("com", "189", () => [.. new[] { false, true }.Select(right => (Layer?[])[.. Enumerable.Range(0, 8).Select(f => new Layer(ListArrow(right), f < 4 ? 0 : right ? 1 : -1))])]),
         Picture("com", "23", () => new Canvas(7, 21).Fill((x, y) => y is > 9 and < 20 && x == 5 - (y - 10) / 2 ? Hue.Wood[1] : default)), Picture("com", "42", () => new Canvas(12, 12).Draw(Marks.Next.Cut(1, 1, 10, 6), 1, 6)),
-        Still("game", 4, () => Bars.Strip(24).Cut(0, 0, 233, 24)), Still("game", 54, () => Boxes.Slate(82, 20)), Still("game", 89, () => Boxes.Sign(60, 32)), Still("game", 106, () => Marks.Tool("ticket", 32), 4),
+        Still("game", 4, () => Bars.Strip(24).Cut(0, 0, 233, 24)), Still("game", 54, () => Boxes.Slate(82, 20)), Still("game", 89, () => new Canvas(60, 32).Draw(Overlay.Button(24, 20, "house"), 2, 2)), Still("game", 106, () => Marks.Tool("ticket", 32), 4),
         Still("game", 107, () => new Canvas(16, 14).Sign("pep", 8, 7)), Still("game", 116, () => Overlay.Balloon(50, 60)), Still("game", 132, () => Overlay.Balloon(90, 24).Cut(0, 0, 90, 20)), Still("game", 159, () => new Canvas(32, 32).Sign("agility", 16, 16)),
         Frames("game", 2, () => [.. Enumerable.Range(0, 3).Select(i => Hud.Medal("town", Hue.Teal).Cut(-5, -5, 45, 45))], 2), Still("game", 20, () => Boxes.Slate(92, 38)), Film("game", "55", Entrances), Frames("game", 58, Directions),
         Frames("game", 96, () => [.. Overlay.Tents().Select(t => t.Cut(-6, 10, 60, 30))]), Still("game", 154, () => painter.world.Paving.Slabs(Hue.Purple).Art), Picture("game", "15", () => new Canvas(54, 36).Sign("love", 27, 18).Sign("quill", 40, 20)),

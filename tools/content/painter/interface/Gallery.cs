@@ -15,7 +15,7 @@ static partial class Gallery
             Work[] own =
             [
                 Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
-                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Pads(), .. Away(),
+                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Pads(), .. Keys(), .. Away(),
             ];
             return
             [
@@ -154,12 +154,13 @@ static partial class Gallery
         return [.. Enumerable.Range(0, dozers.Effects.Frames).Select(f => dozers.Effects.Frame(sparkle, f).Cut(4, 4, 40, 40))];
     }
 
-    /// <summary>It points and points.</summary>
+    /// <summary>It points and points, at the button above it.</summary>
     static Canvas[] Hand()
     {
         var finger = Signs.Of("finger");
+        var up = new Canvas(finger.H, finger.W).Fill((x, y) => finger[y, finger.H - 1 - x]);
         int[] push = [0, 0, 1, 2, 3, 3, 2, 1];
-        return [.. push.Select(p => new Canvas(20, 20).Draw(finger, 5 - p, (20 - finger.H) / 2))];
+        return [.. push.Select(p => new Canvas(20, 20).Draw(up, (20 - up.W) / 2, 5 - p))];
     }
 
     static IEnumerable<Work> Windows() =>

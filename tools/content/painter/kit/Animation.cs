@@ -61,7 +61,7 @@ public sealed class Animation(int frames)
                 Short(key.X);
                 Short(key.Y);
                 file.WriteByte((byte)key.Blend);
-                if (picture < -1 || picture >= 0 && key.Blend != Blend.None) { Short((short)(key.Color >> 16)); Short((short)key.Color); }
+                if (shape > 0 || picture >= 0 && key.Blend != Blend.None) { Short((short)(key.Color >> 16)); Short((short)key.Color); }
                 if (picture >= 0) { Short(key.U); Short(key.V); }
                 Short(key.W);
                 Short(key.H);

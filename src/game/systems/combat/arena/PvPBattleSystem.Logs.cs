@@ -79,21 +79,19 @@ public sealed partial class PvPBattleSystem
     public int UpdateServerMatchLog()
     {
         long latest = Defences.Count == 0 ? 0 : Defences.Max(log => log.timestamp_);
-        List<BattleLog> received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
-        if (received.Count == 0)
+        BattleLog[] received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
+        if (received.Length == 0)
             return 0;
-        foreach (BattleLog log in received)
-            log.UnpackInfo();
         BattleLog[] logs = [.. Defences.Concat(received).OrderByDescending(log => log.timestamp_).Take(MATCHLOGLIMITS)];
         Defences.Clear();
         Defences.AddRange(logs);
 
-        int won = received.Count(log => log.result_ == 1), lost = received.Count - won;
+        int won = received.Count(log => log.result_ == 1), lost = received.Length - won;
         apdat_.save.ints![AppData.SAVEI_PVP_DEF_LOSE_COUNT] += lost;
         apdat_.save.ints[AppData.SAVEI_PVP_DEF_WIN_COUNT] += won;
         apdat_.Show(SubForm.CreateArenaResultPointSrever(won, lost));
         apdat_.SaveGame(false, true);
-        return received.Count;
+        return received.Length;
     }
 
     /// <summary>Tells the server of the player's attacks, the latest first.</summary>

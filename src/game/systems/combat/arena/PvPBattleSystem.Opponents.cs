@@ -37,15 +37,15 @@ public sealed partial class PvPBattleSystem
     {
         if (PvPCacheData[(int)PvPCache.NextRand].IsAlive)
             return;
-        List<PvPUserData> found = [];
+        List<PvPUserData>? found = null;
         // The search runs beside the game; its result is taken over when the screen closes.
         apdat_.Show(ConnectForm.MakeConnectForm(
             () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, true, _ => TakeNextOpponent(found), -1));
     }
 
-    private void TakeNextOpponent(List<PvPUserData> candidates)
+    private void TakeNextOpponent(List<PvPUserData>? candidates)
     {
-        foreach (PvPUserData candidate in candidates)
+        foreach (PvPUserData candidate in candidates ?? [])
             if (candidate.friendId != PvPCacheData[(int)PvPCache.Random].friendId
                 && candidate.friendId != PvPCacheData[(int)PvPCache.NextRand].friendId)
                 PvPCacheData[(int)PvPCache.NextRand] = candidate;

@@ -35,9 +35,8 @@ public sealed partial class BossConquestSystem
         Pos seen = AppData.ToScreenPos(world_, position.x, position.y, z, true);
         if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30))
             return;
-        Pos pos = AppData.ToScreenPos(world_, position.x, position.y, z, false);
         apdat_.InsertZSortObject(
-            GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, GatheringSprite, loopCounter_, pos.x, pos.y);
+            GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, GatheringSprite, loopCounter_, seen.x, seen.y);
     }
 
     public bool NeedsDrawDynamic() => enabled_;

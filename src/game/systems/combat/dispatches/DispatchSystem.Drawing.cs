@@ -33,9 +33,8 @@ public sealed partial class DispatchSystem
             Pos seen = AppData.ToScreenPos(world_, x, 0, z, true);
             if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30))
                 continue;
-            Pos pos = AppData.ToScreenPos(world_, x, 0, z, false);
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, FlagHeight, z, dispatch.xi, dispatch.yi, map.width, 0, 0);
-            apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, FlagSprite, loopCounter_, pos.x, pos.y);
+            apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, FlagSprite, loopCounter_, seen.x, seen.y);
         }
     }
 

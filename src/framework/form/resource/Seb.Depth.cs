@@ -1,0 +1,142 @@
+using lumet.tarn.type;
+
+namespace lumet.tarn.ui;
+
+// Invisible cells part the layers of a frame into groups, each drawn at a depth of its own.
+public sealed partial class Seb
+{
+    public delegate float DepthDelegate(float x, float y);
+
+    private static int defaultDepth_;
+
+    private DepthInfo[]?[]? depthInfos_;
+
+    /// <summary>Gives the depth of a place; without it, groups lie as deep as they say.</summary>
+    public static DepthDelegate? DepthMethod { get; set; }
+
+    public static void SetDefaultDepth(int depth) => defaultDepth_ = depth;
+
+    public DepthInfo[]? GetDepthInfo(int frame, int scale) => GetDepthInfo(frame, scale, int.MaxValue);
+
+    public DepthInfo[]? GetDepthInfo(int frame, int scale, int defaultDepth) => GetDepthInfo(frame, scale, defaultDepth, int.MaxValue);
+
+    /// <summary>The groups of a frame; null without such a frame. One whose depth is to be ignored lies at the default depth.</summary>
+    public DepthInfo[]? GetDepthInfo(int frame, int scale, int defaultDepth, int ignoreDepth)
+    {
+        if (defaultDepth == int.MaxValue) defaultDepth = defaultDepth_;
+        frame %= FLIP_FRAME;
+        if (frame < 0 || frame >= maxFrame_) return null;
+        depthInfos_ ??= new DepthInfo[]?[maxFrame_];
+        if (depthInfos_[frame] is not { } groups) return depthInfos_[frame] = MakeGroups(GetSprites(frame), scale, defaultDepth, ignoreDepth);
+        foreach (DepthInfo group in groups)
+        {
+            if (group.isDefaultDepth) group.depth = defaultDepth * scale;
+            else if (group.scale != scale) group.depth = group.depth / group.scale * scale;
+            group.scale = scale;
+        }
+        return groups;
+    }
+
+    private DepthInfo[] MakeGroups(int[]?[] cells, int scale, int defaultDepth, int ignoreDepth)
+    {
+        var groups = new List<DepthInfo>();
+        DepthInfo group = Begin(0);
+        for (int i = 0; i < cells.Length; i++)
+        {
+            int[]? sp = cells[i];
+            int tex = sp?[SP_TEX_ID] ?? TEXID_NONE;
+            if (tex is not (TEXID_HIDELINE or TEXID_HIDERECT))
+            {
+                if (i == group.start && !IsVisible(tex)) group.start++;
+                continue;
+            }
+            End(i);
+            group = Begin(i + 1);
+            if (tex == TEXID_HIDELINE)
+            {
+                group.CreateDepthLines(sp!, scale);
+                for (int k = 0; k < group.depthLines.Length; k += 2) group.depth = k == 0 ? group.depthLines[0] : Math.Min(group.depth, group.depthLines[k]);
+                continue;
+            }
+            int depth = sp![SP_H] == 1 ? sp[SP_TRANS_Y] : sp[SP_H];
+            if (depth != ignoreDepth) (group.isDefaultDepth, group.depth) = (false, depth * scale);
+            (group.x, group.y) = (sp[SP_TRANS_X] + sp[SP_W] / 2, sp[SP_TRANS_Y] + sp[SP_H] - 1);
+        }
+        End(cells.Length);
+        return [.. groups];
+
+        DepthInfo Begin(int start) => new(this) { start = start, isDefaultDepth = true, depth = defaultDepth * scale, scale = scale };
+
+        void End(int end)
+        {
+            group.length = end - group.start;
+            if (group.length <= 0) return;
+            (int left, int top, int right, int bottom) = (int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
+            for (int i = group.start; i < end; i++)
+            {
+                if (cells[i] is not { } sp || !IsVisible(sp[SP_TEX_ID])) continue;
+                (left, top) = (Math.Min(left, sp[SP_TRANS_X]), Math.Min(top, sp[SP_TRANS_Y]));
+                (right, bottom) = (Math.Max(right, sp[SP_TRANS_X] + sp[SP_W] - 1), Math.Max(bottom, sp[SP_TRANS_Y] + sp[SP_H] - 1));
+            }
+            if (left <= right) group.SetBoundingRect(left, top, right - left + 1, bottom - top + 1);
+            groups.Add(group);
+        }
+    }
+
+    private static bool IsVisible(int tex) => tex is >= 0 or TEXID_FRECT or TEXID_RECT or TEXID_LINE;
+
+    // Drawing by depth; without a depth, a place further down lies nearer
+
+    public void Render(Graphics g, float x, float y, int frame) => Render(g, new PointF(x, y), float.NaN, frame);
+
+    public void Render(Graphics g, float x, float y, float depth, int frame) => Render(g, new PointF(x, y), depth, frame);
+
+    public void Render(Graphics g, PointF pos, int frame) => Render(g, pos, float.NaN, frame);
+
+    public void Render(Graphics g, PointF pos, float depth, int frame) => RenderLayer(g, pos, depth, frame, -1);
+
+    /// <summary>One group.</summary>
+    public void Render(Graphics g, PointF pos, float depth, int frame, DepthInfo di)
+    {
+        g.SetDepth(DepthMethod?.Invoke(pos.X + di.x, pos.Y + di.y) ?? di.depth + depth);
+        for (int i = di.start; i <= di.GetLast(); i++) Draw(g, pos.X, pos.Y - pos.H, frame, i);
+    }
+
+    public void RenderLayer(Graphics g, float x, float y, int frame, int layer) => RenderLayer(g, new PointF(x, y), float.NaN, frame, layer);
+
+    public void RenderLayer(Graphics g, float x, float y, float depth, int frame, int layer) => RenderLayer(g, new PointF(x, y), depth, frame, layer);
+
+    public void RenderLayer(Graphics g, PointF pos, int frame, int layer) => RenderLayer(g, pos, float.NaN, frame, layer);
+
+    public void RenderLayer(Graphics g, PointF pos, float depth, int frame, int layer)
+    {
+        float place = DepthMethod != null && !float.IsNaN(depth) ? depth - DepthMethod(pos.X, pos.Y) : 0;
+        RenderGroups(g, pos, place, float.IsNaN(depth) ? pos.Y : depth, frame, layer, i => Draw(g, pos.X, pos.Y - pos.H, frame, i));
+    }
+
+    public void RenderAnchor(Graphics g, float x, float y, float depth, int anchor)
+    {
+        PushThisFrameRender();
+        RenderAnchor(g, x, y, depth, currentFrame_, anchor);
+    }
+
+    public void RenderAnchor(Graphics g, float x, float y, float depth, int frame, int anchor) => RenderAnchor(g, x, y, depth, frame, -1, anchor);
+
+    public void RenderAnchor(Graphics g, float x, float y, float depth, int frame, int layer, int anchor) =>
+        RenderGroups(g, new PointF(x, y), depth - (DepthMethod?.Invoke(x, y) ?? 0), depth, frame, layer, i => DrawAnchor(g, x, y, frame, i, anchor));
+
+    private void RenderGroups(Graphics g, PointF pos, float place, float depth, int frame, int layer, Action<int> draw)
+    {
+        if (layer != -1)
+        {
+            g.SetDepth(depth);
+            draw(layer);
+            return;
+        }
+        foreach (DepthInfo group in GetDepthInfo(frame, 1) ?? [])
+        {
+            g.SetDepth(DepthMethod != null ? place + DepthMethod(pos.X + group.x, pos.Y + group.y) : depth + group.depth);
+            for (int i = group.start; i <= group.GetLast(); i++) draw(i);
+        }
+    }
+}

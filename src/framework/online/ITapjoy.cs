@@ -1,0 +1,8 @@
+namespace lumet.tarn.system.tapjoy.ui;
+
+/// <summary>An outside service where players earn premium coins.</summary>
+public interface ITapjoy
+{
+    /// <summary>Fetches what the player has earned there.</summary>
+    void CallBalance();
+}

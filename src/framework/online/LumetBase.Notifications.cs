@@ -1,0 +1,29 @@
+using System.Text;
+using lumet.tarn.system.notification.ui;
+using lumet.tarn.util;
+
+namespace lumet.tarn.system;
+
+// Notices that the server pushes to players' phones.
+public abstract partial class LumetBase
+{
+    private const string NOTIFICATION_SCRIPT = "notification.php";
+
+    /// <summary>Where this device gets its notices. It may run while another request ends, so it logs nobody in.</summary>
+    public void ConnectNotificationRegist(string gcmId)
+    {
+        if (!OfflineMode) HttpConnect(MakeUrl(NOTIFICATION_SCRIPT + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)), null, true);
+    }
+
+    public static void ConnectNotificationSend(string friendId, string text, string? key)
+    {
+        if (OfflineMode) return;
+        if (NotifyManager.GetInstance() is { } notices && !notices.IsPushEnable())
+        {
+            Log.Info("プッシュ通知が無効になっています。LumetBase.SetPushNotification で有効にしてください。");
+            return;
+        }
+        Connect(NOTIFICATION_SCRIPT + MakeQuery("friendid", GetInstance().friendId_) + MakeQuery("mode", "send") + MakeQuery("to_friendid", friendId) + MakeQuery("key", key),
+            Encoding.UTF8.GetBytes(text));
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+using System.Linq;
+using lumet.common.cfg;
+using lumet.tarn.ui;
+
+namespace lumet.tarn.system.lineup.ui;
+
+/// <summary>One of the maker's other games, with a few words and a banner.</summary>
+public sealed class LineupData
+{
+    private const int NOT_HERE = -1;
+
+    private int gameId_, priority_;
+    private string explain_ = "", url_ = "", file_ = "";
+    /// <summary>The weight in each game; the first one is for all others.</summary>
+    private (int Game, int Weight)[] ratio_ = [];
+    private Image? image_;
+
+    public int GetGameId() => gameId_;
+    public string GetExplain() => explain_;
+    public string GetURL() => url_;
+    public int GetPriority() => priority_;
+    public Image? GetImage() => image_;
+    public string GetFileName() => "gm" + gameId_ + file_ + ".png";
+
+    /// <param name="field">Text, link, end of the banner's name, priority and weights.</param>
+    public void Load(int gameId, string field)
+    {
+        string[] parts = field.Split('@');
+        gameId_ = gameId;
+        (explain_, url_, file_, priority_) = (parts[0], parts[1], parts[2], Parse(parts[3]));
+        ratio_ = Array.ConvertAll(parts[4].Split('&'), pair => pair.Split(',') is [var game, var weight] ? (Parse(game), Parse(weight)) : throw new FormatException(pair));
+
+        static int Parse(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>A link without an address names a program of the store.</summary>
+    internal void LinkToStore(string template)
+    {
+        if (!url_.Contains("http://")) url_ = template.Replace("<0>", url_);
+    }
+
+    /// <summary>How often it's drawn in this game; 0 for what can't be got here.</summary>
+    public int GetRatio()
+    {
+        if (explain_ == "" || url_ == "" || !LumetBase.GetInstance().GetAppList(true, true).Any(app => app.Pid == gameId_)) return 0;
+        foreach ((int game, int weight) in ratio_.Skip(1))
+            if (game == Config.PID && weight != NOT_HERE)
+                return weight;
+        return Math.Max(ratio_[0].Weight, 0);
+    }
+
+    /// <summary>From the device. False when it has no banner there.</summary>
+    public bool LoadImage()
+    {
+        if (image_ == null && LineupManager.ReadBanner(GetFileName()) is { } file) SetImage(file);
+        return image_ != null;
+    }
+
+    internal void SetImage(byte[] file) => image_ = Image.Load(file, Image.Format.Default, Image.Filter.Default);
+
+    public void UnloadImage()
+    {
+        image_?.Dispose();
+        image_ = null;
+    }
+}

@@ -1,0 +1,22 @@
+using lumet.common.cfg;
+
+namespace analytics;
+
+/// <summary>Names the pages that players see. Nobody counts them any more.</summary>
+public static class AnalyticsTracker
+{
+    /// <summary>The counters of installations and of pages.</summary>
+    internal static string ReferrerId => GetId(0);
+    private static string PageId => GetId(1);
+
+    private static string GetId(int index) => Deployment.AnalyticsIds.Split(',') is var ids && index < ids.Length ? ids[index].Trim() : "";
+
+    public static void TrackPageView(bool packageName, params string[] parts) => TrackPageViewId(packageName, PageId, parts);
+
+    public static void TrackPageViewId(bool packageName, string id, params string[] parts) =>
+        lumet.tarn.analytics.AnalyticsTracker.TrackPageView(packageName, id, string.Join('/', parts));
+
+    public static void DispatchPageView()
+    {
+    }
+}

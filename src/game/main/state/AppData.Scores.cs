@@ -1,0 +1,40 @@
+using System.Globalization;
+using lumet.common.cfg;
+using lumet.tarn.io;
+
+namespace main;
+
+// High scores, and the questions about them to the game's server.
+public sealed partial class AppData
+{
+    public long GetHighScore() => sysSave.lngs![SYSSAVEL_HIGHSCORE];
+    public void SetHighScore(long score) => sysSave.lngs![SYSSAVEL_HIGHSCORE] = score;
+
+    /// <summary>What the server knows.</summary>
+    public long GetNetHighScore() => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE];
+    public void SetNetHighScore(long score) => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE] = score;
+
+    public long GetMoneyHighScore() => sysSave.lngs![SYSSAVEL_MONEY_HIGHSCORE];
+    public void SetMoneyHighScore(long score) => sysSave.lngs![SYSSAVEL_MONEY_HIGHSCORE] = score;
+    public long GettMoneyNetHighScore() => sysSave.lngs![SYSSAVEL_MONEY_NET_HIGHSCORE];
+    public void SettMoneyNetHighScore(long score) => sysSave.lngs![SYSSAVEL_MONEY_NET_HIGHSCORE] = score;
+
+    /// <summary>Nothing for a missing parameter; an empty one is still asked with.</summary>
+    public static string MakeQuery(string query, string? param) => param == null ? "" : query + param;
+
+    private static string Version => "&ver=" + APPLI_VERSION.ToString(CultureInfo.InvariantCulture);
+
+    public static string CgiRegistScoreURL(string? m, string? s, string? r) =>
+        Config.URL_REGIST_SCORE + Version + MakeQuery("&m=", m) + MakeQuery("&s=", s) + MakeQuery("&r=", r);
+
+    public static string CgiRankingURL(string? m, string? r, string? p) =>
+        Config.URL_RANKING + Version + MakeQuery("&m=", m) + MakeQuery("&r=", r) + MakeQuery("&p=", p);
+
+    public static string CgiRegistURL(string? cm, string? r) => Config.URL_REGIST + Version + MakeQuery("&cm=", cm) + MakeQuery("&r=", r);
+
+    public static byte[] CgiRegist(string? cm, string? r) => Http.Connect(CgiRegistURL(cm, r), null, true);
+
+    /// <summary>A data file of the server, in its parts.</summary>
+    public static byte[][] PhpDlFile(string? dir, string file) =>
+        Http.Connect(Config.URL_DATA + (dir == null ? "" : dir + "/") + file + ".dat", null, false, true);
+}

@@ -1,0 +1,24 @@
+using java.io;
+using lumet.tarn.util;
+
+namespace system.install;
+
+/// <summary>A bonus as the account server sends it.</summary>
+/// <param name="InstallDataGid">The installation that it's for.</param>
+/// <param name="GameAppliStateList">What the server knows of each of the maker's games.</param>
+public sealed record BonusItem(int Gid, int BonusValue, long ReceivedTimeMillis, int State, int InstallDataGid, List<(int Gid, int Flag)> GameAppliStateList)
+{
+    public static BonusItem Read(byte[] data)
+    {
+        using var stream = new ByteArrayInputStream(data);
+        return new BonusItem(
+            StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadLong(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), ReadStates(stream));
+    }
+
+    internal static List<(int Gid, int Flag)> ReadStates(InputStream stream)
+    {
+        List<(int, int)> states = [];
+        for (int count = StreamUtil.ReadInt(stream); count > 0; count--) states.Add((StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream)));
+        return states;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Buffers.Binary;
+using System.Linq;
+using ext.util;
+using java.lang;
+using lumet.common.cfg;
+using lumet.tarn.system;
+using lumet.tarn.util;
+using main;
+using system.friend.ui;
+
+namespace system;
+
+// Rankings, and players who aren't friends yet.
+public sealed partial class GameNetwork
+{
+    private static string Own => LumetBase.MakeQuery("friendid", zq.GetFriendId());
+
+    /// <summary>−1 when the score wasn't taken.</summary>
+    public int SendBattleRanking(long score, int dayNum) => !CanConnect() || dayNum == -1 ? -1 : Try("The battle score isn't sent.", -1, () =>
+    {
+        byte[] body = new byte[sizeof(long)];
+        BinaryPrimitives.WriteInt64BigEndian(body, score);
+        return ReadRecords("SendBattleRanking", LumetBase.Connect("battle_score/set_battle_score_ranking.php" + Own + LumetBase.MakeQuery("daynum", dayNum), body)) is [[var answer, ..]] ? JInteger.ParseInt(answer) : -1;
+    });
+
+    /// <summary>The player's place on a day, the points and how many took part; null when it isn't known.</summary>
+    public int[]? RecvBattleScoreRanking(int dayNum) => !CanConnect() || dayNum == -1 ? null : Try<int[]?>("The battle scores can't be fetched.", null, () =>
+    {
+        return ReadRecords("RecvBattleScoreRanking", LumetBase.Connect("battle_score/get_battle_score_ranking.php" + Own + LumetBase.MakeQuery("daynum", dayNum))) is [{ Length: 3 } fields] ? Array.ConvertAll(fields, JInteger.ParseInt) : null;
+    });
+
+    private static string[][] ReadRecords(string name, byte[]? reply)
+    {
+        if (Config.DEBUG) Log.Info($"[{name}] recv = {(reply == null ? "" : JString.New(reply))}");
+        return GetServerData(reply);
+    }
+
+    /// <summary>Players whom one may try as friends.</summary>
+    public List<FriendData.Friend> TrialFriendList(int max)
+    {
+        List<FriendData.Friend> found = [];
+        if (!CanConnect() || !FriendData.GetInstance().CheckRegistFriend()) return found;
+        try
+        {
+            byte[]? reply = LumetBase.Connect("friend/friend_trial_list.php" + LumetBase.MakeQuery("max", max));
+            if (reply != null) found.AddRange(StringUtil.Split(JString.New(reply), ",").Select(FriendData.ReadFriend));
+        }
+        catch (Exception e)
+        {
+            Lib.Log(e.Message);
+        }
+        return found;
+    }
+
+    // For developers
+
+    public bool DebugBecomeFriend(string targetId)
+    {
+        if (!Config.DEBUG) return false;
+        try
+        {
+            byte[]? reply = LumetBase.Connect("debug/debug_become_friend.php" + Own + LumetBase.MakeQuery("targetFriendid", targetId) + LumetBase.MakeQuery("max", FriendData.GetInstance().FRIEND_MAX));
+            return reply is { Length: > 0 } && JInteger.ParseInt(JString.New(reply)) != 0;
+        }
+        catch (Exception e)
+        {
+            Lib.Log(e.Message);
+            return false;
+        }
+    }
+
+    /// <summary>Four fields of each player.</summary>
+    public List<string[]>? DebugGetFriendList()
+    {
+        if (!Config.DEBUG) return null;
+        List<string[]> players = [];
+        try
+        {
+            if (LumetBase.Connect("debug/debug_get_user_list.php" + Own) is not { Length: > 0 } reply) return null;
+            players.AddRange(GetServerData(reply).Select(record => record[..4]));
+        }
+        catch (Exception e)
+        {
+            Lib.Log(e.Message);
+        }
+        return players;
+    }
+}

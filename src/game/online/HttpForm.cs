@@ -1,0 +1,103 @@
+using System.Threading.Tasks;
+using form;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+
+namespace system.form;
+
+/// <summary>Runs one request in the background while a spinner turns, then hands what came of it over between two frames.</summary>
+public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMethod? resultMethod) : MyFormBase(FORMID_HTTP)
+{
+    public delegate void HttpMethod(HttpForm form, ResultData data);
+
+    public const int FORMID_HTTP = 909;
+
+    private const int PLATE = 1, SPINNER = 2, FONT = 10;
+    private const string LABEL = "Transmission";
+
+    private readonly ResultData resultData_ = new();
+    private Task? thread_;
+
+    /// <summary>What the request has found, by name, and how it ended.</summary>
+    public sealed class ResultData
+    {
+        private readonly Dictionary<string, object?> data_ = [];
+
+        public Exception? Exception { get; internal set; }
+        public string Error { get; internal set; } = "";
+        public bool Succeed { get; internal set; }
+
+        public void Add(string key, object? value) => data_[key] = value;
+        public object? Get(string key) => data_.GetValueOrDefault(key);
+    }
+
+    /// <summary>A failure is shown and ends it; else the result method gets that, too.</summary>
+    public bool ProcessError { get; set; } = true;
+
+    public override string ToString() => nameof(HttpForm);
+
+    public override bool CheckMainWindow() => false;
+
+    public override bool Init()
+    {
+        base.Init();
+        SetSoftLabel("", "", null, null);
+        thread_ = Task.Run(Run);
+        return true;
+    }
+
+    private void Run()
+    {
+        try
+        {
+            connectMethod?.Invoke(this, resultData_);
+            resultData_.Succeed = true;
+        }
+        catch (Exception e)
+        {
+            Log.Info("The request failed.", e);
+            (resultData_.Error, resultData_.Exception) = (Http.PopErrorText(), e);
+        }
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        if (thread_ is not { IsCompleted: true }) return true;
+        thread_ = null;
+        Pop();
+        if (resultData_.Succeed || !ProcessError) resultMethod?.Invoke(this, resultData_);
+        else apdat_.Push(SubForm.MakeDialog(resultData_.Error));
+        return true;
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (thread_ != null) DrawConnect(g);
+    }
+
+    /// <summary>The spinner alone, for screens that wait by themselves.</summary>
+    public static void DrawConnect(Graphics g)
+    {
+        if (IApplication.GetCurrentApp()?.GetResource() is not { } library) return;
+        int x = SurfaceWidth / 2, y = SurfaceHeight / 2, frame = IApplication.TotalFrames;
+        g.PushOrigin(0, 0, false);
+        g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
+        library.DrawSeb(g, x, y, PLATE);
+        g.PushMatrix(Matrix.RotateTemporary(frame / 2 * 30, 0, 0));
+        library.DrawSeb(g, x, y, SPINNER);
+        g.PopMatrix();
+        g.PopMatrix();
+        g.PushFont(FONT);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(LABEL + new string('.', frame / 4 % 4), x - g.StringWidth(LABEL) / 2 - 7, y - 42, ext.util.Lib.BLACK, Graphics.ANCHOR_LEFT);
+        g.PopFont();
+        g.PopOrigin();
+    }
+
+    private static int SurfaceWidth => surface.GameView.GetInstance().GetGameWidth();
+    private static int SurfaceHeight => surface.GameView.GetInstance().GetGameHeight();
+}

@@ -1,0 +1,147 @@
+using System.Linq;
+using java.io;
+using lumet.common.cfg;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace system.install;
+
+/// <summary>
+/// Premium coins for installing the maker's other games, at most once a day. The account server decides what counts; here stands
+/// what the player has had.
+/// </summary>
+public abstract class InstallManager
+{
+    public const int LAYOUT_ID = 0, BONUS_MAX = 100;
+    public const int STATE_NONE = -1, STATE_RECEIVE = 0, STATE_PROVISION = 1;
+    public const int INSTALLSAVEB_INSTALL_BONUS = 0, INSTALLSAVEB_GAME_APPLI_STATE_LIST = 1, INSTALLSAVEB_END = 4;
+
+    protected static InstallManager? instance_;
+
+    private readonly List<(int Gid, long GottenTime)> installList_ = [];
+    private List<(int Gid, int Flag)> gameAppliStateList_ = [];
+    private sbyte hasReceivedToday_ = 1;
+    private long lastReceivedTimeMillis_;
+    private int state_ = STATE_NONE;
+
+    protected abstract string BonusName { get; }
+
+    /// <summary>For the server, which knows what it means.</summary>
+    protected abstract int[][] GetBonusItemRateTable();
+
+    /// <summary>Gives the player what a bonus holds.</summary>
+    protected abstract void Give(BonusItem item);
+
+    public void Init()
+    {
+        (hasReceivedToday_, lastReceivedTimeMillis_, state_) = (1, 0, STATE_NONE);
+        installList_.Clear();
+        gameAppliStateList_ = [];
+    }
+
+    // The record
+
+    private static Property CreateSave() => new([], [0], [], [""], [[], [], [], []]);
+
+    public void Load(byte[]? data)
+    {
+        if (data is not { Length: > 0 }) return;
+        Property save = CreateSave();
+        save.Load(data);
+        if (save.bins![INSTALLSAVEB_INSTALL_BONUS] is { Length: > 0 } bonus)
+        {
+            using var stream = new ByteArrayInputStream(bonus);
+            hasReceivedToday_ = (sbyte)StreamUtil.ReadByte(stream);
+            lastReceivedTimeMillis_ = StreamUtil.ReadLong(stream);
+            state_ = StreamUtil.ReadInt(stream);
+            installList_.Clear();
+            for (int count = StreamUtil.ReadShort(stream); count > 0; count--) installList_.Add((StreamUtil.ReadInt(stream), StreamUtil.ReadLong(stream)));
+        }
+        if (save.bins[INSTALLSAVEB_GAME_APPLI_STATE_LIST] is { Length: > 0 } states)
+            gameAppliStateList_ = BonusItem.ReadStates(new ByteArrayInputStream(states));
+    }
+
+    public byte[] Write()
+    {
+        using var bonus = new ByteArrayOutputStream();
+        StreamUtil.WriteByte(bonus, hasReceivedToday_);
+        StreamUtil.WriteLong(bonus, lastReceivedTimeMillis_);
+        StreamUtil.WriteInt(bonus, state_);
+        WriteInstalls(bonus);
+        using var states = new ByteArrayOutputStream();
+        WriteStates(states);
+        Property save = CreateSave();
+        save.bins![INSTALLSAVEB_INSTALL_BONUS] = bonus.ToByteArray();
+        save.bins[INSTALLSAVEB_GAME_APPLI_STATE_LIST] = states.ToByteArray();
+        return save.ToByteArray();
+    }
+
+    private void WriteInstalls(OutputStream os)
+    {
+        StreamUtil.WriteShort(os, installList_.Count);
+        foreach ((int gid, long time) in installList_)
+        {
+            StreamUtil.WriteInt(os, gid);
+            StreamUtil.WriteLong(os, time);
+        }
+    }
+
+    private void WriteStates(OutputStream os)
+    {
+        StreamUtil.WriteInt(os, gameAppliStateList_.Count);
+        foreach ((int gid, int flag) in gameAppliStateList_)
+        {
+            StreamUtil.WriteInt(os, gid);
+            StreamUtil.WriteInt(os, flag);
+        }
+    }
+
+    /// <summary>What the account server wants to know before it gives anything.</summary>
+    public byte[] WriteSendData(string? objId)
+    {
+        using var os = new ByteArrayOutputStream();
+        StreamUtil.WriteString(os, string.IsNullOrEmpty(objId) ? " " : objId);
+        StreamUtil.WriteInt(os, Config.PID);
+        StreamUtil.WriteString(os, IApplication.GetCurrentApp()!.GetPackageName());
+        StreamUtil.WriteByte(os, 0);
+        int[][] table = GetBonusItemRateTable();
+        StreamUtil.WriteInt(os, table.Length);
+        foreach (int[] row in table)
+        {
+            StreamUtil.WriteInt(os, row.Length);
+            foreach (int value in row) StreamUtil.WriteInt(os, value);
+        }
+        StreamUtil.WriteString(os, BonusName);
+        StreamUtil.WriteByte(os, hasReceivedToday_);
+        StreamUtil.WriteLong(os, lastReceivedTimeMillis_);
+        StreamUtil.WriteInt(os, LAYOUT_ID);
+        StreamUtil.WriteByte(os, 1);
+        StreamUtil.WriteInt(os, state_);
+        StreamUtil.WriteInt(os, BONUS_MAX);
+        WriteInstalls(os);
+        WriteStates(os);
+        return os.ToByteArray();
+    }
+
+    // The bonus
+
+    /// <summary>Another day has begun since the last one.</summary>
+    public bool EnableTodayBonus() => lastReceivedTimeMillis_ == 0
+        || lastReceivedTimeMillis_ > 0 && DateTimeOffset.FromUnixTimeMilliseconds(ClockTime.GetTime()).LocalDateTime.Date > DateTimeOffset.FromUnixTimeMilliseconds(lastReceivedTimeMillis_).LocalDateTime.Date;
+
+    /// <summary>Each installation counts once.</summary>
+    public bool EnableBonusItemData(BonusItem item) => !installList_.Any(install => install.Gid == item.InstallDataGid);
+
+    /// <summary>False when the player has had it before.</summary>
+    public bool ExecuteApplyBonus(BonusItem item)
+    {
+        if (!EnableBonusItemData(item)) return false;
+        Give(item);
+        lastReceivedTimeMillis_ = Math.Max(lastReceivedTimeMillis_, item.ReceivedTimeMillis);
+        if (state_ != STATE_PROVISION && item.State is STATE_NONE or STATE_RECEIVE) state_ = item.State;
+        installList_.Add((item.InstallDataGid, item.ReceivedTimeMillis));
+        gameAppliStateList_ = item.GameAppliStateList;
+        LumetService.GetInstance().SaveAll();
+        return true;
+    }
+}

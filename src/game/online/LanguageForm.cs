@@ -1,0 +1,156 @@
+using System.Linq;
+using System.Text;
+using form;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.native;
+using lumet.tarn.surface;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using surface;
+
+namespace system.form;
+
+/// <summary>Lets the player choose a language, through the framework's screen for it, and translators exchange packs with the server.</summary>
+public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
+{
+    public const int FORMID_LANGUAGE = 908;
+    public const int TOUCH_VALUE = 20160614;
+
+    private const int MODE_CREATE = 0, MODE_FAILED = 1, MODE_SELECT = 2;
+    private const int ANSWER_DOWNLOAD = -1, ANSWER_UPLOAD = -2;
+    private const int BUTTON = 0, EDGE = 20, NEW_FRAME = 8;
+    private const string CUSTOM_PACK = "_custom_lang_pack.csv", ORIGINAL = "orgFile", COPY = "copyFile";
+
+    private static Action? callback_;
+    private static string? langDownloadUrl_;
+
+    private List<(string Title, string? File)> languages_ = [];
+    private bool start_;
+    private int mode_;
+
+    public override string ToString() => nameof(LanguageForm);
+
+    public override bool CheckMainWindow() => false;
+
+    public override bool Init()
+    {
+        base.Init();
+        if (mode_ == MODE_CREATE && !Language.IsLanguageCreate()) mode_ = MODE_SELECT;
+        return true;
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        if (!start_)
+        {
+            start_ = true;
+            ShowPanel();
+        }
+        else if (LumetPlugin.IsLanguagePanelFinish())
+        {
+            string?[] answer = LumetPlugin.GetLanguagePanelResult();
+            if (int.TryParse(answer[0], out int choice)) Take(choice, answer[1]);
+            Pop();
+        }
+        return true;
+    }
+
+    private void ShowPanel()
+    {
+        languages_ = [.. from row in Language.GetSystemLanguagePackFiles() select (row.Title, (string?)row.Files)];
+        string? location = Language.GetCustomLanguagePackLocation();
+        if (location != null && Storage.Read(Storage.MEDIA_DATAFOLDER, true, CUSTOM_PACK) is { } pack)
+        {
+            LanguagePackInfo info = Language.GetLanguagePackInfo(pack);
+            languages_.Add((string.IsNullOrEmpty(info.Author) ? info.Title ?? "" : info.Title + "@" + info.Author, location));
+        }
+        langDownloadUrl_ ??= location;
+        int index = languages_.FindLastIndex(language => language.File == Language.GetLanguagePackFile());
+        LumetPlugin.StartLanguagePanel([.. from language in languages_ select language.Title], Math.Max(index, 0), langDownloadUrl_, mode_);
+    }
+
+    private void Take(int choice, string? argument)
+    {
+        if (choice == ANSWER_UPLOAD)
+            apdat_.Push(new HttpForm((_, data) => Upload(argument == "ja", data), (_, data) => LumetBase.ConnectLangPackWeb((string)data.Get(ORIGINAL)!, (string?)data.Get(COPY))));
+        else if (choice == ANSWER_DOWNLOAD)
+        {
+            langDownloadUrl_ = argument;
+            apdat_.Push(new HttpForm((_, data) => data.Add(CUSTOM_PACK, Http.Connect(argument!, null, false)), (_, data) => TakeDownload(data)) { ProcessError = false });
+        }
+        else if (choice >= 0 && choice < languages_.Count && languages_[choice].File is var file && file != Language.GetLanguagePackFile() && Language.SetLanguagePack(file, null, true))
+            callback_?.Invoke();
+    }
+
+    /// <summary>Only texts that the server doesn't have yet.</summary>
+    private static void Upload(bool japanese, HttpForm.ResultData data)
+    {
+        Language.MakeLangPackTemplate(japanese, AppData.APPLI_VERSION, out string file, out string original, out string? copy, true);
+        if (copy == null)
+        {
+            Send(ORIGINAL, file, original);
+            return;
+        }
+        string name = Path.GetFileNameWithoutExtension(file);
+        Send(ORIGINAL, name + "(org).csv", original);
+        Send(COPY, name + "(cpy).csv", copy);
+
+        void Send(string key, string target, string text)
+        {
+            int hash = (int)CRC64.GetValue(Encoding.UTF8.GetBytes(text));
+            if (LumetBase.ConnectLangPackCheck(target, AppData.APPLI_VERSION, hash)) LumetBase.ConnectLangPackSet(target, AppData.APPLI_VERSION, hash, text);
+            data.Add(key, target);
+        }
+    }
+
+    private static void TakeDownload(HttpForm.ResultData data)
+    {
+        if (!data.Succeed)
+        {
+            AppData.GetInstance().Push(new LanguageForm { mode_ = MODE_FAILED });
+            AppData.GetInstance().Push(SubForm.MakeDialog(data.Error));
+        }
+        else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CUSTOM_PACK), true)) callback_?.Invoke();
+    }
+
+    // The button that leads here
+
+    /// <param name="callback">Runs when the language has changed.</param>
+    public static void DrawButton(Graphics g, Action callback, int anchor)
+    {
+        int width = GameView.GetInstance().GetGameWidth(), height = GameView.GetInstance().GetGameHeight();
+        DrawButton(
+            g, (anchor & Graphics.ANCHOR_CENTER) != 0 ? width / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width - EDGE : EDGE,
+            (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? height / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? height - EDGE : EDGE, callback);
+    }
+
+    public static void DrawButton(Graphics g, int x, int y, Action callback)
+    {
+        if (!Language.IsLanguageSwitch() || IApplication.GetCurrentApp()?.GetResource() is not { } library) return;
+        callback_ = callback;
+        g.PushOrigin(0, 0, false);
+        bool isPressed = GameView.GetInstance().CheckTouch(GameView.ID_DLGSEL, TOUCH_VALUE);
+        if (isPressed) g.PushRenderMode(Graphics.OP_REPL, 255, 128);
+        float scale = isPressed ? 0.55f : 0.5f;
+        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
+        library.DrawSeb(g, x, y, BUTTON);
+        g.PopMatrix();
+        if (isPressed) g.PopRenderMode();
+        Language.DrawNewLanguage(g, x, y, -1, NEW_FRAME);
+        int[] cell = library.seb[BUTTON].GetSprite(0, 0)!;
+        GameView.AddTouch(g, GameView.ID_DLGSEL, x + cell[6] / 2, y + cell[7] / 2, cell[4] / 2, cell[5] / 2, TOUCH_VALUE);
+        g.PopOrigin();
+    }
+
+    /// <summary>False when the touch was for the button.</summary>
+    public static new bool OnTouchEvent(TouchEvent e)
+    {
+        if (e.component is not { id: GameView.ID_DLGSEL, value: TOUCH_VALUE }) return true;
+        if (e.type == TouchEvent.TYPE_UP) FormManager.GetInstance().Push(new LanguageForm());
+        return false;
+    }
+}

@@ -1,0 +1,27 @@
+using form;
+using main;
+using system.coin;
+
+namespace system.install;
+
+/// <summary>This game's bonus is premium coins.</summary>
+public sealed class MyInstall : InstallManager
+{
+    private MyInstall() { }
+
+    public static MyInstall GetInstance() => (MyInstall)(instance_ ??= new MyInstall());
+
+    /// <summary>Forgets all, for tests.</summary>
+    internal static void Reset() => instance_ = null;
+
+    protected override string BonusName => AppData.MEDAL_NAME;
+
+    protected override int[][] GetBonusItemRateTable() => [[0, 3000], [100, 2500]];
+
+    protected override void Give(BonusItem item)
+    {
+        AppData state = AppData.GetInstance();
+        state.AddCoin(item.BonusValue, MyCoin.LOGTYPE_INSTALL);
+        state.Push(SubForm.MakeEvent(0, "メッセージ", "ダイヤを<0>もらいました", false, item.BonusValue.ToString(), null, null, false));
+    }
+}

@@ -1,0 +1,16 @@
+using lumet.tarn.system.lineup.ui;
+
+namespace system.lineup;
+
+/// <summary>The maker's other games, as this one shows them.</summary>
+public sealed class MyLineup : LineupManager
+{
+    private MyLineup() { }
+
+    public static new MyLineup GetInstance() => (MyLineup)(instance_ ??= new MyLineup());
+
+    /// <summary>Forgets all, for tests.</summary>
+    internal static void Reset() => instance_ = null;
+
+    public void Start() => Start(1);
+}

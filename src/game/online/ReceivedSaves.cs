@@ -1,0 +1,97 @@
+using java.io;
+using lumet.tarn.io;
+using lumet.tarn.util;
+using main;
+
+namespace system;
+
+/// <summary>Saves that came from outside. They're read as a whole, and only sound ones take the place of the player's own.</summary>
+public sealed class ReceivedSaves
+{
+    private readonly List<byte[]?> records_ = [];
+    /// <summary>Read over the defaults; null when only a game came.</summary>
+    private readonly Property? system_;
+
+    private ReceivedSaves(IEnumerable<byte[]?> records)
+    {
+        records_.AddRange(records);
+        if (records_ is not [{ Length: > 0 } system, ..]) return;
+        system_ = AppData.CreateSystemSave();
+        Read(system_, system);
+    }
+
+    /// <summary>Everything comes from there: the game has to start anew.</summary>
+    public bool IsWhole => system_ != null;
+
+    /// <summary>One game.</summary>
+    public static ReceivedSaves FromGame(byte[] game)
+    {
+        CheckGame(game);
+        return new ReceivedSaves([null, game]);
+    }
+
+    /// <summary>The shared record and the game, each after its length.</summary>
+    public static ReceivedSaves FromPair(byte[] data)
+    {
+        ReceivedSaves saves = FromStore(new ByteArrayInputStream(data));
+        return saves.records_ is [_, { Length: > 0 }] ? saves : throw new IOException($"Two saves were expected, not {saves.records_.Count}.");
+    }
+
+    /// <summary>All records up to the end, the shared one first. Copies of older saves come as they are.</summary>
+    public static ReceivedSaves FromStore(InputStream stream)
+    {
+        List<byte[]?> records = [];
+        while (stream.Available() > 0) records.Add(StreamUtil.Read(stream, true));
+        if (records is not [{ Length: > 0 }, ..] || records.Count > AppData.RSSYS_SAVE_NUM_MAX + 1) throw new IOException("This is no copy of all saves.");
+        if (records is [_, { Length: > 0 } game, ..]) CheckGame(game);
+        return new ReceivedSaves(records);
+    }
+
+    private static void CheckGame(byte[] data)
+    {
+        Property game = AppData.CreateSave();
+        Read(game, data);
+        if (game.bins![AppData.SAVEB_WORLD] is not { Length: > 0 }) throw new IOException("The save holds no world.");
+    }
+
+    private static void Read(Property save, byte[] data)
+    {
+        using var stream = new ByteArrayInputStream(data);
+        save.Load(stream);
+        if (stream.Available() > 0) throw new IOException("The save is longer than it should be.");
+    }
+
+    /// <param name="keepsPlayer">This device stays the player that it is for the server.</param>
+    public void Store(bool keepsPlayer)
+    {
+        AppData state = AppData.GetInstance();
+        using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        for (int i = 1; i < records_.Count; i++)
+            if (records_[i] is { Length: > 0 } record)
+                store.WriteRecord(i, record);
+        if (system_ == null)
+        {
+            ShowGame(state);
+            return;
+        }
+        byte[]? player = state.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
+        if (keepsPlayer) system_.bins![AppData.SYSSAVEB_LUMET_SERVICE] = player;
+        byte[] system = system_.ToByteArray();
+        store.WriteRecord(AppData.RSSYS_SYSSAVE, system);
+        // Whoever saves before the game ends writes the same.
+        state.LoadSystem(system);
+        game.friend.GameFriendManager.GetInstance().Read(system_.bins![AppData.SYSSAVEB_GAME_FRIENDS]);
+        if (!keepsPlayer) LumetService.GetInstance().Load(system_.bins[AppData.SYSSAVEB_LUMET_SERVICE]);
+    }
+
+    /// <summary>The title has to know that there's a game to go on with.</summary>
+    private void ShowGame(AppData state)
+    {
+        Property game = AppData.CreateSave(), summary = state.GetSysGame(0);
+        game.Load(records_[AppData.RSSYS_SAVE1]!);
+        summary.ints![AppData.SYSGAMESAVEI_SAVE_DATE] = Math.Max(summary.ints[AppData.SYSGAMESAVEI_SAVE_DATE], 1);
+        summary.strs![AppData.SYSGAMESAVES_SAVE_NAME] = game.strs![AppData.SAVES_NAME];
+        state.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 0;
+        state.SaveSystem();
+    }
+}

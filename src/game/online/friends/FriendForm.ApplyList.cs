@@ -1,0 +1,94 @@
+using System.Linq;
+using ext.util;
+using form;
+using game.friend;
+using lumet.tarn.graphics;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace system.form;
+
+// Requests from others, with the residents whom they have handed in.
+public sealed partial class FriendForm
+{
+    private const int ROW_HEIGHT = 46, LIST_HEIGHT = 166, TAG = 256;
+
+    private static readonly int rowOuter_ = Graphics.GetColorOfRGB(201, 201, 201), rowInner_ = Graphics.GetColorOfRGB(223, 223, 223), rowFill_ = Graphics.GetColorOfRGB(241, 241, 241),
+        portraitBorder_ = Graphics.GetColorOfRGB(255, 155, 155), portraitFill_ = Graphics.GetColorOfRGB(234, 124, 124);
+
+    private static List<GameFriend> cacheCharaData_ = [];
+
+    public static GameFriend? GetTmpFriendData(int friendid) => cacheCharaData_.Find(game => game.friendId_ == friendid);
+
+    private void InitApplyList()
+    {
+        select_ = -1;
+        cacheCharaData_ = [];
+        CreateScrollList();
+        List<int> ids = [.. ary1_.Select(friend => friend.friendIdInt_)];
+        if (ids.Count == 0) return;
+        List<GameFriend> found = [];
+        formMan_.Push(ConnectForm.MakeConnectForm(() => found = GameFriendManager.GetInstance().CgiGeFriendDataList(ids), 0, ConnectForm.DISP_TYPE_LOAD, true, _ => cacheCharaData_ = found, -1));
+    }
+
+    private void CreateScrollList()
+    {
+        ary1_ = [.. friendData_.applyList_];
+        scrollList_ = new ScrollList(1, 4, ary1_.Count, ary1_.Count, ROW_HEIGHT, 2, GameView.VALUE_SELECT, 0, true).SetElementSize(214, 44).SetListAreaHeightMax(LIST_HEIGHT).SetScrollBarOffset(-2)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ScrollListElementRender = ApplyList_DrawScrollListElement;
+        value1_ = CountPlayers();
+    }
+
+    private int CountPlayers() => AppData.PackXY(friendData_.applyList_.Count, friendData_.friendList_.Count);
+
+    private void UpdateApplyList()
+    {
+        if (CountPlayers() != value1_)
+        {
+            CreateScrollList();
+            select_ = -1;
+        }
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (ary1_.ElementAtOrDefault(select_) is { } player) Push(new FriendForm(TYPE_APPROVE) { friend_ = player });
+        }
+        else if (IsBack()) Pop();
+    }
+
+    private void DrawApplyList(Graphics g)
+    {
+        Lib.DrawScreenFilter(g, COLOR_BLACK, 128);
+        DrawWindow(g, LT("申請リスト"), AppData.WINDOW_FLAG_CANCEL_BUTTON);
+        Shape.DrawBox(g, 10, 36, 216, 168, listBox_);
+        DrawScrollList(g, 8, 37);
+    }
+
+    private void ApplyList_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        friend.ui.FriendData.Friend player = ary1_[index];
+        g.PushOrigin(x, y, true);
+        Lib.FillBox3(g, 4, 4, 208, 42, rowOuter_, rowInner_, rowFill_);
+        Lib.FillBox2(g, 6, 6, 28, 38, portraitBorder_, portraitFill_);
+        if (GetTmpFriendData(player.friendIdInt_) is { } game)
+        {
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, RESIDENT_POSE, AppData.DIR_RIGHT, loopCounter_, 100);
+            g.PushFont(8);
+            g.SetColor(COLOR_WHITE);
+            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 20, 6, AppData.ColorLightGray, Graphics.ANCHOR_CENTER);
+            g.PopFont();
+        }
+        g.PushFont(10);
+        g.SetColor(COLOR_BLACK);
+        g.DrawText(player.name_, 38, 8, 76, TopLeft);
+        g.DrawText(GetPlayTime(player.minute_), 116, 8, 92, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawSeb(g, 145, 24, TAG, 1);
+        g.SetColor(COLOR_WHITE);
+        g.DrawText(LT("詳細"), 149, 28, 48, Graphics.ANCHOR_RIGHT);
+        g.PopFont();
+        g.PopOrigin();
+    }
+}

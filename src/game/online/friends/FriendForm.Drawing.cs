@@ -1,0 +1,242 @@
+using ext.util;
+using form;
+using lumet.tarn.graph;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace system.form;
+
+// What the friends' screens are drawn with.
+public sealed partial class FriendForm
+{
+    public static readonly int COLOR_WHITE = Graphics.GetColorOfRGB(255, 255, 255), COLOR_BLACK = Graphics.GetColorOfRGB(0, 0, 0), COLOR_RED = Graphics.GetColorOfRGB(255, 0, 0),
+        COLOR_GREEN = Graphics.GetColorOfRGB(0, 255, 0), COLOR_BLUE = Graphics.GetColorOfRGB(0, 0, 255), COLOR_AQUA = Graphics.GetColorOfRGB(0, 128, 255);
+
+    private const int Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, MIDDLE = 120;
+    private const int WINDOW_SEB = 255, ASSISTANT = 28, GUEST = 34, FADE_FRAMES = 10, BAND = 4, MINUS_FRAME = 45;
+
+    private static readonly int remark_ = Graphics.GetColorOfRGB(181, 181, 186), panel_ = Graphics.GetColorOfRGB(105, 94, 93);
+
+    // Answers that the next call of the same operation overwrites
+    private static readonly int[] FillCaption_result = new int[4], FillCaption4_result = new int[4];
+
+    // Boxes: borders from outside in, then the fill. Outlines cover a dot more than their size.
+
+    public static void FillRect(Graphics g, int x, int y, int width, int height, int color) => g.FillRect(x, y, width, height, color);
+    public static void DrawRect(Graphics g, int x, int y, int width, int height, int color) => g.DrawRect(x, y, width, height, color);
+
+    public static void DrawRect2(Graphics g, int x, int y, int width, int height, int color1, int color2)
+    {
+        g.DrawRect(x, y, width, height, color1);
+        g.DrawRect(x + 1, y + 1, width - 2, height - 2, color2);
+    }
+
+    public static void DrawRect3(Graphics g, int x, int y, int width, int height, int color1, int color2, int color3)
+    {
+        DrawRect2(g, x, y, width, height, color1, color2);
+        g.DrawRect(x + 2, y + 2, width - 4, height - 4, color3);
+    }
+
+    public static void FillRect2(Graphics g, int x, int y, int width, int height, int color1, int color2)
+    {
+        g.DrawRect(x, y, width - 1, height - 1, color1);
+        g.FillRect(x + 1, y + 1, width - 2, height - 2, color2);
+    }
+
+    public static void FillRect3(Graphics g, int x, int y, int width, int height, int color1, int color2, int color3)
+    {
+        g.DrawRect(x, y, width - 1, height - 1, color1);
+        FillRect2(g, x + 1, y + 1, width - 2, height - 2, color2, color3);
+    }
+
+    public static void FillRect4(Graphics g, int x, int y, int width, int height, int color1, int color2, int color3, int color4)
+    {
+        g.DrawRect(x, y, width - 1, height - 1, color1);
+        FillRect3(g, x + 1, y + 1, width - 2, height - 2, color2, color3, color4);
+    }
+
+    /// <summary>With a shadow inside, below and at the right.</summary>
+    public static void FillRectShadow(Graphics g, int x, int y, int width, int height, int color1, int color2, int color3)
+    {
+        g.DrawRect(x, y, width - 1, height - 1, color1);
+        g.FillRect(x + 1, y + height - 2, width - 2, 1, color2);
+        g.FillRect(x + width - 2, y + 1, 1, height - 2, color2);
+        g.FillRect(x + 1, y + 1, width - 3, height - 3, color3);
+    }
+
+    public static int[] FillCaption(Graphics g, int x, int y, int w, int h, int color)
+    {
+        g.FillRect(x, y, w, h, color);
+        return Set(FillCaption_result, x, y, w, h);
+    }
+
+    public static int[] FillCaption4(Graphics g, int x, int y, int w, int h, int color1, int color2, int color3, int color4)
+    {
+        FillRect4(g, x, y, w, h, color1, color2, color3, color4);
+        return Set(FillCaption4_result, x, y, w, h);
+    }
+
+    private static int[] Set(int[] rect, int x, int y, int w, int h)
+    {
+        (rect[0], rect[1], rect[2], rect[3]) = (x, y, w, h);
+        return rect;
+    }
+
+    // Lines and bands
+
+    public static void DrawLine(Graphics g, int x1, int y1, int x2, int y2, int color)
+    {
+        g.SetColor(color);
+        g.DrawLine(x1, y1, x2, y2, 1);
+    }
+
+    public static void DrawDotLine(Graphics g, int x1, int y1, int x2, int y2, int color)
+    {
+        for (int x = x1; x < x2; x += 3) DrawLine(g, x, y1, x + 1, y2, color);
+    }
+
+    public static void DrawObi(Graphics g, int x, int y, int width, int height, int color1, int color2)
+    {
+        g.FillRect(x, y, width, 1, color1);
+        g.FillRect(x, y + height - 1, width, 1, color1);
+        g.FillRect(x, y + 1, width, height - 2, color2);
+    }
+
+    public static void DrawBonusObi(Graphics g, int x, int y, int width, int height, int color1, int color2, int color3)
+    {
+        if (height <= 5) return;
+        g.FillRect(x, y, width, 5, color1);
+        g.FillRect(x, y + height - 5, width, 5, color1);
+        if (height <= 6) return;
+        g.FillRect(x, y + 5, width, 1, color2);
+        g.FillRect(x, y + height - 6, width, 1, color2);
+        if (height > 12) g.FillRect(x, y + 6, width, height - 12, color3);
+    }
+
+    /// <summary>In bands of four rows, from one colour towards another, which isn't reached.</summary>
+    /// <param name="sy">The row at which a scrolled gradient begins.</param>
+    public static void DrawGradation(Graphics g, int dx, int dy, int sx, int sy, int w, int h, int sr, int sg, int sb, int dr, int dg, int db)
+    {
+        if (w < 1 || h < 1) return;
+        int steps = h / BAND + 1;
+        double stepR = (double)(dr - sr) / steps, stepG = (double)(dg - sg) / steps, stepB = (double)(db - sb) / steps;
+        double red = sr + stepR * (sy / BAND), green = sg + stepG * (sy / BAND), blue = sb + stepB * (sy / BAND);
+        for (int y = dy, band = sy % BAND is var rest and not 0 ? rest : BAND; y < dy + h; y += band, band = BAND)
+        {
+            (red, green, blue) = (Math.Clamp(red, 0, 255), Math.Clamp(green, 0, 255), Math.Clamp(blue, 0, 255));
+            g.FillRect(dx, y, w, Math.Min(band, dy + h - y), Graphics.GetColorOfRGB((int)red, (int)green, (int)blue));
+            (red, green, blue) = (red + stepR, green + stepG, blue + stepB);
+        }
+    }
+
+    public static void FillGradientRect(Graphics g, int x, int y, int w, int h, int color1, int color2, int easing)
+    {
+        for (int i = 0; i < h; i++) g.FillRect(x, y + i, w, 1, Graphics.GetColorOfRGB(Mix(i, 16), Mix(i, 8), Mix(i, 0), Mix(i, 24)));
+
+        int Mix(int row, int shift) => (int)Graph.Easing((float)(color1 >> shift & 255), color2 >> shift & 255, h, row, easing);
+    }
+
+    // Numbers
+
+    public static void DrawNumImage(Graphics g, int seb, long value, int x, int y) => DrawNumImage(g, seb, value, x, y, 0, Graphics.ANCHOR_LEFT);
+    public static void DrawNumImage(Graphics g, int seb, long value, int x, int y, int padding) => DrawNumImage(g, seb, value, x, y, padding, Graphics.ANCHOR_LEFT);
+
+    public static void DrawNumImage(Graphics g, int seb, long value, int x, int y, int padding, int anchor)
+    {
+        if (resFriend_?.seb[seb] is not { } digits || digits.GetSprite(0, 0) is not { } first) return;
+        string text = value.ToString();
+        int step = padding + first[Seb.SP_W], height = first[Seb.SP_H], total = text.Length * step - padding;
+        x -= (anchor & Graphics.ANCHOR_CENTER) != 0 ? total / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? total : 0;
+        y -= (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? height / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? height : 0;
+        foreach (char letter in text)
+        {
+            if (letter != '-') resFriend_.DrawSeb(g, x, y, seb, letter - '0');
+            else if (digits.GetMaxFrame() > MINUS_FRAME) resFriend_.DrawSeb(g, x, y, seb, MINUS_FRAME);
+            else
+            {
+                g.DrawString("-", x + 1, y + 1, TopLeft, COLOR_WHITE);
+                g.DrawString("-", x, y, TopLeft, COLOR_BLACK);
+            }
+            x += step;
+        }
+    }
+
+    // Texts. Longer ones than there's room for are drawn smaller.
+
+    private static void DrawCentred(Graphics g, string text, int y, int width, int color) => DrawCentred(g, text, MIDDLE, y, width, color);
+
+    private static void DrawCentred(Graphics g, string text, int x, int y, int width, int color)
+    {
+        g.SetColor(color);
+        g.DrawText(text, x - width / 2, y, width, Graphics.ANCHOR_CENTER);
+    }
+
+    private static string GetHonorific(string? name) => LT("<0>さん", name ?? "");
+
+    private static string GetPlayTime(int minutes) => LT("ﾌﾟﾚｲ <0>時間<1>分", [minutes / 60, minutes % 60]);
+
+    // Buttons and windows
+
+    public int[] DrawCommand(Graphics g, string str, int x, int y, bool active, bool cursor) => DrawCommand(g, str, x, y, 0, active, 1, cursor);
+    public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, bool cursor) => DrawCommand(g, str, x, y, anchor, active, 1, cursor);
+
+    public int[] DrawCommand(Graphics g, string str, int x, int y, int w, int anchor, bool active, bool cursor) =>
+        apdat_.DrawCommand(g, str, x, y, w, anchor, active, cursor, this);
+
+    public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor) =>
+        apdat_.DrawCommand(g, str, x, y, anchor, active, margin, cursor, this, loopCounter_, AppData.COLOR_COMMAND_TEXT);
+
+    /// <summary>A command around a point, which a touch chooses by its number.</summary>
+    private void DrawChoice(Graphics g, string text, int x, int y, int index, int left = 20, int right = 20, int top = 10, int bottom = 10)
+    {
+        g.SetColor(COLOR_BLACK);
+        int[] bar = DrawCommand(g, text, x, y, Graphics.ANCHOR_CENTER, select_ == index, 10, select_ == index);
+        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | index, TouchOption.Create().Margin(left, right, top, bottom));
+    }
+
+    public void DrawWindow(Graphics g, string title, int flag) => apdat_.DrawWindow(g, AppData.WINDOW_BASE, title, 0, 255, flag);
+
+    private void AddScreenTouch(Graphics g, int flag = 0)
+    {
+        g.PushOrigin(0, 0, false);
+        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, 0, GetGameWidth(), GetGameHeight(), 0, TouchOption.Create(flag));
+        g.PopOrigin();
+    }
+
+    public void ButtonsRender(Graphics g, int ofsY, string[] selectButtons)
+    {
+        for (int i = 0; i < selectButtons.Length; i++)
+            SubForm.DrawButton2(g, selectButtons[i], (256 - 116 * selectButtons.Length) / 2 + 116 * i, ofsY, -1, 0, true, Graphics.ANCHOR_CENTER, SubForm.ButtonSeb, 12,
+                !selectButtons[i].Contains('<'), GameView.ID_DLGSEL, i | GameView.VALUE_SELECT, 0, 0, 10);
+    }
+
+    /// <summary>Windows come down and out of nothing. Answers their upper edge; <see cref="EndFade"/> follows.</summary>
+    private int BeginFade(Graphics g, int frame)
+    {
+        int alpha = Graph.Easing(10, 255, FADE_FRAMES, frame, 80);
+        g.PushRenderMode(alpha == 255 ? Graphics.OP_REPL : Graphics.OP_ADD, alpha, alpha == 255 ? 0 : 255 - alpha);
+        return Graph.Easing(10, 0, FADE_FRAMES, frame, 0) + (apdat_.IsPortrait() ? 13 : 38);
+    }
+
+    private static void EndFade(Graphics g) => g.PopRenderMode();
+
+    /// <param name="btnStr">The buttons, parted by a tab.</param>
+    public void DrawConfirmWindow(Graphics g, string title, string explain, string btnStr)
+    {
+        int top = BeginFade(g, loopCounter_);
+        apdat_.resCom.DrawSeb(g, 6, top, WINDOW_SEB);
+        DrawCentred(g, title, 118, top + 16, 200, COLOR_BLACK);
+        g.FillRect(12, top + 40, 216, 48, panel_);
+        DrawCentred(g, GetHonorific(friend_?.name_), top + 50, 150, COLOR_WHITE);
+        DrawCentred(g, GetPlayTime(friend_?.minute_ ?? 0), top + 66, 150, COLOR_WHITE);
+        apdat_.DrawChara(g, 32, top + 78, 38, loopCounter_, ASSISTANT, 100);
+        apdat_.DrawChara(g, 210, top + 78, 39, loopCounter_, GUEST, 100);
+        DrawCentred(g, explain, top + 100, 216, remark_);
+        ButtonsRender(g, top + 127, btnStr.Split('\t'));
+        EndFade(g);
+    }
+
+    public void DrawScrollList(Graphics g, int x, int y) => SubForm.DrawScrollList(g, x, y, scrollList_!, ScrollListElementRender!);
+}

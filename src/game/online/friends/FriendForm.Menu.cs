@@ -1,0 +1,83 @@
+using ecs;
+using ext.util;
+using form;
+using lumet.tarn.ecs;
+using lumet.tarn.surface;
+using lumet.tarn.ui;
+using main;
+using surface;
+
+namespace system.form;
+
+// Where friends begin: the resident whom they see, and the way to them. Without such a resident the player is asked for one first.
+public sealed partial class FriendForm
+{
+    private const int CHOICE_BOX = 246, ASSISTANT_POSE = 38, WALKING = 41, RESIDENT_POSE = 12;
+
+    private static readonly int postOffice_ = Graphics.GetColorOfRGB(137, 209, 0);
+
+    private Entity? entity_;
+
+    private void InitFriendMenuSelect()
+    {
+        long helper = apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID];
+        entity_ = helper > 0 ? Worlds.Instance.Main.GetEntity(helper) : null;
+        if (entity_ is { isDestroyed: false }) return;
+        formMan_.Push(CreateProfile(null));
+        formMan_.Push(CreateFriendAbout(helper != 0
+            ? LT("設定していたキャラクターがいなくなりました。<br>あたらしく設定してください")
+            : LT("全国のユーザー達とフレンドになると<br>ともに助け合うことができます。<br><br>まずは自分のキャラを登録しましょう")));
+        Pop();
+    }
+
+    private static SubForm CreateProfile(Entity? resident) => SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_DECIDE, 0, 1, null, null, null);
+
+    private void UpdateFriendMenuSelect()
+    {
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = 1 - select_;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Push(select_ == FRIEND_SELECT_SEARCH ? CreateFriendListEx() : CreateProfile(entity_));
+        else if (IsBack()) Pop();
+    }
+
+    private void DrawFriendMenuSelect(Graphics g)
+    {
+        if (entity_ == null) return;
+        apdat_.SetOffsetPosCenter(g, 175, 123);
+        DrawFriendMenuSelectBox(g, 0, 0, FRIEND_SELECT_SELF, LT("自分のキャラを確認"));
+        SubForm.DrawHuman(g, entity_, 30, 43, 0, RESIDENT_POSE, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawFriendMenuSelectBox(g, 0, 66, FRIEND_SELECT_SEARCH, LT("フレンドを探す"));
+        apdat_.DrawChara(g, 30, 66 + 43, ASSISTANT_POSE, loopCounter_, ASSISTANT, 100);
+        SubForm.DrawAssistPopup(g, loopCounter_, LT("どちらにしましょう"));
+    }
+
+    private void DrawFriendMenuSelectBox(Graphics g, int x, int y, int index, string caption)
+    {
+        apdat_.resCom.DrawSebEx(g, x, y, CHOICE_BOX, -1, 100, TopLeft, -1);
+        g.SetColor(COLOR_WHITE);
+        g.DrawStringBold(caption, x + 98, y + 28, COLOR_BLACK, Centre);
+        GameView.AddTouch(g, GameView.ID_LIST, x, y, 175, 57, index | GameView.VALUE_SELECT);
+    }
+
+    // The explanation
+
+    private void UpdateFriendAbout()
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+    }
+
+    private void DrawFriendAbout(Graphics g)
+    {
+        int top = BeginFade(g, frame_);
+        apdat_.resCom.DrawSeb(g, 6, top, WINDOW_SEB);
+        g.FillRect(14, top + 8, 216, 18, postOffice_);
+        DrawCentred(g, LT("フレンド郵便局"), 118, top + 10, 200, COLOR_BLACK);
+        TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 210, 90, AppData.ColorBlack, 4, Centre, false);
+        SubForm.DrawKeyButton(g, LT("ｷｬﾗ登録"), 71, top + 130, Canvas.KEY_SELECT);
+        EndFade(g);
+        g.ClipRect(16, top + 78, 210, 45, true);
+        foreach ((int x, int image) in (ReadOnlySpan<(int, int)>)[(28, 34), (52, 28), (190, 38), (214, 37)]) apdat_.DrawChara(g, x, top + 130 + frame_ / 8 % 2, WALKING, 0, image, 100);
+        g.PopClip();
+        AddScreenTouch(g, TouchOption.FLAG_MIN_PRIORITY);
+    }
+}

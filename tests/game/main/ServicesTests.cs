@@ -1,0 +1,85 @@
+using System.Linq;
+using analytics;
+using ext.lua;
+using ext.util;
+using global::main;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using MoonSharp.Interpreter;
+using tests.online;
+using tests.screens;
+
+namespace tests.main;
+
+/// <summary>What the game asks of servers, and scripts.</summary>
+public class ServicesTests
+{
+    [Fact]
+    public void Missing_parameters_are_left_out_of_questions_about_scores()
+    {
+        (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.URL_REGIST) = ("score?", "ranking?", "regist?");
+        Assert.Equal("ranking?&ver=265&r=1", AppData.CgiRankingURL(null, "1", null));
+        Assert.Equal("score?&ver=265&m=a&r=b", AppData.CgiRegistScoreURL("a", null, "b"));
+        Assert.Equal("regist?&ver=265&cm=&r=1", AppData.CgiRegistURL("", "1"));
+    }
+
+    [Fact]
+    public void The_link_of_an_installation_is_kept_until_it_has_been_sent()
+    {
+        using var run = new GameRun();
+        using var server = new StandInServer();
+        (Config.HTTPS, Config.INTERNET) = (false, true);
+        AnalyticsSender.SaveInstallReferrer("a&b/c");
+        Assert.False(AnalyticsSender.RetrySendInstallReferrer());
+        Assert.Empty(server.Requests);
+
+        (Deployment.AnalyticsHost, Deployment.AnalyticsIds) = (new Uri(server.Address).Authority, "A-1, P-2");
+        try
+        {
+            server.Answer = (_, _) => throw new IOException();
+            Assert.False(AnalyticsSender.RetrySendInstallReferrer());
+            Assert.Equal("a&b/c", AnalyticsSender.LoadInstallReferrer());
+
+            server.Answer = (_, _) => [];
+            Assert.True(AnalyticsSender.RetrySendInstallReferrer());
+            Assert.Null(AnalyticsSender.LoadInstallReferrer());
+            int count = server.Requests.Count;
+            Assert.True(AnalyticsSender.RetrySendInstallReferrer());
+            Assert.Equal(count, server.Requests.Count);
+            string hit = server.Requests[^1].Url;
+            Assert.StartsWith("/collect?&v=1&tid=A-1&cid=", hit);
+            Assert.Contains("%2Freferrer%2Fa%26b%2Fc&z=", hit);
+            Assert.Equal(server.Requests.Count, server.Requests.Select(request => request.Url).Distinct().Count());
+        }
+        finally
+        {
+            (Deployment.AnalyticsHost, Deployment.AnalyticsIds) = ("", "");
+        }
+    }
+
+    public sealed class Counter
+    {
+        public int Value { get; set; }
+    }
+
+    [Fact]
+    public void Scripts_use_the_types_that_they_know_and_their_failures_end_with_them()
+    {
+        string path = Path.Combine(Directory.CreateTempSubdirectory("velmoria").FullName, "test.lua");
+        File.WriteAllText(path, "function add(n) counter.Value = counter.Value + n return counter.Value end function fail() error('no') end");
+        var counter = new Counter { Value = 1 };
+        LuaScript script = ScriptManager.Instance.RegisterType<Counter>().CreateScript(path).SetGlobalValue("counter", counter).Load();
+        Assert.Same(script, ScriptManager.Instance.CreateScript(path));
+        Assert.Equal(4, script.Call("add", 3)!.Number);
+        Assert.Equal(4, counter.Value);
+        Assert.Same(DynValue.Nil, script.Call("unknown"));
+        Assert.Null(script.Call("fail"));
+
+        using var run = new GameRun();
+        File.WriteAllText(path, "function onReload() counter.Value = 100 end");
+        ScriptManager.Instance.ReloadScript(path);
+        Assert.Equal(100, counter.Value);
+        File.Delete(path);
+        ScriptManager.Instance.ReloadScript(path);
+    }
+}

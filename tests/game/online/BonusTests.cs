@@ -1,0 +1,127 @@
+using System.Text;
+using form;
+using global::main;
+using lumet.host;
+using lumet.tarn.io;
+using lumet.tarn.panel;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using system;
+using system.form;
+using system.install;
+using system.tapjoy;
+using tests.menus;
+
+namespace tests.online;
+
+/// <summary>Premium coins from outside of the game.</summary>
+public class BonusTests
+{
+    [Fact]
+    public void A_code_brings_coins_once_it_is_known()
+    {
+        using var online = new OnlineRealm();
+        Realm realm = online.Realm;
+        string reply = "NG\n210\nNo such code";
+        online.Server.Answer = (url, _) => Encoding.UTF8.GetBytes(url.Contains("gift.php") ? reply : $"OK\n{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5");
+        LumetService.Forget();
+        LumetService.GetInstance().Init(AppData.APPLI_VERSION, online.Server.Address, online.Server.Address, null, LumetBase.NETLEVEL_LOW);
+        SubForm shop = realm.Open(SubForm.CreateCoinShop());
+        int before = Realm.State.GetCoin();
+        Redeem();
+        Assert.Equal(before, Realm.State.GetCoin());
+        reply = "OK\n\r\n30\r\n\r\n12\r\n";
+        Redeem();
+        Assert.Equal(before + 42, Realm.State.GetCoin());
+
+        void Redeem()
+        {
+            string[] labels = SoftLabels.Names;
+            shop.SetSoftLabel(labels[AppData.SOFT_SUPPORT], labels[AppData.SOFT_MODORU], null, null);
+            realm.Run.Step(2);
+            realm.Press(Canvas.KEY_SOFT1);
+            Assert.True(realm.Run.Await(FepPanel.IsOpen, 60));
+            foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: "77"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)])
+                realm.Run.Host.Script.Enqueue([e]);
+            Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
+            Assert.True(realm.Run.Await(() =>
+            {
+                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                realm.Run.Step(5);
+                return Realm.Top == shop;
+            }));
+            realm.Run.Step(3);
+        }
+    }
+
+    [Fact]
+    public void An_installation_counts_once_and_one_a_day()
+    {
+        using var realm = new Realm(0);
+        int before = Realm.State.GetCoin();
+        long now = ClockTime.GetTime();
+        InstallManager bonuses = MyInstall.GetInstance();
+        Assert.True(bonuses.EnableTodayBonus());
+        var item = new BonusItem(1, 500, now - 2 * 86400000, InstallManager.STATE_NONE, 9, [(4, 1)]);
+        Assert.Equal((true, false), (bonuses.ExecuteApplyBonus(item), bonuses.ExecuteApplyBonus(item)));
+        Assert.Equal(before + 500, Realm.State.GetCoin());
+        Assert.True(bonuses.EnableTodayBonus());
+        bonuses.ExecuteApplyBonus(item with { InstallDataGid = 10, ReceivedTimeMillis = now });
+        Assert.False(bonuses.EnableTodayBonus());
+
+        byte[] kept = bonuses.Write();
+        bonuses.Init();
+        Assert.True(bonuses.EnableTodayBonus());
+        bonuses.Load(kept);
+        Assert.Equal((false, false, true), (bonuses.EnableTodayBonus(), bonuses.EnableBonusItemData(item), bonuses.EnableBonusItemData(item with { InstallDataGid = 11 })));
+    }
+
+    private sealed class Offers : Tapjoy.IService
+    {
+        public int Balance = 7;
+        public bool CanSpend;
+
+        public bool IsConnected => true;
+        public void Connect(string key) { }
+        public void Show(string placement, Action<Tapjoy.OfferState> changed) => changed(Tapjoy.OfferState.None);
+        public void GetBalance(Action<int> done) => done(Balance);
+
+        public void Spend(int amount, Action done)
+        {
+            if (!CanSpend) return;
+            Balance -= amount;
+            done();
+        }
+    }
+
+    [Fact]
+    public void What_was_earned_outside_comes_exactly_once()
+    {
+        using var realm = new Realm(0);
+        Assert.False(TapjoyForm.IsAvailable);
+        PlayerPrefs.DeleteKey(Tapjoy.PREFS_KEY);
+        var service = new Offers();
+        try
+        {
+            Tapjoy offers = Tapjoy.Connect(service);
+            int before = Realm.State.GetCoin();
+            // As long as it's still there, it isn't ours.
+            offers.CallBalance();
+            Assert.False(TapjoyForm.AcquireBalance());
+            service.CanSpend = true;
+            offers.CallBalance();
+            offers.CallBalance();
+            Assert.Equal(7, offers.GetBalance());
+            Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is TapjoyForm));
+            realm.Run.Step(3);
+            realm.Press(Canvas.KEY_SELECT);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal((before + 7, 0), (Realm.State.GetCoin(), offers.GetBalance()));
+        }
+        finally
+        {
+            LumetBase.Tapjoy = null;
+        }
+    }
+}
