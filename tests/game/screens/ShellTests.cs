@@ -8,6 +8,7 @@ using global::main;
 using java.lang;
 using lumet.common.cfg;
 using lumet.host;
+using lumet.tarn.form;
 using lumet.tarn.ui;
 using surface;
 
@@ -69,6 +70,28 @@ public class ShellTests
         await Assert.ThrowsAsync<ThreadStopException>(() => Task.Run(() => app.RunOnUiThread(() => ran = true, true)));
         await Task.Run(() => app.RunOnUiThread(() => ran = true, false));
         Assert.False(ran);
+    }
+
+    [Fact]
+    public void The_closed_window_asks_also_while_a_name_is_written()
+    {
+        using var run = new GameRun();
+        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(5);
+        FormManager forms = FormManager.GetInstance();
+        FormBase newGame = forms.GetTopForm()!;
+        Canvas.GetInstance().KeyClick(Canvas.KEY_USER2);
+        run.Step(5);
+        Assert.True(Main.GetInstance().IsGuiOpen);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.Quit)]);
+        run.Step(5);
+        Assert.False(Main.GetInstance().IsGuiOpen);
+        Assert.IsType<DialogForm>(forms.GetTopForm());
+        // Back, which is no answer to end the game.
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
+        Assert.True(run.Await(() => forms.GetTopForm() == newGame, 50, 1), "" + forms.GetTopForm());
+        Assert.False(Main.GetInstance().IsTermination());
     }
 
     [Fact]
