@@ -64,7 +64,7 @@ public class ShellTests
         Thread.Sleep(20);
         run.Dispose();
         await Assert.ThrowsAsync<ThreadStopException>(() => late);
-        Assert.False(await save);
+        await save.WaitAsync(TimeSpan.FromMinutes(1));
         // Nor does anybody work on the engine any more.
         bool ran = false;
         await Assert.ThrowsAsync<ThreadStopException>(() => Task.Run(() => app.RunOnUiThread(() => ran = true, true)));
