@@ -67,8 +67,16 @@ public class ShellTests
         await save.WaitAsync(TimeSpan.FromMinutes(1));
         // Nor does anybody work on the engine any more.
         bool ran = false;
-        await Assert.ThrowsAsync<ThreadStopException>(() => Task.Run(() => app.RunOnUiThread(() => ran = true, true)));
-        await Task.Run(() => app.RunOnUiThread(() => ran = true, false));
+        Exception? refusal = null;
+        // The pool might lend this test's own thread, which was the engine's.
+        var worker = new Thread(() =>
+        {
+            refusal = Record.Exception(() => app.RunOnUiThread(() => ran = true, true));
+            app.RunOnUiThread(() => ran = true, false);
+        });
+        worker.Start();
+        worker.Join();
+        Assert.IsType<ThreadStopException>(refusal);
         Assert.False(ran);
     }
 
