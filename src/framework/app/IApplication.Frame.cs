@@ -76,6 +76,8 @@ public abstract partial class IApplication
             SoundPlayer.GetInstance().UpdateJingle();
             ExecuteUIMethods();
             ExecuteUpdateMethods();
+            CheckReturn();
+            StepRoutines();
             OnUpdate();
             RaiseUpdated();
         }

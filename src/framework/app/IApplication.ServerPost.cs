@@ -19,7 +19,7 @@ public abstract partial class IApplication
     /// <summary>What the server answered last; empty when it failed or took too long.</summary>
     public static string GetRetOfSrvProc() => instance_?.ret_ ?? "";
 
-    /// <summary>Posts the texts as keyword1, keyword2 and so on. Step it once a frame until it ends.</summary>
+    /// <summary>Posts the texts as keyword1, keyword2 and so on. For <see cref="StartRoutine"/>.</summary>
     public IEnumerator DoProcOnSrv(string url, string[] keys)
     {
         ret_ = "";

@@ -74,7 +74,7 @@ public abstract partial class IApplication
             {
                 ExecuteAsyncConnectThread_ = null;
             }
-            RunOnUiThread(client.Save, true);
+            if (!termination_) RunOnUiThread(client.Save, true);
         });
         ExecuteAsyncConnectThread_.Start();
     }

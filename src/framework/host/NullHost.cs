@@ -150,7 +150,15 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public (int Percent, bool Charging) Battery => (100, false);
 
-    public bool OpenUrl(string url) => false;
+    public bool OpenUrl(string url)
+    {
+        if (HasBrowser) OpenedUrl = url;
+        return HasBrowser;
+    }
+
+    public bool HasBrowser { get; set; }
+    /// <summary>The page that was opened last.</summary>
+    public string? OpenedUrl { get; set; }
 
     public int Message(string title, string text, params string[] buttons) => -1;
 

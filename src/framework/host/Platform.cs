@@ -8,8 +8,15 @@ public static class Platform
     public static IHost Host
     {
         get => host_ ?? throw new InvalidOperationException("No host was set.");
-        set => host_ = value;
+        set
+        {
+            if (value != host_) Generation++;
+            host_ = value;
+        }
     }
+
+    /// <summary>How many hosts this process has had. What belongs to an earlier one is gone with it.</summary>
+    public static int Generation { get; private set; }
 
     public static bool HasHost => host_ != null;
 

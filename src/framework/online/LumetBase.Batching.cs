@@ -81,13 +81,14 @@ public abstract partial class LumetBase
         if (replies.Length > commands.Count) throw new IOException("The server answers what nobody asked.");
         for (int i = 0; i < replies.Length; i++) commands[i].result_ = replies[i];
         if (!Config.PRINT) return;
-        var text = new StringBuilder($"通信バッチの実行結果({JSystem.CurrentTimeMillis() - begin}ms)");
+        long took = JSystem.CurrentTimeMillis() - begin;
+        var text = new StringBuilder();
         for (int i = 0; i < replies.Length; i++)
         {
             string reply = Encoding.UTF8.GetString(replies[i]).Replace("\n", "\\n");
             text.Append($"\n#{i + 1} {commands[i].decodeUrl_}\n\t[{replies[i].Length,3} bytes] ").Append(reply.Length > LOGGED_LENGTH ? reply[..LOGGED_LENGTH] + "..." : reply);
         }
-        Log.Info(text.ToString());
+        Log.Info($"通信バッチの実行結果({took}ms){text}");
     }
 
     /// <summary>The whole replies to the requests that a body holds.</summary>

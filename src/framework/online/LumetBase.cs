@@ -57,7 +57,7 @@ public abstract partial class LumetBase
     protected virtual void OnStart() { }
     protected virtual void OnStart(string processName) { }
     public virtual void Finish() => start_ = false;
-    public virtual void Update() { }
+    public virtual void Update() => UpdateBackupReserve();
     /// <summary>Stores the record at once.</summary>
     public abstract void Save();
     /// <summary>Stores the game and the record at once.</summary>

@@ -69,6 +69,12 @@ public sealed partial class Main : IApplication
         }
     }
 
+    protected override void OnReturn()
+    {
+        base.OnReturn();
+        LoginForm.Return();
+    }
+
     /// <summary>Time has gone by: the clock is set anew.</summary>
     protected override void OnResume()
     {

@@ -2,7 +2,6 @@ using System.Linq;
 using System.Text;
 using java.io;
 using java.net;
-using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.util;
@@ -154,8 +153,8 @@ public abstract partial class FriendData
     public static bool IsEffectiveRegistName(string? name, int max = -1) =>
         !string.IsNullOrWhiteSpace(name) && (max == -1 || name.Length <= max) && name.IndexOfAny([',', '%', '"', '|', '\n', '\r']) < 0;
 
-    /// <summary>For a message to somebody else. It's the player who picks the program for it.</summary>
-    public static void ActionSendMail(string subject, string text) => Platform.Host.Device.Clipboard = text.Replace("<br>", "\n");
+    /// <summary>Opens the player's mail program with the text.</summary>
+    public static void ActionSendMail(string subject, string text) => AppPlugin.LaunchMailer(subject, text.Replace("<br>", "\n"));
 
     // Requests
 

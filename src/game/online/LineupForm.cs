@@ -74,7 +74,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
         int[]? plate = resLineupLayout_?.seb[SEB_BG].GetSprite(0, 0);
         int height = plate?[5] ?? 77, left = (GetGameWidth() - WIDTH) / 2, top = (GetGameHeight() - height - 30) / 2;
         g.SetColor(AppData.ColorWhite);
-        g.DrawString(LumetText.LT("オススメアプリ情報"), left + WIDTH / 2, top - 31, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LumetText.LT("オススメアプリ情報"), left + WIDTH / 2, top - 31, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         resLineupLayout_?.DrawSeb(g, left, top, SEB_BG);
         g.DrawImage(game.GetImage(), left + 5, top + 9);
         if (CanChoose && select_ < linups_.Length) g.FillRect(left + 73, top + 8, TEXT_WIDTH, 61, markColor_);

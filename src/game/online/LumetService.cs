@@ -12,6 +12,7 @@ using system.friend;
 using system.friend.ui;
 using system.install;
 using system.lineup;
+using system.migration;
 using system.notification;
 
 namespace system;
@@ -29,6 +30,7 @@ public class LumetService : LumetBase
     private static MyLineup lineup_ => MyLineup.GetInstance();
     private static MyInstall install_ => MyInstall.GetInstance();
     private static MyCoin coin_ => MyCoin.GetInstance();
+    private static MyMigration migration_ => MyMigration.GetInstance();
 
     public static new LumetService GetInstance()
     {
@@ -44,6 +46,7 @@ public class LumetService : LumetBase
         service_ = null;
         MyLineup.Reset();
         MyInstall.Reset();
+        MyMigration.Reset();
         MyNotify.Reset();
         Clear();
     }
@@ -59,6 +62,7 @@ public class LumetService : LumetBase
     {
         install_.Init();
         coin_.Init();
+        migration_.Init();
     }
 
     /// <summary>On the title's loading thread.</summary>
@@ -101,7 +105,8 @@ public class LumetService : LumetBase
         return base.Write();
     }
 
-    protected override void OnWrite(OutputStream os) => WriteBlocks(os, [], friend_.Write(), lineup_.Write(), install_.Write(), coin_.Write(), []);
+    protected override void OnWrite(OutputStream os) =>
+        WriteBlocks(os, [], friend_.Write(), lineup_.Write(), install_.Write(), coin_.Write(), migration_.Write());
 
     protected override void OnLoad(InputStream stream)
     {
@@ -110,7 +115,7 @@ public class LumetService : LumetBase
         lineup_.Load(StreamUtil.Read(stream, true));
         if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) install_.Load(StreamUtil.Read(stream, true));
         if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, true) ?? []);
-        if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) StreamUtil.Read(stream, true);
+        if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) migration_.Load(StreamUtil.Read(stream, true));
     }
 
     private static void WriteBlocks(OutputStream os, params byte[][] blocks)

@@ -30,7 +30,16 @@ public sealed class ReceivedSaves
         return new ReceivedSaves([null, game]);
     }
 
-    /// <summary>The shared record and the game, each after its length.</summary>
+    /// <summary>The player's own saves as a server keeps them: the shared record and the game, each after its length.</summary>
+    public static byte[] PackPair()
+    {
+        using var stream = new ByteArrayOutputStream();
+        foreach (int record in (ReadOnlySpan<int>)[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1])
+            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null, true);
+        return stream.ToByteArray();
+    }
+
+    /// <summary>Reads what <see cref="PackPair"/> gives.</summary>
     public static ReceivedSaves FromPair(byte[] data)
     {
         ReceivedSaves saves = FromStore(new ByteArrayInputStream(data));
@@ -66,6 +75,7 @@ public sealed class ReceivedSaves
     {
         AppData state = AppData.GetInstance();
         using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        KeepPrevious(store);
         for (int i = 1; i < records_.Count; i++)
             if (records_[i] is { Length: > 0 } record)
                 store.WriteRecord(i, record);
@@ -82,6 +92,19 @@ public sealed class ReceivedSaves
         state.LoadSystem(system);
         game.friend.GameFriendManager.GetInstance().Read(system_.bins![AppData.SYSSAVEB_GAME_FRIENDS]);
         if (!keepsPlayer) LumetService.GetInstance().Load(system_.bins[AppData.SYSSAVEB_LUMET_SERVICE]);
+    }
+
+    /// <summary>The title offers it, should the new game fail to load after all.</summary>
+    private static void KeepPrevious(RecordStore store)
+    {
+        try
+        {
+            if (store.ReadRecord(AppData.RSSYS_SAVE1) is { Length: > 0 }) store.CopyRecord(AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BACKUP);
+        }
+        catch (IllegalFileException)
+        {
+            // The copy of an older one is worth more.
+        }
     }
 
     /// <summary>The title has to know that there's a game to go on with.</summary>

@@ -3,6 +3,7 @@ using ext.util;
 using java.io;
 using lumet.common.cfg;
 using lumet.tarn.io;
+using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
@@ -89,7 +90,7 @@ public sealed partial class SpForm
         try
         {
             if (data.Length == 0) TellMissing();
-            else if (state_ == STATE_RECV_BACKUP) Store(ReceivedSaves.FromPair(Unpack(data)), false);
+            else if (state_ == STATE_RECV_BACKUP) Store(ReceivedSaves.FromPair(LumetBase.Expand(data)!), false);
             else if (data.Length <= HEAD || !data.AsSpan().StartsWith(Mark)) Store(ReceivedSaves.FromGame(data), false);
             else
             {
@@ -105,8 +106,6 @@ public sealed partial class SpForm
             FailToRestore(e);
         }
     }
-
-    private static byte[] Unpack(byte[] data) => data.AsSpan().StartsWith("ZIP"u8) && data.Length > 3 ? Compressor.Expand(data[3..])! : data;
 
     private void TellMissing() => Tell("失敗", "ファイルが見つかりません。", ReturnToMenu);
 

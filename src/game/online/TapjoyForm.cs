@@ -1,5 +1,6 @@
 using form;
 using lumet.tarn.graph;
+using lumet.tarn.io;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
@@ -15,7 +16,9 @@ public sealed class TapjoyForm : MyFormBase
     public const int FORMID_TAPJOY = 907;
     public const int TYPE_GET_TAP_JOY = 0, TYPE_OFFERWALL = 1, TYPE_MOVIEAD = 2, TYPE_FREEMOVIE = 3, TYPE_CURRENCYSALE = 4;
 
-    private const int SE_GET = 6, SEB_PUSH = 47, SEB_COIN = 55, SKIPPED = 50, SIZE = 240, TOP = 13;
+    private const int SE_GET = 6, SEB_PUSH = 47, SKIPPED = 50, SIZE = 240, TOP = 13, M3D_VERSION = 3;
+    private const int RESBILLING_TICKET = 2, RESBILLING_FOUNDATION = 5, RESBILLING_JUMP_ASSIST01 = 7, RESBILLING_GET = 8, RESBILLING_EFFECT00 = 9;
+    private const string ARCHIVE = "billing.dat";
 
     private static readonly int textColor_ = Graphics.GetColorOfRGB(55, 55, 55), amountColor_ = Graphics.GetColorOfRGB(0, 128, 255);
 
@@ -23,6 +26,7 @@ public sealed class TapjoyForm : MyFormBase
     private readonly string text_ = "";
     private readonly Tapjoy tapjoy_ = Tapjoy.GetInstance()!;
     private int balance_, frame_;
+    private ResourceManager? resBilling_;
 
     private TapjoyForm(int type, string text = "") : base(FORMID_TAPJOY) => (type_, text_) = (type, text);
 
@@ -62,9 +66,22 @@ public sealed class TapjoyForm : MyFormBase
     {
         base.Init();
         balance_ = tapjoy_.GetBalance();
+        if (IsReport && Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
+        {
+            resBilling_ = new ResourceManager();
+            resBilling_.Load(archive, M3D_VERSION);
+        }
         if (type_ == TYPE_OFFERWALL) tapjoy_.ShowOffers();
         else if (type_ == TYPE_MOVIEAD) tapjoy_.ShowMovie();
         else if (type_ == TYPE_FREEMOVIE) tapjoy_.ShowFreeMovie();
+        return true;
+    }
+
+    public override bool Finish()
+    {
+        base.Finish();
+        resBilling_?.Dispose();
+        resBilling_ = null;
         return true;
     }
 
@@ -125,16 +142,37 @@ public sealed class TapjoyForm : MyFormBase
     private void DrawReport(Graphics g)
     {
         int[] r = DrawWindow(g, 214, 118, LT("報告"), 6, 4, 7, WNDFLAG_BOX);
-        int left = r[WNDRET_BOX_LEFT], top = r[WNDRET_BOX_TOP], width = r[WNDRET_BOX_WIDTH], middle = left + width / 2;
-        apdat_.resCom.DrawScaledSeb(g, middle - 10, top + 8, SEB_COIN, frame_, 200);
-        bool isEarned = type_ == TYPE_GET_TAP_JOY;
-        if (isEarned)
+        int left = r[WNDRET_BOX_LEFT], top = r[WNDRET_BOX_TOP];
+        DrawFigures(g, left, top);
+        if (type_ == TYPE_GET_TAP_JOY)
         {
             g.SetColor(amountColor_);
-            g.DrawString(LT("<0> <1>個", AppData.MEDAL_NAME + "\t" + balance_), middle + Graph.Easing(-80, 0, 10, frame_, -80), top + 34, Graphics.ANCHOR_CENTER);
+            g.PushClip(117, top + 16, 100, 16);
+            g.DrawString(LT("<0> <1>個", AppData.MEDAL_NAME + "\t" + balance_), 167 + Graph.Easing(-80, 0, 10, frame_, -80), top + 16, Graphics.ANCHOR_CENTER);
+            g.PopClip();
+            DrawMessage(g, LT("アイテムが無事に\n届きました"), left + 98, top + 41, 100, 30, frame_ - 25, Graphics.ANCHOR_LEFT);
         }
-        string text = isEarned ? LT("アイテムが無事に\n届きました") : LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_);
-        TextLayout.Draw(g, text, left + 4, top + (isEarned ? 48 : 32), width - 8, isEarned ? 40 : 54, textColor_, 4, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        else
+            DrawMessage(g, LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_), left + 90, top + 9, 108, 68, 2 * frame_ - 20,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         if (frame_ >= SKIPPED) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, SEB_PUSH);
+    }
+    private void DrawFigures(Graphics g, int left, int top)
+    {
+        if (resBilling_ is not { } res) return;
+        res.DrawSeb(g, left + 4, top + 6, RESBILLING_FOUNDATION, 0);
+        res.DrawSeb(g, left + 46, top + 70, RESBILLING_JUMP_ASSIST01, frame_ < 20 ? 0 : frame_ % res.seb[RESBILLING_JUMP_ASSIST01].GetMaxFrame());
+        if (type_ == TYPE_GET_TAP_JOY) res.DrawSeb(g, left + 24, top + 15, RESBILLING_TICKET);
+        res.DrawSeb(g, left + 44, top + 18, RESBILLING_GET);
+        if (frame_ is >= 4 and <= 19) res.DrawSeb(g, left + 32, top + 23, RESBILLING_EFFECT00, (frame_ - 4) / 4);
+    }
+
+    /// <summary>It appears from above.</summary>
+    private void DrawMessage(Graphics g, string text, int x, int y, int width, int height, int shown, int anchor)
+    {
+        if (shown <= 0) return;
+        g.PushClip(0, y, GetGameWidth(), shown);
+        TextLayout.Draw(g, text, x, y, width, height, textColor_, 4, anchor, false);
+        g.PopClip();
     }
 }

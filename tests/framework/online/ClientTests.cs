@@ -202,6 +202,33 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void CopiesOfTheSavesGoToAServer()
+    {
+        Start();
+        Deployment.SaveHost = server_.Address;
+        try
+        {
+            byte[]? data = null;
+            client_.SetBackupMethod(() => data, 1000);
+            Assert.Equal(30_000, client_.TryBackup());
+            data = new byte[1000];
+            Assert.Equal(180_000, client_.TryBackup());
+            Assert.Equal(["server", "savedata"], asked_.TakeLast(2).Select(asked => asked[..asked.IndexOf('?')]));
+            Assert.Equal(data, LumetBase.Expand(server_.Requests[^1].Body));
+            Assert.Equal(0, PlayerPrefs.GetInt(LumetBase.BACKUP_RESERVE_PREF));
+            // The longer it fails, the longer it waits.
+            Answer(_ => "NG\n1\nno");
+            Assert.Equal([300_000, 600_000, 1_800_000, 3_600_000, 3_600_000], Enumerable.Range(0, 5).Select(_ => client_.TryBackup()));
+            Assert.Equal(1, PlayerPrefs.GetInt(LumetBase.BACKUP_RESERVE_PREF));
+        }
+        finally
+        {
+            PlayerPrefs.DeleteKey(LumetBase.BACKUP_RESERVE_PREF);
+            Deployment.SaveHost = "";
+        }
+    }
+
+    [Fact]
     public void AddressesCanBeReadAgain()
     {
         string url = LumetBase.MakeUrl(null, 100, "5", "http://host/", "friend/get.php?a=x.y_z", [1]);

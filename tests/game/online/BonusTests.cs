@@ -1,6 +1,8 @@
 using System.Text;
 using form;
 using global::main;
+using java.io;
+using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.panel;
@@ -75,6 +77,39 @@ public class BonusTests
         Assert.True(bonuses.EnableTodayBonus());
         bonuses.Load(kept);
         Assert.Equal((false, false, true), (bonuses.EnableTodayBonus(), bonuses.EnableBonusItemData(item), bonuses.EnableBonusItemData(item with { InstallDataGid = 11 })));
+    }
+
+    [Fact]
+    public void A_bonus_comes_after_the_page_of_games()
+    {
+        using var online = new OnlineRealm();
+        Realm realm = online.Realm;
+        (string?, string?) before = (Config.LUMET_ACOUNT_SERVER, Config.NUMB_SERVER);
+        Config.LUMET_ACOUNT_SERVER = Config.NUMB_SERVER = online.Server.Address;
+        using var bonus = new ByteArrayOutputStream();
+        foreach (int part in (int[])[1, 20]) StreamUtil.WriteInt(bonus, part);
+        StreamUtil.WriteLong(bonus, ClockTime.GetTime());
+        foreach (int part in (int[])[-1, 5, 1, 3, 1]) StreamUtil.WriteInt(bonus, part);
+        online.Server.Answer = (url, _) => Encoding.UTF8.GetBytes(
+            url.Contains("oneTime") ? "OK\nc0de" : url.Contains("getBonus") ? $"OK\n0|fine|{Convert.ToBase64String(bonus.ToByteArray())}" : "OK\n");
+        int coins = Realm.State.GetCoin();
+        try
+        {
+            LumetAccount.UserObjectId = "someone";
+            realm.Run.Host.HasBrowser = true;
+            InstallForm.Show();
+            Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
+            realm.Run.Step(3);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.True(realm.Run.Await(() => Realm.State.GetCoin() == coins + 20));
+            Assert.False(MyInstall.GetInstance().EnableTodayBonus());
+            Assert.ThrowsAny<Exception>(() => InstallForm.ReadBonus("0|no bonus"));
+        }
+        finally
+        {
+            LumetAccount.UserObjectId = "";
+            (Config.LUMET_ACOUNT_SERVER, Config.NUMB_SERVER) = (before.Item1!, before.Item2!);
+        }
     }
 
     private sealed class Offers : Tapjoy.IService

@@ -140,6 +140,7 @@ public sealed class SupportTests : IDisposable
         Assert.Equal("Mended", Realm.State.GetSysGame(0).strs![AppData.SYSGAMESAVES_SAVE_NAME]);
         Assert.True(Realm.State.SaveDataExists());
         Assert.Equal(mended.ToByteArray(), RecordStore.ReadRecord(0, 1));
+        Assert.Equal(game, RecordStore.ReadRecord(0, 3));
         Assert.Contains(server_.Requests, request => request.Url.Contains("delete=AB.bin"));
     }
 

@@ -2,6 +2,7 @@ using System.Linq;
 using data;
 using ecs;
 using lumet.tarn.ecs;
+using lumet.tarn.math;
 using parameter;
 using tests.menus;
 
@@ -9,11 +10,16 @@ namespace tests.residents;
 
 public class TownLifeTests
 {
-    /// <summary>Nobody tells them to: somebody picks up what lies about and brings it home.</summary>
-    [Fact]
-    public void People_carry_materials_to_the_store()
+    /// <summary>Nobody tells them to: somebody picks up what lies about and brings it home, whichever way the hall's door faces.</summary>
+    [Theory]
+    [InlineData(Direction.UP)]
+    [InlineData(Direction.RIGHT)]
+    [InlineData(Direction.DOWN)]
+    [InlineData(Direction.LEFT)]
+    public void People_carry_materials_to_the_hall(int door)
     {
         using var realm = new Realm(3);
+        realm.Town.town.townhall.direction.dir = door;
         CellComponent hall = realm.Town.town.townhall.cell;
         MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
         Param.SetValue(realm.Town, Param.Wood, 0, true);

@@ -21,7 +21,28 @@ internal sealed class GameRun : IDisposable
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = Host;
         loop_ = new FrameLoop(Host, new Main());
-        loop_.Start();
+        Begin();
+    }
+
+    /// <summary>A game that doesn't start tells why.</summary>
+    private void Begin()
+    {
+        List<string> lines = [];
+        Action<string> output = Log.Output;
+        Log.Output = line =>
+        {
+            lock (lines) lines.Add(line);
+            output(line);
+        };
+        try
+        {
+            loop_.Start();
+        }
+        finally
+        {
+            Log.Output = output;
+        }
+        if (AppData.GetInstance().frmBoot_ == null) throw new InvalidOperationException("The game doesn't start: " + string.Join('\n', lines));
     }
 
     /// <summary>As if nothing had run in this process.</summary>

@@ -20,7 +20,7 @@ public partial class Canvas
         }
         catch (Exception e)
         {
-            Log.Info("ブラウザの起動に失敗しました。" + url, e);
+            Log.Info("ブラウザの起動に失敗しました。" + url.Split('?')[0], e);
             return false;
         }
     }
@@ -30,7 +30,8 @@ public partial class Canvas
         FormManagerBase.ProcessEvent(AppEventType.Browser, [url]);
         lastOpenBrowserFrame_ = IApplication.TotalFrames;
         url = AddLanguage(url);
-        Log.Info("[OpenURL] " + url);
+        // A query may hold keys of the player.
+        Log.Info("[OpenURL] " + url.Split('?')[0]);
         return Platform.HasHost && Platform.Host.Device.OpenUrl(url);
     }
 

@@ -55,12 +55,13 @@ internal sealed class DotFont
 
     /// <summary>
     /// The font for a size and how often it is enlarged: the largest that fits, and rather small finely drawn letters
-    /// than coarse ones.
+    /// than coarse ones. Texts made smaller to fit may be as small as 6 dots, and take the room they get.
     /// </summary>
     public static (DotFont Font, int Times) Pick(int size, bool bold, bool fine)
     {
         if (size < 10) return (Get(fine && size < Smallest ? 0 : 1, bold), 1);
-        int ten = size / 10 * 10, twelve = size / 12 * 12;
+        int eight = fine ? size / 8 * 8 : 0, ten = size / 10 * 10, twelve = size / 12 * 12;
+        if (eight > Math.Max(ten, twelve)) return (Get(1, bold), size / 8);
         return ten > twelve ? (Get(2, bold), size / 10) : (Get(3, bold), size / 12);
     }
 

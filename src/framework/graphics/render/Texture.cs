@@ -10,7 +10,7 @@ namespace lumet.tarn.ui;
 /// </summary>
 public sealed class Texture : IDisposable
 {
-    private readonly IHost host_ = Platform.Host;
+    private readonly int generation_ = Platform.Generation;
     private bool smooth_, repeat_;
 
     private Texture(int width, int height, Image.Format format, Image.Filter filter, bool target)
@@ -146,10 +146,10 @@ public sealed class Texture : IDisposable
     {
         if (Id == 0) return;
         // Another host has given the number to another texture.
-        if (Platform.HasHost && Platform.Host == host_)
+        if (Platform.HasHost && Platform.Generation == generation_)
         {
             Batcher.Settle(Id);
-            host_.Gpu.DeleteTexture(Id);
+            Platform.Host.Gpu.DeleteTexture(Id);
         }
         Id = 0;
     }

@@ -96,7 +96,7 @@ public abstract class LineupManager
     {
         try
         {
-            string package = IApplication.GetCurrentApp()!.GetPackageName();
+            string package = IApplication.GetCurrentApp()?.GetPackageName() ?? "";
             appliLinkUrl_ = "market://details?id=<0>&referrer=utm_source%3Dappli%26utm_medium%3Dhouse_ad%26utm_content%3D"
                 + package[(package.LastIndexOf('.') + 1)..] + "_title%26utm_campaign%3Dbanner";
             List<LineupData?[]> rows = [];

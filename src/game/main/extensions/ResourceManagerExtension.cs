@@ -203,9 +203,14 @@ public static class ResourceManagerExtension
     /// <summary>For each picture of the set: how it moves, as its line in the catalogue says, and a counter.</summary>
     public static int[][] LoadImageAnimationInfos(this ResourceManager res)
     {
-        var infos = new int[res.img.Length][];
-        string[]? lines = res.GetLoadFileList(0);
-        for (int i = 0; i < infos.Length; i++) infos[i] = [i < lines?.Length ? GetKind(lines[i]) : 0, 0];
+        int[][] infos = ext.util.Lib.CreateArray(res.img.Length, () => new int[2]);
+        string[] lines = res.GetLoadFileList(0);
+        for (int i = 0; i < lines.Length; i++)
+        {
+            // A line may begin with its picture's number.
+            int tab = lines[i].IndexOf('\t'), id = tab > 0 ? int.Parse(lines[i].AsSpan(0, tab)) : i;
+            if (id < infos.Length) infos[id][0] = GetKind(lines[i]);
+        }
         return infos;
     }
 

@@ -63,14 +63,21 @@ public sealed partial class AppData
         if (GetResourceManager(resId) is not { } res) return;
         lock (imageAnimationLock_)
         {
-            if (imageAnimationInfos_ is { } infos && !infos.ContainsKey(res)) infos.Add(res, res.LoadImageAnimationInfos());
+            // A new table each time: the screen draws from the old one meanwhile.
+            if (imageAnimationInfos_ is { } infos && !infos.ContainsKey(res)) imageAnimationInfos_ = new(infos) { [res] = res.LoadImageAnimationInfos() };
         }
     }
 
     public void RemoveImageAnimation(int resId)
     {
         if (GetResourceManager(resId) is not { } res) return;
-        lock (imageAnimationLock_) imageAnimationInfos_?.Remove(res);
+        lock (imageAnimationLock_)
+        {
+            if (imageAnimationInfos_ is not { } infos || !infos.ContainsKey(res)) return;
+            var rest = new Dictionary<ResourceManager, int[][]>(infos);
+            rest.Remove(res);
+            imageAnimationInfos_ = rest;
+        }
     }
 
     public void ReloadImageAnimation()

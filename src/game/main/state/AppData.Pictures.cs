@@ -1,3 +1,4 @@
+using ext.util;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 
@@ -7,6 +8,7 @@ namespace main;
 public sealed partial class AppData
 {
     private const int SEB_BALLOON = 28, SEB_CIRCLE = 29, SEB_CIRCLE_MINI = 258;
+    private static readonly int badgeBorder_ = Graphics.GetColorOfRGB(61, 31, 46), badgeFill_ = Graphics.GetColorOfRGB(166, 46, 54);
     private const int SEB_NUM = 26, SEB_NUM_TINY = 77, SEB_NUM_MINI = 99;
     private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
@@ -84,7 +86,10 @@ public sealed partial class AppData
 
     public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale)
     {
-        resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE_MINI, 0, -1, scale, -1, CENTRED);
+        // The circle has room for one digit.
+        int width = num > 9 ? (GetNumImageWidth(num, resCom, SEB_NUM_MINI, scale) + 4) : 0;
+        if (width == 0) resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE_MINI, 0, -1, scale, -1, CENTRED);
+        else Lib.FillBox2(g, x - width / 2, y - 5, width, 10, badgeBorder_, badgeFill_);
         DrawNumImage(g, num, SEB_NUM_MINI, x + 1, y - 1, CENTRED, false, scale);
     }
 

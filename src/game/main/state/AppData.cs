@@ -1,3 +1,4 @@
+using System.Threading;
 using cfg;
 using form;
 using java.io;
@@ -36,6 +37,7 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>How long the last passes took, in milliseconds.</summary>
     public static long updateTime_, drawTime_;
 
+    private static readonly Lock creation_ = new();
     private static AppData? apdat_;
 
     /// <summary>What all games of this device share.</summary>
@@ -76,7 +78,13 @@ public sealed partial class AppData : SaveRecorder
 
     public GameForm frmGame => frmGame_!;
 
-    public static new AppData GetInstance() => apdat_ ??= new AppData();
+    /// <summary>One for all threads, whoever asks first.</summary>
+    public static new AppData GetInstance() => apdat_ ?? Create();
+
+    private static AppData Create()
+    {
+        lock (creation_) return apdat_ ??= new AppData();
+    }
 
     /// <summary>Prepares storage, records and the first screens; once, when the application starts.</summary>
     public void Init()

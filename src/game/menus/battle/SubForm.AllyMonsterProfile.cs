@@ -248,5 +248,5 @@ public sealed partial class SubForm
     private static void DrawAllyMonsterExplain(Graphics g, string text, int x, int y, int w, int h) => TextLayout.Draw(g, text, x, y, w, h, AppData.ColorBrown, 2, Centre, false);
 
     private static void DrawAllyMonsterButton(Graphics g, string text, int x, int y, int key) =>
-        DrawButton2(g, text, x, y, key, Lib.WHITE, true, Graphics.ANCHOR_CENTER, AppData.RESCOM_SEB_BUTTON_MINI_00, 12, true, GameView.ID_KEYCLICK, -1, Lib.BLACK, 0, 10);
+        DrawButton2(g, text, x, y, key, Lib.BLACK, true, Graphics.ANCHOR_CENTER, AppData.RESCOM_SEB_BUTTON_MINI_00, 12, true, GameView.ID_KEYCLICK, -1, Lib.WHITE, 0, 10);
 }

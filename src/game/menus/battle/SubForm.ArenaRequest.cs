@@ -63,16 +63,16 @@ public sealed partial class SubForm
         DrawArenaPlayer(g, opponent.name ?? "", opponent.battleRank);
         apdat_.resCom2.DrawSeb(g, 12, 77, RequestSceneSeb);
         if (opponent.dispTeam_.Leader is { isDestroyed: false, hasHuman: true } leader) DrawHuman(g, leader, 58, 148, 0, 0, AppData.DIR_RIGHT, loopCounter_, 200);
-        DrawRequestChoice(g, LT("また今度"), 147, 127, KEY_BIT_USER1);
-        DrawRequestChoice(g, LT("フレンド申請"), 135, 94, KEY_BIT_USER2);
+        DrawRequestChoice(g, LT("また今度"), 127, KEY_BIT_USER1);
+        DrawRequestChoice(g, LT("フレンド申請"), 94, KEY_BIT_USER2);
         g.PopFont();
     }
 
-    private void DrawRequestChoice(Graphics g, string text, int x, int y, int key)
+    private void DrawRequestChoice(Graphics g, string text, int y, int key)
     {
         if (apdat_.resCom.GetImage(RequestButtonImage) is { } button) g.DrawImage(button, 122, y, 0, 0, 98, 24);
         g.SetColor(Lib.BLACK);
-        g.DrawStringBold(text, x, y + 6, requestTextBorder_, TopLeft);
+        g.DrawStringBold(text, 171, y + 12, requestTextBorder_, Centre);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 122, y, 98, 24, GameView.VALUE_KEY | key);
     }
 }

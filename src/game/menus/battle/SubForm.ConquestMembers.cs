@@ -189,11 +189,13 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, 61, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
         }
         DrawMemberPlaces(g);
+        // The empty places invite to be touched as well.
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, 42, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawStaminaGauge(g, isEndless);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else
         {
-            DrawStaminaBox(g, cost, left + 18, 141, 80, 14, costBorder_, costFill_);
+            DrawStaminaBox(g, cost, left + 20, 99, 80, 14, costBorder_, costFill_);
             DrawSendingTown(g);
             DrawKeyButton(g, LT("ｷｬﾝｾﾙ"), 15, 189, Canvas.KEY_USER4);
             DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, 0, Party.Count > 0, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
@@ -204,8 +206,11 @@ public sealed partial class SubForm
     /// <summary>In the corner, or below the realm's values where these are shown.</summary>
     private void DrawStaminaGauge(Graphics g, bool isAlone)
     {
+        int windowTop = g.GetOriginY();
         g.PushOrigin(0, 0, false);
-        world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, GetGameWidth() - 115, isAlone ? 6 : 50);
+        // In a low screen the window reaches up to the realm's values: then beside them.
+        if (!isAlone && windowTop < 64) world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, -2, windowTop - 16);
+        else world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, GetGameWidth() - 115, isAlone ? 6 : 50);
         g.PopOrigin();
     }
 

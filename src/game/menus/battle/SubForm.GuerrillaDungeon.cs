@@ -102,9 +102,9 @@ public sealed partial class SubForm
         g.SetColor(AppData.ColorWhite);
         apdat_.resCom.DrawSeb(g, 0, 0, DungeonFrameSeb);
         if (specialBosses_.Length > 0) DrawSpecialBoss(g, specialBosses_[page_]);
-        else if (IsRoomDungeon)
+        else
         {
-            g.DrawString2(LT("ルメットの間"), 120, 9, Graphics.ANCHOR_CENTER);
+            g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 120, 9, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawSeb(g, 2, 46, ClosedDungeonSeb);
             DrawEventChara(g, 118, 152, CaretakerChara, false);
             TextLayout.Draw(g, LT("今日は開催してないよ。<br>違う日にまた来てね。"), 3, 164, 230, 47, AppData.ColorWhite, 4, Centre, false);

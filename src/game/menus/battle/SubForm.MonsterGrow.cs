@@ -133,7 +133,7 @@ public sealed partial class SubForm
             false, true, -1);
         g.PushFont(10);
         if (MixBase is { isDestroyed: false } learner) DrawMixBase(g, learner);
-        else g.DrawString2(LT("空き"), 49, 95, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        else g.DrawString2(LT("空き"), 49, 95, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("育てるﾓﾝｽﾀｰ"), 48, 145, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.DrawString2(LT("素材モンスター"), 153, 50, Graphics.ANCHOR_CENTER, Lib.BLACK);
@@ -155,9 +155,9 @@ public sealed partial class SubForm
         g.PushClip(15, 49, 62, 106);
         DrawMonsterEx(g, monster.data, 47, 142 - hop, 0, frame < 0 ? AppData.DIR_RIGHT : (Math.Min(frame / 2, 4) + 1) % 4, loopCounter_, 100, 100, 100, 50);
         g.PopClip();
-        g.DrawString2(monster.data.name, 49, 53, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        g.DrawString2(LT("Lv"), 17, 67, TopLeft, Lib.BLACK);
-        g.DrawString2(monster.level + "/" + monster.maxLevel, 75, 67, TopRight, Lib.BLACK);
+        g.DrawString2(monster.data.name, 49, 53, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.DrawString2(LT("Lv"), 17, 67, TopLeft, Lib.WHITE);
+        g.DrawString2(monster.level + "/" + monster.maxLevel, 75, 67, TopRight, Lib.WHITE);
         DrawLevelUp(g, value4_, 65, 67, true);
         GaugeSystem.DrawGauge(g, 22, 81, AppData.RESGAUGE_IMG_EXP, monster.expRate);
         apdat_.resCom.DrawNum(g, monster.exp, 51, 82, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);
@@ -171,14 +171,14 @@ public sealed partial class SubForm
             TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0), 100, Centre, false, true, -1);
         if (index >= entities_.Count)
         {
-            g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.BLACK);
+            g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.WHITE);
             return;
         }
         MonsterComponent monster = entities_[index].monster;
         g.PushClip(x + 1, y + 1, 25, 39);
         DrawMonsterEx(g, monster.data, x + 14, y + 32, 0, AppData.DIR_RIGHT, loopCounter_, 100, 100, 100, 50);
         g.PopClip();
-        g.DrawString2(LT("Lv<0>", monster.level), x + 14, y + 33, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(LT("Lv<0>", monster.level), x + 14, y + 33, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawMonsterStarRank(g, x + 1, y, monster.rank, 50);
     }
 

@@ -94,7 +94,7 @@ public sealed partial class SubForm
         DrawCoinDepositBox(g, 135, 52, coin);
         if (array1_.Length == 0)
         {
-            g.DrawString2(LT("現在、販売品はありません。"), 120, 114, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+            DrawEmptyShop(g, LT("現在、販売品はありません。"));
             return;
         }
         DrawScrollList(g, 10, 79);

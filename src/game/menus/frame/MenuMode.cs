@@ -29,6 +29,6 @@ public sealed class MenuMode
 
     public MenuMode(int type) => modes_[type] = this;
 
-    /// <summary>Null for a menu that isn't written.</summary>
+    /// <summary>Null for a number without a menu.</summary>
     public static MenuMode? Get(int type) => modes_[type];
 }

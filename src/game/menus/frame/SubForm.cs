@@ -56,7 +56,8 @@ public sealed partial class SubForm : MyFormBase
         row_ = MenuMode.Get(type_);
         if (row_ == null)
         {
-            ShowMissing();
+            Log.Info("There is no menu " + type_);
+            Pop();
             return true;
         }
         SetSoftLabel(row_.SoftLeft, row_.SoftRight, -1, -1);
@@ -64,15 +65,6 @@ public sealed partial class SubForm : MyFormBase
         (winW_, winH_) = (AppData.WINDOW_SIZES[winType_][0], AppData.WINDOW_SIZES[winType_][1]);
         row_.Init?.Invoke(this);
         return true;
-    }
-
-    /// <summary>A menu that isn't written yet says so instead.</summary>
-    private void ShowMissing()
-    {
-        string name = Array.Find(GetType().GetFields(), f => f.IsLiteral && f.Name.StartsWith("TYPE_") && (int)f.GetRawConstantValue()! == type_)?.Name ?? type_.ToString();
-        Log.Info("This menu isn't written yet: " + name);
-        apdat_.Push(MakeDialog("Not there yet: " + name[5..].ToLowerInvariant().Replace('_', ' '), "了解"));
-        Pop();
     }
 
     /// <summary>The soft keys of the menu's row, after it had others for a while.</summary>

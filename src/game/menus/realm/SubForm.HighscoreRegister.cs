@@ -10,7 +10,6 @@ namespace form;
 // The best score so far. The better it is, the more people of the town stand below it: entities_.
 public sealed partial class SubForm
 {
-    private const int BackButtonSeb = 192;
 
     private static readonly MenuMode highscoreRegister_ = new(TYPE_HIGHSCORE_RESIGSTER)
     {
@@ -35,7 +34,7 @@ public sealed partial class SubForm
         long score = apdat_.GetHighScore();
         foreach ((int index, int x, int border) in (ReadOnlySpan<(int, int, int)>)[(4, 56, 3000), (2, 86, 1000), (0, 116, -1), (1, 146, 500), (3, 176, 2000)])
             if (index < entities_.Count && score > border) DrawHuman(g, entities_[index], x, 132, 0, FriendPose, AppData.DIR_DOWN, loopCounter_, 100);
-        DrawButton2(g, LT("戻る"), 78, 149, Canvas.KEY_USER1, Lib.BLACK, true, Graphics.ANCHOR_CENTER, BackButtonSeb, 10, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawKeyButton(g, LT("戻る"), (winW_ - DialogButtonW) / 2, 168, Canvas.KEY_USER1);
     }
 
     public static void DrawHighscoreBox(Graphics g, int x, int y)

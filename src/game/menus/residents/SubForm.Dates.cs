@@ -117,7 +117,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("デートスポット") + " " + LT("あと<0>組", Dates.RemainingCapacity), 0, 0);
         g.PushFont(10);
         g.DrawString2(LT("所要 <0>時間", DateSystem.REQUIRED_HOURS), 29, 32, TopLeft, AppData.ColorBlack);
-        g.DrawString2(LT("親密になるかも"), 196, 32, TopRight, AppData.ColorBlack);
+        g.DrawString2(LT("親密になるかも"), 190, 32, TopRight, AppData.ColorBlack);
         g.PopFont();
         DrawGuideFace(g);
         Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
@@ -137,7 +137,7 @@ public sealed partial class SubForm
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);
         DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,
-            CanGetCloser(couple) && (date != null || isFree) ? Lib.WHITE : AppData.ColorGray);
+            CanGetCloser(couple) && (date != null || isFree) ? AppData.ColorBrown : AppData.ColorGray);
         g.PopFont();
     }
 
@@ -172,9 +172,9 @@ public sealed partial class SubForm
         FukidashiSystem.DrawFukidashi(g, 47, 32 + Bob, LT(Define.DATE_RESULT_TEXTS[date.Result]), speechBlue_, 9);
         bool isSuccess = date.Result >= Date.RESULT_SUCCESS;
         g.SetColor(Lib.WHITE);
-        g.DrawString2(LT("<0>さん", first.human.name), 119, isSuccess ? 23 : 28);
-        g.DrawString2(LT("親密度 <0>%UP!", isSuccess ? date.FriendlyRisingRate : date.TotalFriendlyRate), 119, isSuccess ? 37 : 45);
-        if (isSuccess) g.DrawString2(LT("さらに<0>%UP!", date.AdditionalFriendlyRate), 119, 51);
+        g.DrawString2(LT("<0>さん", first.human.name), 136, isSuccess ? 23 : 28);
+        g.DrawString2(LT("親密度 <0>%UP!", isSuccess ? date.FriendlyRisingRate : date.TotalFriendlyRate), 136, isSuccess ? 37 : 45);
+        if (isSuccess) g.DrawString2(LT("さらに<0>%UP!", date.AdditionalFriendlyRate), 136, 51);
         AddScreenTouch(g);
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class SubForm
         DrawArrow(g, 16, 63, 0, true, KEY_BIT_LEFT, TouchOption.Create().Margin(20, 30, 61, -4));
         DrawArrow(g, 103, 63, 1, true, KEY_BIT_RIGHT, TouchOption.Create().Margin(23, 27, 61, -4));
         g.DrawString2(LT("装備交換所"), 178, 63, Centre, Lib.WHITE);
-        if (exchanges_.Length == 0) g.DrawString2(LT("現在、交換できるものがありません。"), 120, 114, Centre, AppData.ColorRed);
+        if (exchanges_.Length == 0) DrawEmptyShop(g, LT("現在、交換できるものがありません。"));
         else DrawScrollList(g, 10, 79);
         DrawAssistPopup(g, loopCounter_, LT("色んな装備を集めて交換してね"));
     }

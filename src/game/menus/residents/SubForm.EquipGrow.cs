@@ -227,7 +227,8 @@ public sealed partial class SubForm
         DrawMaterial(g, material, x + 20, y + 23);
         DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, EnoughNumbers);
         g.PushFont(6);
-        g.DrawString2(LT("Lv.<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
+        // The name needs its place.
+        if (!En() || !Blinks) g.DrawString2(LT("Lv.<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
         g.PopFont();
         if (Blinks) DrawMaterialName(g, equip.name, x, y);
         else

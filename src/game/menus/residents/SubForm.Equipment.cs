@@ -161,7 +161,7 @@ public sealed partial class SubForm
     {
         apdat_.resCom.DrawSeb(g, 12, 31, NamePlateSeb);
         g.DrawString2(human.human.name, 30, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, 223, 31, TopRight, Lib.BLACK);
+        g.DrawString2(human.human.job.name, 223, 32, TopRight, Lib.BLACK);
     }
 
     /// <summary>In the lower left corner of the window.</summary>
@@ -182,17 +182,17 @@ public sealed partial class SubForm
     private void DrawEquipRow(Graphics g, int row, int y, Entity human)
     {
         EquipData equip = Data.equipData[human.equip.dataIds[EQUIP_SLOTS[row]]];
-        if (array1_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y, array1_[row], 100);
+        if (array1_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, array1_[row], 100);
         g.SetColor(AppData.ColorBlue);
-        g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 16, y, 39, TopLeft);
+        g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 38, TopLeft);
         DrawEquipIcon(g, 67, y + 6, equip, Centre, 100);
         DrawAttributeIcon(g, 76, y - 3, equip.attribute, TopRight, 50);
         g.SetColor(Lib.BLACK);
         g.DrawText(equip.name, 79, y, 77, TopLeft);
         g.PushFont(8);
-        if (!equip.Check(EquipData.FLAG_EMPTY) && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK)
-            g.DrawString2(LT("苦手"), 167, y - 3, TopRight, AppData.ColorRed);
-        g.DrawString2(LT("Lv<0>", equip.level), 167, y + 6, TopRight, Lib.BLACK);
+        bool isWeak = !equip.Check(EquipData.FLAG_EMPTY) && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK;
+        if (isWeak) g.DrawString2(LT("苦手"), 167, y - 3, TopRight, AppData.ColorRed);
+        g.DrawString2(LT("Lv<0>", equip.level), 167, isWeak ? y + 6 : y + 2, TopRight, Lib.BLACK);
         g.PopFont();
         int[] paramIds = EquipData.CATEGORY_PARAM_IDS[equip.category];
         for (int i = 0; i < paramIds.Length; i++)
@@ -208,18 +208,18 @@ public sealed partial class SubForm
             for (int c = 0; c < equipParams_[r].Length; c++)
             {
                 int id = equipParams_[r][c], y = 154 + 14 * r;
-                g.DrawString2(LT(Param.OmitNames[id]), 5 + 46 * c, y, TopLeft, equipLabel_);
+                g.DrawString2(LT(Param.OmitNames[id]), 9 + 45 * c, y, TopLeft, equipLabel_);
                 if (markedRow_ == -1 && frame_ % 60 < 30)
                 {
                     int own = Param.Get(human, id) is { hasMaxValue: true } ? Param.GetMaxValue(human, id) : Param.GetValue(human, id);
-                    g.DrawString2(own.ToString(), 47 + 46 * c, y, TopRight, AppData.ColorLightSilver);
+                    g.DrawString2(own.ToString(), 48 + 45 * c, y, TopRight, AppData.ColorLightSilver);
                     continue;
                 }
                 int bonus = 0;
                 for (int i = 0; i < EQUIP_SLOTS.Length; i++)
                     if ((markedRow_ == -1 || markedRow_ == i) && human.equip.GetEquipData(EQUIP_SLOTS[i]) is { } equip && !equip.Check(EquipData.FLAG_EMPTY))
                         bonus += EquipData.GetParamValue(human, equip, id, equip.level);
-                g.DrawString2(bonus.ToString("+#;-#;0"), 47 + 46 * c, y, TopRight, bonus > 0 ? AppData.ColorWhite : bonus < 0 ? AppData.ColorRed : AppData.ColorGray);
+                g.DrawString2(bonus.ToString("+#;-#;0"), 48 + 45 * c, y, TopRight, bonus > 0 ? AppData.ColorWhite : bonus < 0 ? AppData.ColorRed : AppData.ColorGray);
             }
         g.PopFont();
     }

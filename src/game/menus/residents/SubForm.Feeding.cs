@@ -268,11 +268,11 @@ public sealed partial class SubForm
     private void DrawLockButton(Graphics g)
     {
         int y = GetGameHeight() - 40;
-        DrawGrowSubMenuButton(g, "", 40, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
+        DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
-            apdat_.resCom.DrawSebEx(g, 63, y + 3, LockSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+            apdat_.resCom.DrawSebEx(g, 61, y + 3, LockSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
             g.PushFont(Jp() ? 8 : 10);
-            g.DrawStringBold(LT("ロック"), 64, y + 22, buttonEdge_, Centre);
+            g.DrawStringBold(LT("ロック"), 62, y + 22, buttonEdge_, Centre);
             g.PopFont();
         });
     }

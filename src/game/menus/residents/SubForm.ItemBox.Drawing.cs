@@ -110,8 +110,8 @@ public sealed partial class SubForm
     {
         BaseData row = boxTabs_[select_][index];
         apdat_.resCom.DrawSeb(g, x, y, GoodsSeb);
-        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28, item, Centre, 100);
-        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25, skill, Centre, 100);
+        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre, 100);
+        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre, 100);
         else if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
@@ -132,12 +132,15 @@ public sealed partial class SubForm
         if (row is EquipData worn) DrawBoxNote(g, worn, x, y);
     }
 
+    /// <summary>English names stand below the picture: it makes room for them.</summary>
+    private static int GetCardLift(ItemData? item) => !En() ? 0 : item?.category == ItemData.CATEGORY_GLOBAL_ITEM ? 12 : 6;
+
     private void DrawBoxEquip(Graphics g, EquipData equip, int x, int y)
     {
-        DrawEquipIcon(g, x + 27, y + 25, equip, Centre, 200);
+        DrawEquipIcon(g, x + 27, y + (En() ? 17 : 25), equip, Centre, 200);
         DrawAttributeIconTile(g, x + 53, y + 1, equip.attribute, TopRight, 100);
         g.PushFont(6);
-        g.DrawString2(LT("Lv<0>", equip.level), x + 2, y + 40, TopLeft, Lib.WHITE);
+        g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, En() ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && equip is { IsGrowLock: true, IsMaxLevel: false })
             apdat_.resCom.DrawSebEx(g, x + 27, y + 39, SmallLockSeb, -1, 100, Centre, -1);
@@ -146,17 +149,15 @@ public sealed partial class SubForm
     /// <summary>Long names stand on a dark ground over the picture.</summary>
     private static void DrawBoxName(Graphics g, string name, int x, int y)
     {
+        if (En())
+        {
+            DrawCardName(g, name, x + 1, y + 39, ITEM_BUTTON_WIDTH - 2, nameFill_);
+            return;
+        }
         g.PushFont(6);
         g.SetColor(Lib.WHITE);
         g.ClipRect(x + 1, y + 1, ITEM_BUTTON_WIDTH - 2, ITEM_BUTTON_HEIGHT - 2, true);
-        if (En())
-        {
-            PushFade(g, 128);
-            g.FillRect(x + 1, y + 31, g.StringWidth(name) + 3, 8, nameFill_);
-            g.PopRenderMode();
-            g.DrawString2(name, x + 2, y + 32);
-        }
-        else g.DrawStringBold(name, x + (Jp() ? 3 : 2), y + (Jp() ? 3 : 2), Lib.BLACK);
+        g.DrawStringBold(name, x + (Jp() ? 3 : 2), y + (Jp() ? 3 : 2), Lib.BLACK);
         g.PopClip();
         g.PopFont();
     }
@@ -175,7 +176,7 @@ public sealed partial class SubForm
     {
         g.PushFont(8);
         g.SetColor(color);
-        g.DrawStringBold(LT(text), x + 27, y + (En() ? 26 : 34), Lib.BLACK, Centre);
+        g.DrawStringBold(LT(text), x + 27, y + (En() ? 24 : 34), Lib.BLACK, Centre);
         g.PopFont();
     }
 }

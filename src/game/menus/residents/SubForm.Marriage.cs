@@ -94,7 +94,8 @@ public sealed partial class SubForm
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
         Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
-        DrawScrollList(g, 13, 46);
+        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24, Centre, 0);
+        else DrawScrollList(g, 13, 46);
         g.DrawString2(LT(marriageHints_[loopCounter_ / HintFrames % marriageHints_.Length]), winW_ / 2, 206, Centre, AppData.ColorBlack);
     }
 
@@ -113,10 +114,10 @@ public sealed partial class SubForm
         DrawCoupleBox(g, couple, x, y, marriageColor_);
         apdat_.resCom.DrawSeb(g, x + 159, y + 2, CoupleButtonSeb);
         g.PushFont(10);
-        if (date != null) DrawCoupleButtonText(g, GetDatingText(date), x, y, Lib.WHITE);
+        if (date != null) DrawCoupleButtonText(g, GetDatingText(date), x, y, AppData.ColorBrown);
         else
         {
-            g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, Lib.WHITE);
+            g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, AppData.ColorBrown);
             apdat_.DrawNumImageWithHeader(
                 g, CoinSeb, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, CountNumbers, x + 185, y + 27, Centre, 100, 0, 0, 0);
         }
@@ -165,8 +166,9 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);
         g.PopFont();
-        g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre, 45, Centre, Lib.WHITE);
-        g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre, 59, Centre, Lib.WHITE);
+        // The rings lie between the names.
+        g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre - 14, 48, RightMiddle, Lib.WHITE);
+        g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre + 14, 48, LeftMiddle, Lib.WHITE);
         g.PopOrigin();
         AddScreenTouch(g);
     }

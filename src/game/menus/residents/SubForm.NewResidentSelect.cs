@@ -146,7 +146,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, JobSearchSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft, false, null, 100, Centre, false, true, -1);
         g.PushFont(8);
         g.SetColor(countFill_);
-        g.DrawStringBold(LT("職業を探す"), 34, 51, Lib.WHITE, Centre);
+        g.DrawStringBold(LT("職業を探す"), 34, 58, Lib.WHITE, Centre);
         g.PopFont();
     }
 

@@ -140,7 +140,8 @@ public sealed partial class SubForm
             title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
         Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
-        DrawScrollList(g, 14, 30);
+        if (relocationElements_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 100, 164, 24, Centre, 0);
+        else DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("他の街に引越したい住民を選んでください"), 8, 198);
     }
 

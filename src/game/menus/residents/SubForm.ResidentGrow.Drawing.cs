@@ -25,7 +25,7 @@ public sealed partial class SubForm
         Entity human = entity1_!;
         Filling? filling = fillings_.TryPeek(out Filling? first) ? first : null;
         DrawWindow(g, LT("<0> <1>", [human.human.name, human.human.job.name]), 0, 0);
-        if (!IsFeeding) DrawArrowLR(g, 14, 190, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
+        if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
         apdat_.resCom.DrawSeb(g, 2, 27, GrowPanelSeb);
         DrawSteps(g, true);
         DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? LevelUpPose : landings_.Count > 0 ? PoseLand : flights_.Count > 0 ? PoseThrow : PoseWait, 1,
@@ -47,7 +47,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("仲間にｽﾜｲﾌﾟして与えましょう"), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
         if (IsFeeding) return;
         g.PushOrigin(0, 0, false);
-        DrawFavoriteSettingButton(g, 2, GetGameHeight() - 40, human.human.isFavorite, KEY_BIT_USER4);
+        DrawFavoriteSettingButton(g, 1, GetGameHeight() - 40, human.human.isFavorite, KEY_BIT_USER4);
         DrawGrowSubMenu(g);
         g.PopOrigin();
     }
@@ -90,7 +90,7 @@ public sealed partial class SubForm
         GrowItems_t material = materials_[index];
         int stock = GetStock(material);
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
-        DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : 23));
+        DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : En() ? 19 : 23));
         if (material.IsItem && Data.itemData[material.id].bonusType is var type and >= 0 and < Param.End) DrawParameterIcon(g, x + 2, y + 2, type, false, 100);
         DrawDigits(g, LT("x<0>", stock), x + 38, y + 2, EnoughNumbers);
         DrawMaterialName(g, material.Name, x, y);
@@ -99,10 +99,15 @@ public sealed partial class SubForm
 
     private void DrawMaterialName(Graphics g, string name, int x, int y)
     {
+        if (En())
+        {
+            DrawCardName(g, name, x, y + 44, 40, rowFill_);
+            return;
+        }
         g.FillRect(x, y + 34, 40, 10, rowFill_);
-        g.PushFont(En() ? 8 : 6);
+        g.PushFont(6);
         g.ClipRect(x + 1, y + 34, 38, 10, true);
-        g.DrawString2(name, En() ? x + 1 : x + 20, y + 39, En() ? LeftMiddle : Centre, Lib.WHITE);
+        g.DrawString2(name, x + 20, y + 39, Centre, Lib.WHITE);
         g.PopClip();
         g.PopFont();
     }
@@ -153,8 +158,8 @@ public sealed partial class SubForm
     {
         int bottom = GetGameHeight() - 40;
         DrawLockButton(g);
-        DrawGrowSubMenuButton(g, "装備", 89, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 1);
-        DrawGrowSubMenuButton(g, "技", 138, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 2);
+        DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 1);
+        DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 2);
         DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON);
         DrawFightersButton(g);
     }

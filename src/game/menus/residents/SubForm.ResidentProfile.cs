@@ -133,7 +133,7 @@ public sealed partial class SubForm
         };
         if (value1_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
-        if (leafs) DrawArrowLR(g, 14, En() ? 190 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        if (leafs) DrawArrowLR(g, 14, En() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
         DrawResidentCaption(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
         DrawResidentBox(g, human, 12, 48, !isFriend, value1_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);

@@ -146,9 +146,9 @@ public sealed partial class SubForm
             g.DrawString2(LT("MP <0>", cost), x + 35, y + 1, TopRight, Lib.BLACK);
             g.PopFont();
         }
-        if (count > 0) apdat_.DrawNumberCircleMini(g, x + 45, y + 7, count, 100);
-        if (skill != null && En()) TextLayout.Draw(g, skill.name, x + 50, y, 80, 30, Lib.BLACK, 1, LeftMiddle, false);
-        else g.DrawString2(skill?.name ?? LT("空スロット"), x + 50, y + 15, LeftMiddle, Lib.BLACK);
+        if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count, 100);
+        if (skill != null && En()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, LeftMiddle, false);
+        else g.DrawString2(skill?.name ?? LT("空スロット"), x + 53, y + 15, LeftMiddle, Lib.BLACK);
         if (addsTouch) GameView.AddTouch(g, GameView.ID_LIST, x, y, 202, 30, GameView.VALUE_SELECT | index);
         if (skill?.Check(SkillData.FLAG_INVOCATION_RATE_SETTABLE) != true) return;
         g.PushFont(8);

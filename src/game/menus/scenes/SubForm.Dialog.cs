@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using data;
 using ecs;
 using ext.util;
+using lumet.common.cfg;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -133,6 +134,7 @@ public sealed partial class SubForm
             Pop();
             return;
         }
+        if (dialogType_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
         if (dialogType_ == DIALOG_ITEM_USE && itemData_ != null) UpdateCount(itemData_.stock);
         else if (dialogType_ == DIALOG_BUY_NUM_SELECT) UpdateCount(GetMostToBuy());
     }
@@ -197,6 +199,15 @@ public sealed partial class SubForm
                 break;
         }
         g.PopFont();
+        if (dialogType_ == DIALOG_FORCE_VERSION_UP && Deployment.UpdateHelpPage != "") DrawUpdateHelp(g);
+    }
+
+    private void DrawUpdateHelp(Graphics g)
+    {
+        g.PushOrigin(0, 0, false);
+        DrawButton2(g, LT("「更新できない場合」"), (GetGameWidth() - 120) / 2, GetGameHeight() - 40, Canvas.KEY_USER5, Lib.WHITE, true, Graphics.ANCHOR_CENTER, 234, 10, false,
+            GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        g.PopOrigin();
     }
 
     public void DialogTextRender(Graphics g, int x, int y) =>
@@ -292,6 +303,7 @@ public sealed partial class SubForm
         apdat_.resCom2.DrawSeb(g, 0, 0, 31);
         apdat_.resCom.DrawSeb(g, 7, 5, 260);
         g.DrawString2(LT("<pic=money>が足りません"), 117, 16, Centre, Lib.WHITE);
+        apdat_.resCom.DrawScaledSeb(g, 100, 60, CoinSeb, loopCounter_, 300);
         for (int i = 0; i < selectButtons_.Length; i++) DrawPanelButton(g, selectButtons_[i], i, Graphics.ANCHOR_CENTER, selectButtons_.Length);
     }
 

@@ -113,7 +113,7 @@ public sealed partial class SubForm
         BaseData row = boxTabs_[select_][index];
         apdat_.resCom.DrawSeb(g, x, y, GoodsSquareSeb, 0);
         if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
-        else DrawRowIcon(g, row, x + 27, row is ItemData ? y + 28 : y + 25);
+        else DrawRowIcon(g, row, x + 27, y + (row is ItemData item ? 28 - GetCardLift(item) : 25 - GetCardLift(null)));
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
         {

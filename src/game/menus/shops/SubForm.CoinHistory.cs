@@ -23,7 +23,7 @@ public sealed partial class SubForm
         Update = form =>
         {
             form.scrollList_!.Update(true);
-            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) form.Pop();
+            if (!form.OpenTermsWhenAsked() && form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) form.Pop();
         },
         Draw = (form, g) => form.DrawCoinHistory(g),
     };
@@ -41,6 +41,7 @@ public sealed partial class SubForm
             .SetElementSize(HistoryRowWidth, HistoryRowHeight).SetScrollBarOffset(-4).SetListAreaHeightMax(142)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawCoinHistoryBox;
+        ShowTermsLabel();
     }
 
     private void DrawCoinHistory(Graphics g)

@@ -33,6 +33,8 @@ public sealed partial class SubForm
     {
         _ when data.category != ItemData.CATEGORY_BONUS => true,
         ItemData.TYPE_SHARE => false,
+        ItemData.TYPE_LUMET_CLUB => InstallForm.IsAvailable,
+        ItemData.TYPE_TAPJOY => TapjoyForm.IsAvailable,
         ItemData.TYPE_REVIEW => !data.purcahsed && AppData.GetInstance().save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ReviewRank,
         _ => true,
     };
@@ -77,7 +79,7 @@ public sealed partial class SubForm
         switch (item.type)
         {
             case ItemData.TYPE_LUMET_CLUB:
-                apdat_.Push(CreateInstall(0));
+                InstallForm.Show();
                 break;
             case ItemData.TYPE_TAPJOY:
                 apdat_.Push(CreateTapjoy(TAPJOY_SHOW_OFFERWALL));
@@ -119,9 +121,10 @@ public sealed partial class SubForm
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
         apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
         g.PushClip(x + 1, y + 1, 52, 47);
-        if (!isBonus) DrawItemIcon(g, x + 27, y + 18, item, Centre, 100);
+        if (!isBonus) DrawItemIcon(g, x + 27, y + (En() ? 15 : 18), item, Centre, 100);
         g.PushFont(8);
-        if (isMarked)
+        if (En() && !isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);
+        else if (isMarked)
         {
             g.SetColor(Lib.WHITE);
             DrawStringBold2(g, En() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);

@@ -113,7 +113,7 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
             DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
         }
-        if (array1_.Length == 0) g.DrawString2(LT("現在、販売品はありません。"), 120, 114, Centre, AppData.ColorRed);
+        if (array1_.Length == 0) DrawEmptyShop(g, LT("現在、販売品はありません。"));
         else DrawScrollList(g, 4, 79);
         DrawAssistPopup(g, loopCounter_, LT("曜日によって職業が変わります。"));
     }

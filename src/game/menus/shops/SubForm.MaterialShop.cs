@@ -119,7 +119,7 @@ public sealed partial class SubForm
         DrawDepositChoice(g, CurrencyItem(mode_)!, GameView.VALUE_KEY | KEY_BIT_USER2, GameView.VALUE_KEY | KEY_BIT_USER1);
         if (array1_.Length == 0)
         {
-            g.DrawString2(LT("現在、販売品はありません。"), 120, 114, Centre, AppData.ColorRed);
+            DrawEmptyShop(g, LT("現在、販売品はありません。"));
             return;
         }
         DrawScrollList(g, 10, 79);

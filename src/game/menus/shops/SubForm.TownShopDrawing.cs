@@ -62,20 +62,25 @@ public sealed partial class SubForm
         }
         apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
         g.PushClip(x + 1, y + 1, 52, 47);
-        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + 57 - world_.map.sizeH, 100, 0, true);
-        else DrawRowIcon(g, row, x + 27, y + 23);
-        g.PushFont(6);
-        g.DrawString2(((IName)row).name, x + 3, y + 3, TopLeft, AppData.ColorBrown);
-        g.PopFont();
+        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (En() ? 47 : 57) - world_.map.sizeH, 100, 0, true);
+        else DrawRowIcon(g, row, x + 27, y + (En() ? 14 : 23));
+        if (En()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
+        else
+        {
+            g.PushFont(6);
+            g.DrawString2(((IName)row).name, x + 3, y + 3, TopLeft, AppData.ColorBrown);
+            g.PopFont();
+        }
         g.PopClip();
         if (row.new_) DrawNewGoodsMark(g, x, y);
         if (IsMarkedEntry(index))
         {
             int stock = row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
-            apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+            if (En()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, EnoughNumbers, Graphics.ANCHOR_LEFT, 0, 100, 0);
+            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
         }
         int price = GetTownPrice(row);
-        DrawGoodsPrice(g, MetalCoinSeb, 0, -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
+        DrawGoodsPrice(g, MetalCoinSeb, 0, En() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
     }
 
     private static void DrawRowIcon(Graphics g, BaseData row, int x, int y)

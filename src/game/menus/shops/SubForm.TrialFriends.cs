@@ -82,7 +82,7 @@ public sealed partial class SubForm
         DrawStaminaDeposit(g);
         if (candidates_.Count == 0)
         {
-            g.DrawString2(LT("お試しフレンドは見つかりませんでした。"), 120, 114, Centre, AppData.ColorRed);
+            DrawEmptyShop(g, LT("お試しフレンドは見つかりませんでした。"));
             return;
         }
         DrawScrollList(g, 12, 79);

@@ -94,7 +94,7 @@ public sealed partial class SubForm
     {
         int rank = apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE];
         g.PushFont(10);
-        g.DrawStringBold(LT("ﾊﾞﾄﾙﾗﾝｸ : <0>", rank), 180, 58, menuBorder_, Centre);
+        g.DrawStringBold(LT("ﾊﾞﾄﾙﾗﾝｸ : <0>", rank), 180, 60, menuBorder_, Graphics.ANCHOR_CENTER);
         g.PopFont();
         if (rank > 99)
         {

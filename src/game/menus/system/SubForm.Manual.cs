@@ -29,6 +29,7 @@ public sealed partial class SubForm
         textLay_.SetLineSpace(4);
         textLay_.SetColor(Lib.BLACK);
         TurnManual(0);
+        ShowTermsLabel();
     }
 
     private void TurnManual(int step)
@@ -42,7 +43,7 @@ public sealed partial class SubForm
     {
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) TurnManual(1);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) TurnManual(-1);
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT)) Pop();
+        if (!OpenTermsWhenAsked() && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT)) Pop();
     }
 
     private void DrawManual(Graphics g)

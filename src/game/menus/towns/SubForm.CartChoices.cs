@@ -89,7 +89,8 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 120, 140);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         Lib.FillBox(g, 0, offset, 120, 140, choicePanel_);
-        DrawScrollList(g, 4, offset + 5);
+        if (scrollList_!.elementsNum > 0) DrawScrollList(g, 4, offset + 5);
+        else TextLayout.Draw(g, LT("他の街がありません"), 4, offset + 5, 112, 130, Lib.WHITE, 4, Centre, false);
         g.PopRenderMode();
     }
 }

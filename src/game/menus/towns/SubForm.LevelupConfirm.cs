@@ -70,9 +70,9 @@ public sealed partial class SubForm
         string title = LT(isLocked ? "ロック解除" : IsTownhall(facility) ? "ランクアップ" : "レベルアップ");
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
         g.SetColor(AppData.ColorBrown);
-        int left = En() ? 4 : 13;
+        int left = En() ? 8 : 13;
         g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [component.level, component.maxLevel]), left, 31, 117 - left, TopLeft);
-        g.DrawText(GetBelongTownName(facility), 119, 31, 104, Graphics.ANCHOR_RIGHT);
+        g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         g.PushClip(3, 46, 230, 116);
         DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, 1, true);
@@ -83,7 +83,7 @@ public sealed partial class SubForm
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetLevelupCosts(facility))
-            if (cost.PointType > 0) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
+            if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? UnlockSignSeb : RankupSignSeb);
         DrawLevelupItems(g, facility);

@@ -179,14 +179,14 @@ public sealed partial class SubForm
         g.PopClip();
     }
 
-    /// <summary>A text at the lower edge of the screen.</summary>
+    /// <summary>A text at the lower edge of the screen, between the soft keys.</summary>
     public void DrawUnderCaption(Graphics g, string text)
     {
         int top = GetGameHeight() - 42;
         g.PushOrigin(0, 0, false);
-        Lib.FillBox2(g, 54, top, 130, 34, lowerBorder_, Lib.BLACK);
+        Lib.FillBox2(g, 59, top, 122, 34, lowerBorder_, Lib.BLACK);
         g.PushFont(10);
-        TextLayout.Draw(g, text, 56, top + 2, 126, 30, AppData.ColorYellow, 4, Centre, false);
+        TextLayout.Draw(g, text, 61, top + 2, 118, 30, AppData.ColorYellow, 4, Centre, false);
         g.PopFont();
         g.PopOrigin();
     }

@@ -187,7 +187,7 @@ public sealed partial class SubForm
     {
         int w = apdat_.GetNumImageWidth(stamina, apdat_.resCom, SmallNumbers, 100) + 22, h = apdat_.GetNumImageHeight(apdat_.resCom, SmallNumbers, 100);
         Pos pos = AnchorPos(x, y, w, h, anchor);
-        apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 11, 37, 0, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 3, 37, 0, 100, Graphics.ANCHOR_CENTER, -1);
         apdat_.resCom.DrawNum(g, stamina, pos.x + w, pos.y, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
     }
 

@@ -2,6 +2,7 @@ using data;
 using ecs;
 using ext.util;
 using lumet.tarn.ecs;
+using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
@@ -35,6 +36,50 @@ public sealed partial class SubForm
         for (int i = 0; i < strs.Length; i++)
             if (!string.IsNullOrEmpty(strs[i])) g.DrawString(strs[i], x, y + i * step, anchor, colors[i]);
         g.PopFont();
+    }
+
+    /// <summary>
+    /// The name of what a small card shows, at its foot: a long one in two lines, and a word that's still too wide squeezed together.
+    /// </summary>
+    private static void DrawCardName(Graphics g, string name, int x, int bottom, int width, int fill)
+    {
+        g.PushFont(6);
+        int cut = g.StringWidth(name) <= width ? -1 : FindMiddleSpace(name), height = cut < 0 ? 10 : 18;
+        PushFade(g, 208);
+        g.FillRect(x, bottom - height, width, height, fill);
+        g.PopRenderMode();
+        if (cut < 0) DrawSqueezed(name, bottom - 5);
+        else
+        {
+            DrawSqueezed(name[..cut], bottom - 13);
+            DrawSqueezed(name[(cut + 1)..], bottom - 5);
+        }
+        g.PopFont();
+
+        void DrawSqueezed(string text, int y)
+        {
+            float centre = x + width / 2f, textWidth = g.StringWidth(text);
+            var matrix = new Matrix();
+            matrix.PostScale(Math.Min(width / Math.Max(textWidth, 1), 1), 1, centre, y);
+            g.PushMatrixOfPlace(matrix);
+            g.DrawString2(text, (int)centre, y, Centre, Lib.WHITE);
+            g.PopMatrixOfPlace();
+        }
+    }
+
+    private static int FindMiddleSpace(string text)
+    {
+        int best = -1;
+        for (int i = text.IndexOf(' '); i >= 0; i = text.IndexOf(' ', i + 1))
+            if (best < 0 || Math.Abs(2 * i - text.Length) < Math.Abs(2 * best - text.Length)) best = i;
+        return best;
+    }
+
+    /// <summary>Instead of a list that fills the screen.</summary>
+    private static void DrawEmptyShop(Graphics g, string text)
+    {
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(text, 120, 114, AppData.ColorRed, Centre);
     }
 
     public void DrawLines(Graphics g, int numLines, int x, int y, int width, int step, int color)

@@ -78,7 +78,7 @@ public sealed partial class FriendForm
             SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, RESIDENT_POSE, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(COLOR_WHITE);
-            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 20, 6, AppData.ColorLightGray, Graphics.ANCHOR_CENTER);
+            g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 20, 6, AppData.ColorDarkGray, Graphics.ANCHOR_CENTER);
             g.PopFont();
         }
         g.PushFont(10);
@@ -86,8 +86,7 @@ public sealed partial class FriendForm
         g.DrawText(player.name_, 38, 8, 76, TopLeft);
         g.DrawText(GetPlayTime(player.minute_), 116, 8, 92, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawSeb(g, 145, 24, TAG, 1);
-        g.SetColor(COLOR_WHITE);
-        g.DrawText(LT("詳細"), 149, 28, 48, Graphics.ANCHOR_RIGHT);
+        DrawCentred(g, LT("詳細"), 174, 28, 50, COLOR_WHITE);
         g.PopFont();
         g.PopOrigin();
     }

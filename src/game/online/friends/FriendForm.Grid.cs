@@ -197,9 +197,9 @@ public sealed partial class FriendForm
         g.SetColor(COLOR_WHITE);
         g.DrawText(LT("申請 <0>件", count), 39, 193, 92, TopLeft);
         g.PushRenderMode(Graphics.OP_ADD, 160 + (int)((FastMath.Sin(loopCounter_ * 10) + 1) * 0.5 * 95), 160);
-        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 133, 189, LOOK, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 133, 186, LOOK, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
         g.PopRenderMode();
-        DrawCentred(g, LT("見る"), 173, 194, 72, COLOR_BLACK);
+        DrawCentred(g, LT("見る"), 173, 191, 72, COLOR_BLACK);
     }
 
     private void FriendListEx_DrawScrollListElement(Graphics g, int index, int x, int y)
@@ -212,7 +212,7 @@ public sealed partial class FriendForm
             apdat_.resCom.DrawSeb(g, 0, 0, CARD);
             g.PopRenderMode();
             g.PushFont(8);
-            DrawCentred(g, LT("探す"), 18, 18, 34, COLOR_WHITE);
+            DrawCentred(g, LT("探す"), 19, 18, 34, COLOR_WHITE);
             g.PopFont();
         }
         g.PopOrigin();
@@ -227,7 +227,7 @@ public sealed partial class FriendForm
         {
             SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, RESIDENT_POSE, AppData.DIR_RIGHT, loopCounter_, 100);
             g.SetColor(COLOR_WHITE);
-            g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, AppData.ColorLightGray, Graphics.ANCHOR_RIGHT);
+            g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, AppData.ColorDarkGray, Graphics.ANCHOR_RIGHT);
         }
         if (Array.IndexOf(array1_, friend.friendIdInt_) >= 0)
         {

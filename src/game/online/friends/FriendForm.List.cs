@@ -106,9 +106,9 @@ public sealed partial class FriendForm
         int left = window[WNDRET_BOX_LEFT], right = window[WNDRET_BOX_RIGHT], top = window[WNDRET_BOX_TOP], width = window[WNDRET_BOX_WIDTH];
         g.PushFont(10);
         g.SetColor(COLOR_BLACK);
-        g.DrawText(LT("前回起動時"), left + 6, top + 6, 82, TopLeft);
+        g.DrawText(LT("前回起動時"), left + 6, top + 6, 88, TopLeft);
         g.SetColor(COLOR_BLUE);
-        g.DrawText(LT("累計"), left + 91, top + 6, 40, TopLeft);
+        g.DrawText(LT("累計"), left + 98, top + 6, 34, TopLeft);
         g.DrawText(GetTime(time[FriendData.FRISAVEI_MINUTE_PREVIOUS]), right - 75, top + 6, 70, Graphics.ANCHOR_RIGHT);
         DrawScrollList(g, left + 3, top + 20);
         g.PopFont();
@@ -144,7 +144,7 @@ public sealed partial class FriendForm
         g.SetColor(asks ? COLOR_BLACK : COLOR_RED);
         g.DrawText(GetTime(friend.minute_), x + 112, textY, 74, Graphics.ANCHOR_RIGHT);
         if (!asks) return;
-        g.DrawText(LT("から申請があります。"), x + 7, y + 18, 120, TopLeft);
+        g.DrawText(LT("から申請があります。").Trim(), x + 7, y + 18, 120, TopLeft);
         if (friendData_.applyList_.Count is > 1 and var count) g.DrawText(LT("他<0>件", count - 1), x + 130, y + 18, 56, Graphics.ANCHOR_RIGHT);
     }
 

@@ -70,9 +70,9 @@ public sealed partial class FriendForm
     {
         int top = BeginFade(g, frame_);
         apdat_.resCom.DrawSeb(g, 6, top, WINDOW_SEB);
-        g.FillRect(14, top + 8, 216, 18, postOffice_);
-        DrawCentred(g, LT("フレンド郵便局"), 118, top + 10, 200, COLOR_BLACK);
-        TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 210, 90, AppData.ColorBlack, 4, Centre, false);
+        g.FillRect(14, top + 8, 212, 18, postOffice_);
+        DrawCentred(g, LT("フレンド郵便局"), 120, top + 10, 200, COLOR_BLACK);
+        TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 208, 70, AppData.ColorBlack, 4, Centre, false);
         SubForm.DrawKeyButton(g, LT("ｷｬﾗ登録"), 71, top + 130, Canvas.KEY_SELECT);
         EndFade(g);
         g.ClipRect(16, top + 78, 210, 45, true);

@@ -111,12 +111,13 @@ public sealed partial class FriendForm
     /// <summary>Before the game the screen has no way back: a player whom the server doesn't take may do without a name until the next start.</summary>
     private void OnRefused()
     {
+        Push(MakeErrorDialog());
+        // Under the report
         if (type_ == TYPE_NAME_AND_KIYAKU)
             Push(SubForm.MakeDialog(LT("ﾆｯｸﾈｰﾑなしで始めますか?"), "いいえ\tはい", method: result =>
             {
                 if (result == 1) Pop();
             }));
-        Push(MakeErrorDialog());
     }
 
     // Drawing

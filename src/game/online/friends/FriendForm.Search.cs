@@ -1,6 +1,5 @@
 using System.Globalization;
 using form;
-using game.ui;
 using lumet.tarn.panel;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
@@ -33,13 +32,7 @@ public sealed partial class FriendForm
         else if (IsBack()) Pop();
     }
 
-    private void SendInvitation() => SendMail(friendData_.INTRODUCTION_SUBJECT, Replace(friendData_.INTRODUCTION_TEXT, FriendData.GetFriendID()));
-
-    private void SendMail(string subject, string text)
-    {
-        FriendData.ActionSendMail(subject, text);
-        Toast.Add(LT("文章をコピーしました。<br>友達に送ってください"));
-    }
+    private void SendInvitation() => FriendData.ActionSendMail(friendData_.INTRODUCTION_SUBJECT, Replace(friendData_.INTRODUCTION_TEXT, FriendData.GetFriendID()));
 
     private void Search()
     {
@@ -108,7 +101,7 @@ public sealed partial class FriendForm
         MoveChoice();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ == 0) SendMail(friendData_.INTRODUCTION_APPLY_SUBJECT, friendData_.INTRODUCTION_APPLY_TEXT);
+            if (select_ == 0) FriendData.ActionSendMail(friendData_.INTRODUCTION_APPLY_SUBJECT, friendData_.INTRODUCTION_APPLY_TEXT);
             else Pop();
         }
         else if (IsBack()) Pop();

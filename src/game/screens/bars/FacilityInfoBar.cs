@@ -61,7 +61,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     /// <summary>By turns what there is and when it will be full.</summary>
     private void DrawStamina(Graphics g, RankData rank)
     {
-        apdat_.resEffect.DrawSebAnchor(g, x + 8, y + 10, SEB_STAMINA, 0, Graphics.ANCHOR_CENTER);
+        apdat_.resEffect.DrawSebAnchor(g, x + 10, y + 19, SEB_STAMINA, 0, Graphics.ANCHOR_CENTER);
         int stock = Param.GetValue(facility, Param.StaminaStock), max = Param.GetMaxValue(facility, Param.StaminaStock);
         if (stock >= max || frame % BLINK < 26)
         {

@@ -239,9 +239,15 @@ public sealed partial class GamePad
             DrawImage(g, centerX - 22, centerY - 10, JSystem.CurrentTimeMillis() % BLINK_MS < BLINK_MS / 2 ? TEX_SITE_1 : TEX_SITE_2);
             centerX += 12;
         }
-        g.PushFont(isSmall ? 8 : 10);
+        // The letters are as large as the game's, so that their dots stay whole: the pad has a scale of its own.
+        var padScale = g.scale_;
+        float factor = (float)padScale / GameView.GetInstance().GetScaleRatio();
+        g.scale_ = GameView.GetInstance().GetScaleRatio();
+        g.PushFont(8);
         g.SetColor(label.Color);
-        g.DrawText(Language.TranslateSoftLabel(label.Text), centerX - 30, centerY, 60, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        int width = (int)((isSmall ? w : 74) * factor);
+        g.DrawText(Language.TranslateSoftLabel(label.Text), (int)(centerX * factor) - width / 2, (int)(centerY * factor), width, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
+        g.scale_ = padScale;
     }
 }

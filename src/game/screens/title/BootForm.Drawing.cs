@@ -11,6 +11,7 @@ using main;
 using surface;
 using system.form;
 using system.friend.ui;
+using system.migration.ui;
 
 namespace form;
 
@@ -19,7 +20,7 @@ public sealed partial class BootForm
 {
     private const int SEB_BACK = 0, SEB_BUTTON = 1, SEB_LOGO = 2, SEB_FENCE = 3, SEB_FRONT = 4, SEB_CLOUD_TOP = 5, SEB_CLOUD = 6, SEB_FRONT_CLOUD = 7,
         SEB_BIRD = 8, SEB_LEAF = 9, SEB_PEOPLE_RIGHT = 10, SEB_PEOPLE = 11, SEB_BOTTOM_BAR = 12;
-    private const int SEB_INDICATOR = 0, DELETE_VALUE = 20220808;
+    private const int SEB_INDICATOR = 0, DELETE_VALUE = 20220808, BUTTON_Y = 18;
     private const string SPINNER = "―＼｜／";
     private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -129,12 +130,14 @@ public sealed partial class BootForm
 
     private void DrawTitle(Graphics g)
     {
+        if (!Migration.GetInstance().Draw(g)) return;
         int x = view_.GetGameWidth() / 2;
         resTitle_?.DrawScaledSeb(g, x, logoY_ + (int)(2 * FastMath.Sin(loop_ * 10)), SEB_LOGO, 50);
         if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*')) DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
+        Migration.DrawButton(g, TransferX, BUTTON_Y - 12);
         LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
@@ -160,6 +163,9 @@ public sealed partial class BootForm
         g.PopFont();
     }
 
+    /// <summary>The language's button has the corner, where there is one.</summary>
+    private int TransferX => view_.GetGameWidth() - (Language.IsLanguageSwitch() ? 60 : 30);
+
     private void DrawFooter(Graphics g)
     {
         int x = view_.GetGameWidth() / 2, bottom = view_.GetGameHeight();
@@ -169,8 +175,8 @@ public sealed partial class BootForm
             g.DrawStringBold(LT("フレンドID：「<0>」", id), x, bottom - 34, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.DrawStringBold($"ver {AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}", x, bottom - 22, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         Duzarezu.DrawPrivacyPolicy(g, 5, 5, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        if (formMan_.GetTopForm() == this && Duzarezu.resource is { } library)
-            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, view_.GetGameWidth() - 18, 18, 24, 0.5f, 24, view_, DELETE_VALUE);
+        if (formMan_.GetTopForm() == this && !Migration.IsMigrationStarted() && Duzarezu.resource is { } library)
+            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, TransferX + (Migration.IsAvailable ? -16 : 12), BUTTON_Y, 24, 0.5f, 24, view_, DELETE_VALUE);
         g.PopFont();
     }
 

@@ -24,6 +24,7 @@ public sealed partial class BootForm
     private const int KEY_REPEAT = 10, KEY_DOUBLE = 4;
     private const int LOADERS = 4;
     private const int ATLAS_SIZE = 512;
+    private const long BACKUP_MS = 259_200_000, BACKUP_MS_JAPANESE = 172_800_000;
     /// <summary>Pictures that nobody has seen for so long give their textures back.</summary>
     private const int UNSEEN_FRAMES = 10;
     private const string ARCHIVE = "load.dat", ATLAS_ARCHIVE = "image_atlas.dat", ATLAS_LIST = "scr.inf";
@@ -108,6 +109,8 @@ public sealed partial class BootForm
             Log.Error("What was kept for the server can't be read.", e);
             Init(null);
         }
+
+        if (!LumetBase.OfflineMode) LumetService.GetInstance().SetBackupMethod(BackupMethod, Language.Japanese() ? BACKUP_MS_JAPANESE : BACKUP_MS);
 
         static void Init(byte[]? data) =>
             LumetService.GetInstance().Init(AppData.APPLI_VERSION, Deployment.GameHostDev, Deployment.GameHost, data, LumetBase.NETLEVEL_HIGH);

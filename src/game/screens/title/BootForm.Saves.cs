@@ -1,11 +1,11 @@
 using System.Linq;
-using java.io;
 using java.util;
 using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
+using system;
 
 namespace form;
 
@@ -207,14 +207,11 @@ public sealed partial class BootForm
         return ContinueGame();
     }
 
-    /// <summary>The saves for the server's copy: each record's length and bytes, shared settings first. Null while there's nothing to keep.</summary>
+    /// <summary>The saves for the server's copy; null while there's nothing to keep.</summary>
     public static byte[]? BackupMethod()
     {
         AppData state = AppData.GetInstance();
         if (Config.DEBUG || state.save_ == null || !state.IsTopForm(state.frmGame_)) return null;
-        var stream = new ByteArrayOutputStream();
-        foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1])
-            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null, true);
-        return stream.ToByteArray();
+        return ReceivedSaves.PackPair();
     }
 }

@@ -8,6 +8,7 @@ using lumet.tarn.util;
 using main;
 using surface;
 using system.form;
+using system.migration.ui;
 
 namespace form;
 
@@ -46,6 +47,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private string name_ = "";
     private int gender_;
     private bool isFirstGame_;
+    /// <summary>The game was on its way to another device.</summary>
+    private bool isMoving_;
 
     internal int State => state_;
     internal Exception? Failure => e_;
@@ -153,6 +156,16 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     /// <summary>True when a dialog was dealt with, which ends the frame.</summary>
     private bool UpdateMenu()
     {
+        if (!Migration.GetInstance().Update(this))
+        {
+            isMoving_ = true;
+            return true;
+        }
+        if (isMoving_)
+        {
+            isMoving_ = false;
+            ChangeState(STATE_MENU);
+        }
         if (dialog_ is { } answered)
         {
             dialog_ = null;
@@ -219,6 +232,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     /// <summary>False when the touch is dealt with.</summary>
     public override bool OnTouchEvent(TouchEvent e)
     {
+        if (formMan_.GetTopForm() == this && !Migration.OnTouchEvent(e)) return false;
         if (!LanguageForm.OnTouchEvent(e)) return false;
         if (formMan_.GetTopForm() != this || e.component is not { id: GameView.ID_DLGSEL, value: DELETE_VALUE }) return base.OnTouchEvent(e);
         if (e.type == TouchEvent.TYPE_UP) Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));

@@ -7,6 +7,7 @@ using game.gacha;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using surface;
 
@@ -35,7 +36,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
     private const int MaxTries = 10000;
-    private const int BUTTON_SEB = 216;
+    private const int BUTTON_SEB = 216, COIN_SEB = 55, POINT_SEB = 166, FIRST_TICKET = 9;
     private const int BUTTON_VALUE = GameView.VALUE_UI_BUTTON + 6;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
@@ -207,17 +208,22 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, 1, top - 33, BUTTON_SEB, 0, BUTTON_VALUE, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, null, 100,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, true, -1);
+        g.PushFont(10);
+        g.SetColor(AppData.ColorBrown);
+        g.DrawText(Language.LT("貿易"), 4, top - 25, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.PopFont();
         if (!apdat_.IsPriorityDrawing())
             return;
-        DrawCount(g, 7, top - 7, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
-        DrawCount(g, 27, top - 7, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
+        DrawCount(g, COIN_SEB, 0, 17, top - 12, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
+        DrawCount(g, POINT_SEB, FIRST_TICKET, 45, top - 12, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
     }
 
-    private static void DrawCount(Graphics g, int x, int y, int count)
+    /// <summary>How many draws the player can pay for with something.</summary>
+    private static void DrawCount(Graphics g, int seb, int frame, int x, int y, long count)
     {
         if (count > 0)
-            apdat_.resCom.DrawNum(
-                g, count, x, y, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, x, y,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, 100, 0, 0, 0);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

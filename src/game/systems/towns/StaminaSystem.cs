@@ -161,9 +161,9 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         ParameterComponent realm = world_.realmEntity.parameter;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, GAUGE_SEB, x, y, realm.GetRate(Param.Stamina), 0);
-        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, "/", x + 57, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 5, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "/", x + 57, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
         DrawButton(g, apdat_.resCom, x + 102, y, 215, ButtonIds.RecoverStamina << 16, false, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
     }
 

@@ -112,14 +112,15 @@ public sealed partial class TownSystem
         int rest;
         switch (category)
         {
-            case MapChipData.CATEGORY_WAREHOUSE:
+            case MapChipData.CATEGORY_WAREHOUSE when !chip.mapChip.data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE):
                 rest = WarehouseSystem.DropMaterialToWarehouse(world_, chip, paramId, entity);
                 break;
             case MapChipData.CATEGORY_MATERIAL_PLACE:
                 WarehouseSystem.DropMaterialToWarehouse(world_, chip, paramId, entity);
                 entity.Destroy();
                 return;
-            case MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY:
+            // The hall's own chest and shelf stand before its door, if it faces that way.
+            case MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_WAREHOUSE:
                 if (SearchTown(entity.cell.xi, entity.cell.yi) is not { } town)
                     return;
                 rest = town.parameter.AddIfContainsId(paramId, num);

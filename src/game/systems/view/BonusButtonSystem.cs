@@ -12,6 +12,7 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using surface;
+using system.form;
 using Lib = ext.util.Lib;
 
 namespace ecs;
@@ -76,12 +77,20 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         for (int kind = 0; kind < LOTTERY_KINDS && shown < MAX_SHOWN; kind++)
         {
             int row = GetDefineNum(kind);
-            if (kind == SHARE && SearchAvailableShareBonusItem() == null || kind == PORTAL && MyConfig.PORTAL_URL.Length == 0 || now - lastClickDate_[kind] <= Define.EX_CONTENTS_LOCK_HOUR[row] * 3600
+            if (!LeadsAnywhere(kind) || now - lastClickDate_[kind] <= Define.EX_CONTENTS_LOCK_HOUR[row] * 3600
                 || !Lib.Hits(Define.EX_CONTENTS_RATE[row])) continue;
             exContentsList_[kind] = 0;
             shown++;
         }
     }
+
+    private static bool LeadsAnywhere(int kind) => kind switch
+    {
+        INSTALL => InstallForm.IsAvailable,
+        OFFERS => TapjoyForm.IsAvailable,
+        SHARE => SearchAvailableShareBonusItem() != null,
+        _ => MyConfig.PORTAL_URL.Length > 0,
+    };
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 
@@ -123,7 +132,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         exContentsList_[kind] = HIDDEN;
         switch (kind)
         {
-            case INSTALL: apdat_.Push(SubForm.CreateInstall(0)); break;
+            case INSTALL: InstallForm.Show(); break;
             case OFFERS: apdat_.Push(SubForm.CreateTapjoy(0)); break;
             case SHARE when SearchAvailableShareBonusItem() is { } item: apdat_.Push(SubForm.CreateCapture(item)); break;
             case PORTAL: Canvas.OpenBrowser(MyConfig.PORTAL_URL); break;

@@ -149,7 +149,7 @@ public sealed partial class EffectSystem
         if (!apdat_.IsInOffscreen(x - half, y, width, 12)) return;
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
-            apdat_.resEffect.DrawSeb(g, x - half + 7, y + 5, AppData.RESEFFECT_SEB_STAMINA, 0);
+            apdat_.resEffect.DrawSeb(g, x - half + 1, y - 3, AppData.RESEFFECT_SEB_STAMINA, 0);
             apdat_.resCom.DrawNum(g, effect.value1, x + half, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, 0, 100, -1);
         });
     }

@@ -68,7 +68,8 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             if (max == 0) continue;
             int rate = (int)Math.Min(value * 100L / max, 100);
             Gauge.Draw(g, left + 1, top + 9, 45, 2, Graphics.GetColorOfRGB(28, 255, 138), Graphics.GetColorOfRGB(39, 46, 66), rate);
-            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 32, top + 7, 170, 0, SMALL);
+            // In the place of the limit, which is the same number.
+            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 28, top, 170, 0, SMALL);
         }
     }
 

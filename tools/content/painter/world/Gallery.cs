@@ -44,7 +44,7 @@ static partial class Gallery
         bool isBed = thing.Name.EndsWith("bed");
         // People climb the lookout where one would enter a house.
         int front = thing.Name == "lookout" ? 0 : 2;
-        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(layer => frame().Draw(isBed ? 1 + layer % 2 : layer + front & 3)))]);
+        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(layer => frame().Draw(isBed ? 2 - layer % 2 : layer + front & 3)))]);
         yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);
         yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
     }

@@ -36,10 +36,13 @@ public sealed partial class DungeonConquestSystem
             return;
         (int ox, int oy) = (sx - 57, sy - 93);
         (int width, int height) = DrawBackground(g, conquest, ox, oy);
+        // The map's layer doesn't clip by itself.
+        g.PushClipEnable(true);
         g.PushClip(ox, oy, width, height);
         DrawMembers(g, conquest, ox, oy);
         DrawObjects(g, conquest, ox, oy);
         g.PopClip();
+        g.PopClipEnable();
         apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, FrameSprite);
         DrawEffects(g, conquest, ox, oy);
 
@@ -55,9 +58,11 @@ public sealed partial class DungeonConquestSystem
         foreach (GameObject thing in conquest.dungeonObjectQueue!)
             if (thing.hasMonster && (thing.monster.flag & DungeonMonster.FLAG_BOSS) != 0)
             {
+                g.PushClipEnable(true);
                 g.PushClip(ox, sy - 100, width, height);
                 apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - 100, BossSprite, Graphics.ANCHOR_CENTER);
                 g.PopClip();
+                g.PopClipEnable();
             }
         if (conquest.gotTreasureDataIds!.Count > 0)
         {

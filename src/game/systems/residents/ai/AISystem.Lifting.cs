@@ -130,7 +130,8 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         Entity? chip = GetChip(e);
-        if (IsChipOf(chip, MapChipData.CATEGORY_WAREHOUSE))
+        bool isAtHall = item.hasMaterial && chip?.mapChip.data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE) == true;
+        if (IsChipOf(chip, MapChipData.CATEGORY_WAREHOUSE) && !isAtHall)
         {
             int paramId = item.hasEgg ? -1 : MaterialSystem.GetParamId(item);
             if (paramId != -1 && (Param.Get(chip!, paramId) == null || Param.GetRate(chip, paramId) > 99))

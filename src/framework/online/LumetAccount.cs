@@ -1,0 +1,97 @@
+using System.Collections;
+using java.lang;
+using java.net;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace lumet.tarn.system;
+
+/// <summary>
+/// The maker's account of the player. The player signs in on a page of the browser, which gets a key of this device; afterwards the
+/// account server knows whom the key belongs to. That number is the proof for later requests, so it's never logged.
+/// </summary>
+public static class LumetAccount
+{
+    public const string PREF_KEY = "KEY", PREF_USROBJID = "USR_OBJ_ID";
+    /// <summary>What the server is to encipher: the product, the player's number, the number for friends.</summary>
+    public const string ENC_KEY_0 = "0", ENC_KEY_1 = "1", ENC_KEY_2 = "2", ENC_KEY_3 = "3", ENC_KEY_4 = "4";
+    public const string ENC_PID_ERR_01 = "E101", ENC_PID_ERR_02 = "E102", ENC_USRID_ERR_01 = "E111", ENC_USRID_ERR_02 = "E112", ENC_FRIID_ERR_01 = "E121", ENC_FRIID_ERR_02 = "E122";
+
+    private const int KEY_LENGTH = 12, WAIT_MS = 100;
+
+    private static Exception? error_;
+    private static volatile bool isOpen_;
+
+    /// <summary>Whether there are accounts at all.</summary>
+    public static bool IsAvailable => !LumetBase.OfflineMode && Config.HasHost(Config.NUMB_SERVER);
+
+    /// <summary>Of this device; made on first use.</summary>
+    public static string Key
+    {
+        get
+        {
+            if (PlayerPrefs.GetString(PREF_KEY) is { Length: > 0 } key) return key;
+            PlayerPrefs.SetString(PREF_KEY, key = Guid.NewGuid().ToString("N")[..KEY_LENGTH]);
+            PlayerPrefs.Save();
+            return key;
+        }
+    }
+
+    /// <summary>Empty while the device belongs to no account.</summary>
+    public static string UserObjectId
+    {
+        get => PlayerPrefs.GetString(PREF_USROBJID);
+        set
+        {
+            PlayerPrefs.SetString(PREF_USROBJID, value);
+            PlayerPrefs.Save();
+        }
+    }
+
+    public static bool IsLogined => UserObjectId != "";
+
+    /// <summary>The player is at the page in the browser.</summary>
+    public static bool IsOpendLoginPage => isOpen_;
+
+    public static void UpdateUserObjectId() => IApplication.GetCurrentApp()?.StartRoutine(FetchUserObjectId());
+
+    /// <summary>The player has come back to the game.</summary>
+    public static void Resume() => UpdateUserObjectId();
+
+    /// <summary>Asks whom the key belongs to; without an answer all stays as it is.</summary>
+    public static IEnumerator FetchUserObjectId()
+    {
+        yield return Post("getUsrObjId.php", Key);
+        string reply = IApplication.GetRetOfSrvProc();
+        if (reply != "") UserObjectId = reply;
+        isOpen_ = false;
+    }
+
+    /// <summary>The reply is in <see cref="IApplication.GetRetOfSrvProc"/>; it's empty after a failure.</summary>
+    public static IEnumerator Encipher(string value, string kind) => Post("getEncKeyOpenSSL.php", value, kind);
+
+    private static IEnumerator Post(string script, params string[] fields) => IApplication.GetCurrentApp()!.DoProcOnSrv(Config.NUMB_SERVER + script, fields);
+
+    /// <summary>Waits until the player is back. Not for the engine's thread.</summary>
+    public static bool OpenLoginPage()
+    {
+        IApplication app = IApplication.GetCurrentApp() ?? throw new InvalidOperationException("No application runs.");
+        if (app.CheckUiThread()) throw new InvalidOperationException("UIスレッドからは開けません");
+        if (!IsAvailable) return IsLogined;
+        (isOpen_, error_) = (true, null);
+        app.RunOnUiThread(() => app.StartRoutine(OpenPage()), true);
+        while (isOpen_) JThread.Sleep(WAIT_MS);
+        return error_ == null ? IsLogined : throw error_;
+    }
+
+    private static IEnumerator OpenPage()
+    {
+        yield return Encipher(Config.PID.ToString(), ENC_KEY_0);
+        string product = IApplication.GetRetOfSrvProc();
+        if (product != "" && Canvas.OpenBrowser($"{Config.NUMB_SERVER}html/login.html?keyword1={URLEncoder.Encode(product)}&keyword2={Key}")) yield break;
+        error_ = new IOException($"{Language.LT("サーバーエラーが発生しました。")}\n({ENC_PID_ERR_01})");
+        isOpen_ = false;
+    }
+}

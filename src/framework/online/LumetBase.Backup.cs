@@ -1,0 +1,160 @@
+using java.lang;
+using java.util;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+
+namespace lumet.tarn.system;
+
+// A copy of the saves on a server, made every few days without a word to the player.
+public abstract partial class LumetBase
+{
+    /// <summary>What is to be kept; null while the game can't give it.</summary>
+    public delegate byte[]? BackupDelegate();
+
+    public const string BACKUP_AUTO_PREF = "BACKUP_AUTO", BACKUP_INTERVAL_PREF = "BACKUP_INTERVAL", BACKUP_LASTTIME_PREF = "BACKUP_LASTTIME",
+        BACKUP_RESERVE_PREF = "BACKUP_RESERVE", BACKUP_LASTDATE_PREF = "BACKUP_LASTDATE";
+
+    private const long SECOND_MS = 1000, RANDOM_INTERVAL_MIN = 259_200_000, RANDOM_INTERVAL_SPAN = 345_600_000;
+    private const int MINUTE_MS = 60_000, PAUSE_AFTER_SUCCESS = 3 * MINUTE_MS, PAUSE_WITHOUT_DATA = MINUTE_MS / 2;
+
+    private static readonly int[] failurePauses_ = [5 * MINUTE_MS, 10 * MINUTE_MS, 30 * MINUTE_MS, 60 * MINUTE_MS];
+
+    private long autoBackupInterval_, backupCheckTime_;
+    private BackupDelegate? backupMethod_;
+    private volatile JThread? thBackupThread_;
+    private int failedBackupCount_;
+
+    private static string SAVE_PUB => NormalizeHost(Deployment.SaveHost);
+    private static string SAVE_DEV => NormalizeHost(Deployment.SaveHostDev);
+    private static string SaveServer => IsDevelopment ? SAVE_DEV : SAVE_PUB;
+
+    private static int Seconds => (int)(ClockTime.GetTime() / SECOND_MS);
+
+    /// <summary>The player's choice. A backup that's due already is made in any case.</summary>
+    public bool IsAutoBackup
+    {
+        get => PlayerPrefs.GetInt(BACKUP_AUTO_PREF, 1) == 1;
+        set => Keep((BACKUP_AUTO_PREF, value ? 1 : 0));
+    }
+
+    private static void Keep(params (string Key, int Value)[] preferences) => RunOnEngine(() =>
+    {
+        foreach ((string key, int value) in preferences) PlayerPrefs.SetInt(key, value);
+        PlayerPrefs.Save();
+    });
+
+    /// <summary>Every three to seven days.</summary>
+    public void SetBackupMethod(BackupDelegate method) =>
+        SetBackupMethod(method, Math.Abs(new JRandom(JSystem.CurrentTimeMillis()).NextInt() % RANDOM_INTERVAL_SPAN) + RANDOM_INTERVAL_MIN);
+
+    /// <param name="autoBackupInterval">In milliseconds; 0 makes none by itself.</param>
+    public void SetBackupMethod(BackupDelegate method, long autoBackupInterval)
+    {
+        (backupMethod_, autoBackupInterval_) = (method, autoBackupInterval);
+        if (autoBackupInterval > 0 && !PlayerPrefs.HasKey(BACKUP_INTERVAL_PREF)) Keep((BACKUP_INTERVAL_PREF, (int)(autoBackupInterval / SECOND_MS)));
+    }
+
+    /// <summary>Called in each frame; looks once a second whether a backup is due.</summary>
+    public void UpdateBackupReserve()
+    {
+        if (thBackupThread_ is not null || !start_ || backupMethod_ == null || OfflineMode) return;
+        long time = JSystem.CurrentTimeMillis();
+        if (time - backupCheckTime_ is >= 0 and < SECOND_MS) return;
+        backupCheckTime_ = time;
+        if (SaveServer == "") return;
+        if (IsAutoBackup && autoBackupInterval_ > 0) CheckBackupTime();
+        if (PlayerPrefs.GetInt(BACKUP_RESERVE_PREF, 0) != 1) return;
+        thBackupThread_ = new JThread(RunBackup);
+        thBackupThread_.Start();
+    }
+
+    private void CheckBackupTime()
+    {
+        int now = Seconds;
+        if (!PlayerPrefs.HasKey(BACKUP_LASTTIME_PREF)) Keep((BACKUP_LASTTIME_PREF, now));
+        int elapsed = now - PlayerPrefs.GetInt(BACKUP_LASTTIME_PREF, 0);
+        // The clock went back.
+        if (elapsed < 0) Keep((BACKUP_LASTTIME_PREF, now));
+        else if (elapsed > PlayerPrefs.GetInt(BACKUP_INTERVAL_PREF, (int)(autoBackupInterval_ / SECOND_MS)))
+        {
+            PlayerPrefs.DeleteKey(BACKUP_INTERVAL_PREF);
+            Keep((BACKUP_RESERVE_PREF, 1), (BACKUP_LASTTIME_PREF, now));
+        }
+    }
+
+    /// <summary>The thread lives on through its pause, so that the next attempt waits for it.</summary>
+    private void RunBackup()
+    {
+        try
+        {
+            JThread.Sleep(TryBackup());
+        }
+        finally
+        {
+            thBackupThread_ = null;
+        }
+    }
+
+    /// <summary>How long to wait before the next one.</summary>
+    internal int TryBackup()
+    {
+        RunOnEngine(() => PlayerPrefs.DeleteKey(BACKUP_RESERVE_PREF));
+        try
+        {
+            if (BackupUpload())
+            {
+                failedBackupCount_ = 0;
+                return PAUSE_AFTER_SUCCESS;
+            }
+            RunOnEngine(Reserve);
+            return PAUSE_WITHOUT_DATA;
+        }
+        catch (Exception e) when (e is not ThreadStopException)
+        {
+            Log.Info("The backup waits for another time.", e);
+            RunOnEngine(Reserve);
+            return failurePauses_[Math.Min(failedBackupCount_++, failurePauses_.Length - 1)];
+        }
+
+        static void Reserve() => PlayerPrefs.SetInt(BACKUP_RESERVE_PREF, 1);
+    }
+
+    /// <summary>The next frame begins one.</summary>
+    public void BackupUploadReserve() => Keep((BACKUP_RESERVE_PREF, 1));
+
+    /// <summary>In milliseconds; 0 when there has been none.</summary>
+    public long GetLastBackupTime() => PlayerPrefs.GetInt(BACKUP_LASTDATE_PREF, 0) * SECOND_MS;
+
+    /// <summary>False when there's nothing to keep; what the server refuses is a failure.</summary>
+    public bool BackupUpload()
+    {
+        byte[]? data = null;
+        try
+        {
+            data = backupMethod_?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Info("The game can't give its saves.", e);
+        }
+        if (data == null) return false;
+        ConnectSaveSet(data);
+        PlayerPrefs.DeleteKey(BACKUP_RESERVE_PREF);
+        Keep((BACKUP_LASTDATE_PREF, Seconds), (BACKUP_LASTTIME_PREF, Seconds));
+        Save();
+        return true;
+    }
+
+    /// <summary>The host that keeps this player's saves; empty for the common one.</summary>
+    public string ConnectSaveServer() =>
+        JString.New(Connect(SaveServer + "cgi/server.php" + MakeQuery("pid", Config.PID) + MakeQuery("userid", userId_)) ?? throw new IOException("There's no answer."));
+
+    public void ConnectSaveSet(byte[] data)
+    {
+        byte[] packed = Compress(data, true);
+        string host = ConnectSaveServer();
+        Connect((host == "" ? SaveServer : "https://" + host + "/") + "cgi/savedata.php" + MakeQuery("mode", "set") + MakeQuery("pkg", GetPackageName()) + MakeQuery("userid", userId_), packed);
+    }
+}

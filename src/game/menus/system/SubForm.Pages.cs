@@ -1,0 +1,40 @@
+using lumet.common.cfg;
+using lumet.tarn.ui;
+using main;
+using system;
+using system.form;
+
+namespace form;
+
+// Pages of the maker, for menus that offer them, and the look for a newer version. What has no address isn't offered.
+public sealed partial class SubForm
+{
+    /// <summary>The terms of use; empty without an address.</summary>
+    private static string TermsPage => (Jp() ? Deployment.TermsPages : Deployment.TermsPagesEnglish) is { Length: > 0 } pages ? $"{pages}{Config.PID}_kiyaku.html" : "";
+
+    private void ShowTermsLabel()
+    {
+        if (TermsPage != "") SetSoftLabel(AppData.SOFT_KIYAKU, AppData.SOFT_MODORU, -1, -1);
+    }
+
+    private bool OpenTermsWhenAsked()
+    {
+        if (TermsPage == "" || !apdat_.IsPushSoftLabel(AppData.SOFT_KIYAKU)) return false;
+        if (!Canvas.OpenBrowser(TermsPage)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
+        return true;
+    }
+
+    /// <summary>Opens a menu that talks to the server, unless the game is too old for that.</summary>
+    public static void PushSubFormWithCheckVersionUp(Func<SubForm> create)
+    {
+        AppData apdat = AppData.GetInstance();
+        if (!GameNetwork.GetInstance().CanConnect())
+        {
+            apdat.Push(create());
+            return;
+        }
+        bool isOld = false;
+        apdat.Push(ConnectForm.MakeConnectForm(() => isOld = LumetService.GetInstance().IsVersionUpAvailable(true), 0, ConnectForm.DISP_TYPE_CONNECT, true,
+            _ => apdat.Push(isOld ? MakeDialog(DIALOG_FORCE_VERSION_UP, LumetText.LT("ｱﾌﾟﾘの更新が必要です<br>ｱﾝｲﾝｽﾄｰﾙしないで下さい")) : create()), -1));
+    }
+}

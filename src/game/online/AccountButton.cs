@@ -1,0 +1,27 @@
+using lumet.tarn.graph;
+using lumet.tarn.math;
+using lumet.tarn.ui;
+using surface;
+
+namespace system;
+
+/// <summary>A picture of the framework at half its size that lights up and grows while it's pressed.</summary>
+internal static class AccountButton
+{
+    private const float HALF = 0.5f, GROWN = 1.1f;
+    private const int LIGHT = 128, WHITE = 255;
+
+    /// <param name="x">With y the picture's upper left corner.</param>
+    public static void Draw(Graphics g, Seb picture, int x, int y, int value)
+    {
+        bool isPressed = GameView.GetInstance().CheckTouch(GameView.ID_DLGSEL, value);
+        if (isPressed) g.PushBlendMode(Graphics.BLEND_COLOR, WHITE, WHITE, WHITE, LIGHT);
+        float scale = isPressed ? HALF * GROWN : HALF;
+        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
+        picture.Draw(g, x, y);
+        g.PopMatrix();
+        if (isPressed) g.PopBlendMode();
+        short[] area = picture.GetBoundingRect(0);
+        GameView.AddTouch(g, GameView.ID_DLGSEL, x + area[0] / 2, y + area[1] / 2, area[2] / 2, area[3] / 2, value);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Text;
+using form;
+using java.net;
+using java.util;
+using lumet.common.cfg;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using system.install;
+
+namespace system.form;
+
+/// <summary>
+/// Shows the page of the maker's other games, and fetches the bonus when the player is back. The page opens in the browser, which
+/// doesn't tell when it's closed: so the player says it.
+/// </summary>
+public static class InstallForm
+{
+    private const string CODE = "code", BONUS = "bonus", FOLDER = "recv_app_data/";
+
+    /// <summary>Without an account server nothing leads here.</summary>
+    public static bool IsAvailable => !LumetBase.OfflineMode && LoginForm.IsAvailable;
+
+    public static void Show()
+    {
+        if (!IsAvailable) return;
+        LumetService.GetInstance().SaveAll();
+        if (!LoginForm.IsLogined())
+        {
+            LoginForm.SignIn();
+            return;
+        }
+        byte[] send = MyInstall.GetInstance().WriteSendData(LoginForm.GetUsrObjId());
+        AppData.GetInstance().Push(new HttpForm(
+            (_, data) => data.Add(CODE, Ask(FOLDER + "oneTimePassword.php?tmtyp=1", send) is { Length: > 0 } code ? code : throw new IOException("There's no code.")),
+            (_, data) => ShowPage((string)data.Get(CODE)!, send)));
+    }
+
+    private static string Ask(string script, byte[] send) => Encoding.UTF8.GetString(LumetBase.Connect(Config.LUMET_ACOUNT_SERVER + script, send) ?? []);
+
+    private static void ShowPage(string code, byte[] send)
+    {
+        string query = "?code=" + URLEncoder.Encode(code) + LumetBase.MakeQuery("tmzone", JTimeZone.GetDefault().GetID());
+        if (!Canvas.OpenBrowser(Config.LUMET_ACOUNT_SERVER + "installList.php" + query))
+        {
+            AppData.GetInstance().Push(SubForm.MakeDialog(LumetText.LT("通信に失敗しました")));
+            return;
+        }
+        if (!MyInstall.GetInstance().EnableTodayBonus()) return;
+        AppData.GetInstance().Push(SubForm.MakeDialog(LumetText.LT("オススメアプリ情報"), method: _ => AppData.GetInstance().Push(new HttpForm(
+            (_, data) => data.Add(BONUS, ReadBonus(Ask(FOLDER + "getBonus.php" + query + LumetBase.MakeQuery("_lh", Language.GetLanguageCode()), send))),
+            (_, data) =>
+            {
+                if (data.Get(BONUS) is BonusItem bonus) MyInstall.GetInstance().ExecuteApplyBonus(bonus);
+            }))));
+    }
+
+    /// <summary>A number, a message and the bonus; null when there's none.</summary>
+    internal static BonusItem? ReadBonus(string reply)
+    {
+        if (reply == "") return null;
+        string[] fields = reply.Split('|');
+        if (fields.Length < 3) throw new IOException("The bonus can't be read.");
+        Log.Info($"The bonus comes with {int.Parse(fields[0], CultureInfo.InvariantCulture)}: {fields[1]}");
+        return BonusItem.Read(Base64.Decode(fields[2]) ?? throw new IOException("The bonus can't be read."));
+    }
+}

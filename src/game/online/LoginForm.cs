@@ -1,0 +1,156 @@
+using System.Collections;
+using form;
+using java.lang;
+using java.net;
+using lumet.common.cfg;
+using lumet.tarn.surface;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using main;
+using R.Library;
+using surface;
+
+namespace system.form;
+
+/// <summary>
+/// The ways to the pages of the player's account. They open in the browser, which gets only what the server has enciphered, and the
+/// device's key.
+/// </summary>
+public static class LoginForm
+{
+    private const int TOUCH_VALUE = 1, LONG_PRESS_MS = 5001;
+
+    private static long touchBegin_;
+
+    /// <summary>The player has gone to a page that may change whom the device belongs to.</summary>
+    public static bool flgLogin { get; private set; }
+
+    public static bool isOpenLoginPage() => flgLogin;
+
+    /// <summary>Without account pages nothing leads here.</summary>
+    public static bool IsAvailable => LumetAccount.IsAvailable;
+
+    public static string GetKey() => LumetAccount.Key;
+
+    /// <summary>The proof of the account; empty without one.</summary>
+    public static string GetUsrObjId() => LumetAccount.UserObjectId;
+
+    public static bool IsLogined() => LumetAccount.IsLogined;
+
+    public static void ResetUsrObjId()
+    {
+        LumetAccount.UserObjectId = "";
+        Log.Info("アカウント連携をリセットしました");
+    }
+
+    private static void Begin(IEnumerator routine)
+    {
+        if (IsAvailable) Main.GetInstance().StartRoutine(routine);
+    }
+
+    /// <summary>The player is back from a page.</summary>
+    public static void Return()
+    {
+        if (flgLogin) Begin(GetUsrObjIdFromSrv());
+    }
+
+    /// <summary>Leads a player with an account to its page, others to where they can sign in.</summary>
+    public static void Open() => Begin(CheckOpenPage());
+
+    public static void SignIn() => Begin(OpenLoginPage());
+
+    public static void SearchFriends() => Begin(OpenFriendSearch());
+
+    // Over several frames
+
+    private static IEnumerator GetUsrObjIdFromSrv()
+    {
+        yield return LumetAccount.FetchUserObjectId();
+        flgLogin = false;
+        Log.Info("The account server has been asked whom this device belongs to.");
+    }
+
+    private static IEnumerator CheckOpenPage()
+    {
+        yield return GetUsrObjIdFromSrv();
+        yield return IsLogined() ? OpenMyPage() : OpenLoginPage();
+    }
+
+    private static IEnumerator OpenLoginPage()
+    {
+        string[] values = new string[2];
+        yield return Encipher(values, (LumetAccount.ENC_KEY_0, LumetAccount.ENC_PID_ERR_01), (LumetAccount.ENC_KEY_4, LumetAccount.ENC_FRIID_ERR_01));
+        if (values is [{ } product, { } friend])
+            flgLogin = Canvas.OpenBrowser($"{Config.NUMB_SERVER}html/login.html?keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}&keyword3={URLEncoder.Encode(friend)}");
+    }
+
+    private static IEnumerator OpenMyPage()
+    {
+        string[] values = new string[3];
+        yield return Encipher(values, (LumetAccount.ENC_KEY_3, LumetAccount.ENC_USRID_ERR_01), (LumetAccount.ENC_KEY_0, LumetAccount.ENC_PID_ERR_02),
+            (LumetAccount.ENC_KEY_4, LumetAccount.ENC_FRIID_ERR_02));
+        if (values is [{ } player, { } product, { } friend])
+            flgLogin = Canvas.OpenBrowser($"{Config.LUMET_ACOUNT_SERVER}mypage.php?keyword={URLEncoder.Encode(player)}&keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}"
+                + $"&keyword3={URLEncoder.Encode(friend)}");
+    }
+
+    private static IEnumerator OpenFriendSearch()
+    {
+        string[] values = new string[2];
+        yield return Encipher(values, (LumetAccount.ENC_KEY_3, LumetAccount.ENC_USRID_ERR_01), (LumetAccount.ENC_KEY_0, LumetAccount.ENC_PID_ERR_02));
+        if (values is [{ } player, { } product])
+            Canvas.OpenBrowser($"{Config.LUMET_ACOUNT_SERVER}friend_find.php?keyword={URLEncoder.Encode(player)}&keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}");
+    }
+
+    /// <summary>One after another, until one fails: that and the rest stay null, and the player hears of it.</summary>
+    private static IEnumerator Encipher(string[] values, params (string Kind, string Error)[] wanted)
+    {
+        for (int i = 0; i < wanted.Length; i++)
+        {
+            (string kind, string error) = wanted[i];
+            yield return LumetAccount.Encipher(
+                kind switch
+                {
+                    LumetAccount.ENC_KEY_0 => Config.PID.ToString(),
+                    LumetAccount.ENC_KEY_3 => GetUsrObjId(),
+                    _ => LumetBase.GetInstance().GetFriendId(),
+                }, kind);
+            string reply = IApplication.GetRetOfSrvProc();
+            if (reply == "")
+            {
+                FormManager.GetInstance().Push(SubForm.MakeDialog($"{MyFormBase.LT("サーバーエラーが発生しました。")}\n({error})"));
+                yield break;
+            }
+            values[i] = reply;
+        }
+    }
+
+    // The account button
+
+    public static void DrawButton(Graphics g, int x, int y)
+    {
+        if (IsAvailable) AccountButton.Draw(g, IsLogined() ? Duzarezu.Linked : Duzarezu.Unlinked, x, y, TOUCH_VALUE);
+    }
+
+    /// <summary>A long press takes the device out of its account. False when the touch is dealt with.</summary>
+    public static bool OnTouchEvent(TouchEvent e)
+    {
+        if (e.component is not { id: GameView.ID_DLGSEL, value: TOUCH_VALUE }) return true;
+        long now = JSystem.CurrentTimeMillis();
+        if (e.type == TouchEvent.TYPE_DOWN) touchBegin_ = now;
+        else if (e.type == TouchEvent.TYPE_ON && touchBegin_ > 0 && now - touchBegin_ >= LONG_PRESS_MS)
+        {
+            touchBegin_ = 0;
+            ResetUsrObjId();
+            SignIn();
+        }
+        // The press that has just taken it out doesn't open the page again.
+        else if (e.type == TouchEvent.TYPE_UP && touchBegin_ > 0)
+        {
+            touchBegin_ = 0;
+            Open();
+        }
+        return false;
+    }
+}

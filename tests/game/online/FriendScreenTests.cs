@@ -1,0 +1,251 @@
+using System.Linq;
+using form;
+using game.friend;
+using global::main;
+using lumet.host;
+using lumet.tarn.panel;
+using lumet.tarn.surface;
+using lumet.tarn.system;
+using lumet.tarn.ui;
+using surface;
+using system.form;
+using system.friend;
+using system.friend.ui;
+using tests.menus;
+
+namespace tests.online;
+
+public sealed class FriendScreenTests
+{
+    private static FriendForm? Top => FormManager.GetInstance().GetTopForm() as FriendForm;
+
+    private static void Push(Realm realm, FriendForm form)
+    {
+        Realm.State.Push(form);
+        realm.Run.Step(3);
+    }
+
+    private static void Write(Realm realm, string text)
+    {
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(FepPanel.IsOpen());
+        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: text), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]) realm.Run.Host.Script.Enqueue([e]);
+        realm.Run.Step(6);
+        Assert.False(FepPanel.IsOpen());
+    }
+
+    private static void Click(Realm realm, int id, int value)
+    {
+        TouchComponent area = GameView.GetInstance().GetComponent(id, value)!;
+        float scale = GameView.GetInstance().GetScaleRatio() / 100;
+        realm.Run.Click((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
+    }
+
+    [Fact]
+    public void Without_a_server_each_screen_answers_and_closes()
+    {
+        using var realm = new Realm(1);
+        MyFriend friends = MyFriend.GetInstance();
+        // Nobody has been handed in: the choice of a resident, under a word about it.
+        Push(realm, FriendForm.CreateFriendMenuSelect());
+        Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND2, Top?.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((SubForm.TYPE_RESIDENT_PROFILE, SubForm.RESIDENT_CTRL_FRIEND_DECIDE), (Realm.Top?.type_, Realm.Top?.value1_));
+        realm.Press(Canvas.KEY_SOFT2);
+
+        Realm.State.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] = realm.People[0].id;
+        Push(realm, FriendForm.CreateFriendMenuSelect());
+        Click(realm, GameView.ID_LIST, GameView.VALUE_SELECT | FriendForm.FRIEND_SELECT_SEARCH);
+        // The friends can't be fetched: a report, and back to the menu.
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_DIALOG));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(FriendForm.TYPE_FRIEND_MENU_SELECT, Top?.type_);
+        realm.Press(Canvas.KEY_SOFT2);
+
+        friends.applyList_ = [new() { friendId_ = "9", name_ = "Cy\b" }];
+        foreach (int type in (int[])[FriendForm.TYPE_SEARCH, FriendForm.TYPE_APPLY, FriendForm.TYPE_APPLY_CONFIRM, FriendForm.TYPE_APPROVE, FriendForm.TYPE_REFUSE, FriendForm.TYPE_REFUSE2, FriendForm.TYPE_APPLY_LIST])
+        {
+            Push(realm, new FriendForm(type) { friend_ = friends.applyList_[0] });
+            Assert.True(realm.Run.Await(() => Top?.type_ == type));
+            realm.Run.Step(2);
+            realm.Press(Canvas.KEY_SOFT2);
+            Assert.True(Realm.State.IsTopFormGame(), type.ToString());
+        }
+    }
+
+    [Fact]
+    public void A_player_is_found_by_number_and_asked()
+    {
+        using var run = new OnlineRun();
+        Realm realm = run.Realm;
+        Push(realm, new FriendForm(FriendForm.TYPE_SEARCH));
+        FriendForm search = Top!;
+        // Its own number, and what isn't one, never reach the server.
+        run.Asked.Clear();
+        foreach (string id in (string[])["34", "12a"])
+        {
+            search.select_ = 0;
+            Write(realm, id);
+            search.select_ = 1;
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(FriendForm.TYPE_ERROR_MSG, Top?.type_);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Same(search, Top);
+        }
+        Assert.DoesNotContain(run.Asked, asked => asked.StartsWith("friend_"));
+
+        run.Reply("friend_search", "1078|%42%6F|2|90|0");
+        search.select_ = 0;
+        Write(realm, "1,078");
+        search.select_ = 1;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY));
+        Assert.Equal("Bo\b", Top!.friend_!.name_);
+        // A refusal leaves the question open, and names the player.
+        run.Replies["friend_apply"] = _ => throw new InvalidOperationException("<0> has too many friends&Sorry");
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_ERROR_MSG));
+        Assert.Equal("Sorry", Top!.text_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(FriendForm.TYPE_APPLY, Top?.type_);
+        run.Reply("friend_apply", "");
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY_CONFIRM));
+        Assert.Contains(run.Asked, asked => asked.StartsWith("friend_apply?friendid=1078&max=30"));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Same(search, Top);
+    }
+
+    [Fact]
+    public void Friends_come_and_go()
+    {
+        using var run = new OnlineRun();
+        Realm realm = run.Realm;
+        MyFriend friends = MyFriend.GetInstance();
+        byte[] helper = GameFriend.UploadSerialize(realm.People[0]);
+        run.Replies["gamedata"] = body => OnlineRun.Pieces(new[] { 78, 9 }.Where(id => body.AsSpan().IndexOf<byte>([0, 0, 0, (byte)id]) >= 0)
+            .Select(id => OnlineRun.Row(id, ("t_user.name", "Bo"u8.ToArray()), ("v0", "3"u8.ToArray()), ("d0", helper))));
+        run.Reply("friend_get", "78|Bo|3|90|0,9|Cy|1|5|0");
+        Push(realm, FriendForm.CreateFriendListEx());
+        Assert.True(realm.Run.Await(() => Top is { scrollList_: not null }));
+        FriendForm grid = Top!;
+        Assert.Equal((14, 1), (grid.value1_ - 1, Realm.State.save.ints![AppData.SAVEI_BEST_FRIEND_NUM]));
+
+        // The request becomes a friend, whom the grid shows at once.
+        realm.Press(Canvas.KEY_USER1);
+        Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPLY_LIST && FriendForm.GetTmpFriendData(9) != null));
+        realm.Run.Step(2);
+        Click(realm, GameView.ID_LIST, GameView.VALUE_SELECT | 0);
+        Assert.Equal((FriendForm.TYPE_APPROVE, "9"), (Top!.type_, Top.friend_!.friendId_));
+        run.Reply("friend_get", "78|Bo|3|90|0,9|Cy|3|5|0");
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Top?.type_ == FriendForm.TYPE_APPROVE2));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(FriendForm.TYPE_APPROVE2, Top?.type_);
+        realm.Run.Step(30);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(FriendForm.TYPE_APPLY_LIST, Top?.type_);
+        realm.Press(Canvas.KEY_SOFT2);
+        Assert.True(realm.Run.Await(() => Top == grid && GameFriendManager.GetInstance().ContainsGameFriend(9)));
+        realm.Run.Step(3);
+
+        // Parting from one is asked twice, and closes the grid under the profile.
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(SubForm.TYPE_RESIDENT_PROFILE, Realm.Top?.type_);
+        realm.Press(Canvas.KEY_USER2);
+        Assert.Equal((FriendForm.TYPE_REFUSE, "78"), (Top!.type_, Top.friend_!.friendId_));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(FriendForm.TYPE_REFUSE2, Top?.type_);
+        run.Reply("friend_get", "9|Cy|3|5|0");
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Realm.State.IsTopFormGame()));
+        Assert.Equal("9", Assert.Single(friends.friendList_).friendId_);
+    }
+
+    [Fact]
+    public void A_name_is_registered_or_done_without()
+    {
+        using var run = new OnlineRun();
+        Realm realm = run.Realm;
+        MyFriend friends = MyFriend.GetInstance();
+        friends.SetFriendName("");
+        Push(realm, FriendForm.CreateNameAndKiyaku());
+        FriendForm entry = Top!;
+        foreach (string name in (string[])["", "  ", "a,b"])
+        {
+            (entry.text_, entry.select_) = (name, 1);
+            run.Asked.Clear();
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Same(entry, Top);
+            Assert.Empty(run.Asked);
+        }
+        // The server doesn't take it: the player may try again or go on.
+        run.Replies["regist_friend"] = _ => throw new InvalidOperationException("no");
+        entry.text_ = "Ann";
+        foreach (int answer in (int[])[0, 1])
+        {
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_DIALOG));
+            realm.Press(Canvas.KEY_SELECT);
+            if (answer == 1) realm.Press(Canvas.KEY_RIGHT);
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(answer == 0 ? entry : null, Top);
+        }
+        Assert.Equal("", friends.GetFriendName());
+
+        run.Reply("regist_friend", "");
+        Push(realm, new FriendForm(FriendForm.TYPE_RENAME));
+        (Top!.text_, Top.select_) = ("Bea", 1);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => Realm.State.IsTopFormGame()));
+        Assert.Equal("Bea", friends.GetFriendName());
+        Assert.StartsWith("regist_friend?name=Bea", run.Asked.Last(asked => asked.StartsWith("regist_friend")));
+    }
+
+    [Theory]
+    [InlineData(14, 30, 1)]
+    [InlineData(0, 30, 15)]
+    [InlineData(15, 30, 0)]
+    [InlineData(20, 60, 10)]
+    public void Steps_to_a_bonus(int most, int max, int missing) => Assert.Equal(missing, FriendForm.GetMissingForBonus(most, max));
+
+    [Theory]
+    [InlineData("123456789", "123,456,789")]
+    [InlineData("1234", "1,234")]
+    [InlineData("", "")]
+    public void Numbers_of_players(string id, string shown) => Assert.Equal(shown, FriendForm.FormatId(id));
+
+    [Fact]
+    public void The_plain_list_shows_a_request_among_the_friends()
+    {
+        using var realm = new Realm(0);
+        MyFriend friends = MyFriend.GetInstance();
+        friends.previousUpdateMinute_ = friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_MY];
+        friends.friendList_ = [.. Enumerable.Range(1, 15).Select(i => new FriendData.Friend { friendId_ = i.ToString(), state_ = FriendData.Friend.STATE_FRIEND })];
+        friends.applyList_ = [new() { friendId_ = "99" }];
+        Push(realm, new FriendForm(FriendForm.TYPE_FRIEND_LIST));
+        Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND, Top?.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        FriendForm list = Top!;
+        // Its keys wait for the friends.
+        Assert.True(realm.Run.Await(() => Canvas.GetInstance().GetSoftLabelR() != ""));
+        // The request first, the last friend on the second page; behind it a free place.
+        foreach ((int page, int row, int type, string? id) in (ReadOnlySpan<(int, int, int, string?)>)[(0, 0, FriendForm.TYPE_APPROVE, "99"), (0, 14, FriendForm.TYPE_REFUSE, "14"), (1, 0, FriendForm.TYPE_REFUSE, "15"), (1, 1, FriendForm.TYPE_SEARCH, null)])
+        {
+            if (list.page_ != page) realm.Press(Canvas.KEY_RIGHT);
+            list.select_ = row;
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal((type, id), (Top!.type_, Top.friend_?.friendId_));
+            realm.Press(Canvas.KEY_SOFT2);
+            Assert.Same(list, Top);
+        }
+        list.select_ = 0;
+        realm.Press(Canvas.KEY_UP);
+        Assert.Equal(15, list.select_);
+        realm.Press(Canvas.KEY_UP);
+        Assert.Equal(14, list.select_);
+    }
+}
