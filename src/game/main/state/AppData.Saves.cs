@@ -52,6 +52,7 @@ public sealed partial class AppData
 
     protected override void OnSaveSystem()
     {
+        if (IsVisiting) return;
         lock (SaveSystemLockObj_)
         {
             using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
@@ -108,7 +109,10 @@ public sealed partial class AppData
         }
     }
 
-    private void _saveGame(bool auto) => SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+    private void _saveGame(bool auto)
+    {
+        if (!IsVisiting) SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+    }
 
     /// <summary>On the lowest settings, most saves do without the copies.</summary>
     private new void PreSaveGame()
