@@ -62,6 +62,7 @@ public sealed partial class AppData
             if (service.IsInit()) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();
             sysSave.bins![SYSSAVEB_GAME_FRIENDS] = GameFriendManager.GetInstance().Write();
             if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
+            ReadScreenMode();
             byte[] data = sysSave.ToByteArray();
             store.WriteRecord(RSSYS_SYSSAVE, data);
             soundRecords_.Add(RSSYS_SYSSAVE);
