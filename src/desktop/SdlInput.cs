@@ -7,7 +7,7 @@ namespace desktop;
 internal sealed unsafe class SdlInput(SdlWindow window) : IInput
 {
     private readonly List<InputEvent> events_ = [];
-    private readonly List<(SDL_JoystickID Id, nint Pad)> pads_ = [];
+    private readonly List<(SDL_JoystickID Id, nint Pad, PadButtons Buttons)> pads_ = [];
 
     public IReadOnlyList<InputEvent> Events => events_;
 
@@ -16,6 +16,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
         events_.Clear();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+        foreach ((_, _, PadButtons buttons) in pads_) buttons.Update();
         return events_;
     }
 
@@ -73,7 +74,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 SDL_Gamepad* pad = SDL_OpenGamepad(e.gdevice.which);
                 if (pad == null) break;
-                pads_.Add((e.gdevice.which, (nint)pad));
+                pads_.Add((e.gdevice.which, (nint)pad, new PadButtons()));
                 events_.Add(new InputEvent(InputKind.PadAdded, pads_.Count - 1));
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
@@ -83,6 +84,10 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 SDL_CloseGamepad((SDL_Gamepad*)pads_[index].Pad);
                 pads_.RemoveAt(index);
                 events_.Add(new InputEvent(InputKind.PadRemoved, index));
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+                SDL_JoystickID pressed = e.gbutton.which;
+                pads_.Find(p => p.Id == pressed).Buttons?.Take(e.gbutton.button, e.gbutton.down);
                 break;
             // Another window in front changes nothing; one that can't be seen does.
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -101,7 +106,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
 
     public string PadName(int pad) => pad < pads_.Count ? SDL_GetGamepadName((SDL_Gamepad*)pads_[pad].Pad) ?? "" : "";
 
-    public bool PadButton(int pad, int button) => pad < pads_.Count && SDL_GetGamepadButton((SDL_Gamepad*)pads_[pad].Pad, (SDL_GamepadButton)button);
+    public bool PadButton(int pad, int button) => pad < pads_.Count && pads_[pad].Buttons[button];
 
     public float PadAxis(int pad, int axis) =>
         pad < pads_.Count ? Math.Max(-1, SDL_GetGamepadAxis((SDL_Gamepad*)pads_[pad].Pad, (SDL_GamepadAxis)axis) / 32767f) : 0;

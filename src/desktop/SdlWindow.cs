@@ -28,6 +28,7 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         SDL_SetWindowMinimumSize(window_, ScreenArea.Dots, ScreenArea.MinHeight);
         context_ = SDL_GL_CreateContext(window_);
         if (context_ == null) throw new InvalidOperationException("The graphics card offers no OpenGL 3.3: " + SDL_GetError());
+        SetVSync(false);
     }
 
     /// <summary>How often a window of this size fits into the free part of the main screen, in whole numbers.</summary>
@@ -58,6 +59,8 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         {
             fullscreen_ = value;
             SDL_SetWindowFullscreen(window_, value);
+            // A slow or covered display would hold the game up; only pictures that fill the screen could tear without it.
+            SetVSync(value);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Threading;
 using java.lang;
 using lumet.common.cfg;
 using lumet.host;
@@ -14,7 +15,7 @@ public abstract partial class IApplication
 
     private int delayQuitFrames_;
     private long lastUpdateDisplayMetrics_;
-    private long renderBeginTime_, renderTime_, updateTime_;
+    private long frameBegin_, renderBeginTime_, renderTime_, updateTime_;
     private Action? updateFrame_, lateUpdateFrame_, drawFrame_;
 
     public long GetRenderTime() => renderTime_;
@@ -44,6 +45,7 @@ public abstract partial class IApplication
 
     private void UpdateFrame()
     {
+        frameBegin_ = JSystem.CurrentTimeMillis();
         KInput.Update();
         // A quit in the frame that opened a page waits until the browser has it.
         if (delayQuitFrames_ > 0)
@@ -126,6 +128,19 @@ public abstract partial class IApplication
             rendering_ = false;
         }
         renderTime_ = JSystem.CurrentTimeMillis() - renderBeginTime_;
+        ReportDrawing();
+        if (Config.FAST_LOADER) ServeWorkers();
+    }
+
+    /// <summary>Loading goes on in the rest of the frame, as long as there's something to do.</summary>
+    private void ServeWorkers()
+    {
+        long budget = 1000 / FrameRate, now = JSystem.CurrentTimeMillis();
+        for (long idleSince = now; now - frameBegin_ < budget && now - idleSince < budget / 2; now = JSystem.CurrentTimeMillis())
+        {
+            Thread.Sleep(1);
+            if (ExecuteUIMethods() > 0) idleSince = JSystem.CurrentTimeMillis();
+        }
     }
 
     private void DrawFrame()

@@ -5,6 +5,7 @@ using lumet.common.cfg;
 using lumet.tarn.analytics;
 using lumet.host;
 using lumet.tarn.form;
+using lumet.tarn.mono;
 using lumet.tarn.native;
 using lumet.tarn.system;
 using lumet.tarn.system.notification.ui;
@@ -43,9 +44,12 @@ public abstract partial class IApplication : IHostApp
         {
             uiThread_ = Thread.CurrentThread;
             JThread.abort_ = false;
+            // An application that ended before may have left its question open.
+            Dialog.Current = null;
             Config.Create(Array.Find(GetType().Assembly.GetTypes(), t => t.IsSubclassOf(typeof(Config))));
             JRandom.fix_ = ActionReplay.Mode != ActionReplay.Modes.None;
             OnAwake();
+            InterfaceBase.CreateAll();
             LumetPlugin.Init(Language.Get(), Config.PRINT);
             AnalyticsTracker.Setup();
             ActionReplay.Init();
@@ -88,6 +92,7 @@ public abstract partial class IApplication : IHostApp
         try
         {
             Language.Init();
+            InterfaceBase.StartAll();
             OnStart();
             Focus(true);
             visible_ = true;
@@ -169,6 +174,8 @@ public abstract partial class IApplication : IHostApp
     public bool WantsToQuit()
     {
         if (quitting_ || termination_ || bootError_ != null || GetFormManager() is not { } forms || forms.GetFormsNum() == 0) return true;
+        // It would lie over the question.
+        CancelGUI_Dialog();
         if (!forms.CheckShowTerminationDialog() && Dialog.Current == null) forms.ShowTerminationDialog();
         return false;
     }
@@ -176,12 +183,17 @@ public abstract partial class IApplication : IHostApp
     public void Quit()
     {
         quitting_ = true;
-        Terminate();
-        OnDestroy();
-        LumetPlugin.Finish();
-        ActionReplay.Finish();
-        ReleaseCallers();
-        uiThread_ = null;
+        try
+        {
+            Terminate();
+            OnDestroy();
+            LumetPlugin.Finish();
+            ActionReplay.Finish();
+        }
+        finally
+        {
+            ReleaseCallers();
+        }
     }
 
     public IHostApp? Successor { get; private set; }

@@ -152,6 +152,7 @@ public abstract partial class IApplication
     {
         guiResult_ = result;
         guiMode_ = GUI_MODE_NONE;
+        ImeComposition = false;
         if (Platform.HasHost) Platform.Host.Input.EndText();
         // The key or tap that closed it is done with.
         Canvas.GetInstance().DropInput();

@@ -36,7 +36,7 @@ public abstract partial class IApplication
     // True while the update pass runs.
     protected bool update_;
     protected Thread? uiThread_;
-    private bool closed_;
+    private volatile bool closed_;
     private Handler? handler_;
 
     /// <summary>Raised after every update.</summary>
@@ -81,8 +81,8 @@ public abstract partial class IApplication
     {
         lock (lockUITask_)
         {
-            if (closed_) throw new java.lang.ThreadStopException();
-            uiMethodTasks_.Add(task);
+            if (!closed_) uiMethodTasks_.Add(task);
+            else if (wait) throw new java.lang.ThreadStopException();
         }
         if (!wait) return null;
         Await(task);

@@ -18,7 +18,7 @@ public abstract partial class IApplication
     /// <summary>The engine thread waits for something; work for it still runs.</summary>
     public bool IsWaiting() => isWaiting_;
 
-    /// <summary>False when the time was over first; without a time it waits on.</summary>
+    /// <summary>False when the time was over first, or the game; without a time it waits on.</summary>
     public bool Wait(WaitMethod wait, long interval, long timeout)
     {
         bool isEngine = CheckUiThread();
@@ -28,7 +28,7 @@ public abstract partial class IApplication
         {
             while (!wait())
             {
-                if (timeout > 0 && JSystem.CurrentTimeMillis() - start > timeout || termination_ && isEngine) return false;
+                if (timeout > 0 && JSystem.CurrentTimeMillis() - start > timeout || termination_ && isEngine || closed_) return false;
                 if (isEngine)
                 {
                     ExecuteUIMethods();

@@ -16,7 +16,7 @@ public partial class FormManagerBase
     private volatile bool waitLateUpdate_;
     private volatile bool requestSynchronize_, synchronizing_;
 
-    /// <summary>Waits for the end of an update pass; false when the application waits for something else and no pass will end.</summary>
+    /// <summary>Waits for the end of an update pass; false when the application ends or waits for something else, and no pass will end.</summary>
     public bool WaitLateUpdate()
     {
         var app = IApplication.GetCurrentApp();
@@ -24,7 +24,7 @@ public partial class FormManagerBase
         waitLateUpdate_ = true;
         while (waitLateUpdate_)
         {
-            if (app.IsWaiting())
+            if (app.IsWaiting() || app.IsTermination())
             {
                 waitLateUpdate_ = false;
                 return false;
@@ -101,10 +101,10 @@ public partial class FormManagerBase
     /// <summary>Parks the driver between two passes until <see cref="EndSynchronize"/>; work for the UI thread still runs.</summary>
     public void BeginSynchronize()
     {
-        if (IApplication.GetCurrentApp()?.CheckUiThread() ?? true) return;
-        while (requestSynchronize_ || synchronizing_) Thread.Sleep(POLL_MS);
+        if (IApplication.GetCurrentApp() is not { } app || app.CheckUiThread()) return;
+        while ((requestSynchronize_ || synchronizing_) && !app.IsTermination()) Thread.Sleep(POLL_MS);
         requestSynchronize_ = true;
-        while (!synchronizing_) Thread.Sleep(POLL_MS);
+        while (!synchronizing_ && !app.IsTermination()) Thread.Sleep(POLL_MS);
     }
 
     public void EndSynchronize() => requestSynchronize_ = false;

@@ -82,11 +82,11 @@ public sealed class FrameLoop(IHost host, IHostApp app)
     /// <summary>The application ends after this step.</summary>
     public void Stop() => IsRunning = false;
 
-    // A late frame isn't made up for: the next one simply comes at once.
+    // The next frames make up for a late one, but not for a long stop.
     private void Wait()
     {
         long frame = Stopwatch.Frequency / Math.Max(1, app.FrameRate), now = Stopwatch.GetTimestamp();
-        next_ = Math.Max(next_ + frame, now);
+        next_ = Math.Max(next_ + frame, now - frame);
         while ((now = Stopwatch.GetTimestamp()) < next_)
         {
             long rest = (next_ - now) * 1000 / Stopwatch.Frequency;

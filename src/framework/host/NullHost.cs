@@ -126,7 +126,10 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public bool PadButton(int pad, int button) => Pad?.Contains(button) == true;
 
-    public float PadAxis(int pad, int axis) => 0;
+    /// <summary>Its sticks and triggers.</summary>
+    public float[] PadAxes { get; } = new float[6];
+
+    public float PadAxis(int pad, int axis) => PadAxes[axis];
 
     public void BeginText(int x, int y, int width, int height) { }
 

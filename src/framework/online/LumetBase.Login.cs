@@ -51,7 +51,7 @@ public abstract partial class LumetBase
                 if (retry) Http.IsRetryEnable = true;
                 reply = CgiLogin(userId_, JLocale.GetDefault().GetCountry(), GetPackageName(), "0");
             }
-            catch (Exception e) when (!enforce && networkLevel_ < NETLEVEL_HIGH && (networkLevel_ < NETLEVEL_MIDDLE || CheckNetwork()))
+            catch (Exception e) when (!enforce && networkLevel_ < NETLEVEL_HIGH && (networkLevel_ < NETLEVEL_MIDDLE || CanReachServer))
             {
                 Log.Info("The game starts without a login.", e);
                 return false;

@@ -61,7 +61,7 @@ public abstract partial class LumetBase
         if (!init_) throw new InvalidOperationException("LumetServiceが初期化されていません");
         if (start_) return;
         Array.Clear(prgStart_);
-        if (!OfflineMode && networkLevel_ >= NETLEVEL_MIDDLE && !CheckNetwork()) GoOffline("There's no network.", null);
+        if (!OfflineMode && networkLevel_ >= NETLEVEL_MIDDLE && !CanReachServer) GoOffline("There's no network.", null);
         for (; processNow_ < processList_.Count; processNow_++) Run(processList_[processNow_].Name);
     }
 
@@ -78,7 +78,7 @@ public abstract partial class LumetBase
             case STEP_LOGIN:
                 try
                 {
-                    ConnectLogin(false, networkLevel_ == NETLEVEL_MIDDLE && !CheckNetwork());
+                    ConnectLogin(false, networkLevel_ == NETLEVEL_MIDDLE && !CanReachServer);
                 }
                 catch (Exception e) when (e is IOException or LumetException or FormatException)
                 {

@@ -162,6 +162,9 @@ public abstract partial class LumetBase
 
     public static bool CheckNetwork() => global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
 
+    /// <summary>A server on this machine needs no network.</summary>
+    private bool CanReachServer => CheckNetwork() || Uri.TryCreate(host_, UriKind.Absolute, out Uri? server) && server.IsLoopback;
+
     // Flags
 
     public bool Check(int bit) => (flag_ & bit) != 0;

@@ -85,7 +85,12 @@ public sealed partial class Main : IApplication
 
     protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();
 
-    protected override void OnDestroy() => AppPlugin.Finish();
+    /// <summary>A save that's being written is finished. One that still gathers is given up: the one before it counts.</summary>
+    protected override void OnDestroy()
+    {
+        AppData.GetInstance().CancelAutoSave();
+        AppPlugin.Finish();
+    }
 
     /// <summary>The link through which the game was installed, where the platform tells it.</summary>
     public void OnReceiveReferrer(string? referrer) => AnalyticsSender.OnReceiveReferrer(referrer);

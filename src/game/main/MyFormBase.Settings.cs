@@ -51,6 +51,8 @@ public partial class MyFormBase
     public override int GetTouchValue(int type, int index)
     {
         type &= KIND;
+        // The player also switches it with a key.
+        if (type == GameView.VALUE_SCREEN) return apdat_.ReadScreenMode();
         if (FindSetting(type) is { } setting) return setting.Ints[setting.Index];
         if (type is GameView.VALUE_KEY or GameView.VALUE_SCROLL or GameView.VALUE_SCROLL2 || !Config.PRINT) return 0;
         throw new ArgumentException("getTouchValue() : not found value type (" + type + ")");
@@ -100,6 +102,9 @@ public partial class MyFormBase
             case GameView.VALUE_DRAW_NIGHT:
                 Worlds.Instance.Main.GetSystem<MapChipColorSystem>().ChangeDrawNight(value, RECOLOUR_FRAMES);
                 formMan_.DrawAllForms();
+                break;
+            case GameView.VALUE_SCREEN:
+                apdat_.ApplyScreenMode();
                 break;
             case GameView.VALUE_ZOOM_OUT:
                 map.SetZoomOutScale(value == 0 ? ZOOM_OUT : 0);

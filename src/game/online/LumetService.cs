@@ -160,6 +160,10 @@ public class LumetService : LumetBase
     }
 
     /// <summary>Reports what became of the coins since the last time.</summary>
-    public override void OnSaveGameBegin() =>
+    public override void OnSaveGameBegin()
+    {
+        // In another player's realm the coins are theirs.
+        if (AppData.GetInstance().IsVisiting) return;
         SendCoinLog([.. from entry in coin_.GetLog() where entry.Before != entry.After select new long[] { entry.Time, (long)entry.After - entry.Before }], true);
+    }
 }

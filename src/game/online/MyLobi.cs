@@ -1,7 +1,7 @@
 using lumet.tarn.system.lobi;
 using main;
 
-namespace system.lobi;
+namespace lobi;
 
 /// <summary>The chat service for players. It ranks them by their high score.</summary>
 public sealed class MyLobi : LobiManager

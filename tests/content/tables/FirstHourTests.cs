@@ -15,6 +15,20 @@ public class FirstHourTests
     private const int Breakfast = 1, JobTicket = 7, HurryWhistle = 15, OldCharter = 69;
     private const int Harbour = 15;
 
+    /// <summary>Nobody studies, digs or watches where nobody can be put to work.</summary>
+    [Fact]
+    public void BuildingsThatWorkThroughPeopleTakeThem()
+    {
+        TableSet.Load(file => File.ReadAllText(Repository.Path("content", "tables", file)));
+        MapChipData[] workplaces = Array.FindAll(Data.mapChipData, row => row is
+        {
+            type: MapChipData.TYPE_BUILDING,
+            category: MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_CART_PARK or MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_LAB,
+        });
+        Assert.Equal(5, workplaces.Length);
+        Assert.All(workplaces, row => Assert.True(row.facilityData.Check(FacilityData.FLAG_ASSIGNABLE), row.name));
+    }
+
     [Fact]
     public void NoStepNeedsWhatIsStillToCome()
     {

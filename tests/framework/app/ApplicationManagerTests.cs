@@ -36,6 +36,27 @@ public sealed class ApplicationManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_watched_frame_tells_what_it_has_drawn()
+    {
+        var loop = new FrameLoop(host_, new FirstApp());
+        loop.Start();
+        var lines = new List<string>();
+        (Action<string> output, bool print) = (Log.Output, Config.PRINT);
+        (Log.Output, Config.PRINT) = (lines.Add, true);
+        Log.StartLogDrawCall();
+        Log.AddLogDrawCall("roof", 12);
+        Log.AddLogDrawCall("grass", 1);
+        Log.StartLogMesh();
+        foreach ((float x, float z) in new[] { (1f, 0f), (2f, 5f), (3f, 0f) }) Log.AddLogMesh("tree", x, 7, z);
+        loop.Step();
+        loop.Step();
+        (Log.Output, Config.PRINT) = (output, print);
+        string told = string.Join('|', lines);
+        Assert.EndsWith("calls [13]\n[ 1] grass\n[12] roof", Assert.Single(lines, line => line.Contains("DrawCallLog")));
+        Assert.Contains("\n[5] tree (2,7)\n[0] tree (1,7)(3,7)", told);
+    }
+
+    [Fact]
     public void AnotherApplicationTakesOverAndTheFirstOneComesBack()
     {
         var first = new FirstApp();

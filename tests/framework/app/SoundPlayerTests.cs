@@ -85,6 +85,9 @@ public class SoundPlayerTests
         data.Time = 15;
         player_.UpdateJingle();
         if (changed) player_.SetVolume(SoundPlayer.TYPE_BGM, 204);
+        // These are no new choice.
+        player_.SetMasterVolume(SoundPlayer.TYPE_BGM, 1);
+        player_.ReflectVolumeAndMute();
         jingleData.Stop();
         player_.UpdateJingle();
         player_.UpdateJingle();

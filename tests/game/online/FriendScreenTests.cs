@@ -1,7 +1,9 @@
 using System.Linq;
+using System.Text;
 using form;
 using game.friend;
 using global::main;
+using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.panel;
 using lumet.tarn.surface;
@@ -12,6 +14,7 @@ using system.form;
 using system.friend;
 using system.friend.ui;
 using tests.menus;
+using tests.screens;
 
 namespace tests.online;
 
@@ -203,6 +206,33 @@ public sealed class FriendScreenTests
         Assert.True(realm.Run.Await(() => Realm.State.IsTopFormGame()));
         Assert.Equal("Bea", friends.GetFriendName());
         Assert.StartsWith("regist_friend?name=Bea", run.Asked.Last(asked => asked.StartsWith("regist_friend")));
+    }
+
+    [Fact]
+    public void The_title_waits_for_the_name_of_a_new_player()
+    {
+        (string, string, string, bool, bool, bool) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, Config.HTTPS, Config.POST_MARK);
+        using var server = new StandInServer();
+        server.Answer = (url, _) => Encoding.UTF8.GetBytes("OK\n" + (LumetBase.DecodeUrl(url).Contains("login.php") ? $"{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5" : ""));
+        try
+        {
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET) = (server.Address, server.Address, "1234AB", true);
+            LumetBase.OfflineMode = false;
+            using var run = new GameRun();
+            // The game has its own settings; its first frame begins to ask.
+            (Config.HTTPS, Config.POST_MARK) = (false, false);
+            Assert.True(run.Await(() => Top?.type_ == FriendForm.TYPE_NAME_AND_KIYAKU), run.Errors);
+            run.Step(12);
+            (Top!.text_, Top.select_) = ("Ann", 1);
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+            Assert.Equal("Ann", MyFriend.GetInstance().GetFriendName());
+        }
+        finally
+        {
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, Config.HTTPS, Config.POST_MARK) = before;
+            LumetBase.SetOfflineMode(true);
+        }
     }
 
     [Theory]

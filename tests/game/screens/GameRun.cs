@@ -65,7 +65,15 @@ internal sealed class GameRun : IDisposable
     public NullHost Host { get; }
 
     /// <summary>What went wrong in a frame; empty when all is well.</summary>
-    public string Errors => AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR]! is var errors && errors.Length > 3000 ? errors[..3000] : errors;
+    public string Errors
+    {
+        get
+        {
+            AppData state = AppData.GetInstance();
+            string errors = state.sysSave.strs![AppData.SYSSAVES_ERROR]! + state.frmBoot_?.Failure;
+            return errors.Length > 3000 ? errors[..3000] : errors;
+        }
+    }
 
     public void Step(int frames = 1)
     {
@@ -97,10 +105,13 @@ internal sealed class GameRun : IDisposable
     /// <summary>Ends the game, and leaves neither workers nor a language behind for the next test.</summary>
     public void Dispose()
     {
+        if (IApplication.instance_ == null) return;
         BootForm? title = AppData.GetInstance().frmBoot_;
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();
         AppData.GetInstance().frmGame?.DisposeOffscreen();
         Language.InitStaticFields();
+        // What comes next in this process may run on another thread.
+        IApplication.instance_ = null;
     }
 }

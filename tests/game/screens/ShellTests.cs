@@ -8,7 +8,9 @@ using global::main;
 using java.lang;
 using lumet.common.cfg;
 using lumet.host;
+using lumet.tarn.form;
 using lumet.tarn.ui;
+using surface;
 
 namespace tests.screens;
 
@@ -56,10 +58,72 @@ public class ShellTests
         Assert.IsType<InvalidTimeZoneException>(failure.Exception!.InnerException);
 
         Task<object?> late = Task.Run(() => app.RunOnUiThread(() => 1, true));
-        while (late.Status != TaskStatus.Running) Thread.Sleep(1);
+        FormManager forms = FormManager.GetInstance();
+        Task<bool> save = Task.Run(forms.WaitLateUpdate);
+        while (late.Status != TaskStatus.Running || save.Status != TaskStatus.Running) Thread.Sleep(1);
         Thread.Sleep(20);
         run.Dispose();
         await Assert.ThrowsAsync<ThreadStopException>(() => late);
+        await save.WaitAsync(TimeSpan.FromMinutes(1));
+        // Nor does anybody work on the engine any more.
+        bool ran = false;
+        Exception? refusal = null;
+        // The pool might lend this test's own thread, which was the engine's.
+        var worker = new Thread(() =>
+        {
+            refusal = Record.Exception(() => app.RunOnUiThread(() => ran = true, true));
+            app.RunOnUiThread(() => ran = true, false);
+        });
+        worker.Start();
+        worker.Join();
+        Assert.IsType<ThreadStopException>(refusal);
+        Assert.False(ran);
+    }
+
+    [Fact]
+    public void The_closed_window_asks_also_while_a_name_is_written()
+    {
+        using var run = new GameRun();
+        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run.Step(5);
+        FormManager forms = FormManager.GetInstance();
+        FormBase newGame = forms.GetTopForm()!;
+        Canvas.GetInstance().KeyClick(Canvas.KEY_USER2);
+        run.Step(5);
+        Assert.True(Main.GetInstance().IsGuiOpen);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.Quit)]);
+        run.Step(5);
+        Assert.False(Main.GetInstance().IsGuiOpen);
+        Assert.IsType<DialogForm>(forms.GetTopForm());
+        // Back, which is no answer to end the game.
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
+        Assert.True(run.Await(() => forms.GetTopForm() == newGame, 50, 1), "" + forms.GetTopForm());
+        Assert.False(Main.GetInstance().IsTermination());
+    }
+
+    [Fact]
+    public void The_screen_is_as_the_player_has_set_it()
+    {
+        NullHost host;
+        using (var run = new GameRun())
+        {
+            host = run.Host;
+            run.Step(5);
+            MyFormBase settings = AppData.GetInstance().frmBoot_!;
+            Assert.Equal((false, 1), (host.Fullscreen, settings.GetTouchValue(GameView.VALUE_SCREEN, 0)));
+            host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.F11)]);
+            run.Step();
+            Assert.Equal((true, 0), (host.Fullscreen, settings.GetTouchValue(GameView.VALUE_SCREEN, 0)));
+            settings.SetTouchValue(GameView.VALUE_SCREEN, 1);
+            Assert.False(host.Fullscreen);
+            settings.SetTouchValue(GameView.VALUE_SCREEN, 0);
+            AppData.GetInstance().SaveSystem();
+        }
+        host.Fullscreen = false;
+        using var next = new GameRun(host);
+        next.Step(5);
+        Assert.True(host.Fullscreen);
     }
 
     private sealed class BrokenForm() : MyFormBase(99)

@@ -92,9 +92,10 @@ public partial class Canvas
 
     public static bool IsJoystickEnable() => Config.JOYSTICK_ENABLE;
 
-    public bool IsFingerTouch() => KInput.Touches.Count > 0 && !ActionReplay.IsPlaying() || isReplayInput_;
+    /// <summary>While a recording plays, its fingers and buttons count.</summary>
+    public bool IsFingerTouch() => KInput.Touches.Count > 0 || isReplayInput_;
 
-    public bool IsAnyInput() => !ActionReplay.IsPlaying() && (KInput.anyKey || KInput.anyJoystick || KInput.Touches.Count > 0) || isReplayInput_;
+    public bool IsAnyInput() => KInput.anyKey || KInput.anyJoystick || KInput.Touches.Count > 0 || isReplayInput_;
 
     // A phone's services
 

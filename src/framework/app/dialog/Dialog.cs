@@ -39,7 +39,7 @@ public class Dialog
     }
 
     /// <summary>The one that's open.</summary>
-    public static Dialog? Current { get; private set; }
+    public static Dialog? Current { get; internal set; }
 
     /// <summary>After a tab may follow an address that a positive answer opens.</summary>
     public void SetText(string msg)

@@ -32,12 +32,14 @@ public static class ActionReplay
         public short[] keys_ = [];
         /// <summary>All that went to an open text box.</summary>
         public InputEvent[] typed_ = [];
+        public Touch[] touches_ = [];
+        internal KInput.PadState pad_;
     }
 
     public const string RECORD_SWITCH = "DEVCMD_REPLAY_RECORD", PLAY_SWITCH = "DEVCMD_REPLAY_PLAY", CAPTURE_SWITCH = "DEVCMD_REPLAY_CAPTURE";
 
     private const string ON = "on", EXTENSION = ".bin", DEFAULT_NAME = "default";
-    private const int VERSION_CAPTURE = 1, VERSION_KEYS = 2, VERSION_TYPED = 3;
+    private const int VERSION_CAPTURE = 1, VERSION_KEYS = 2, VERSION_TYPED = 3, VERSION_FINGERS = 4;
     /// <summary>A first number from here on is the record count of the oldest layout, which has no version.</summary>
     private const int OLD_LAYOUT = 11;
 
@@ -149,7 +151,7 @@ public static class ActionReplay
     public static byte[] Save()
     {
         var stream = new ByteArrayOutputStream();
-        StreamUtil.WriteInt(stream, VERSION_TYPED);
+        StreamUtil.WriteInt(stream, VERSION_FINGERS);
         StreamUtil.WriteInt(stream, records_.Count);
         foreach (Record record in records_) Write(stream, record);
         Directory.CreateDirectory(SaveFolder);
@@ -186,6 +188,22 @@ public static class ActionReplay
             StreamUtil.WriteFloat(stream, e.Y);
             StreamUtil.WriteString(stream, e.Text);
         }
+        WriteFingers(stream, record);
+    }
+
+    private static void WriteFingers(OutputStream stream, Record record)
+    {
+        StreamUtil.WriteInt(stream, record.touches_.Length);
+        foreach (Touch touch in record.touches_)
+        {
+            StreamUtil.WriteInt(stream, touch.FingerId);
+            StreamUtil.WriteInt(stream, (int)touch.Phase);
+            foreach (float v in (ReadOnlySpan<float>)[touch.X, touch.Y, touch.DeltaX, touch.DeltaY, touch.DeltaTime]) StreamUtil.WriteFloat(stream, v);
+        }
+        StreamUtil.WriteBoolean(stream, record.pad_.IsThere);
+        if (!record.pad_.IsThere) return;
+        StreamUtil.WriteInt(stream, record.pad_.Buttons);
+        foreach (float v in record.pad_.Axes) StreamUtil.WriteFloat(stream, v);
     }
 
     /// <summary>Takes up a recording and puts its saves in place of the player's. True for the oldest layout, which has none.</summary>
@@ -240,7 +258,24 @@ public static class ActionReplay
             float x = StreamUtil.ReadFloat(stream), y = StreamUtil.ReadFloat(stream);
             record.typed_[i] = new InputEvent(kind, code, x, y, StreamUtil.ReadString(stream));
         }
+        if (version >= VERSION_FINGERS) ReadFingers(stream, record);
         return record;
+    }
+
+    private static void ReadFingers(InputStream stream, Record record)
+    {
+        record.touches_ = new Touch[StreamUtil.ReadInt(stream)];
+        for (int i = 0; i < record.touches_.Length; i++)
+        {
+            int finger = StreamUtil.ReadInt(stream);
+            var phase = (TouchPhase)StreamUtil.ReadInt(stream);
+            float x = StreamUtil.ReadFloat(stream), y = StreamUtil.ReadFloat(stream), dx = StreamUtil.ReadFloat(stream), dy = StreamUtil.ReadFloat(stream);
+            record.touches_[i] = new Touch { FingerId = finger, Phase = phase, X = x, Y = y, DeltaX = dx, DeltaY = dy, DeltaTime = StreamUtil.ReadFloat(stream) };
+        }
+        record.pad_.IsThere = StreamUtil.ReadBoolean(stream);
+        if (!record.pad_.IsThere) return;
+        record.pad_.Buttons = StreamUtil.ReadInt(stream);
+        foreach (ref float v in record.pad_.Axes) v = StreamUtil.ReadFloat(stream);
     }
 
     /// <summary>Gives the player's own saves back.</summary>

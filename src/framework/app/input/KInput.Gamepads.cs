@@ -5,10 +5,45 @@ namespace lumet.tarn.ui;
 // Gamepads: the buttons have key codes of their own, sticks, triggers and the cross are axes. All pads play as one.
 public static partial class KInput
 {
-    private const int LEFT_SHOULDER = 9, CROSS = 11;
+    private const int LEFT_SHOULDER = 9, CROSS = 11, PAD_BUTTONS = 16, PAD_AXES = 6;
+    /// <summary>A stick that nobody touches hardly ever stands at 0.</summary>
+    private const float DEAD_ZONE = 0.19f;
 
     /// <summary>The host's button of each gamepad key: the four face buttons and the two shoulders.</summary>
     private static readonly int[] padButtons_ = [0, 1, 2, 3, LEFT_SHOULDER, LEFT_SHOULDER + 1];
+
+    /// <summary>All pads in this frame: a bit for each button of the host, and the strongest answer of each axis.</summary>
+    private static PadState pad_;
+
+    [System.Runtime.CompilerServices.InlineArray(PAD_AXES)]
+    internal struct PadSticks
+    {
+        private float first_;
+    }
+
+    internal struct PadState
+    {
+        public bool IsThere;
+        public int Buttons;
+        public PadSticks Axes;
+    }
+
+    private static void UpdatePads()
+    {
+        pad_ = default;
+        if (!Platform.HasHost) return;
+        IInput input = Platform.Host.Input;
+        for (int pad = 0; pad < input.PadCount; pad++)
+        {
+            pad_.IsThere = true;
+            for (int button = 0; button < PAD_BUTTONS; button++)
+                if (input.PadButton(pad, button))
+                    pad_.Buttons |= 1 << button;
+            for (int axis = 0; axis < PAD_AXES; axis++)
+                if (Math.Abs(input.PadAxis(pad, axis)) is var strength and >= DEAD_ZONE && strength > Math.Abs(pad_.Axes[axis]))
+                    pad_.Axes[axis] = input.PadAxis(pad, axis);
+        }
+    }
 
     private static bool IsPadKey(KeyCode key) => key >= KeyCode.JoystickButton0;
 
@@ -18,30 +53,11 @@ public static partial class KInput
         return index < padButtons_.Length && IsPadButton(padButtons_[index]);
     }
 
-    private static bool IsPadButton(int button)
-    {
-        if (!Platform.HasHost) return false;
-        IInput input = Platform.Host.Input;
-        for (int pad = 0; pad < input.PadCount; pad++)
-            if (input.PadButton(pad, button))
-                return true;
-        return false;
-    }
+    private static bool IsPadButton(int button) => (pad_.Buttons & 1 << button) != 0;
 
     /// <summary>The cross: 0 up, 1 down, 2 left, 3 right.</summary>
     internal static bool IsPadCross(int direction) => IsPadButton(CROSS + direction);
 
-    /// <summary>The strongest answer of all pads. Axes 0 to 3 are the sticks, right and down positive; 4 and 5 the triggers.</summary>
-    internal static float GetPadAxis(int axis)
-    {
-        float strongest = 0;
-        if (!Platform.HasHost) return 0;
-        IInput input = Platform.Host.Input;
-        for (int pad = 0; pad < input.PadCount; pad++)
-        {
-            float value = input.PadAxis(pad, axis);
-            if (Math.Abs(value) > Math.Abs(strongest)) strongest = value;
-        }
-        return strongest;
-    }
+    /// <summary>Axes 0 to 3 are the sticks, right and down positive; 4 and 5 the triggers.</summary>
+    internal static float GetPadAxis(int axis) => pad_.Axes[axis];
 }

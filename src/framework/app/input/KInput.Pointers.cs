@@ -95,6 +95,11 @@ public static partial class KInput
         return true;
     }
 
+    private static void CancelTouches()
+    {
+        for (int i = 0; i < touches_.Count; i++) touches_[i] = touches_[i] with { Phase = TouchPhase.Canceled };
+    }
+
     private static void ResetPointers()
     {
         touches_.Clear();

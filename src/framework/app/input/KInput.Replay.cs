@@ -19,6 +19,8 @@ public static partial class KInput
             wheel_ = WheelAxis,
             capture_ = capture,
             typed_ = IApplication.GetCurrentApp() is { IsGuiOpen: true } ? [.. TypedEvents] : [],
+            touches_ = [.. touches_],
+            pad_ = pad_,
         };
         for (int i = 0; i < record.button_.Length; i++)
         {
@@ -40,6 +42,8 @@ public static partial class KInput
     {
         Array.Clear(held_);
         touches_.Clear();
+        touches_.AddRange(record.touches_);
+        pad_ = record.pad_;
         replayed_ = record.typed_;
         MouseX = record.position_[0];
         MouseY = ScreenArea.Current.Height - record.position_[1];

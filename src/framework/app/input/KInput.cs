@@ -49,6 +49,7 @@ public static partial class KInput
         held_.CopyTo(before_, 0);
         Array.Clear(changed_);
         BeginPointers();
+        UpdatePads();
         WheelAxis = 0;
         InputString = "";
         anyKeyboard = false;
@@ -61,7 +62,7 @@ public static partial class KInput
         waiting_.Clear();
         waiting_.AddRange(rest_);
         ActionReplay.Update();
-        anyKey = Array.IndexOf(held_, true) >= 0;
+        anyKey = Array.IndexOf(held_, true) >= 0 || pad_.Buttons != 0;
         UpdateDevice();
     }
 
@@ -98,18 +99,19 @@ public static partial class KInput
         return true;
     }
 
-    /// <summary>Nobody tells a hidden window that a key was let go.</summary>
+    /// <summary>Nobody tells a hidden window that a key was let go or a finger lifted.</summary>
     private static void ReleaseAll()
     {
         Array.Clear(held_);
         rest_.Clear();
+        CancelTouches();
     }
 
     /// <summary>Which device the player used last: the screen shows its hints for it.</summary>
     private static void UpdateDevice()
     {
         Canvas canvas = Canvas.GetInstance();
-        if (Platform.HasHost && Platform.Host.Input.PadCount > 0) Config.JOYSTICK_ENABLE = true;
+        if (pad_.IsThere) Config.JOYSTICK_ENABLE = true;
         // The wheel scrolls or zooms, never both.
         wheel_ = canvas.GetMouseWheelMode() == Canvas.WHEEL_SCROLLS ? WheelAxis : 0;
         anyJoystick = canvas.IsAnyJoystick();
@@ -125,6 +127,7 @@ public static partial class KInput
         Array.Clear(held_);
         Array.Clear(before_);
         waiting_.Clear();
+        pad_ = default;
         ResetPointers();
     }
 }

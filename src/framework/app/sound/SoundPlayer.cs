@@ -88,16 +88,13 @@ public sealed partial class SoundPlayer
     public void SetMasterVolume(int type, int vol)
     {
         masterVolume_[type % TYPE_MAX] = vol <= 0 ? 0 : 1;
-        SetVolume(type % TYPE_MAX, volume_[type % TYPE_MAX]);
+        ApplyVolume(type % TYPE_MAX);
     }
 
+    /// <summary>No new choice of the player: the music still returns after a jingle.</summary>
     public void ReflectVolumeAndMute()
     {
-        for (int type = 0; type < TYPE_MAX; type++)
-        {
-            SetVolume(type, volume_[type]);
-            SetMute(type, mute_[type]);
-        }
+        for (int type = 0; type < TYPE_MAX; type++) ApplyVolume(type);
     }
 
     public void Play(SoundBase s)

@@ -3,6 +3,7 @@ using data;
 using form;
 using java.util;
 using lumet.common.cfg;
+using lumet.host;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;
@@ -29,6 +30,11 @@ public sealed partial class AppData
     public bool IsDrawingHumanBalloon() => save_ == null || save_.ints![SAVEI_DRAW_FUKIDASHI_HUMAN] == 0;
     public bool IsEventCut() => sysSave.ints![SYSSAVEI_EVENT_CUT] == 1;
     public bool SaveDataExists() => sysSave.ints![SYSSAVEI_SAVE_EXISTS] == 0;
+
+    /// <summary>0 when the game fills the screen, 1 in a window: as it is now, also after the player's key.</summary>
+    public int ReadScreenMode() => sysSave.ints![SYSSAVEI_SCREEN] = Platform.Host.Window.Fullscreen ? 0 : 1;
+
+    public void ApplyScreenMode() => Platform.Host.Window.Fullscreen = sysSave.ints![SYSSAVEI_SCREEN] == 0;
 
     public int GetPvPTotalWin() => save.ints![SAVEI_PVP_ATK_WIN_COUNT] + save.ints[SAVEI_PVP_DEF_WIN_COUNT];
     public int GetPvPTotalLose() => save.ints![SAVEI_PVP_ATK_LOSE_COUNT] + save.ints[SAVEI_PVP_DEF_LOSE_COUNT];

@@ -55,6 +55,7 @@ public sealed partial class AppData
 
     protected override void OnSaveSystem()
     {
+        if (IsVisiting) return;
         lock (SaveSystemLockObj_)
         {
             using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
@@ -64,6 +65,7 @@ public sealed partial class AppData
             if (service.IsInit()) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();
             sysSave.bins![SYSSAVEB_GAME_FRIENDS] = GameFriendManager.GetInstance().Write();
             if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
+            ReadScreenMode();
             byte[] data = sysSave.ToByteArray();
             store.WriteRecord(RSSYS_SYSSAVE, data);
             soundRecords_.Add(RSSYS_SYSSAVE);
@@ -110,7 +112,10 @@ public sealed partial class AppData
         }
     }
 
-    private void _saveGame(bool auto) => SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+    private void _saveGame(bool auto)
+    {
+        if (!IsVisiting) SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+    }
 
     /// <summary>On the lowest settings, most saves do without the copies.</summary>
     private new void PreSaveGame()

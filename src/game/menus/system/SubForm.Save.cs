@@ -12,10 +12,22 @@ public sealed partial class SubForm
     {
         Offset = 13,
         Window = AppData.WINDOW_DIALOG,
-        Init = form => form.text_ = LT("ゲームセーブ中"),
+        Init = form => form.InitSave(),
         Update = form => form.UpdateSave(),
         Draw = (form, g) => form.DrawSave(g),
     };
+
+    private void InitSave()
+    {
+        text_ = LT("ゲームセーブ中");
+        if (!apdat_.IsVisiting) return;
+        // Another player's realm isn't kept: from here the way leads back.
+        apdat_.Push(MakeDialog(LT("自分の王国に戻りますか?"), ButtonHaiIIe, method: result =>
+        {
+            if (result == 1) apdat_.ReturnHome();
+        }));
+        Pop();
+    }
 
     private void UpdateSave()
     {

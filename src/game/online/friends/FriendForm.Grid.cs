@@ -125,7 +125,12 @@ public sealed partial class FriendForm
         {
             if (friendData_.applyList_.Count > 0) Push(CreateApplyList());
         }
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) Push(new FriendForm(TYPE_SEARCH));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
+        {
+            if (LoginForm.IsLogined()) LoginForm.SearchFriends();
+            else LoginForm.Open();
+            Push(new FriendForm(TYPE_SEARCH));
+        }
         else if (IsBack()) Pop();
     }
 

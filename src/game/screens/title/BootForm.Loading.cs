@@ -58,10 +58,15 @@ public sealed partial class BootForm
     private string error_ = "";
     private Exception? e_;
 
+    /// <summary>Once: later the player has perhaps chosen another mode by key.</summary>
+    private bool isScreenSet_;
+
     public override bool Init()
     {
         base.Init();
         LoadSystemSave();
+        if (!isScreenSet_) apdat_.ApplyScreenMode();
+        isScreenSet_ = true;
         RememberTimeZone();
         StartService();
         canvas_.SetKeyRepeatInterval(KEY_REPEAT);

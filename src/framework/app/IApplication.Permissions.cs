@@ -1,0 +1,23 @@
+namespace lumet.tarn.ui;
+
+// Phones ask their owner before a program may do some things. A computer permits them all: whoever asks is answered at once.
+public abstract partial class IApplication
+{
+    /// <summary>A true answer to a refusal asks for an explanation to the player.</summary>
+    public delegate bool OnRequestPermissionResult(bool permited);
+
+    public static class Permissions
+    {
+        public const int WRITE_EXTERNAL_STORAGE = 0;
+
+        public static string GetPermissionName(int permission) => permission == WRITE_EXTERNAL_STORAGE ? "android.permission.WRITE_EXTERNAL_STORAGE" : "";
+    }
+
+    public void RequestPermission(int permission, string? message, bool reboot, OnRequestPermissionResult? method) =>
+        RequestPermission(Permissions.GetPermissionName(permission), message, reboot, method);
+
+    public void RequestPermission(string permissionName, string? message, bool reboot, OnRequestPermissionResult? method)
+    {
+        if (method != null) RunOnUiThread(() => method(true), true);
+    }
+}

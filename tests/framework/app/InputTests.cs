@@ -1,0 +1,79 @@
+using System.Linq;
+using lumet.common.cfg;
+using lumet.host;
+using lumet.tarn.ui;
+
+namespace tests.app;
+
+public sealed class InputTests : IDisposable
+{
+    private readonly NullHost host_ = new();
+    private readonly bool hasPads_ = Config.JOYSTICK_ENABLE;
+
+    public InputTests()
+    {
+        Platform.Host = host_;
+        Canvas.Clear();
+        KInput.Reset();
+    }
+
+    public void Dispose()
+    {
+        KInput.Reset();
+        Config.JOYSTICK_ENABLE = hasPads_;
+    }
+
+    private void Step(params InputEvent[] events)
+    {
+        host_.Script.Enqueue(events);
+        host_.Poll();
+        KInput.Update();
+    }
+
+    [Fact]
+    public void A_tap_between_two_frames_begins_and_ends()
+    {
+        Step(new(InputKind.TouchDown, 7, 10, 20), new(InputKind.TouchMove, 7, 14, 20), new(InputKind.TouchUp, 7, 14, 20));
+        Assert.Equal([TouchPhase.Began], KInput.Touches.Select(t => t.Phase));
+        Step();
+        Assert.Equal([(TouchPhase.Ended, 4f)], KInput.Touches.Select(t => (t.Phase, t.DeltaX)));
+        Step();
+        Assert.Empty(KInput.Touches);
+
+        Step(new(InputKind.TouchDown, 1, 5, 5), new(InputKind.KeyDown, (int)KeyCode.W));
+        Step(new InputEvent(InputKind.FocusLost));
+        Assert.Equal((TouchPhase.Canceled, false), (KInput.Touches[0].Phase, KInput.GetKey(KeyCode.W)));
+    }
+
+    /// <summary>No stick stands at exactly 0; one that counted as moved would hold up all that waits for the player to let go.</summary>
+    [Theory]
+    [InlineData(0.1f, false)]
+    [InlineData(-0.3f, true)]
+    public void A_stick_counts_once_it_is_moved(float tilt, bool counts)
+    {
+        host_.Pad = [];
+        host_.PadAxes[1] = tilt;
+        Step();
+        Assert.Equal((counts, counts ? tilt : 0), (KInput.anyJoystick, Canvas.GetInstance().GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickLUp)));
+    }
+
+    [Fact]
+    public void Recordings_keep_fingers_and_gamepads()
+    {
+        host_.Pad = [2, 12];
+        host_.PadAxes[4] = 0.75f;
+        Step(new InputEvent(InputKind.TouchDown, 3, 30, 40));
+        ActionReplay.Push(false);
+        byte[] recording = ActionReplay.Save();
+        (host_.Pad, host_.PadAxes[4]) = (null, 0);
+        Step(new InputEvent(InputKind.TouchUp, 3, 30, 40));
+        Step();
+        Assert.False(ActionReplay.Load(recording));
+        KInput.TakeRecord(ActionReplay.Pop()!);
+        Canvas canvas = Canvas.GetInstance();
+        Assert.Equal((3, 30f, TouchPhase.Began), (KInput.Touches[0].FingerId, KInput.Touches[0].X, KInput.Touches[0].Phase));
+        Assert.True(canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Y, false) && canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Down, false));
+        Assert.Equal(0.75f, canvas.GetJoystickAxis(Canvas.JOYSTICK_INDEX_ZL));
+        ActionReplay.Restore();
+    }
+}

@@ -1,0 +1,133 @@
+using System.Linq;
+using System.Text;
+using form;
+using global::main;
+using lumet.common.cfg;
+using lumet.tarn.io;
+using lumet.tarn.ui;
+using lumet.tarn.util;
+using system.form;
+using tests.menus;
+
+namespace tests.online;
+
+public sealed class RankingTests
+{
+    private static string Name(string name) => Convert.ToBase64String(Encoding.UTF8.GetBytes(name));
+
+    private static T Open<T>(Realm realm, T form) where T : MyFormBase
+    {
+        Realm.State.Push(form);
+        realm.Run.Step(3);
+        return form;
+    }
+
+    /// <summary>The soft keys wait for the answer.</summary>
+    private static void Await(Realm realm)
+    {
+        Assert.True(realm.Run.Await(() => Canvas.GetInstance().GetSoftLabelR() != ""));
+        realm.Run.Step(1);
+    }
+
+    [Fact]
+    public void Places_of_the_high_score_and_the_best_players()
+    {
+        using var realm = new Realm(0);
+        using var server = new StandInServer();
+        string score = "1|900,7|120,3|500,12|4000\n5000", list = $"0,1\n1|7000|{Name("りん")},2|5000|{Name("Ann")}";
+        server.Answer = (url, _) => Encoding.UTF8.GetBytes("OK\n" + (url.Contains("regist_score") ? score : list));
+        (string?, string?, bool, bool) before = (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.INTERNET, Config.HTTPS);
+        try
+        {
+            (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.INTERNET, Config.HTTPS) = (server.Address + "regist_score.php?pid=1", server.Address + "ranking.php?pid=1", true, false);
+            long[] kept = Realm.State.sysSave.lngs!;
+            Open(realm, new RankForm());
+            Assert.Empty(server.Requests);
+            realm.Press(Canvas.KEY_SOFT2);
+
+            Realm.State.SetHighScore(3000);
+            kept[AppData.SYSSAVEL_WEEK_RANK] = 10;
+            RankForm form = Open(realm, new RankForm());
+            Await(realm);
+            Assert.Equal((7L, 12L, 5000L, 5000L), (kept[AppData.SYSSAVEL_WEEK_RANK], kept[AppData.SYSSAVEL_ALL_RANK], Realm.State.GetHighScore(), Realm.State.GetNetHighScore()));
+            Assert.Equal([3L, 0L], form.RankChanges);
+
+            realm.Press(Canvas.KEY_SELECT);
+            Await(realm);
+            Assert.Equal(["1", "7,000", "りん"], form.Rows[0]);
+            realm.Press(Canvas.KEY_UP);
+            realm.Press(Canvas.KEY_SOFT1);
+            Await(realm);
+            realm.Press(Canvas.KEY_DOWN);
+            Await(realm);
+            Assert.Equal(["m=0&r=1&p=0", "m=0&r=3&p=0", "m=0&r=3&p=1"], server.Requests.Where(request => request.Url.Contains("/ranking")).Select(request => request.Url[request.Url.IndexOf("m=0")..request.Url.IndexOf("&_ts")]));
+
+            // What can't be read changes nothing.
+            list = "0";
+            realm.Press(Canvas.KEY_DOWN);
+            Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_DIALOG));
+            realm.Press(Canvas.KEY_SELECT);
+            Assert.Equal(2, form.Rows.Length);
+            realm.Press(Canvas.KEY_SOFT2);
+            realm.Press(Canvas.KEY_SOFT2);
+            Assert.True(Realm.State.IsTopFormGame());
+        }
+        finally
+        {
+            (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.INTERNET, Config.HTTPS) = before;
+        }
+    }
+
+    [Fact]
+    public void Another_realm_is_visited_and_the_players_own_waits()
+    {
+        using var run = new OnlineRun();
+        Realm realm = run.Realm;
+        AppData state = Realm.State;
+        state.save.strs![AppData.SAVES_NAME] = "Theirs";
+        state.SaveGame(false, true);
+        byte[] theirs = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
+        state.save.strs[AppData.SAVES_NAME] = "Mine";
+
+        run.Replies["gamedata"] = body => Encoding.UTF8.GetString(body) switch
+        {
+            "" => OnlineRun.Pieces(SearchRow(34), SearchRow(78), SearchRow(78)),
+            var text when text.Contains("d1") => OnlineRun.Pieces(OnlineRun.Row(78, ("d1", theirs), ("v1", "9"u8.ToArray()))),
+            _ => OnlineRun.Pieces(OnlineRun.Row(78, ("v1", "8"u8.ToArray()), ("s0", "Theirs"u8.ToArray()), ("s1", "3,4,1,900"u8.ToArray()), ("t_user.name", "Bo"u8.ToArray()))),
+        };
+        MatchForm form = Open(realm, new MatchForm());
+        Assert.Empty(form.Users);
+        (form.select_, form.command_) = (MatchForm.USER_MAX, 0);
+        realm.Press(Canvas.KEY_SELECT);
+        Await(realm);
+        Assert.Equal(("Bo", 3, 900L), (Assert.Single(form.Users).name_, form.Users[0].year_, form.Users[0].money_));
+
+        form.select_ = 0;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => state.IsVisiting && IsInRealm()), realm.Run.Errors);
+        realm.Run.Step(5);
+        Assert.Equal("Theirs", state.save.strs![AppData.SAVES_NAME]);
+        byte[] mine = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
+        state.SaveGame(false, true);
+        Assert.Equal(mine, RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1));
+
+        state.PopAllSubForms();
+        realm.Run.Step(2);
+        realm.Open(new SubForm(SubForm.TYPE_SAVE));
+        Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(realm.Run.Await(() => !state.IsVisiting && IsInRealm()));
+        Assert.Equal("Mine", state.save.strs![AppData.SAVES_NAME]);
+
+        bool IsInRealm() => FormManager.GetInstance().GetFormIndex(state.frmGame) >= 0;
+
+        static byte[] SearchRow(int id)
+        {
+            using var row = new java.io.ByteArrayOutputStream();
+            foreach (int value in (int[])[id, 0]) StreamUtil.WriteInt(row, value);
+            foreach (string value in (string[])[id.ToString(), "0", "3"]) StreamUtil.Write(row, Encoding.UTF8.GetBytes(value), true);
+            return row.ToByteArray();
+        }
+    }
+}
