@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using ecs;
 using ext.util;
 using game.friend;
@@ -36,6 +37,8 @@ public sealed partial class AppData
     private const int WORLD_GROWTH = 0x10000;
 
     private bool skipSaveBackup_;
+    /// <summary>The previous game is copied while the new one is packed, and must be there before it's written.</summary>
+    private Task? backup_;
     private int worldSize_;
     /// <summary>Records that this run has written or read itself: their copies needn't be tried first, which takes half of a large save's time.</summary>
     private readonly HashSet<int> soundRecords_ = [];
@@ -120,8 +123,12 @@ public sealed partial class AppData
         int[] ints = save.ints!;
         skipSaveBackup_ = ints[SAVEI_QUALITY] == PRIORITY_PERFORMANCE && ints[SAVEI_RESOLUTION] == RESOLUTION_LOW && Random.Rand(100) < 75;
         if (skipSaveBackup_) return;
-        using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
-        KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
+        backup_?.Wait();
+        backup_ = Task.Run(() =>
+        {
+            using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
+            KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
+        });
     }
 
     /// <summary>Before each packing: a save beside the game packs more than once, and the world changes meanwhile.</summary>
@@ -162,6 +169,7 @@ public sealed partial class AppData
         int[] ints = sysSave.ints!;
         times[SYSSAVEL_BEGIN_TIME_MILLIS] = GetTimeMillis();
         Log.Println("save data version = " + save.ints![SAVEI_SAVEDATA_VERSION]);
+        backup_?.Wait();
         RecordStore.WriteRecord(RS_SYSTEM, currentSaveSlot_ + RSSYS_SAVE1, data);
         soundRecords_.Add(currentSaveSlot_ + RSSYS_SAVE1);
 
