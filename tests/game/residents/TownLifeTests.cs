@@ -23,11 +23,12 @@ public class TownLifeTests
         CellComponent hall = realm.Town.town.townhall.cell;
         MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
         Param.SetValue(realm.Town, Param.Wood, 0, true);
-        Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
+        Entity logs = Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
         Assert.True(realm.Run.Await(() =>
         {
             Realm.State.PopAllSubForms();
-            return Param.GetValue(realm.Town, Param.Wood) == 3;
+            // They fell trees meanwhile.
+            return logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3;
         }, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
 }
