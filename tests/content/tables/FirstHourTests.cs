@@ -27,6 +27,8 @@ public class FirstHourTests
         });
         Assert.Equal(5, workplaces.Length);
         Assert.All(workplaces, row => Assert.True(row.facilityData.Check(FacilityData.FLAG_ASSIGNABLE), row.name));
+        // Who spends free time there would sit in the place of who works there.
+        Assert.All(workplaces, row => Assert.False(row.facilityData.Check(FacilityData.FLAG_USE), row.name));
     }
 
     [Fact]

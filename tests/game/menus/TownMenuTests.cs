@@ -12,6 +12,8 @@ namespace tests.menus;
 
 public class TownMenuTests
 {
+    private const int RESEARCHERS = 6;
+
     [Fact]
     public void A_carter_is_told_where_to_go_and_retires()
     {
@@ -53,6 +55,20 @@ public class TownMenuTests
         Assert.Equal(1, menu.AddResearchPoint(research, 0));
         Assert.Equal(-1, menu.AddResearchPoint(research, 0));
         Assert.Equal(4, Realm.State.GetPoint(type));
+    }
+
+    [Fact]
+    public void A_thinker_with_a_shed_can_study()
+    {
+        using var realm = new Realm(0);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
+        JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: RESEARCHERS });
+        Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, 0, realm.Town, false, false, -1, true, null, 1);
+        TownSystem.AttachResident(Realm.World, realm.Town, human);
+        Assert.Empty(SubForm.GetResearcherList(false));
+        realm.Run.Step(200);
+        TownSystem.AttachStaff(shed, human, 0);
+        Assert.Equal([human], SubForm.GetResearcherList(false));
     }
 
     [Fact]
