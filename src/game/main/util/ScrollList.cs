@@ -228,6 +228,16 @@ public sealed class ScrollList(
 
     // Touches
 
+    /// <summary>What a screen with one list, or with none yet, does with a touch; false leaves it to others.</summary>
+    public static bool OnTouchEvent(ScrollList? list, TouchEvent e)
+    {
+        TouchComponent touched = e.component!;
+        if (touched.id is GameView.ID_LIST or GameView.ID_LIST_REPEAT) list?.OnTouchList(e.type, touched.value, e);
+        if (touched.id != GameView.ID_CAMERA) return true;
+        list?.OnTouchCamera(e.type, touched.value, e);
+        return false;
+    }
+
     /// <summary>A touch of the list's area. Once it drags, it selects nothing any more.</summary>
     public void OnTouchCamera(int type, int value, TouchEvent e)
     {

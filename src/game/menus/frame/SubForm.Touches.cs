@@ -1,3 +1,4 @@
+using ext.util;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using surface;
@@ -40,20 +41,8 @@ public sealed partial class SubForm
 
     public override bool OnTouchEvent(TouchEvent e)
     {
-        TouchComponent touched = e.component!;
-        if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RippleReach, e.y - RippleReach, GameView.TEX_TOUCH, touched);
-        if (row_?.Touch?.Invoke(this, e) == false) return false;
-        switch (touched.id)
-        {
-            case GameView.ID_LIST or GameView.ID_LIST_REPEAT:
-                scrollList_?.OnTouchList(e.type, touched.value, e);
-                return true;
-            case GameView.ID_CAMERA:
-                scrollList_?.OnTouchCamera(e.type, touched.value, e);
-                return false;
-            default:
-                return true;
-        }
+        if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RippleReach, e.y - RippleReach, GameView.TEX_TOUCH, e.component!);
+        return row_?.Touch?.Invoke(this, e) != false && ScrollList.OnTouchEvent(scrollList_, e);
     }
 
     /// <summary>

@@ -182,21 +182,7 @@ public sealed partial class FriendForm : MyFormBase
         }
     }
 
-    public override bool OnTouchEvent(TouchEvent e)
-    {
-        TouchComponent touched = e.component!;
-        switch (touched.id)
-        {
-            case GameView.ID_LIST or GameView.ID_LIST_REPEAT:
-                scrollList_?.OnTouchList(e.type, touched.value, e);
-                return true;
-            case GameView.ID_CAMERA:
-                scrollList_?.OnTouchCamera(e.type, touched.value, e);
-                return false;
-            default:
-                return true;
-        }
-    }
+    public override bool OnTouchEvent(TouchEvent e) => ScrollList.OnTouchEvent(scrollList_, e);
 
     public override bool ShowsChoice(int id) => id == GameView.ID_LIST || id == GameView.ID_DLGSEL && type_ != TYPE_FRIEND_LIST;
 }
