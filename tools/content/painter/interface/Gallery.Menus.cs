@@ -79,7 +79,7 @@ static partial class Gallery
         // buttons and small plates
         Still("com", 257, () => Buttons.Label(48, 35)), Still("com", 265, () => Boxes.Title(200, 18)), Still("com", 245, () => Boxes.Title(96, 16)), Still("com", 260, () => Boxes.Title(220, 22)), Still("com", 286, () => Buttons.Label(130, 32)),
         Still("com", 175, () => Overlay.Balloon(30, 18)), Still("com", 223, Burst), Still("com", 138, () => new Canvas(34, 10).Draw(Tiny("SHORT", Hue.Red), 6, 2)), Still("com", 225, () => new Canvas(34, 10).Draw(Tiny("USE", Hue.Leaf), 10, 2)),
-        Still("com", 136, () => Signs.Of("padlock")), Still("com", 236, () => Signs.Icon("treasure").Cut(1, 2, 10, 10)), Still("com", 235, Stool), Still("com", 289, () => Plaque(190, 42, 5, (x, y, d, lit) => y is > 7 and < 34 ? Hue.Cloud[5] : Hue.Red[2])),
+        Still("com", 136, () => Signs.Of("padlock")), Still("com", 236, () => Signs.Icon("treasure").Cut(1, 2, 10, 10)), Still("com", 235, Stool), Still("com", 289, () => Plaque(190, 42, 5, (x, y, d, lit) => y is > 7 and < 34 ? Hue.Ink[1] : Hue.Red[2])),
         Still("com", 263, () => Strips.Quiet().Cut(0, 49, 232, 69)), Still("com", 264, () => Banner(240, 76, "hammer")), Still("com", 297, () => new Canvas(16, 16)), Still("com", 94, Tile),
         Film("com", "189", () => [.. new[] { false, true }.Select(right => (Layer?[])[.. Enumerable.Range(0, 8).Select(f => new Layer(ListArrow(right), f < 4 ? 0 : right ? 1 : -1))])]),
         Picture("com", "23", () => new Canvas(7, 21).Fill((x, y) => y is > 9 and < 20 && x == 5 - (y - 10) / 2 ? Hue.Wood[1] : default)), Picture("com", "42", () => new Canvas(12, 12).Draw(Marks.Next.Cut(1, 1, 10, 6), 1, 6)),
