@@ -4,6 +4,7 @@ using ecs;
 using form;
 using global::main;
 using lumet.tarn.ecs;
+using lumet.tarn.form;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using model.conquest;
@@ -73,7 +74,10 @@ public class ConquestTests
             member.ai.RemoveAllCommands();
             member.ai.phase = 1;
         }
-        Assert.True(realm.Run.Await(() => SkipMenus() && IsFighting, 500), realm.Run.Errors);
+        Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
+        List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
+        // The boss speaks before the battle, not after it.
+        Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.Null(bosses.SearchConquest(conquest.id));
     }

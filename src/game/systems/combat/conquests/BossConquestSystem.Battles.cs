@@ -70,8 +70,10 @@ public sealed partial class BossConquestSystem
         ChangeState(conquest, State.Battling);
         var battle = new World("Battle");
         Worlds.Instance.Battle = battle;
-        apdat_.Push(BattleForm.CreateBossBattle(battle, conquest, false));
-        apdat_.Show(SubForm.CreateBossBattleStart(conquest.boss!));
+        BattleForm screen = BattleForm.CreateBossBattle(battle, conquest, false);
+        apdat_.Push(screen);
+        // Above the battle, not above the map: it waits until the boss has spoken.
+        FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
     }
 
     public void OnBossConquestVictory(BossConquest conquest) => CompleteConquest(conquest);
