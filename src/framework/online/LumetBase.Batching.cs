@@ -133,7 +133,8 @@ public abstract partial class LumetBase
                 StreamUtil.WriteString(stream, command.decodeUrl_);
                 StreamUtil.Write(stream, command.send_, true);
             }
-            if (connectBatchingCgi_.Count > 0) Log.Info("バッチ記録\t接続先\n" + string.Join('\n', connectBatchingCgi_));
+            if (Config.PRINT && connectBatchingCgi_.Count > 0) Log.Info("バッチ記録\t接続先\n" + string.Join('\n', connectBatchingCgi_));
+            connectBatchingCgi_.Clear();
         }
         RunOnEngine(() =>
         {

@@ -166,10 +166,12 @@ public abstract partial class FriendData
         if (!CheckRegistFriend()) throw new InvalidOperationException("The player has no name yet.");
     }
 
-    private static Friend[] ReadFriends(byte[]? reply) =>
-        reply is { Length: > 0 } ? Array.ConvertAll(StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ","), ReadFriend) : [];
+    /// <summary>Without those who have no number: nobody could ask for them.</summary>
+    internal static Friend[] ReadFriends(byte[]? reply) => reply is { Length: > 0 }
+        ? [.. StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ",").Select(ReadFriend).Where(friend => int.TryParse(friend.friendId_, out _))]
+        : [];
 
-    internal static Friend ReadFriend(string record)
+    private static Friend ReadFriend(string record)
     {
         string[] fields = StringUtil.Split(record, "|");
         var friend = new Friend();

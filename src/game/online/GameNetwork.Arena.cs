@@ -57,7 +57,7 @@ public sealed partial class GameNetwork
                     win = Count(PVP_STRING_INFO_WIN), lose = Count(PVP_STRING_INFO_LOSE),
                 });
 
-                int Count(string key) => GetPvPStringInfo(info, key) is { } number ? JInteger.ParseInt(number) : 0;
+                int Count(string key) => int.TryParse(GetPvPStringInfo(info, key), out int number) ? number : 0;
             }, false);
             return found;
         });

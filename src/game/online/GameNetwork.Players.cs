@@ -42,8 +42,7 @@ public sealed partial class GameNetwork
         if (!CanConnect() || !FriendData.GetInstance().CheckRegistFriend()) return found;
         try
         {
-            byte[]? reply = LumetBase.Connect("friend/friend_trial_list.php" + LumetBase.MakeQuery("max", max));
-            if (reply != null) found.AddRange(StringUtil.Split(JString.New(reply), ",").Select(FriendData.ReadFriend));
+            found.AddRange(FriendData.ReadFriends(LumetBase.Connect("friend/friend_trial_list.php" + LumetBase.MakeQuery("max", max))));
         }
         catch (Exception e)
         {

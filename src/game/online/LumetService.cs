@@ -76,7 +76,7 @@ public class LumetService : LumetBase
             FormManager.GetInstance().RemoveAllForms();
             return;
         }
-        if (CheckUserId() && !friend_.CheckRegistFriend()) Show(FriendForm.CreateNameAndKiyaku());
+        if (GameNetwork.HasServer && !friend_.CheckRegistFriend()) Show(FriendForm.CreateNameAndKiyaku());
         if (OfflineMode || !friend_.CheckRegistFriend()) return;
         try
         {

@@ -50,6 +50,23 @@ public class TextLayoutTests : IDisposable
     [InlineData("", 100, 0)]
     public void Words_stay_whole(string text, float width, int lines) => Assert.Equal(lines == 0 ? 0 : lines * 15 - 3, Lay(text, width).GetHeight());
 
+    /// <summary>Names of other players are drawn as they come.</summary>
+    [Theory]
+    [InlineData("<si=99999>한")]
+    [InlineData("<si=-9>한")]
+    [InlineData("<kbd=99999>")]
+    [InlineData("<btn=-7>")]
+    [InlineData("<btn=99999>")]
+    [InlineData("<pic=x,y>")]
+    [InlineData("<ruby=>한</ruby>")]
+    [InlineData("<st=-1>한<bl=-1>한")]
+    public void No_tag_does_harm(string text)
+    {
+        Graphics g = DrawingContext.Screen();
+        TextLayout layout = Lay(text + "A", -1);
+        Assert.Null(Record.Exception(() => DrawingContext.Drawn(g, () => layout.Draw(g, 10, 20))));
+    }
+
     [Fact]
     public void Japanese_lines_begin_with_no_punctuation()
     {

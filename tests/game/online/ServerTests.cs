@@ -28,7 +28,7 @@ public sealed class ServerTests : IDisposable
         Assert.Contains(run_.Asked, asked => asked.StartsWith("regist_friend?name=Ann"));
         foreach ((int minutes, int played) in (ReadOnlySpan<(int, int)>)[(90, 90), (130, 130), (100, 130), (140, 170)])
         {
-            run_.Reply("friend_get", $"78|%42%6F|3|{minutes}|0, 9|Cy|1|5|0, 10|Di|2|5|0");
+            run_.Reply("friend_get", $"78|%42%6F|3|{minutes}|0, 9|Cy|1|5|0, 10|Di|2|5|0,|Nobody|1|5|0");
             friends.RefreshFriendList();
             Assert.Equal(played, friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_DIFF]);
         }

@@ -37,7 +37,7 @@ public sealed class LineupData
     /// <summary>A link without an address names a program of the store.</summary>
     internal void LinkToStore(string template)
     {
-        if (!url_.Contains("http://")) url_ = template.Replace("<0>", url_);
+        if (!url_.Contains("://")) url_ = template.Replace("<0>", url_);
     }
 
     /// <summary>How often it's drawn in this game; 0 for what can't be got here.</summary>

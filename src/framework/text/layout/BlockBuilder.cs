@@ -72,7 +72,7 @@ public sealed partial class TextLayout
             {
                 case Markup.Tag.Color: color_ = Markup.ReadColor(argument); break;
                 case Markup.Tag.EndColor: color_ = layout_.color_; break;
-                case Markup.Tag.Size: SetSize(Markup.ReadNumber(argument)); break;
+                case Markup.Tag.Size: SetSize(Math.Clamp(Markup.ReadNumber(argument), 0, Markup.LargestSize)); break;
                 case Markup.Tag.EndSize: SetSize(base_.size_); break;
                 case Markup.Tag.Style: font_.SetStyle(Markup.ReadNumber(argument)); break;
                 case Markup.Tag.EndStyle: font_.SetStyle(base_.style_); break;

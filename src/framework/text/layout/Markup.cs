@@ -15,6 +15,9 @@ public static partial class Markup
     /// <summary>A "&lt;" whose "&gt;" lies further away is left out.</summary>
     public const int LongestTag = 32;
 
+    /// <summary>Texts may come from other players. A letter that fills the screen is large enough.</summary>
+    public const int LargestSize = 200;
+
     // With "=", an argument follows.
     private static readonly (string Name, Tag Tag)[] tags_ =
     [

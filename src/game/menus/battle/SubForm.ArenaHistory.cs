@@ -1,4 +1,5 @@
 using System.Linq;
+using data;
 using ecs;
 using ext.util;
 using game.multiplay;
@@ -78,12 +79,18 @@ public sealed partial class SubForm
         g.DrawString2(LT("履歴は最大<0>件までです", PvPBattleSystem.MATCHLOGLIMITS), 120, 197, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
     }
 
+    /// <summary>Another player's game may have jobs and equipment that this one lacks.</summary>
+    private static bool IsKnown(in BattleLog.BattleLogInfo player) =>
+        Data.jobData.ElementAtOrDefault(player.owerJobId_) is { } job && (uint)player.gender_ < (uint)job.imgBodys.Length
+        && (player.weapon_ == -1 || Data.equipData.ElementAtOrDefault(player.weapon_) != null)
+        && (player.shild_ == -1 || Data.equipData.ElementAtOrDefault(player.shild_) != null);
+
     private void DrawArenaHistoryListBox(Graphics g, int index, int x, int y)
     {
         BattleLog match = matches_[index];
         BattleLog.BattleLogInfo opponent = match.vsBattleInfo_;
         g.PushOrigin(x, y, true);
-        DrawHumanListBox(g, 0, 0, opponent.owerJobId_, opponent.gender_, opponent.rank_, opponent.name_, opponent.weapon_, opponent.shild_, false);
+        DrawHumanListBox(g, 0, 0, IsKnown(opponent) ? opponent.owerJobId_ : -1, opponent.gender_, opponent.rank_, opponent.name_, opponent.weapon_, opponent.shild_, false);
         g.DrawString2(Lib.FormatDateString(match.timestamp_, "MM/dd HH:mm"), 202, 8, TopRight, AppData.ColorBlack);
         if (match.result_ is 0 or Won)
         {

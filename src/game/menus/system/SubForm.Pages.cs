@@ -28,7 +28,7 @@ public sealed partial class SubForm
     public static void PushSubFormWithCheckVersionUp(Func<SubForm> create)
     {
         AppData apdat = AppData.GetInstance();
-        if (!GameNetwork.GetInstance().CanConnect())
+        if (!GameNetwork.HasServer)
         {
             apdat.Push(create());
             return;

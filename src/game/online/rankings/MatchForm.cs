@@ -128,7 +128,7 @@ public sealed partial class MatchForm : MyFormBase
             asked.Add(new GameDataRecord(found[chosen].GetFriendId(), found[chosen].GetNumber(), COLUMNS, false));
             found.RemoveAt(chosen);
         }
-        (UserRecord User, byte[]? Picture)[] players = asked.Count == 0 ? [] : [.. client.ConnectGameData([.. asked]).Where(record => record.Exist()).Select(record => (ReadPlayer(record), record.GetData("d0")))];
+        (UserRecord User, byte[]? Picture)[] players = asked.Count == 0 ? [] : [.. client.ConnectGameData([.. asked]).Where(record => record.Exist()).SelectMany(ReadPlayer)];
         return () =>
         {
             foreach ((UserRecord user, byte[]? picture) in players) user.image_ = LoadPicture(picture);
@@ -136,15 +136,19 @@ public sealed partial class MatchForm : MyFormBase
         };
     }
 
-    private static UserRecord ReadPlayer(GameDataRecord record)
+    /// <summary>Nobody for a row that can't be read: the others still show.</summary>
+    private static (UserRecord User, byte[]? Picture)[] ReadPlayer(GameDataRecord record)
     {
-        string[] state = StringUtil.Split(record.GetString("s1") ?? throw new IOException("The player's row is empty."), ",");
-        return new UserRecord
+        string[] state = StringUtil.Split(record.GetString("s1") ?? "", ",");
+        if (state.Length < 4 || !int.TryParse(state[0], out int year) || !int.TryParse(state[1], out int month) || !int.TryParse(state[2], out int week)
+            || !long.TryParse(state[3], out long money)) return [];
+        var user = new UserRecord
         {
             friendId_ = record.GetFriendId(), number_ = record.GetNumber(), visitor_ = Math.Max(record.GetInteger("v1"), 0), innName_ = record.GetString("s0") ?? "",
-            country_ = record.GetString("country") ?? "", name_ = record.GetString("t_user.name") ?? "--", year_ = int.Parse(state[0]), month_ = int.Parse(state[1]),
-            week_ = int.Parse(state[2]), money_ = long.Parse(state[3]),
+            country_ = record.GetString("country") ?? "", name_ = record.GetString("t_user.name") ?? "--", year_ = year, month_ = month,
+            week_ = week, money_ = money,
         };
+        return [(user, record.GetData("d0"))];
     }
 
     private static Image? LoadPicture(byte[]? data)

@@ -4,6 +4,7 @@ using form;
 using game.multiplay;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
+using lumet.tarn.ui;
 using main;
 using model.battle;
 using system;
@@ -80,8 +81,13 @@ public sealed partial class PvPBattleSystem
     {
         long latest = Defences.Count == 0 ? 0 : Defences.Max(log => log.timestamp_);
         BattleLog[] received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
-        if (received.Length == 0)
-            return 0;
+        // The logs belong to the world, and so to the engine's thread.
+        if (received.Length > 0) IApplication.GetCurrentApp()!.RunOnUiThread(() => TakeAttacks(received), true);
+        return received.Length;
+    }
+
+    private void TakeAttacks(BattleLog[] received)
+    {
         BattleLog[] logs = [.. Defences.Concat(received).OrderByDescending(log => log.timestamp_).Take(MATCHLOGLIMITS)];
         Defences.Clear();
         Defences.AddRange(logs);
@@ -91,7 +97,6 @@ public sealed partial class PvPBattleSystem
         apdat_.save.ints[AppData.SAVEI_PVP_DEF_WIN_COUNT] += won;
         apdat_.Show(SubForm.CreateArenaResultPointSrever(won, lost));
         apdat_.SaveGame(false, true);
-        return received.Length;
     }
 
     /// <summary>Tells the server of the player's attacks, the latest first.</summary>
