@@ -56,6 +56,9 @@ public abstract partial class Entity
 
     public abstract Entity Remove(int componentType);
 
+    /// <summary>Removes all components of an entity that is being destroyed.</summary>
+    internal virtual void RemoveForGood() => RemoveAll();
+
     /// <summary>The entity is gone for good, and holds nothing any more.</summary>
     internal virtual void ReleaseSlots() { }
 

@@ -73,7 +73,7 @@ public partial class EntityManager
     public void DestroyEntity(Entity entity)
     {
         OnEntityDestroyed(entity);
-        entity.RemoveAll();
+        entity.RemoveForGood();
         entity.DisposeEvents();
         if (GetEntity(entity.id) == entity)
             entities_.Remove(entity);
