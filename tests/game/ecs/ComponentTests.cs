@@ -85,7 +85,7 @@ public class ComponentTests
     {
         foreach (MethodInfo adder in typeof(Entity).GetMethods().Where(method => method.Name == "Add" + ComponentType.Names[kind]))
         {
-            object?[] values = [.. adder.GetParameters().Select(p => p.ParameterType.IsValueType ? Activator.CreateInstance(p.ParameterType) : null)];
+            object?[] values = [.. adder.GetParameters().Select(p => Default(p.ParameterType))];
             IComponent Add() => ((Entity)adder.Invoke(World.CreateEntity(EntityType.Base, false), values)!).GetComponent(kind)!;
             IComponent past = Fill(ComponentFactory.Create(kind)!);
             World.CreateEntity(EntityType.Base, false).Add(kind, past).Destroy();
@@ -97,6 +97,9 @@ public class ComponentTests
                 Assert.Equal(field.GetValue(next), field.GetValue(used));
         }
     }
+
+    private static object? Default(Type type) =>
+        type.IsArray ? Array.CreateInstance(type.GetElementType()!, 1) : type.IsValueType ? Activator.CreateInstance(type) : null;
 
     private static World World => Worlds.Instance.Main;
 
