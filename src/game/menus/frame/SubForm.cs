@@ -156,6 +156,8 @@ public sealed partial class SubForm : MyFormBase
     public override bool Finish()
     {
         base.Finish();
+        // A menu that closes while it's opening would leave the map blurred.
+        if (blurFrame_ is >= 0 and < BlurEnd) SetBlur(false);
         offscreen_?.Dispose();
         offscreen_ = null;
         resTitle_?.Dispose();
