@@ -57,7 +57,7 @@ static partial class Gallery
         Picture("com", "169", () => new Canvas(32, 16).Draw(Marks.Badge("MAX"), 1, 2), 2), Picture("com", "178", () => new Canvas(64, 32).Word("LEVEL UP", 32, 16, Hue.Orange)),
         Still("com", 267, () => Banner(240, 76, "trophy")), Frames("com", 268, () => [Boxes.Row(110, 40, false), Boxes.Row(110, 40, true), Overlay.Grey(Boxes.Row(110, 40, false))]),
         Still("com", 275, () => Boxes.Slate(62, 14, null, 2).Draw(Signs.Icon("hourglass"), 2, 1)), Picture("com", "254", () => Plaque(96, 112, 5, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4])),
-        Frames("com", 270, () => [Boxes.Row(72, 98, false), Boxes.Row(72, 98, true), Overlay.Grey(Boxes.Row(72, 98, false))]), Still("game", 102, () => Banner(240, 90, "trophy")),
+        Frames("com", 270, () => [Boxes.Row(72, 98, false), Boxes.Row(72, 98, true), Overlay.Grey(Boxes.Row(72, 98, false))]), Still("game", 102, () => Banner(240, 68, "trophy")),
 
         // friends, couples, children
         Still("com", 241, () => Boxes.Row(40, 45, false).Field(4, 4, 32, 30, Hue.Turf)), Still("com", 252, () => Hud.Balloon("people")), Still("com", 253, () => Marks.Tool("love")), Still("com", 254, () => new Canvas(18, 12).Sign("tick", 9, 6)),
