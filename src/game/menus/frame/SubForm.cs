@@ -156,7 +156,7 @@ public sealed partial class SubForm : MyFormBase
     public override bool Finish()
     {
         base.Finish();
-        // A menu that closes while it's opening would leave the map blurred.
+        // Taken from the stack while it opened, it hasn't come to this itself.
         if (blurFrame_ is >= 0 and < BlurEnd) SetBlur(false);
         offscreen_?.Dispose();
         offscreen_ = null;
