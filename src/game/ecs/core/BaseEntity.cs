@@ -43,6 +43,9 @@ public sealed class BaseEntity : Entity
         components_ = gone_;
     }
 
+    /// <summary>Nobody remembers it once it's destroyed, so the object may live again as another entity.</summary>
+    internal bool IsMark { get; init; }
+
     public override int type => EntityType.Base;
 
     public override Entity Add(int componentType, IComponent component)

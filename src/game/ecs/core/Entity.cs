@@ -124,6 +124,13 @@ public abstract partial class Entity
         return this;
     }
 
+    /// <summary>A destroyed entity begins again as another one, which is still to be added to its world.</summary>
+    internal void Restart(long id)
+    {
+        id_ = id;
+        flag_ = 0;
+    }
+
     public void DisposeEvents()
     {
         OnComponentRemoved = null;

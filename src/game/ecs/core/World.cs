@@ -67,6 +67,7 @@ public sealed partial class World
         if (!Active)
             return;
         ComponentSpares.Free();
+        entityManager_.FreeMarks();
         systemManager_.Update(frameCount);
     }
 
