@@ -1,3 +1,4 @@
+using ecs;
 using form;
 using global::main;
 using lumet.host;
@@ -62,7 +63,7 @@ public class MapViewTests
         Assert.True(ship.camX_ < 0 && FormManager.GetInstance().GetTopForm() == ship, run.Errors);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
         run.Step(5);
-        Assert.Equal((map, null), (FormManager.GetInstance().GetTopForm(), ecs.Worlds.Instance.Airship));
+        Assert.Equal((map, null), (FormManager.GetInstance().GetTopForm(), Worlds.Instance.Airship));
         Assert.True(run.Errors == "", run.Errors);
     }
 }
