@@ -118,6 +118,7 @@ public partial class GameForm
         UpdateStaticRender();
         if (touchDragCamera_)
         {
+            world_.GetSystem<CursorRenderSystem>()?.EndCatch();
             ReviseCursor();
             if (dx * dx + dy * dy > FAST_DRAG * FAST_DRAG) touchSkip_ = true;
             cursorHideWait_ = 0;
