@@ -1,7 +1,6 @@
 using System.Numerics;
 using ecs;
 using lumet.tarn.ecs;
-using lumet.tarn.io;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;
@@ -16,7 +15,6 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     private const int IMG_SHIP = 0, IMG_SEA = 1;
     private const int SHIP_STEP_X = 512, SHIP_STEP_Y = 256;
     private const int SLOWEST_FLING = 10;
-    private const int M3D_VERSION = 3;
 
     private static readonly int[][] softLabels_ =
     [
@@ -37,9 +35,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     {
         timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
         InitScreen();
-        apdat_.resAirship_?.Dispose();
-        apdat_.resAirship_ = new ResourceManager();
-        if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_AIRSHIP) is { } archive) apdat_.resAirship_.Load(archive, M3D_VERSION);
+        LoadPictures(AppData.RSRES_AIRSHIP, ref apdat_.resAirship_);
         if (world_ != null) return true;
         World world = world_ = Worlds.Instance.Airship ??= new World("Airship");
         if (!world.isLoaded)
@@ -55,8 +51,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     public override bool Finish()
     {
         base.Finish();
-        apdat_.resAirship_?.Dispose();
-        apdat_.resAirship_ = null;
+        DisposePictures(AppData.RSRES_AIRSHIP, ref apdat_.resAirship_);
         world_.Destroy();
         world_ = null!;
         Worlds.Instance.Airship = null;
