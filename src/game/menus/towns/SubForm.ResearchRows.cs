@@ -56,7 +56,7 @@ public sealed partial class SubForm
         // What is to be done can be read.
         Lib.FillAlpha(g, Lib.BLACK, x, y, ResearchRowWidth, ResearchRowHeight);
         g.PushFont(8);
-        g.DrawString2(LT("未発見"), x + 24, y + 40, Centre, greyText_);
+        g.DrawString2(LT("未発見"), x + 24, y + 38, Centre, greyText_);
         g.PopFont();
         g.DrawString2(LT("発見条件"), x + 125, y + 2, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.DrawString2(row.findTermText, x + 125, y + 29, Centre, Lib.WHITE);
