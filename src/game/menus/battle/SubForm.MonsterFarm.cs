@@ -185,7 +185,7 @@ public sealed partial class SubForm
     private void DrawFarmCard(Graphics g, Entity monster)
     {
         apdat_.resCom2.DrawSeb(g, 0, 0, FarmCardSeb);
-        g.PushClip(3, 2, 62, 50);
+        g.ClipRect(3, 2, 62, 50, true);
         DrawListMonster(g, monster.monster.data, 34, 52);
         g.PopClip();
         g.PushFont(7);

@@ -48,7 +48,7 @@ static partial class Gallery
         Still("com", 271, () => Buttons.Label(48, 22)), Frames("com", 272, () => [Boxes.Row(222, 37, true).Field(2, 2, 56, 32, Hue.Straw), Boxes.Row(222, 37, false).Field(2, 2, 56, 32, Hue.Sand)]),
         Frames("com", 273, () => [Boxes.Tab(58, 25, true), Boxes.Tab(58, 25, false)]), Frames("com", 277, () => [Boxes.Slate(45, 24), Boxes.Slate(45, 24, Hue.Teal)]),
         Frames("com", 249, () => [Boxes.Row(222, 50, false).Field(4, 4, 40, 40, Hue.Sand), Boxes.Row(222, 50, true).Field(4, 4, 40, 40, Hue.Straw)]), Frames("com", 250, () => [Boxes.Tab(102, 36, true), Boxes.Tab(102, 36, false)]),
-        Glass(), Picture("com", "157", () => Bars.Strip(78).Cut(0, 0, 230, 78)), Picture("com", "114", () => Boxes.Slate(72, 21)), Picture("game", "110", () => Boxes.Slate(64, 20, null, 3)),
+        Glass(), Picture("com", "157", () => Bars.Strip(78).Cut(0, 0, 230, 78)), Picture("com", "114", () => Boxes.Slate(72, 21)), Picture("game", "110", () => Boxes.Slate(64, 20, null, 3).Draw(Signs.Icon("pep"), 5, 4)),
         Still("com", 261, () => new Canvas(24, 20).Sign("ship", 12, 10)), Still("com", 233, () => new Canvas(24, 20).Sign("hourglass", 8, 10).Sign("coin", 17, 12)),
 
         // levels, ranks, trophies
@@ -68,7 +68,7 @@ static partial class Gallery
         // Dozers and fights
         Frames("com", 283, () => [Boxes.Slate(64, 108), Boxes.Slate(27, 42).Cut(0, 0, 64, 108)]), Still("com", 262, () => Boxes.Paper(66, 90).Field(3, 9, 60, 62, Hue.Turf)), Still("com", 290, () => Plaque(220, 60, 6, (x, y, d, lit) => Hue.Purple[y < 30 ? 1 : 0])),
         Still("com_2", 143, () => Boxes.Title(214, 34)), Still("com_2", 145, () => Boxes.Title(214, 34)), Still("com_2", 144, () => Boxes.Row(104, 72, false).Field(3, 3, 38, 66, Hue.Turf)), Still("com_2", 146, () => Boxes.Row(68, 70, false).Field(3, 3, 62, 49, Hue.Turf)),
-        Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", () => Plaque(240, 210, 6, (x, y, d, lit) => y < 150 ? Hue.Purple[y < 60 ? 0 : 1] : Hue.Sand[4])),
+        Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", Arena),
         Still("game", 91, () => Boxes.Slate(26, 11, null, 2)), Still("game", 95, () => Boxes.Slate(26, 11, Hue.Teal, 2)), Still("game", 92, () => new Canvas(40, 24).Word("BOSS", 20, 12, Hue.Red)), Still("game", 104, () => Boxes.Title(120, 30).Draw(Boxes.Paper(97, 24), 20, 3)),
         Frames("game", 126, () => [.. new (string, Ramp)[] { ("MISS", Hue.Stone), ("GUARD", Hue.Blue), ("CURE", Hue.Leaf), ("WEAK", Hue.Purple), ("CRITICAL", Hue.Red), ("DEF v", Hue.Orange), ("SLEEP", Hue.Sea) }.Select(w => new Canvas(58, 14).Word(w.Item1, 29, 7, w.Item2))]),
         Still("game", 151, () => new Canvas(20, 20).Fill((x, y) => Math.Sqrt((x - 9.5) * (x - 9.5) + (y - 9.5) * (y - 9.5)) is > 7 and < 9.3 || (x is 9 or 10) != (y is 9 or 10) && (x is < 5 or > 14 || y is < 5 or > 14) ? Hue.Red[3] : default)),
@@ -156,6 +156,20 @@ static partial class Gallery
 
     /// <summary>Lacquer with a medal in the middle of its upper edge.</summary>
     static Canvas Banner(int w, int h, string sign) => Plaque(w, h, 6, (x, y, d, lit) => ui.Windows.Lacquer(x, y, 2, h)).Sign(sign, 24, h / 2);
+
+    /// <summary>Who waits in the arena, in a light from above; below it three buttons.</summary>
+    static Canvas Arena()
+    {
+        var art = Plaque(240, 210, 6, (x, y, d, lit) =>
+        {
+            if (y >= 138) return Hue.Sand[4];
+            if (y < 62) return Hue.Purple[0];
+            double dx = (x - 158.5) / 42, dy = (y - 104) / 9.0;
+            return Hue.Purple[dx * dx + dy * dy < 1 ? 3 : y < 104 && Math.Abs(x - 158.5) < 12 + (y - 62) * .7 ? 2 : 1];
+        });
+        foreach (var (x, w) in new[] { (10, 60), (73, 74), (150, 74) }) art.Draw(Buttons.Label(w, 57), x, 142);
+        return art;
+    }
 
     /// <summary>Trophies on a shelf, over a lacquer band for the title.</summary>
     static Canvas Shelf()
