@@ -1,3 +1,4 @@
+using System.Globalization;
 using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system.notification.ui;
@@ -159,6 +160,9 @@ public abstract partial class LumetBase
     public int GetLatestVersion() => latestVersion_ != 0 ? latestVersion_ : appliVersion_;
 
     private static int ToNumber(string id) => id == "" ? -1 : int.Parse(id);
+
+    /// <summary>A player's number, or none yet.</summary>
+    private static bool IsId(string id) => id == "" || int.TryParse(id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _);
 
     public static bool CheckNetwork() => global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
 

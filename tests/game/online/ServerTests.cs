@@ -34,10 +34,10 @@ public sealed class ServerTests : IDisposable
         }
         Assert.Equal((4, "Bo\b", "Cy\b"), (friends.GetPlayBonus(), Assert.Single(friends.friendList_).name_, Assert.Single(friends.applyList_).name_));
         Assert.Equal("78", Assert.Single(friends.newFriendList_).friendId_);
-        // A reply that can't be read leaves nobody half known.
-        run_.Reply("friend_get", "78|Bo|3|x|0");
+        // A reply that can't be read ends no friendship.
+        run_.Reply("friend_get", "79|Al|3|9|0,78|Bo|3|x|0");
         Assert.ThrowsAny<Exception>(friends.RefreshFriendList);
-        Assert.Empty(friends.friendList_);
+        Assert.Equal("78", Assert.Single(friends.friendList_).friendId_);
     }
 
     [Fact]

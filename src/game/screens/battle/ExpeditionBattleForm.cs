@@ -63,11 +63,18 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
 
     private void LoadPictures()
     {
-        apdat_.resExpedition_?.Dispose();
-        apdat_.resExpedition_ = null;
+        DisposePictures();
         if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_EXPEDITION) is not { } archive) return;
         apdat_.resExpedition_ = new ResourceManager();
         apdat_.resExpedition_.Load(archive, M3D_VERSION);
+        apdat_.AddImageAnimation(AppData.RSRES_EXPEDITION);
+    }
+
+    private void DisposePictures()
+    {
+        apdat_.RemoveImageAnimation(AppData.RSRES_EXPEDITION);
+        apdat_.resExpedition_?.Dispose();
+        apdat_.resExpedition_ = null;
     }
 
     public override bool Finish()
@@ -75,8 +82,7 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
         base.Finish();
         offscreen_?.Dispose();
         offscreen_ = null;
-        apdat_.resExpedition_?.Dispose();
-        apdat_.resExpedition_ = null;
+        DisposePictures();
         world_.Destroy();
         Worlds.Instance.Main.Active = true;
         apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);

@@ -43,7 +43,7 @@ public partial class GameForm
             return true;
         }
         base.Update();
-        CheckWidth();
+        CheckSize();
         Shortcut.removeAllShortcuts();
         result_ = 0;
         foreach (FormBase form in delayForms_) Push(form);
@@ -70,11 +70,12 @@ public partial class GameForm
         return FinishFrame();
     }
 
-    protected void CheckWidth()
+    /// <summary>A window that's made larger shows more of the map.</summary>
+    protected void CheckSize()
     {
-        int width = view_.GetGameWidth();
-        if (width == oldWidth_) return;
-        oldWidth_ = width;
+        (int, int) size = (view_.GetGameWidth(), view_.GetGameHeight());
+        if (size == oldSize_) return;
+        oldSize_ = size;
         isUpdateStaticRender_ = true;
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }
