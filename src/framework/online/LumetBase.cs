@@ -58,7 +58,13 @@ public abstract partial class LumetBase
     protected virtual void OnStart() { }
     protected virtual void OnStart(string processName) { }
     public virtual void Finish() => start_ = false;
-    public virtual void Update() => UpdateBackupReserve();
+
+    public virtual void Update()
+    {
+        ClockTime.WatchSleep();
+        UpdateBackupReserve();
+    }
+
     /// <summary>Stores the record at once.</summary>
     public abstract void Save();
     /// <summary>Stores the game and the record at once.</summary>

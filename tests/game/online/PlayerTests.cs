@@ -2,6 +2,7 @@ using System.Linq;
 using form;
 using global::main;
 using java.io;
+using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.system;
@@ -56,6 +57,45 @@ public sealed class PlayerTests
         Property settings = AppData.CreateSystemSave();
         settings.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, record)!);
         return settings.bins![AppData.SYSSAVEB_LUMET_SERVICE]!;
+    }
+
+    [Theory]
+    [InlineData("silent")]
+    [InlineData("foreign")]
+    [InlineData("cut")]
+    [InlineData("wrong clock")]
+    public void A_server_in_trouble_keeps_nobody_from_the_title(string trouble)
+    {
+        NullHost host;
+        using (GameRun first = Start())
+        {
+            host = first.Host;
+            Write(AppData.RSSYS_SYSSAVE, MakeRecord());
+            LumetService.Forget();
+        }
+        using var server = new StandInServer { BreaksOff = trouble == "cut" };
+        server.Answer = (_, _) => trouble switch
+        {
+            "silent" => null,
+            "foreign" => "<html>Welcome to the hotel"u8.ToArray(),
+            _ => "OK\n265\n5\n13\n35\n5"u8.ToArray(),
+        };
+        (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience);
+        try
+        {
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = (server.Address, server.Address, "1234AB", true, 500);
+            LumetBase.OfflineMode = false;
+            using var run = new GameRun(host);
+            (Config.HTTPS, Config.POST_MARK) = (false, false);
+            Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+            Assert.NotEmpty(server.Requests);
+            Assert.Equal(("12", true), (LumetService.GetInstance().GetUserId(), LumetBase.OfflineMode));
+        }
+        finally
+        {
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = before;
+            LumetBase.SetOfflineMode(true);
+        }
     }
 
     [Theory]
