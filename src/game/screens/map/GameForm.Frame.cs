@@ -80,14 +80,7 @@ public partial class GameForm
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }
 
-    private int GetPasses()
-    {
-        int passes = apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1;
-        if (!Config.DEBUG) return passes;
-        if (canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6)) passes = Config.PTW ? 5 : 50;
-        if (canvas_.CheckKeyState(Canvas.KEY_9)) passes = Config.PTW ? 15 : 250;
-        return passes;
-    }
+    private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1);
 
     /// <summary>An answer when a menu was opened, which ends the frame.</summary>
     private bool? CheckSoftKeys()
