@@ -83,8 +83,8 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         g.SetColor(AppData.ColorWhite);
         g.DrawStringShadow(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorLightGray, CENTER);
         g.SetColor(AppData.ColorBlack);
-        g.DrawString(Language.LT("報酬"), x + MiddleX, height - 87, CENTER);
-        g.DrawString2(popup.rewardText, x + MiddleX, height - 76, CENTER);
+        // In one line below the picture: large monsters fill it.
+        g.DrawString2(Language.LT("報酬") + " " + popup.rewardText, x + MiddleX, height - 73, CENTER);
         g.PopFont();
     }
 
