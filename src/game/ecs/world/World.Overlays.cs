@@ -63,11 +63,7 @@ public sealed partial class World
     public Entity CreateFukidashi(Entity target, int fukiType, BalloonFlags flag, int maxFrame)
     {
         int[] offset = FukidashiComponent.DEFUALT_OFFSET[fukiType];
-        var fitting = new List<BalloonData>();
-        foreach (BalloonData? balloon in Data.balloonData)
-            if (balloon != null && balloon.CheckFlag(flag))
-                fitting.Add(balloon);
-        BalloonData row = fitting.RandomOrDefault(Data.balloonData[0]);
+        BalloonData row = BalloonData.GetRandData(flag) ?? Data.balloonData[0];
         Entity entity = CreateEntity(EntityType.Base, false)
             .AddFukidashi(row.id, fukiType, target, maxFrame)
             .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
