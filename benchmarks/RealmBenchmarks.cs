@@ -10,6 +10,7 @@ namespace benchmarks;
 /// <summary>
 /// What a frame of the realm costs without the graphics card's share, at its beginning and when it has grown large.
 /// Limits: a pass 5 ms; its picture 6 ms more, from the farthest 12 ms; less than 1 KB of garbage a frame.
+/// The game isn't saved meanwhile: that is no part of a frame, but happens between two.
 /// </summary>
 [MemoryDiagnoser]
 public class RealmBenchmarks
@@ -31,6 +32,7 @@ public class RealmBenchmarks
         run_ = new GameRun();
         world_ = GrownRealm.Begin(run_);
         if (Grown) GrownRealm.Grow(run_, world_);
+        AppData.GetInstance().debugAutoSaveOff = true;
         Form.SetScaleMin(GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
         Look(100, NOON);
     }

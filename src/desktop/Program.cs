@@ -7,8 +7,13 @@ internal static class Program
 {
     private const string Title = "Velmoria";
 
-    private static unsafe int Main()
+    private static unsafe int Main(string[] args)
     {
+        if (main.Developer.Read(args) is { } help)
+        {
+            Console.Error.WriteLine(help);
+            return 2;
+        }
         Deployment.Load(AppContext.BaseDirectory);
         SdlHost host;
         try

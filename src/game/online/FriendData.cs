@@ -186,9 +186,9 @@ public abstract partial class FriendData
     /// <param name="minute">−1 isn't told.</param>
     public void CgiRegistFriend(string name, long minute) => Ask("regist_friend.php", ("name", name), ("m", minute == -1 ? null : minute.ToString()));
 
+    /// <summary>A request that fails says nothing about anybody: who was a friend stays one. Helpers and guests leave with the friendship.</summary>
     public virtual List<Friend> CgiGetFriendList()
     {
-        (friendList_, applyList_) = ([], []);
         Friend[] all = ReadFriends(Ask("friend_get.php"));
         (friendList_, applyList_) = ([.. all.Where(friend => friend.state_ == Friend.STATE_FRIEND)], [.. all.Where(friend => friend.state_ == Friend.STATE_APPLY)]);
         return friendList_;

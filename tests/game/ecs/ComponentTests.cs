@@ -1,3 +1,4 @@
+using System.Linq;
 using System.Reflection;
 using ecs;
 using java.io;
@@ -76,6 +77,31 @@ public class ComponentTests
             }
         }
     }
+
+    /// <summary>The next entity gets what a destroyed one had: nothing of its past may show.</summary>
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void IsAsNewWhenItIsUsedAgain(int kind)
+    {
+        foreach (MethodInfo adder in typeof(Entity).GetMethods().Where(method => method.Name == "Add" + ComponentType.Names[kind]))
+        {
+            object?[] values = [.. adder.GetParameters().Select(p => Default(p.ParameterType))];
+            IComponent Add() => ((Entity)adder.Invoke(World.CreateEntity(EntityType.Base, false), values)!).GetComponent(kind)!;
+            IComponent past = Fill(ComponentFactory.Create(kind)!);
+            World.CreateEntity(EntityType.Base, false).Add(kind, past).Destroy();
+            ComponentSpares.Free();
+            IComponent used = Add(), next = Add();
+            if (used != past)
+                continue;
+            foreach (FieldInfo field in Fields(used))
+                Assert.Equal(field.GetValue(next), field.GetValue(used));
+        }
+    }
+
+    private static object? Default(Type type) =>
+        type.IsArray ? Array.CreateInstance(type.GetElementType()!, 1) : type.IsValueType ? Activator.CreateInstance(type) : null;
+
+    private static World World => Worlds.Instance.Main;
 
     private static byte[] Write(IComponent component)
     {

@@ -9,6 +9,29 @@ public class EntityManagerTests
     private readonly List<string> events_ = [];
 
     [Fact]
+    public void AMarkServesAgainAsAnotherEntityFromTheNextPassOn()
+    {
+        var world = new World("Test");
+        world.AddSystem(new GarbageSystem(world));
+        Subset moving = world.GetSubSet(ComponentType.Speed);
+        Entity first = world.entityManager.CreateMark().AddSpeed(1, 0, 0);
+        long id = first.id;
+        first.On(Entity.FLAG_NOT_SERIALIZE);
+        first.OnComponentAdded += (_, _, _) => Assert.Fail("Somebody still listens to the old one.");
+        first.Destroy();
+        Assert.NotSame(first, world.entityManager.CreateMark());
+        world.Update(0);
+        Entity second = world.entityManager.CreateMark();
+        Assert.Same(first, second);
+        Assert.Equal(0, moving.count);
+        second.AddSpeed(2, 0, 0);
+        Assert.Null(world.GetEntity(id));
+        Assert.Same(second, world.GetEntity(second.id));
+        Assert.False(second.isDestroyed || second.Check(Entity.FLAG_NOT_SERIALIZE));
+        Assert.Same(second, Assert.Single(moving.entities));
+    }
+
+    [Fact]
     public void IdsRiseAndDraftsTakeNone()
     {
         Entity first = Make();

@@ -52,6 +52,17 @@ public class EntityTests
     }
 
     [Fact]
+    public void WhoeverDestroysAnEntityMayStillReadWhatItHeld()
+    {
+        Entity gone = world_.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3);
+        PositionComponent place = gone.position;
+        gone.Destroy();
+        Entity next = world_.CreateEntity(EntityType.Base, false).AddPosition(4, 5, 6);
+        Assert.NotSame(place, next.position);
+        Assert.Equal(3, place.z);
+    }
+
+    [Fact]
     public void EmptyListsOfTypes()
     {
         Entity entity = world_.CreateEntity(EntityType.Base, false).AddCell(0, 0);

@@ -12,6 +12,8 @@ internal static class Districts
 {
     private const int Home = 9, WithLargeLandlords = 36, FarSea = 97;
     private const int FirstLandlord = 42, FirstStrongbox = 28;
+    /// <summary>Levels. Three people without training have to be able to win the first districts.</summary>
+    private const int WithFollowers = 9, WithMoreFollowers = 28;
 
     /// <summary>The kind of land by district.</summary>
     private const string Lands = "1222222222223222222333444222336444442223366644444222336666644444222336665666777772223366655566677777";
@@ -43,10 +45,10 @@ internal static class Districts
             land,
             isSea ? 1 : 0,
             level,
-            level + 2 + level / 5,
+            level + Math.Min(level / 4, 2) + level / 5,
             level / 4,
             FirstLandlord + 2 * (land - 1) + (id >= WithLargeLandlords ? 1 : 0),
-            Math.Min(2 + level / 40, 12),
+            level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),
             isTown ? AreaData.REWARD_TOWN : job >= 0 ? AreaData.REWARD_JOB : AreaData.REWARD_NONE,
             job,
             job >= 0 ? id % 2 : 0,

@@ -56,6 +56,13 @@ internal sealed class ContentBuild
         return rows.Select(row => row.Set).Distinct().SelectMany(set => new SetPacker(source_, set, rows, works, new Archive()).Missing);
     }
 
+    /// <summary>What rows of the tables show and nobody has made.</summary>
+    public IEnumerable<string> GetMissingOfRows()
+    {
+        TableSet.Load(file => File.ReadAllText(Path.Combine(source_, "tables", file)));
+        return new RowPictures(source_, CatalogueRow.Read(Catalogue), [.. Gallery.All]).GetMissing();
+    }
+
     /// <summary>Returns how many files were made.</summary>
     public int Run(bool everything = false)
     {
@@ -220,7 +227,7 @@ internal sealed class ContentBuild
         foreach (string[] row in rows)
         {
             string file = Path.Combine(folder, row[1] + ".ogg");
-            if (!File.Exists(file)) throw new ContentException($"{catalogue}: There's no recording of {row[1]}.");
+            if (!File.Exists(file)) throw new ContentException($"{catalogue}: There's no recording of {row[1]}; \"sound render\" makes it from its text.");
             yield return new Product($"sound/{row[1]}.ogg", GetDigest([file]), () => File.ReadAllBytes(file));
         }
 

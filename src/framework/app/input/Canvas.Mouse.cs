@@ -20,6 +20,9 @@ public partial class Canvas
     private long onMousePinchTime_;
     private bool cpatureStart_;
 
+    /// <summary>The last step of the emulated pinch was a turn of the wheel, not a key or a stick that's held.</summary>
+    public bool IsWheelPinch { get; private set; }
+
     /// <summary>The next frame takes a picture of the screen.</summary>
     public void CaptureStart() => cpatureStart_ = true;
 
@@ -31,7 +34,11 @@ public partial class Canvas
         if (KeyConfig.IsPressKeyZoomout()) zoom = 1;
         if (zoom == 0 && (KInput.GetKey(KeyCode.Colon) || KInput.GetKey(KeyCode.Equals))) zoom = -1;
         if (mode != WHEEL_ZOOMS) zoom = 0;
-        if (Math.Abs(zoom) >= 0.5f) Pinch(zoom * -PINCH_STEP * GetWidth() / PINCH_SCREEN);
+        if (Math.Abs(zoom) >= 0.5f)
+        {
+            IsWheelPinch = KInput.WheelAxis != 0;
+            Pinch(zoom * -PINCH_STEP * GetWidth() / PINCH_SCREEN);
+        }
         else if (onMousePinch_ && Now() - onMousePinchTime_ >= PINCH_ENDS_MS) EndPinch();
     }
 

@@ -20,6 +20,7 @@ public static partial class KInput
     private static readonly List<InputEvent> waiting_ = [], rest_ = [];
 
     public static float wheel_;
+    private static float wheelRest_;
 
     /// <summary>Any key, mouse button or gamepad button is held.</summary>
     public static bool anyKey { get; set; }
@@ -50,7 +51,6 @@ public static partial class KInput
         Array.Clear(changed_);
         BeginPointers();
         UpdatePads();
-        WheelAxis = 0;
         InputString = "";
         anyKeyboard = false;
         replayed_ = null;
@@ -61,9 +61,18 @@ public static partial class KInput
                 rest_.Add(e);
         waiting_.Clear();
         waiting_.AddRange(rest_);
+        TurnWheel();
         ActionReplay.Update();
         anyKey = Array.IndexOf(held_, true) >= 0 || pad_.Buttons != 0;
         UpdateDevice();
+    }
+
+    /// <summary>Touchpads and fine wheels tell of parts of a notch: they count once they make a whole one.</summary>
+    private static void TurnWheel()
+    {
+        int notches = (int)wheelRest_;
+        wheelRest_ -= notches;
+        WheelAxis = notches * WHEEL_STEP;
     }
 
     /// <summary>False keeps the event for the next frame.</summary>
@@ -80,7 +89,7 @@ public static partial class KInput
                 IApplication.ImeComposition = !string.IsNullOrEmpty(e.Text);
                 return true;
             case InputKind.Wheel:
-                WheelAxis += e.Y * WHEEL_STEP;
+                wheelRest_ += e.Y;
                 return true;
             case InputKind.FocusLost:
                 ReleaseAll();
@@ -128,6 +137,7 @@ public static partial class KInput
         Array.Clear(before_);
         waiting_.Clear();
         pad_ = default;
+        wheelRest_ = 0;
         ResetPointers();
     }
 }

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<AnimationComponent> animationComponents_ = new();
+    private static readonly Stack<AnimationComponent> animationComponents_ = ComponentSpares.Of<AnimationComponent>();
 
     public AnimationComponent animation => Get<AnimationComponent>(ComponentType.Animation);
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<CellComponent> cellComponents_ = new();
+    private static readonly Stack<CellComponent> cellComponents_ = ComponentSpares.Of<CellComponent>();
 
     public CellComponent cell => Get<CellComponent>(ComponentType.Cell);
 
@@ -16,7 +16,7 @@ public abstract partial class Entity
         component.xi = xi;
         component.yi = yi;
         component.parent = parent;
-        component.children = [];
+        component.TakeList();
         return Add(ComponentType.Cell, component);
     }
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ColorComponent> colorComponents_ = new();
+    private static readonly Stack<ColorComponent> colorComponents_ = ComponentSpares.Of<ColorComponent>();
 
     public ColorComponent color => Get<ColorComponent>(ComponentType.Color);
 

@@ -4,13 +4,15 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
+    private static readonly Stack<DepthComponent> depthComponents_ = ComponentSpares.Of<DepthComponent>();
+
     public DepthComponent depth => Get<DepthComponent>(ComponentType.Depth);
 
     public bool hasDepth => Holds(ComponentType.Depth);
 
     public Entity AddDepth(int depth, int extra)
     {
-        DepthComponent component = new();
+        DepthComponent component = Take(depthComponents_);
         component.depth = depth;
         component.extra = extra;
         return Add(ComponentType.Depth, component);

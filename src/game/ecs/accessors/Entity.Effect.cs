@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<EffectComponent> effectComponents_ = new();
+    private static readonly Stack<EffectComponent> effectComponents_ = ComponentSpares.Of<EffectComponent>();
 
     public EffectComponent effect => Get<EffectComponent>(ComponentType.Effect);
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<FukidashiComponent> fukidashiComponents_ = new();
+    private static readonly Stack<FukidashiComponent> fukidashiComponents_ = ComponentSpares.Of<FukidashiComponent>();
 
     public FukidashiComponent fukidashi => Get<FukidashiComponent>(ComponentType.Fukidashi);
 

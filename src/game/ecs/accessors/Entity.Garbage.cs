@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<GarbageComponent> garbageComponents_ = new();
+    private static readonly Stack<GarbageComponent> garbageComponents_ = ComponentSpares.Of<GarbageComponent>();
 
     public GarbageComponent garbage => Get<GarbageComponent>(ComponentType.Garbage);
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<GatherableComponent> gatherableComponents_ = new();
+    private static readonly Stack<GatherableComponent> gatherableComponents_ = ComponentSpares.Of<GatherableComponent>();
 
     public GatherableComponent gatherable => Get<GatherableComponent>(ComponentType.Gatherable);
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<GaugeComponent> gaugeComponents_ = new();
+    private static readonly Stack<GaugeComponent> gaugeComponents_ = ComponentSpares.Of<GaugeComponent>();
 
     public GaugeComponent gauge => Get<GaugeComponent>(ComponentType.Gauge);
 

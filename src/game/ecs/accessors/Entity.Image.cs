@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ImageComponent> imageComponents_ = new();
+    private static readonly Stack<ImageComponent> imageComponents_ = ComponentSpares.Of<ImageComponent>();
 
     public ImageComponent image => Get<ImageComponent>(ComponentType.Image);
 
@@ -23,8 +23,12 @@ public abstract partial class Entity
         return Add(ComponentType.Image, component);
     }
 
-    public Entity AddImage(int texId, int resId, int texU, int texV, int texW, int texH) =>
-        AddImage([texId], [resId], [texU], [texV], [texW], [texH]);
+    public Entity AddImage(int texId, int resId, int texU, int texV, int texW, int texH)
+    {
+        ImageComponent component = Take(imageComponents_);
+        component.SetOnly(texId, resId, texU, texV, texW, texH);
+        return Add(ComponentType.Image, component);
+    }
 
     public Entity AddImage(int[]? texIds, int[]? resId) => AddImage(texIds, resId, null, null, null, null);
 

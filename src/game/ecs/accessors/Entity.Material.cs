@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<MaterialComponent> materialComponents_ = new();
+    private static readonly Stack<MaterialComponent> materialComponents_ = ComponentSpares.Of<MaterialComponent>();
 
     public MaterialComponent material => Get<MaterialComponent>(ComponentType.Material);
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ModifyAnimationComponent> modifyAnimationComponents_ = new();
+    private static readonly Stack<ModifyAnimationComponent> modifyAnimationComponents_ = ComponentSpares.Of<ModifyAnimationComponent>();
 
     public ModifyAnimationComponent modifyAnimation => Get<ModifyAnimationComponent>(ComponentType.ModifyAnimation);
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<PositionComponent> positionComponents_ = new();
+    private static readonly Stack<PositionComponent> positionComponents_ = ComponentSpares.Of<PositionComponent>();
 
     public PositionComponent position => Get<PositionComponent>(ComponentType.Position);
 

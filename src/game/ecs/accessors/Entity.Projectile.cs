@@ -5,7 +5,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ProjectileComponent> projectileComponents_ = new();
+    private static readonly Stack<ProjectileComponent> projectileComponents_ = ComponentSpares.Of<ProjectileComponent>();
 
     public ProjectileComponent projectile => Get<ProjectileComponent>(ComponentType.Projectile);
 

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<SebComponent> sebComponents_ = new();
+    private static readonly Stack<SebComponent> sebComponents_ = ComponentSpares.Of<SebComponent>();
 
     public SebComponent seb => Get<SebComponent>(ComponentType.Seb);
 
@@ -21,7 +21,15 @@ public abstract partial class Entity
     }
 
     /// <param name="layer">The one layer to draw; -1 for all.</param>
-    public Entity AddSeb(int res, int id, int frame, int layer) => AddSeb(res, id, frame, [layer]);
+    public Entity AddSeb(int res, int id, int frame, int layer)
+    {
+        SebComponent component = Take(sebComponents_);
+        component.res = res;
+        component.id = id;
+        component.frame = frame;
+        component.SetOnly(layer);
+        return Add(ComponentType.Seb, component);
+    }
 
     public Entity RemoveSeb() => Remove(ComponentType.Seb, sebComponents_);
 }

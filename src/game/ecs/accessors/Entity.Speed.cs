@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<SpeedComponent> speedComponents_ = new();
+    private static readonly Stack<SpeedComponent> speedComponents_ = ComponentSpares.Of<SpeedComponent>();
 
     public SpeedComponent speed => Get<SpeedComponent>(ComponentType.Speed);
 

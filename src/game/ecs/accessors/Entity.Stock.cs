@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<StockComponent> stockComponents_ = new();
+    private static readonly Stack<StockComponent> stockComponents_ = ComponentSpares.Of<StockComponent>();
 
     public StockComponent stock => Get<StockComponent>(ComponentType.Stock);
 

@@ -16,6 +16,15 @@ public sealed class CellComponent : IComponent
     /// <summary>What stands on this entity, bottom first.</summary>
     public List<Entity> children = null!;
 
+    /// <summary>Begins without children, in the list of the last use if there is one.</summary>
+    internal void TakeList()
+    {
+        if (children == null)
+            children = [];
+        else
+            children.Clear();
+    }
+
     public override void Serialize(OutputStream stream)
     {
         StreamUtil.WriteShort(stream, (short)xi);

@@ -16,12 +16,28 @@ public sealed class ImageComponent : IComponent
     [Bytes(2, 1)] public int[] texWList = null!;
     [Bytes(2, 1)] public int[] texHList = null!;
 
+    // Arrays from outside can be shared, these are never. Made when the component is used a second time.
+    private int[][]? own_;
+
     public int resId { get => resIds[0]; set => resIds[0] = value; }
     public int texId { get => texIds[0]; set => texIds[0] = value; }
     public int texU { get => texUList[0]; set => texUList[0] = value; }
     public int texV { get => texVList[0]; set => texVList[0] = value; }
     public int texW { get => texWList[0]; set => texWList[0] = value; }
     public int texH { get => texHList[0]; set => texHList[0] = value; }
+
+    /// <summary>One layer.</summary>
+    internal void SetOnly(int texId, int resId, int texU, int texV, int texW, int texH)
+    {
+        if (texIds == null)
+        {
+            (texIds, resIds, texUList, texVList, texWList, texHList) = ([texId], [resId], [texU], [texV], [texW], [texH]);
+            return;
+        }
+        own_ ??= [new int[1], new int[1], new int[1], new int[1], new int[1], new int[1]];
+        (texIds, resIds, texUList, texVList, texWList, texHList) = (own_[0], own_[1], own_[2], own_[3], own_[4], own_[5]);
+        (texIds[0], resIds[0], texUList[0], texVList[0], texWList[0], texHList[0]) = (texId, resId, texU, texV, texW, texH);
+    }
 
     public override void Serialize(OutputStream stream)
     {

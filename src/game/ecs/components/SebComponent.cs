@@ -16,6 +16,8 @@ public sealed class SebComponent : IComponent
     [Bytes(1)] public int frame;
     /// <summary>The layers to draw; a single -1 means all of them.</summary>
     [Bytes(1, 1)] public int[] layers = null!;
+    // Arrays from outside can be shared, this one is never.
+    private int[]? own_;
 
     /// <summary>The first layer. Setting it leaves this one only.</summary>
     public int layer
@@ -27,6 +29,12 @@ public sealed class SebComponent : IComponent
                 layers = new int[1];
             layers[0] = value;
         }
+    }
+
+    internal void SetOnly(int layer)
+    {
+        layers = own_ ??= new int[1];
+        own_[0] = layer;
     }
 
     public override void Serialize(OutputStream stream)

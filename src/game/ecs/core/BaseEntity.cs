@@ -22,6 +22,17 @@ public sealed class BaseEntity : Entity
     private static IComponent?[] TakeSlots(int count) =>
         spares_ != null && spares_.TryPop(out IComponent?[]? slots) && slots.Length == count ? slots : new IComponent?[count];
 
+    internal override void RemoveForGood()
+    {
+        for (int i = 0; i < components_.Length; i++)
+        {
+            if (components_[i] is not { } component)
+                continue;
+            Remove(i);
+            ComponentSpares.Leave(i, component);
+        }
+    }
+
     internal override void ReleaseSlots()
     {
         if (components_ == gone_)
@@ -31,6 +42,9 @@ public sealed class BaseEntity : Entity
             spares_.Push(components_);
         components_ = gone_;
     }
+
+    /// <summary>Nobody remembers it once it's destroyed, so the object may live again as another entity.</summary>
+    internal bool IsMark { get; init; }
 
     public override int type => EntityType.Base;
 

@@ -14,6 +14,7 @@ internal sealed class ComponentColumn<T>(EntitySet entities) : ComponentColumn(C
 {
     private T[] places_ = [];
     private T[] packed_ = [];
+    private T[] copy_ = [];
     private bool isPacked_;
 
     public ReadOnlySpan<T> Span
@@ -21,7 +22,7 @@ internal sealed class ComponentColumn<T>(EntitySet entities) : ComponentColumn(C
         get
         {
             if (!isPacked_)
-                packed_ = entities.Pack(places_, packed_);
+                packed_ = entities.Pack(places_, ref copy_);
             isPacked_ = true;
             return packed_.AsSpan(0, entities.Count);
         }

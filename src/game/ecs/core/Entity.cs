@@ -56,6 +56,9 @@ public abstract partial class Entity
 
     public abstract Entity Remove(int componentType);
 
+    /// <summary>Removes all components of an entity that is being destroyed.</summary>
+    internal virtual void RemoveForGood() => RemoveAll();
+
     /// <summary>The entity is gone for good, and holds nothing any more.</summary>
     internal virtual void ReleaseSlots() { }
 
@@ -119,6 +122,13 @@ public abstract partial class Entity
         id_ = id;
         flag_ &= ~FLAG_DESTROYED;
         return this;
+    }
+
+    /// <summary>A destroyed entity begins again as another one, which is still to be added to its world.</summary>
+    internal void Restart(long id)
+    {
+        id_ = id;
+        flag_ = 0;
     }
 
     public void DisposeEvents()

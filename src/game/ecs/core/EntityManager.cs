@@ -5,6 +5,8 @@ namespace lumet.tarn.ecs;
 /// <summary>Hands out ids, keeps the table of a world's living entities and leads every change of components to the subsets.</summary>
 public partial class EntityManager
 {
+    private const int MostSpareMarks = 1024;
+
     private readonly int componentTypesCount_;
     private readonly World world_;
     private readonly EntitySet entities_ = new(restartsWhenEmpty: false);
@@ -15,6 +17,8 @@ public partial class EntityManager
     private readonly ComponentAddedEvent added_;
     private readonly ComponentRemovedEvent removed_;
     private readonly ComponentChangedEvent changed_;
+    private readonly Stack<BaseEntity> spareMarks_ = [];
+    private readonly List<BaseEntity> endedMarks_ = [];
     private long createdEntitesNum_;
     private Entity[]? serializationEntities_;
 
@@ -49,6 +53,28 @@ public partial class EntityManager
         return entity;
     }
 
+    /// <summary>
+    /// An entity that only shows something for a while. Keep its id and never the entity itself: after its end the object
+    /// serves as the next mark.
+    /// </summary>
+    public Entity CreateMark()
+    {
+        if (!spareMarks_.TryPop(out BaseEntity? mark))
+            mark = new BaseEntity(createdEntitesNum_, componentTypesCount_, world_) { IsMark = true };
+        mark.Restart(createdEntitesNum_++);
+        AddEntity(mark, false);
+        return mark;
+    }
+
+    /// <summary>A pass begins: the marks that ended before it may serve again.</summary>
+    internal void FreeMarks()
+    {
+        foreach (BaseEntity mark in endedMarks_)
+            if (mark.isDestroyed && spareMarks_.Count < MostSpareMarks)
+                spareMarks_.Push(mark);
+        endedMarks_.Clear();
+    }
+
     /// <summary>A draft gets no place in the table, and nobody listens to it.</summary>
     public void AddEntity(Entity entity, bool isDraft)
     {
@@ -73,11 +99,13 @@ public partial class EntityManager
     public void DestroyEntity(Entity entity)
     {
         OnEntityDestroyed(entity);
-        entity.RemoveAll();
+        entity.RemoveForGood();
         entity.DisposeEvents();
         if (GetEntity(entity.id) == entity)
             entities_.Remove(entity);
         entity.ReleaseSlots();
+        if (entity is BaseEntity { IsMark: true } mark)
+            endedMarks_.Add(mark);
     }
 
     public void DestroyEntity(long id) => GetEntity(id)?.Destroy();

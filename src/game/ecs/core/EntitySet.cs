@@ -20,6 +20,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     private int[] next_ = [];
     private int[] buckets_ = [];
     private Entity[] packed_ = [];
+    private Entity[] copy_ = [];
     private bool isPacked_;
     private int used_;
     private int freed_ = None;
@@ -50,7 +51,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         get
         {
             if (!isPacked_)
-                packed_ = Pack(places_, packed_);
+                packed_ = Pack(places_, ref copy_);
             isPacked_ = true;
             return packed_.AsSpan(0, count_);
         }
@@ -162,20 +163,20 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 
     /// <summary>
     /// What stands in an array by place, in the order of the places and without gaps: the array itself while no place
-    /// is free, else a copy, put into <paramref name="packed"/> when it's large enough.
+    /// is free, else <paramref name="copy"/>, which grows when it's too small.
     /// </summary>
-    internal T[] Pack<T>(T[] places, T[] packed) where T : class
+    internal T[] Pack<T>(T[] places, ref T[] copy) where T : class
     {
         if (count_ == used_)
             return places;
-        if (packed.Length < count_ || ReferenceEquals(packed, places))
-            packed = new T[places.Length];
+        if (copy.Length < count_)
+            copy = new T[places.Length];
         int count = 0;
         for (int i = 0; i < used_; i++)
             if (next_[i] >= None)
-                packed[count++] = places[i];
-        packed.AsSpan(count).Clear();
-        return packed;
+                copy[count++] = places[i];
+        copy.AsSpan(count).Clear();
+        return copy;
     }
 
     /// <summary>Maps a place to the mark of a free one and back: 0, 1, 2 to -3, -4, -5, and none to -2.</summary>

@@ -64,8 +64,11 @@ public sealed partial class World
 
     public void Update(int frameCount)
     {
-        if (Active)
-            systemManager_.Update(frameCount);
+        if (!Active)
+            return;
+        ComponentSpares.Free();
+        entityManager_.FreeMarks();
+        systemManager_.Update(frameCount);
     }
 
     public void LateUpdate()

@@ -3,4 +3,4 @@ using lumet.tarn.ecs;
 namespace ecs;
 
 /// <summary>Sent before the entity loses its components.</summary>
-public sealed record EntityDestroyedEventArgs(Entity Entity);
+public readonly record struct EntityDestroyedEventArgs(Entity Entity);

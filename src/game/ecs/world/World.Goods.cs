@@ -116,7 +116,7 @@ public sealed partial class World
         CreateProjectile(x, y, z, skill.seb, skill.img).AddAttack(skill.id);
 
     /// <param name="depth">Whether the effect is sorted into the world by depth.</param>
-    /// <param name="loop">Otherwise the effect goes after one run.</param>
+    /// <param name="loop">Otherwise the effect goes after one run. Then keep only its id.</param>
     /// <param name="maxFrame">0 for the length of the sprite.</param>
     public Entity CreateEffect(
         float x, float y, float z, int type, int value1, int res, int sebId, bool depth, bool loop, int maxFrame, int frame,
@@ -124,7 +124,7 @@ public sealed partial class World
     {
         if (maxFrame == 0 && !loop)
             maxFrame = AppData.GetInstance().GetResourceManager(res)!.seb[sebId].GetMaxFrame() - 1;
-        Entity entity = CreateEntity(EntityType.Base, false)
+        Entity entity = (loop ? CreateEntity(EntityType.Base, false) : entityManager_.CreateMark())
             .AddEffect(type, value1, value2, depth, frame, maxFrame, parent, scale)
             .AddPosition(x, y, z)
             .AddSpeed(0, 0, 0)
@@ -141,11 +141,11 @@ public sealed partial class World
     public Entity CreateEffect(float x, float y, float z, int effectId, bool loop, int scale) =>
         CreateEffect(x, y, z, 0, 0, 28, EffectIds.SebIds[effectId], true, loop, 0, 0, null, effectId, true, 0, scale);
 
-    /// <summary>Something that an entity carries or wears, drawn with it.</summary>
+    /// <summary>Something that an entity carries or wears, drawn with it. Keep only its id.</summary>
     public Entity CreateGadget(Entity parent, int res, int sebId, int frame, bool anim, float offsetX, float offsetY, float offsetZ)
     {
         PositionComponent position = parent.position;
-        Entity entity = CreateEntity(EntityType.Base, false)
+        Entity entity = entityManager_.CreateMark()
             .AddPosition(position.x, position.y, position.z, offsetX, offsetY, offsetZ, parent)
             .AddSpeed(0, 0, 0)
             .AddCell(parent.cell.xi, parent.cell.yi)

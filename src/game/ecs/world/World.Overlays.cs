@@ -7,6 +7,7 @@ namespace lumet.tarn.ecs;
 // The recipes of a world's single entities and of what floats above others.
 public sealed partial class World
 {
+
     /// <summary>The camera is never saved.</summary>
     public Entity CreateCamera()
     {
@@ -59,12 +60,12 @@ public sealed partial class World
             .AddButton(id, value, dynamic, autoDestroy, scale, text, textOffsetX, textOffsetY, parent, offsetX, offsetY);
     }
 
-    /// <summary>Lets an entity say something that fits the flags.</summary>
+    /// <summary>Lets an entity say something that fits the flags. Keep only the id of the balloon.</summary>
     public Entity CreateFukidashi(Entity target, int fukiType, BalloonFlags flag, int maxFrame)
     {
         int[] offset = FukidashiComponent.DEFUALT_OFFSET[fukiType];
         BalloonData row = BalloonData.GetRandData(flag) ?? Data.balloonData[0];
-        Entity entity = CreateEntity(EntityType.Base, false)
+        Entity entity = entityManager_.CreateMark()
             .AddFukidashi(row.id, fukiType, target, maxFrame)
             .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
             .AddSeb(-1, 3, 0, -1);
@@ -72,12 +73,13 @@ public sealed partial class World
         return entity;
     }
 
+    /// <summary>Keep only the id of the gauge.</summary>
     public Entity CreateGauge(
         Entity target, int gaugeType, int fromPt, int toPt, int maxPt, int imgId, int maxFrame, int flag, int option, int option2)
     {
         const int res = 26;
         int[] offset = GaugeComponent.DEFUALT_OFFSET[gaugeType];
-        Entity entity = CreateEntity(EntityType.Base, false)
+        Entity entity = entityManager_.CreateMark()
             .AddGauge(gaugeType, fromPt, toPt, maxPt, target, maxFrame, flag, option, option2)
             .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
             .AddSeb(res, 0, 0, -1)

@@ -10,6 +10,11 @@ namespace ext.util;
 /// The geometry of a list that's scrolled: a grid of equal elements, moved by drags and keys. Whoever owns it draws the elements, hands
 /// it the touches, and calls <see cref="Update"/> in every update.
 /// </summary>
+/// <param name="width">elements side by side</param>
+/// <param name="height">lines in sight</param>
+/// <param name="elementsNum">how many elements there are</param>
+/// <param name="elementsMaxNum">how many places there are: more than elements where some stay empty</param>
+/// <param name="valueType">how a touch reports its element: <see cref="DEFAULT_VALUE_TYPE"/> writes it into the form's select_</param>
 public sealed class ScrollList(
     int width, int height, int elementsNum, int elementsMaxNum, int lineHeight, int lineSpace, int valueType, int columnSpace, bool drawsScrollBar)
 {
@@ -270,14 +275,6 @@ public sealed class ScrollList(
     }
 
     public int GetTouchingElementIndex() => touchingElementIndex_;
-
-    /// <summary>The element that's held down now; −1 for none.</summary>
-    public int GetPressedElementIndex()
-    {
-        for (int i = 0; i < elementsNum_; i++)
-            if (GameView.GetInstance().CheckTouch(GameView.ID_LIST, i | valueType)) return i;
-        return -1;
-    }
 
     // Drawing
 

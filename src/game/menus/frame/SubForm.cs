@@ -156,6 +156,8 @@ public sealed partial class SubForm : MyFormBase
     public override bool Finish()
     {
         base.Finish();
+        // Taken from the stack while it opened, it hasn't come to this itself.
+        if (blurFrame_ is >= 0 and < BlurEnd) SetBlur(false);
         offscreen_?.Dispose();
         offscreen_ = null;
         resTitle_?.Dispose();

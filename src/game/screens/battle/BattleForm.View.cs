@@ -16,6 +16,7 @@ public sealed partial class BattleForm
 
     private Offscreen? offscreen_;
     private bool touchDragCamera_, dragged_;
+    private int downX_, downY_;
 
     public override int GetGameWidth() => WIDTH;
     public override int GetGameHeight() => HEIGHT;
@@ -106,10 +107,12 @@ public sealed partial class BattleForm
         switch (type)
         {
             case TouchEvent.TYPE_DOWN:
-                (touchDragCamera_, dragged_) = (true, false);
+                (touchDragCamera_, dragged_, downX_, downY_) = (true, false, e.x, e.y);
                 SetCursorPosition((int)camera.x + e.x, (int)camera.y + e.y);
                 break;
-            case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_:
+            case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
+                // A finger that taps isn't quite still.
+                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.SHAKE && Math.Abs(e.y - downY_) <= GameForm.SHAKE) break;
                 dragged_ = true;
                 SetCameraPosition((int)camera.x - e.dx, (int)camera.y - e.dy);
                 break;

@@ -154,6 +154,7 @@ public partial class GameForm
             cursorPressCnt_++;
             if (isKey)
             {
+                world_.GetSystem<CursorRenderSystem>()?.EndCatch();
                 ReviseCursor();
                 SetCursor(CursorX + dx, CursorY + dy);
             }

@@ -43,7 +43,7 @@ public partial class GameForm
             return true;
         }
         base.Update();
-        CheckWidth();
+        CheckSize();
         Shortcut.removeAllShortcuts();
         result_ = 0;
         foreach (FormBase form in delayForms_) Push(form);
@@ -70,23 +70,17 @@ public partial class GameForm
         return FinishFrame();
     }
 
-    protected void CheckWidth()
+    /// <summary>A window that's made larger shows more of the map.</summary>
+    protected void CheckSize()
     {
-        int width = view_.GetGameWidth();
-        if (width == oldWidth_) return;
-        oldWidth_ = width;
+        (int, int) size = (view_.GetGameWidth(), view_.GetGameHeight());
+        if (size == oldSize_) return;
+        oldSize_ = size;
         isUpdateStaticRender_ = true;
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }
 
-    private int GetPasses()
-    {
-        int passes = apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1;
-        if (!Config.DEBUG) return passes;
-        if (canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6)) passes = Config.PTW ? 5 : 50;
-        if (canvas_.CheckKeyState(Canvas.KEY_9)) passes = Config.PTW ? 15 : 250;
-        return passes;
-    }
+    private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1);
 
     /// <summary>An answer when a menu was opened, which ends the frame.</summary>
     private bool? CheckSoftKeys()

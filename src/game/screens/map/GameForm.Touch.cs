@@ -14,7 +14,8 @@ namespace form;
 public partial class GameForm
 {
     private const int DRAG_STEPS = 5;
-    private const int SHAKE = 3;
+    /// <summary>How far a finger may move and still tap.</summary>
+    internal const int SHAKE = 3;
     private const int FAST_DRAG = 25;
     private const int FLING_MS = 500;
     private const int WHEEL_SPEED = 4;
@@ -26,6 +27,8 @@ public partial class GameForm
     private bool dragged_;
     private bool buildLock_;
     private int buildDownX_, buildDownY_;
+    /// <summary>What steps of a drag have left over, in hundredths of a dot of the screen: the map stays under the finger.</summary>
+    private (int X, int Y) dragRest_;
 
     /// <summary>The touch moves the map.</summary>
     public bool touchDragCamera_;
@@ -66,7 +69,7 @@ public partial class GameForm
                 BeginTouch(e, point);
                 break;
             case TouchEvent.TYPE_GRID_DRAG:
-                Drag(e, point, dx, dy);
+                Drag(e, point);
                 break;
             case TouchEvent.TYPE_ON:
                 UpdateStaticRender();
@@ -95,19 +98,27 @@ public partial class GameForm
         buildLock_ = true;
         touchBuildDragFrame_ = 0;
         (buildDownX_, buildDownY_) = ((int)e.x, (int)e.y);
+        dragRest_ = default;
         world_.eventManager.Send(EventType.CameraTouchDown, point);
-        if (state_ == STATE_MAIN) (CursorX, CursorY) = (point.x, point.y);
+        if (state_ != STATE_MAIN) return;
+        (CursorX, CursorY) = (point.x, point.y);
+        // Keys move the view from where it is, also after a touch on a button.
+        touchCursorRevision_ = true;
     }
 
-    private void Drag(TouchEvent e, Vector2D<int> point, int dx, int dy)
+    private void Drag(TouchEvent e, Vector2D<int> point)
     {
         if (view_.Last.GetPointerCount() > 1) return;
         if (buildLock_ && Math.Abs(e.x - buildDownX_) <= SHAKE && Math.Abs(e.y - buildDownY_) <= SHAKE) return;
         buildLock_ = false;
+        (int x, int y) = (dragRest_.X + (int)e.dx * 100, dragRest_.Y + (int)e.dy * 100);
+        (int dx, int dy) = (x / scale_, y / scale_);
+        dragRest_ = (x - dx * scale_, y - dy * scale_);
         world_.eventManager.Send(EventType.CameraTouchDrag, point);
         UpdateStaticRender();
         if (touchDragCamera_)
         {
+            world_.GetSystem<CursorRenderSystem>()?.EndCatch();
             ReviseCursor();
             if (dx * dx + dy * dy > FAST_DRAG * FAST_DRAG) touchSkip_ = true;
             cursorHideWait_ = 0;
@@ -156,18 +167,40 @@ public partial class GameForm
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>
-    private void Pinch(TouchEvent e)
+    private int SpreadFingers(int step)
     {
-        touchBuildDrag_ = false;
-        // Fingers move far in a frame, a notch of the wheel only a little.
-        int step = view_.Last.IsMousePointer() ? e.pinch * WHEEL_SPEED : e.pinch;
         int value = pinchScaleValue_ = AppData.Clamp(pinchScaleValue_ + step, GetScaleMin() - PINCH_SACLE_PADDING, PINCH_MAX);
-        int zoom = value switch
+        return value switch
         {
             < 50 => Math.Min(value + PINCH_SACLE_PADDING, 50),
             <= 100 => value,
             _ => Math.Max(value - PINCH_SACLE_PADDING, 100),
         };
+    }
+
+    /// <summary>Each notch of the wheel is seen. It stops at 50 and at 100, and the next one goes on.</summary>
+    private int TurnWheel(int step)
+    {
+        int zoom = scale_ + step;
+        foreach (int rest in (ReadOnlySpan<int>)[50, 100])
+            if (scale_ < rest && zoom > rest || scale_ > rest && zoom < rest) zoom = rest;
+        pinchScaleValue_ = zoom switch
+        {
+            < 50 => zoom - PINCH_SACLE_PADDING,
+            50 => 50 - PINCH_SACLE_PADDING / 2,
+            < 100 => zoom,
+            100 => 100 + PINCH_SACLE_PADDING / 2,
+            _ => zoom + PINCH_SACLE_PADDING,
+        };
+        return zoom;
+    }
+
+    private void Pinch(TouchEvent e)
+    {
+        touchBuildDrag_ = false;
+        // Fingers move far in a frame, a notch of the wheel only a little.
+        bool isMouse = view_.Last.IsMousePointer();
+        int step = isMouse ? e.pinch * WHEEL_SPEED : e.pinch, zoom = isMouse && canvas_.IsWheelPinch ? TurnWheel(step) : SpreadFingers(step);
         if (zoom > 100) scaleMin_ = SCALE_MIN_ENLARGED;
         else if (zoom < 100)
             apdat_.frmGame.scaleMin_ = apdat_.GetPriority() == AppData.PRIORITY_PERFORMANCE

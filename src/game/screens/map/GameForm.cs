@@ -68,7 +68,7 @@ public partial class GameForm : MyFormBase
     // Where an update was when it failed, for reports
     protected int errFunc_ = -1, errLine_;
 
-    protected int oldWidth_;
+    protected (int Width, int Height) oldSize_;
     protected bool oldActive_;
 
     public GameForm() : base(AppData.FORMID_GAME)

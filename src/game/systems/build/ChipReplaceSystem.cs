@@ -45,6 +45,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
     {
         base.OnEnabled();
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
     }
 
     public override void OnDisabled()
@@ -52,6 +53,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         base.OnDisabled();
         SrcFacility = null;
         world_.RemoveEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
     }
 
     private void OnCameraTouch(Vector2D<int> pos)

@@ -39,6 +39,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
     }
 
     public override void OnDisabled()
@@ -49,6 +50,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         world_.RemoveEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.RemoveEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.RemoveEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
     }
 
     private void OnCameraTouch(Vector2D<int> pos)

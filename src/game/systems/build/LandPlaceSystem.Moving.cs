@@ -1,3 +1,4 @@
+using System.Linq;
 using data;
 using form;
 using lumet.tarn.ecs;
@@ -30,6 +31,8 @@ public sealed partial class LandPlaceSystem
         }
         foreach (Entity ground in plot) MapSystem.SetMapChip(map_, ground.cell.xi, ground.cell.yi, ground);
         foreach (Entity ground in fresh) MapSystem.SetMapChip(map_, ground.cell.xi, ground.cell.yi, ground);
+        MapSystem mapSystem = world_.GetSystem<MapSystem>();
+        foreach (Entity ground in plot.Concat(fresh)) mapSystem.UpdateModifyState(ground);
 
         PathFindingSystem.UpdateNodeCost(sx, sy, width_, height_);
         PathFindingSystem.UpdateNodeCost(sx + dx, sy + dy, width_, height_);

@@ -9,7 +9,7 @@ using parameter;
 namespace ecs;
 
 /// <summary>Lets mines rest when they are empty, and brings their miners back.</summary>
-public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 
@@ -26,8 +26,6 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
     }
-
-    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 

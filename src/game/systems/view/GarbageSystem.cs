@@ -6,6 +6,7 @@ namespace ecs;
 public sealed class GarbageSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     private readonly Subset subset_ = world.GetSubSet(ComponentType.Garbage);
+    private readonly List<Entity> finished_ = [];
 
     public void Init(World world)
     {
@@ -15,10 +16,11 @@ public sealed class GarbageSystem(World world) : BaseSystem(world), IInitSystem,
 
     public void Update(int frameCount)
     {
-        List<Entity>? finished = null;
         foreach (Entity e in subset_)
             if (--e.garbage.frame <= 0)
-                (finished ??= []).Add(e);
-        if (finished != null) world_.DestroyEntities(finished);
+                finished_.Add(e);
+        foreach (Entity e in finished_)
+            e.Destroy();
+        finished_.Clear();
     }
 }

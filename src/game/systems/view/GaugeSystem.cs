@@ -82,8 +82,9 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         {
             if (gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP) return Divide(Data.equipData[gauge.option].exp, Data.equipData[gauge.option].maxExp);
             if (!gauge.Check(GaugeComponent.FLAG_PARAMETER) || !parent.hasParameter || parent.parameter.Get(gauge.option) is not { } parameter) return 0;
+            // What is worn counts.
             return gauge.gaugeType == GaugeComponent.TYPE_EXP ? Divide(parameter.exp, parameter.maxExp)
-                : Divide(parent.parameter.GetValue(gauge.option), parent.parameter.GetMaxValue(gauge.option));
+                : Divide(Param.GetValue(parent, gauge.option), Param.GetMaxValue(parent, gauge.option));
         }
         float progress = gauge.frameMax > 1 ? (float)gauge.frame / (gauge.frameMax - 1) : 1;
         int value = gauge.fromPt + (int)(progress * (gauge.toPt - gauge.fromPt)), max = Math.Min(gauge.toPt, gauge.maxPt);

@@ -133,8 +133,7 @@ public sealed partial class InfoSystem
             if (MapSystem.GetNeighborMapChip(world_.map, gate.cell.xi, gate.cell.yi, dir) is not { isDestroyed: false, hasMapChip: true } other
                 || other.mapChip.data.category != MapChipData.CATEGORY_BARRIER_ENTRANCE
                 || !DestructSystem.CheckDestruct(world_, other.cell.xi, other.cell.yi, data, false, false, false)) continue;
-            DestructCell(other.cell.xi, other.cell.yi, false);
-            break;
+            if (DestructCell(other.cell.xi, other.cell.yi, false)) break;
         }
         if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data, false, false, false) && DestructCell(gate.cell.xi, gate.cell.yi, true))
             RemovePopupBar(bar);
@@ -147,7 +146,6 @@ public sealed partial class InfoSystem
             MapSystem.GetMapChipBuild(world_.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasMapChipRect: true } part
             && part.mapChip.dataId == data.id && part.mapChipRect is var r
             && (r.xi, r.yi, r.width, r.height) == (rect.xi, rect.yi, rect.width, rect.height));
-        foreach (Vector2D<int> cell in cells) DestructCell(cell.x, cell.y, false);
-        if (cells.Count > 0) data.AddStock(1);
+        if (cells.Count(cell => DestructCell(cell.x, cell.y, false)) > 0) data.AddStock(1);
     }
 }

@@ -145,6 +145,9 @@ public sealed partial class AreaSystem
             ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: 34, destroy: true);
         }
         if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();
+        // What was hidden here takes the light of the hour again.
+        if (Array.Find(entities, e => e is { isDestroyed: false, hasMapChip: true, hasColor: true } && e.mapChip.dataId == data.secretChipId) is { } secret)
+            secret.color.a = 255;
     }
 
     private static bool IsBoss(Entity e) => e is { isDestroyed: false, hasMonster: true } && e.monster.isBoss;
@@ -231,7 +234,7 @@ public sealed partial class AreaSystem
     /// <summary>A star that carries experience from a cell to the town hall of somebody's town.</summary>
     public static void LaunchTownExpStar(World world, int xi, int yi, int exp, Entity human)
     {
-        if (human.resident.town is not { isDestroyed: false } town || town.town.townhall.IsNullOrDestroyed()) return;
+        if (human is not { resident.town: { isDestroyed: false } town } || town.town.townhall.IsNullOrDestroyed()) return;
         PositionComponent to = town.town.townhall.position;
         float x = xi * world.map.stepX, z = yi * world.map.stepZ;
         float distance = MathF.Sqrt((to.x - x) * (to.x - x) + to.y * to.y + (to.z - z) * (to.z - z));

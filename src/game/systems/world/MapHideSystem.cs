@@ -35,7 +35,7 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
             Hide(ground);
             Hide(ground.cell.parent);
             foreach (Entity child in ground.cell.children)
-                if (child is { isDestroyed: false, hasMapChip: true } && child.mapChip.data.type != MapChipData.TYPE_HIDE)
+                if (!(child is { hasMapChip: true } && child.mapChip.data.type == MapChipData.TYPE_HIDE))
                     Hide(child);
         }
         if (ground.hasParameter) ground.RemoveParameter();

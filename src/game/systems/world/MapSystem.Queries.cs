@@ -40,10 +40,10 @@ public sealed partial class MapSystem
     public static bool CheckLocationInRange(MapComponent map, int xi, int yi, int width, int height) =>
         xi >= 0 && yi >= 0 && xi + width - 1 < map.width && yi + height - 1 < map.height;
 
-    public static Vector2D<int> GetRandomLocation(MapComponent map, int xi, int yi, int radius) =>
+    public static Location GetRandomLocation(MapComponent map, int xi, int yi, int radius) =>
         GetRandomLocation(map, xi - radius, yi - radius, 2 * radius, 2 * radius);
 
-    public static Vector2D<int> GetRandomLocation(MapComponent map, int xi, int yi, int width, int height) =>
+    public static Location GetRandomLocation(MapComponent map, int xi, int yi, int width, int height) =>
         new(Math.Clamp(xi + Random.Rand(width), 0, map.width - 1), Math.Clamp(yi + Random.Rand(height), 0, map.height - 1));
 
     /// <summary>The first chip of a kind in a rectangle, row by row: the ground itself or something on it.</summary>

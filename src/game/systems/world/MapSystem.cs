@@ -62,7 +62,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     }
 
     /// <summary>Notes for all cells of a chip whether a save holds them, or whether they're made anew as plain ground.</summary>
-    private void UpdateModifyState(Entity? e)
+    internal void UpdateModifyState(Entity? e)
     {
         if (e.IsNullOrDestroyed()) return;
         (int xi, int yi, int width, int height) = e.hasMapChipRect

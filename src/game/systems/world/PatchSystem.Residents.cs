@@ -118,7 +118,7 @@ public sealed partial class PatchSystem
 
     private void RemoveNeedlessEffects() => DestroyAll([.. GetAll(ComponentType.Effect, ComponentType.Position, ComponentType.Seb).Where(e =>
         e.effect.type == EffectComponent.TYPE_NORMAL && e.position.parent.IsNullOrDestroyed() && e.seb.id == EffectIds.SebIds[EffectIds.MONSTER_AURA]
-        && e.image.texId == EffectIds.MONSTER_AURA)], "不要なエフェクトを {0} 個削除");
+        && e.hasImage && e.image.texId == EffectIds.MONSTER_AURA)], "不要なエフェクトを {0} 個削除");
 
     /// <summary>Goods that nobody carries and that lie nowhere.</summary>
     private void RemoveNeedlessProducts() => DestroyAll([.. GetAll(ComponentType.Stock, ComponentType.Product).Where(e =>

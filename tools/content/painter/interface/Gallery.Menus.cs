@@ -27,7 +27,8 @@ static partial class Gallery
     static IEnumerable<Work> Menus() =>
     [
         // the daily mission
-        Film("com", "130", () => Meter(190, 8, Hue.Yellow)), Still("com", 131, () => Bars.Strip(26)), Still("com", 274, () => Bars.Strip(26, Hue.Straw).Sign("tick", 226, 14)),
+        Film("com", "130", () => Meter(190, 8, Hue.Blue, 1)), Still("com", 131, () => Bars.Slate(26)),
+        Still("com", 274, () => Bars.Slate(30).Draw(Plaque(88, 22, 4, (x, y, d, lit) => Hue.Red[2]), 150, 5).Sign("tick", 16, 16)),
         Still("com", 132, () => new Canvas(12, 10).Draw(Signs.Icon("board"), 0, -1)), Frames("com", 133, () => Digits.Small.Cells()), Still("com", 167, () => Boxes.Row(206, 46, false)), Still("com", 168, () => Buttons.Label(54, 20)),
         Frames("com", 110, () => Digits.Small.Cells()),
 
@@ -56,7 +57,7 @@ static partial class Gallery
         Picture("com", "169", () => new Canvas(32, 16).Draw(Marks.Badge("MAX"), 1, 2), 2), Picture("com", "178", () => new Canvas(64, 32).Word("LEVEL UP", 32, 16, Hue.Orange)),
         Still("com", 267, () => Banner(240, 76, "trophy")), Frames("com", 268, () => [Boxes.Row(110, 40, false), Boxes.Row(110, 40, true), Overlay.Grey(Boxes.Row(110, 40, false))]),
         Still("com", 275, () => Boxes.Slate(62, 14, null, 2).Draw(Signs.Icon("hourglass"), 2, 1)), Picture("com", "254", () => Plaque(96, 112, 5, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4])),
-        Frames("com", 270, () => [Boxes.Row(72, 98, false), Boxes.Row(72, 98, true), Overlay.Grey(Boxes.Row(72, 98, false))]), Still("game", 102, () => Banner(240, 90, "trophy")),
+        Frames("com", 270, () => [Boxes.Row(72, 98, false), Boxes.Row(72, 98, true), Overlay.Grey(Boxes.Row(72, 98, false))]), Still("game", 102, () => Banner(240, 68, "trophy")),
 
         // friends, couples, children
         Still("com", 241, () => Boxes.Row(40, 45, false).Field(4, 4, 32, 30, Hue.Turf)), Still("com", 252, () => Hud.Balloon("people")), Still("com", 253, () => Marks.Tool("love")), Still("com", 254, () => new Canvas(18, 12).Sign("tick", 9, 6)),
@@ -91,10 +92,10 @@ static partial class Gallery
     ];
 
     /// <summary>Frame, bar and groove; the bar is cut from the right.</summary>
-    static Layer?[][] Meter(int w, int h, Ramp fill) =>
+    static Layer?[][] Meter(int w, int h, Ramp fill, int shade = 3) =>
     [
         [new(Plate(w, h, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Line : default))],
-        [new(new Canvas(w - 2, h - 2).Fill((x, y) => fill[y == 0 ? 5 : y < h / 2 ? 4 : 3]), 1, 1)],
+        [new(new Canvas(w - 2, h - 2).Fill((x, y) => fill[shade + (y == 0 ? 2 : y < h / 2 ? 1 : 0)]), 1, 1)],
         [new(new Canvas(w - 2, h - 2).Fill((x, y) => Hue.Ink[y == 0 ? 0 : 2]), 1, 1)],
     ];
 

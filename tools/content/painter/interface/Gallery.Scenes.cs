@@ -65,7 +65,7 @@ static partial class Gallery
         int dust = Array.FindIndex(dozers.Effects.All, e => e.Name == "demolition dust");
         return [.. Enumerable.Range(0, 28).Select(f =>
         {
-            int sunk = Math.Max(0, f - 6) * 4, shake = f is > 2 and < 22 ? f % 2 * 2 - 1 : 0;
+            int sunk = Math.Clamp((f - 6) * 3, 0, 27), shake = f is > 2 and < 22 ? f % 2 * 2 - 1 : 0;
             var art = Strips.Quiet().Cut(20, 45, 192, 73);
             art.Draw(hall.Cut(0, 0, hall.W, Math.Max(1, 70 + sunk > hall.H ? hall.H - sunk : 70)), 96 - hall.W / 2 + shake, Math.Min(73, 4 + sunk));
             for (int i = 0; i < 4; i++) if (f - i * 3 is >= 0 and < 20) art.Draw(dozers.Effects.Frame(dust, f - i * 3), 36 + i * 26, 28);

@@ -83,12 +83,12 @@ public sealed partial class AISystem
     }
 
     /// <summary>Somewhere near its birthplace, out of town and passable; null when the draw fails.</summary>
-    private Vector2D<int>? ChoosePatrolCell(Entity e)
+    private Location? ChoosePatrolCell(Entity e)
     {
         BlackboardInt memory = e.ai.bi;
         if (!memory.ContainsKey(BKI.BIRTHPLACE_XI) || !memory.ContainsKey(BKI.BIRTHPLACE_YI))
             return null;
-        Vector2D<int> cell = MapSystem.GetRandomLocation(world_.map, memory[BKI.BIRTHPLACE_XI], memory[BKI.BIRTHPLACE_YI], PatrolRadius);
+        Location cell = MapSystem.GetRandomLocation(world_.map, memory[BKI.BIRTHPLACE_XI], memory[BKI.BIRTHPLACE_YI], PatrolRadius);
         return !world_.GetSystem<TownSystem>().IsTownTerritory(cell.x, cell.y)
             && MapSystem.GetMapChipBuild(world_.map, cell.x, cell.y) is { isDestroyed: false } chip && IsStrollable(chip.mapChip.data)
             ? cell

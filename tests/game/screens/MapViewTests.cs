@@ -1,0 +1,54 @@
+using form;
+using global::main;
+using lumet.host;
+using lumet.tarn.ui;
+
+namespace tests.screens;
+
+public class MapViewTests
+{
+    [Fact]
+    public void The_view_follows_the_wheel_the_finger_and_the_keys_and_is_never_left_blurred()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 60);
+        GameForm map = AppData.GetInstance().frmGame;
+
+        // Each notch is seen, also the first ones and those from where the zoom rests; two halves make one.
+        List<int> zooms = [];
+        foreach (float notches in (float[])[1, -1, -1, 0.5f, 0.5f])
+        {
+            run.Host.Script.Enqueue([new InputEvent(InputKind.Wheel, 0, 0, notches)]);
+            run.Step(3);
+            zooms.Add(map.scale_);
+        }
+        Assert.Equal([108, 100, 92, 92, 100], zooms);
+
+        // A slow hand takes the enlarged map along.
+        map.SetScale(200);
+        int left = map.camX_;
+        for (int i = 0; i <= 43; i++) run.Host.Script.Enqueue([new InputEvent(i == 0 ? InputKind.MouseDown : InputKind.MouseMove, 0, 100 + 2 * i, 500)]);
+        for (int i = 0; i < 12; i++) run.Host.Script.Enqueue([]);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 186, 500)]);
+        run.Step(60);
+        Assert.InRange(left - map.camX_, 19, 21);
+
+        // A key moves the view from where it is, whatever was touched before.
+        run.Click(36, 36);
+        (int x, int y) = (map.camX_, map.camY_);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
+        run.Step();
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
+        run.Step(3);
+        Assert.InRange(x - map.camX_, 1, 12);
+        Assert.Equal(y, map.camY_);
+
+        AppData.GetInstance().Push(new SubForm(SubForm.TYPE_MENU));
+        run.Step(3);
+        Assert.True(GameForm.offscreen_!.Blur);
+        AppData.GetInstance().PopAllSubForms();
+        run.Step(3);
+        Assert.False(GameForm.offscreen_.Blur);
+    }
+}
