@@ -7,7 +7,6 @@ namespace lumet.tarn.ecs;
 // The recipes of a world's single entities and of what floats above others.
 public sealed partial class World
 {
-
     /// <summary>The camera is never saved.</summary>
     public Entity CreateCamera()
     {
