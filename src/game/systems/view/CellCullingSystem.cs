@@ -7,7 +7,7 @@ namespace ecs;
 /// <summary>Knows what is on each cell, and finds in each frame what the screen can show.</summary>
 public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
 {
-    public static readonly IReadOnlyList<Entity> EmptyList = [];
+    public static readonly List<Entity> EmptyList = [];
 
     private const int FILLER_CHIP = 4;
     private const int RES_MAP = 9;
@@ -60,10 +60,10 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
 
     public static int GetYiFromKey(MapComponent map, int key) => key / (2 * map.width);
 
-    /// <summary>To be read at once: it changes with the cell.</summary>
-    public IReadOnlyList<Entity> GetCellEntities(int xi, int yi) => GetCellEntities(GetCellKey(xi, yi));
+    /// <summary>To be read at once, and never changed: it follows the cell.</summary>
+    public List<Entity> GetCellEntities(int xi, int yi) => GetCellEntities(GetCellKey(xi, yi));
 
-    public IReadOnlyList<Entity> GetCellEntities(int key) => entities_.TryGetValue(key, out List<Entity>? list) ? list : EmptyList;
+    public List<Entity> GetCellEntities(int key) => entities_.TryGetValue(key, out List<Entity>? list) ? list : EmptyList;
 
     private static readonly IComponentFilter moving_ = Filter.And(ComponentType.Speed, ComponentType.Depth);
 
