@@ -98,6 +98,21 @@ public sealed class PlayerTests
         }
     }
 
+    [Fact]
+    public void Who_asks_for_it_is_forgotten()
+    {
+        NullHost host;
+        using (GameRun first = Start())
+        {
+            host = first.Host;
+            Write(AppData.RSSYS_SYSSAVE, MakeRecord());
+            LumetService.GetInstance().Reset();
+            LumetService.Forget();
+        }
+        using GameRun run = Start(host);
+        Assert.Equal("", LumetService.GetInstance().GetUserId());
+    }
+
     [Theory]
     [InlineData("rubbish", "good", "12", 1)]
     [InlineData("cut", "good", "12", 1)]

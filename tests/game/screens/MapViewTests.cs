@@ -1,3 +1,4 @@
+using ecs;
 using form;
 using global::main;
 using lumet.host;
@@ -50,5 +51,19 @@ public class MapViewTests
         AppData.GetInstance().PopAllSubForms();
         run.Step(3);
         Assert.False(GameForm.offscreen_.Blur);
+
+        // From the airship the way back leads to the realm.
+        var ship = new AirshipForm();
+        FormManager.GetInstance().ChangeCurrentForm(ship, false);
+        run.Step(5);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
+        run.Step(5);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
+        run.Step(3);
+        Assert.True(ship.camX_ < 0 && FormManager.GetInstance().GetTopForm() == ship, run.Errors);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
+        run.Step(5);
+        Assert.Equal((map, null), (FormManager.GetInstance().GetTopForm(), Worlds.Instance.Airship));
+        Assert.True(run.Errors == "", run.Errors);
     }
 }

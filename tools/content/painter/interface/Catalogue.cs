@@ -28,7 +28,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         Game2(13, Marks.Tool("tick"), Marks.Tool("info"), Marks.Tool("cross"), Marks.Tool("turn"), Marks.Tool("shift"), Marks.Tool("quill"), Marks.Tool("tent")),
         // boxes and strips
         Com(17, Boxes.Tab(57, 22, true)), Com(18, Boxes.Build()), Com(152, Boxes.Slate(63, 47)), Com(155, Boxes.Title(208, 30)), Com(156, Boxes.Slate(208, 100)), Com(161, Boxes.Row(104, 27, false), Boxes.Row(104, 27, true)),
-        Com(163, Boxes.Paper(42, 20)), Com(177, Bars.Strip(64)), Com(178, Boxes.Paper(209, 101)), Com(179, Boxes.Slate(230, 44)), Com(180, Boxes.Row(202, 30, false)), Com(181, Boxes.Slate(206, 32)),
+        Com(163, new Canvas(42, 20).Draw(Boxes.Paper(42, 14), 0, 3)), Com(177, Bars.Strip(64)), Com(178, Boxes.Paper(209, 101)), Com(179, Boxes.Slate(230, 44)), Com(180, Boxes.Row(202, 30, false)), Com(181, Boxes.Slate(206, 32)),
         Com(182, Boxes.Picture(106, 52)), Com(184, Boxes.Row(175, 57, false)), Com(185, Boxes.Tab(58, 23, true), Boxes.Tab(58, 23, false)), Com(186, Boxes.Goods()), Com(187, Boxes.Title(222, 49)), Com(188, Bars.Strip(46)),
         Com(240, Boxes.Use()), Com(246, Boxes.Slate(175, 57)), Com(266, Boxes.Goods(false)), Com(173, Strips.Quiet().Cut(0, 49, 232, 69)), Com(160, Strips.Quiet().Cut(0, 40, 230, 78)),
         new("event", "2", 100, Strips.Quiet()),

@@ -95,7 +95,9 @@ static partial class Gallery
             if (open) art.Rect(14, 30, 36, 3, Hue.Ink[0]);
             art.Rect(9, lid, 46, 10, dye[4]).Rect(9, lid, 46, 2, dye[5]).Rect(9, lid + 8, 46, 2, dye[2]).Rect(28, lid, 8, 10, Hue.Cream[5]);
             art.Oval(26, lid - 3, 6, 4, Hue.Cream[5]).Oval(38, lid - 3, 6, 4, Hue.Cream[4]).Oval(26, lid - 3, 2.5, 1.5, dye[2]).Oval(38, lid - 3, 2.5, 1.5, dye[2]).Rect(30, lid - 4, 4, 4, Hue.Cream[4]);
-            if (kind > 0) art.Sign(kind == 1 ? "item" : "people", 32, 50);
+            // An open one shows what was in it, with its name in white across the lower edge.
+            if (open) art.Rect(12, 55, 40, 9, dye[1]);
+            else if (kind > 0) art.Sign(kind == 1 ? "item" : "people", 32, 50);
             sheet.Draw(art.Outline(), i * 64, 0);
         }
         return sheet;
