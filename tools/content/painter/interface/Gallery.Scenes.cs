@@ -58,18 +58,19 @@ static partial class Gallery
         return art.Draw(word.Enlarge(2), 100 - word.W, 42).Draw(crown, 100 - crown.W / 2, 2);
     }
 
-    /// <summary>A town hall sinks into its own dust; the last frame stays.</summary>
+    /// <summary>A town hall sinks into its own dust up to the roof. The last frame stays, and stands for any defeat.</summary>
     static Canvas[] Fall()
     {
         var hall = Buildings.TownHall().Draw().Art;
         int dust = Array.FindIndex(dozers.Effects.All, e => e.Name == "demolition dust");
+        var word = Words.Paint("DEFEAT", Hue.Cloud[5], Hue.Cloud[4], Hue.Ink[0]).Enlarge(2);
         return [.. Enumerable.Range(0, 28).Select(f =>
         {
-            int sunk = Math.Clamp((f - 6) * 3, 0, 27), shake = f is > 2 and < 22 ? f % 2 * 2 - 1 : 0;
+            int sunk = Math.Clamp((f - 6) * 4, 0, 28), shake = f is > 2 and < 14 ? f % 2 * 2 - 1 : 0;
             var art = Strips.Quiet().Cut(20, 45, 192, 73);
             art.Draw(hall.Cut(0, 0, hall.W, Math.Max(1, 70 + sunk > hall.H ? hall.H - sunk : 70)), 96 - hall.W / 2 + shake, Math.Min(73, 4 + sunk));
             for (int i = 0; i < 4; i++) if (f - i * 3 is >= 0 and < 20) art.Draw(dozers.Effects.Frame(dust, f - i * 3), 36 + i * 26, 28);
-            return art;
+            return f < 20 ? art : art.Draw(word, 96 - word.W / 2, Math.Min(6, (f - 24) * 6));
         })];
     }
 
