@@ -7,12 +7,18 @@ internal static class Program
 {
     private const string Title = "Velmoria";
 
-    private static unsafe int Main()
+    private static unsafe int Main(string[] args)
     {
+        if (main.Developer.Read(args) is { } help)
+        {
+            Console.Error.WriteLine(help);
+            return 2;
+        }
         Deployment.Load(AppContext.BaseDirectory);
         SdlHost host;
         try
         {
+            SdlDevice.CheckDataFolder();
             host = new SdlHost(Title, ScreenArea.Dots, 400);
         }
         catch (InvalidOperationException e)

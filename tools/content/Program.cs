@@ -13,6 +13,7 @@ internal static class Program
         ("check", "[FOLDER]: tests the data tables; names file, line, column and rule of each fault", check.Commands.Check),
         ("balance", "writes the tables that follow a formula: levels, ranks, districts, pairs, arena", balance.Commands.Run),
         ("columns", "[TABLE]: the columns of the data tables, or the header line of one", check.Commands.Columns),
+        ("row", "TABLE ID|WORD: a row with what its numbers stand for", check.Commands.Row),
         ("proof", "SET [NUMBER …]: prints what is painted for a set into artifacts/look/SET.png", Proof),
         ("samples", "FOLDER [FAMILY …]: paints contact sheets and scenes to judge the art by", Samples),
     ];

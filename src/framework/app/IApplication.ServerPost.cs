@@ -13,7 +13,8 @@ public abstract partial class IApplication
     private const int TIMEOUT_SEC = 10;
     private const int LONGEST_REPLY = 1 << 20;
 
-    private static readonly HttpClient server_ = new() { Timeout = TimeSpan.FromSeconds(TIMEOUT_SEC), MaxResponseContentBufferSize = LONGEST_REPLY };
+    // What is posted is meant for this server alone.
+    private static readonly HttpClient server_ = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(TIMEOUT_SEC), MaxResponseContentBufferSize = LONGEST_REPLY };
     private string ret_ = "";
 
     /// <summary>What the server answered last; empty when it failed or took too long.</summary>

@@ -1,5 +1,6 @@
 using R.Library;
 using lumet.common.cfg;
+using lumet.host;
 using lumet.tarn.component;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
@@ -63,7 +64,7 @@ public partial class FormManagerBase
             drawall_ = true;
             surfaceChanged_ = false;
         }
-        DrawBackdrop(g, canvas);
+        DrawBackdrop(g);
         Joystick.UpdateOnceButtons();
         surfaces?.BeginTouchRegist(g);
         surfaces?.Draw(g);
@@ -78,10 +79,19 @@ public partial class FormManagerBase
     }
 
     /// <summary>What shows around the game's upright area in a wide window.</summary>
-    private static void DrawBackdrop(Graphics g, Canvas canvas)
+    private static void DrawBackdrop(Graphics g)
     {
-        if (Duzarezu.SteamBg is { } backdrop)
-            backdrop.DrawRectLayer(g, 0, 0, canvas.GetWidth(), canvas.GetHeight(), 0, 0, Seb.WrapModes.Repeat, Seb.WrapModes.Repeat);
+        ScreenArea area = ScreenArea.Current;
+        IWindow window = Platform.Host.Window;
+        if (area.X <= 0 && area.Y <= 0) return;
+        float scale = g.scale_;
+        g.scale_ = 100 * area.Scale;
+        // In dots from the area's corner, and a little beyond the window's edges.
+        int x = -area.X / area.Scale - 1, y = -area.Y / area.Scale - 1, width = window.Width / area.Scale + 3, height = window.Height / area.Scale + 3;
+        g.PushClip(x, y, width, height);
+        Duzarezu.SteamBg.DrawRectLayer(g, x, y, width, height, 0, 0, Seb.WrapModes.Repeat, Seb.WrapModes.Repeat);
+        g.PopClip();
+        g.scale_ = scale;
     }
 
     public void DrawPrintForm(Graphics g)

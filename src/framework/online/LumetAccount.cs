@@ -19,7 +19,7 @@ public static class LumetAccount
     public const string ENC_KEY_0 = "0", ENC_KEY_1 = "1", ENC_KEY_2 = "2", ENC_KEY_3 = "3", ENC_KEY_4 = "4";
     public const string ENC_PID_ERR_01 = "E101", ENC_PID_ERR_02 = "E102", ENC_USRID_ERR_01 = "E111", ENC_USRID_ERR_02 = "E112", ENC_FRIID_ERR_01 = "E121", ENC_FRIID_ERR_02 = "E122";
 
-    private const int KEY_LENGTH = 12, WAIT_MS = 100;
+    private const int KEY_LENGTH = 12, WAIT_MS = 100, PROOF_MAX = 256;
 
     private static Exception? error_;
     private static volatile bool isOpen_;
@@ -65,9 +65,12 @@ public static class LumetAccount
     {
         yield return Post("getUsrObjId.php", Key);
         string reply = IApplication.GetRetOfSrvProc();
-        if (reply != "") UserObjectId = reply;
+        if (IsProof(reply)) UserObjectId = reply;
         isOpen_ = false;
     }
+
+    /// <summary>A word. A server that's in trouble may answer with a page.</summary>
+    private static bool IsProof(string reply) => reply.Trim() is { Length: > 0 and <= PROOF_MAX } word && !word.AsSpan().ContainsAny(" <>\t\r\n");
 
     /// <summary>The reply is in <see cref="IApplication.GetRetOfSrvProc"/>; it's empty after a failure.</summary>
     public static IEnumerator Encipher(string value, string kind) => Post("getEncKeyOpenSSL.php", value, kind);

@@ -155,6 +155,8 @@ public abstract partial class LumetBase
     {
         byte[] packed = Compress(data, true);
         string host = ConnectSaveServer();
+        if (host != "" && !(Uri.TryCreate($"https://{host}/", UriKind.Absolute, out Uri? address) && address is { UserInfo: "", PathAndQuery: "/", Fragment: "" }))
+            throw new IOException("The server names no host for the saves.");
         Connect((host == "" ? SaveServer : "https://" + host + "/") + "cgi/savedata.php" + MakeQuery("mode", "set") + MakeQuery("pkg", GetPackageName()) + MakeQuery("userid", userId_), packed);
     }
 }

@@ -88,8 +88,9 @@ public abstract partial class LumetBase
 
     private void TakeLogin(string[] lines)
     {
-        if (lines.Length < LOGIN_LINES) throw new IOException($"The login was answered with {lines.Length} lines.");
-        (int latest, long time, int package) = (int.Parse(lines[0]), long.Parse(lines[1]), int.Parse(lines[4]));
+        // Whatever else comes must not make somebody else of the player.
+        if (lines.Length < LOGIN_LINES || !int.TryParse(lines[0], out int latest) || !TryReadTime(lines[1], out long time) || lines[2] == "" || !IsId(lines[2]) || !IsId(lines[3])
+            || !int.TryParse(lines[4], out int package)) throw new IOException("The login was answered with something else.");
         (latestVersion_, userId_, friendId_, pkgId_) = (latest, lines[2], lines[3], package);
         arguments_ = lines.Length > 6 ? StringUtil.Split(lines[6], ",") : [];
         argumentsInt_ = Array.ConvertAll(arguments_, ReadNumber);

@@ -23,14 +23,7 @@ public abstract partial class LumetBase
     {
         if (!init_) return [];
         using var os = new ByteArrayOutputStream();
-        StreamUtil.WriteByte(os, RECORD_VERSION);
-        StreamUtil.WriteString(os, userId_);
-        StreamUtil.WriteString(os, friendId_);
-        StreamUtil.WriteByte(os, accountType_);
-        StreamUtil.WriteInt(os, startCount_);
-        StreamUtil.WriteLong(os, 0L);
-        StreamUtil.WriteInt(os, flag_ & SYSTEM_FLAGS);
-        StreamUtil.WriteLong(os, lastCoinTime_);
+        WritePlayer(os, new Player(userId_, friendId_, accountType_, startCount_, flag_ & SYSTEM_FLAGS, lastCoinTime_));
         lock (counterLock_)
         {
             WriteCounters(os, accessCounter_);
@@ -43,6 +36,52 @@ public abstract partial class LumetBase
         }
         OnWrite(os);
         return os.ToByteArray();
+    }
+
+    /// <summary>The beginning of the record. The rest may be lost, but not this: the server gives each player only one number.</summary>
+    private readonly record struct Player(string UserId, string FriendId, int AccountType, int StartCount, int Flags, long CoinTime);
+
+    private static void WritePlayer(OutputStream os, Player player)
+    {
+        StreamUtil.WriteByte(os, RECORD_VERSION);
+        StreamUtil.WriteString(os, player.UserId);
+        StreamUtil.WriteString(os, player.FriendId);
+        StreamUtil.WriteByte(os, player.AccountType);
+        StreamUtil.WriteInt(os, player.StartCount);
+        StreamUtil.WriteLong(os, 0L);
+        StreamUtil.WriteInt(os, player.Flags);
+        StreamUtil.WriteLong(os, player.CoinTime);
+    }
+
+    private static Player ReadPlayer(InputStream stream)
+    {
+        int version = StreamUtil.ReadByte(stream);
+        (string user, string friend, int type) = (StreamUtil.ReadString(stream) ?? "", StreamUtil.ReadString(stream) ?? "", StreamUtil.ReadByte(stream));
+        if (!IsId(user) || !IsId(friend) || type is < ACCOUNT_UNKNOWN or > ACCOUNT_PUBLIC) throw new IOException("The record doesn't tell who the player is.");
+        int starts = StreamUtil.ReadInt(stream);
+        StreamUtil.ReadLong(stream);
+        return new Player(user, friend, type, starts, StreamUtil.ReadInt(stream), version > 0 ? StreamUtil.ReadLong(stream) : lastCoinTime_);
+    }
+
+    /// <summary>Of a record that breaks off later, what tells who the player is, as a record of its own; null when that can't be read either.</summary>
+    public static byte[]? RescuePlayer(byte[]? damaged)
+    {
+        try
+        {
+            using var stream = new ByteArrayInputStream(damaged ?? []);
+            Player player = ReadPlayer(stream);
+            using var os = new ByteArrayOutputStream();
+            WritePlayer(os, player);
+            WriteCounters(os, []);
+            WriteCounters(os, []);
+            StreamUtil.WriteInt(os, 0);
+            return os.ToByteArray();
+        }
+        catch (Exception e)
+        {
+            Log.Error("Nothing is left of the record for the server.", e);
+            return null;
+        }
     }
 
     private static void WriteCounters(OutputStream os, List<AccessCount> counters)
@@ -60,14 +99,7 @@ public abstract partial class LumetBase
     {
         if (data is not { Length: > 0 }) return;
         using var stream = new ByteArrayInputStream(data);
-        int version = StreamUtil.ReadByte(stream);
-        userId_ = StreamUtil.ReadString(stream) ?? "";
-        friendId_ = StreamUtil.ReadString(stream) ?? "";
-        accountType_ = StreamUtil.ReadByte(stream);
-        startCount_ = StreamUtil.ReadInt(stream);
-        StreamUtil.ReadLong(stream);
-        flag_ = StreamUtil.ReadInt(stream);
-        if (version > 0) lastCoinTime_ = StreamUtil.ReadLong(stream);
+        (userId_, friendId_, accountType_, startCount_, flag_, lastCoinTime_) = ReadPlayer(stream);
         accessCounter_ = ReadCounters(stream);
         userCounter_ = ReadCounters(stream);
         List<ConnectTask> tasks = [];

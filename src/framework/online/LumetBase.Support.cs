@@ -46,7 +46,9 @@ public abstract partial class LumetBase
         string text = "";
         if (Http.GetErrorUrl() is { Length: > 0 } url)
         {
-            string script = url[(url.LastIndexOf('/') + 1)..];
+            // Only its name: what it was asked may hold codes.
+            string script = url.Split('?')[0];
+            script = script[(script.LastIndexOf('/') + 1)..];
             text = (script.LastIndexOf('.') is var dot and >= 0 ? script[..dot] : script) + "," + Http.GetErrorCode() + "\n";
         }
         string description = error.ToString();

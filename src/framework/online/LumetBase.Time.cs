@@ -28,8 +28,13 @@ public abstract partial class LumetBase
     /// <summary>Sets the trusted clock. Offline the device's clock goes on.</summary>
     public void ConnectTime()
     {
-        if (!OfflineMode) ClockTime.SetTime(long.Parse(CgiTime()), CLOCK_PRECISION);
+        if (OfflineMode) return;
+        if (!TryReadTime(CgiTime(), out long time)) throw new IOException("The server doesn't tell the time.");
+        ClockTime.SetTime(time, CLOCK_PRECISION);
     }
+
+    /// <summary>In milliseconds. A time of this century: with others neither days nor requests can be dated.</summary>
+    private static bool TryReadTime(string text, out long time) => long.TryParse(text, out time) && time is > 1_000_000_000_000 and < 4_102_444_800_000;
 
     public string CgiVersion() => OfflineMode ? OFFLINE_VERSION : Ask("version.php");
 

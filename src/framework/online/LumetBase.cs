@@ -1,3 +1,4 @@
+using System.Globalization;
 using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system.notification.ui;
@@ -57,7 +58,13 @@ public abstract partial class LumetBase
     protected virtual void OnStart() { }
     protected virtual void OnStart(string processName) { }
     public virtual void Finish() => start_ = false;
-    public virtual void Update() => UpdateBackupReserve();
+
+    public virtual void Update()
+    {
+        ClockTime.WatchSleep();
+        UpdateBackupReserve();
+    }
+
     /// <summary>Stores the record at once.</summary>
     public abstract void Save();
     /// <summary>Stores the game and the record at once.</summary>
@@ -160,6 +167,9 @@ public abstract partial class LumetBase
 
     private static int ToNumber(string id) => id == "" ? -1 : int.Parse(id);
 
+    /// <summary>A player's number, or none yet.</summary>
+    private static bool IsId(string id) => id == "" || int.TryParse(id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _);
+
     public static bool CheckNetwork() => global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>A server on this machine needs no network.</summary>
@@ -185,6 +195,5 @@ public abstract partial class LumetBase
     public bool IsGamePlaying() => isPlaying_;
 
     public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SAVE_ALL : SAVE_SYSTEM);
-    public int GetReserveSave() => reserveSave;
     public void SetReserveSaveEnable(bool enable) => reserveSaveEnable = enable;
 }

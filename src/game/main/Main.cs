@@ -30,6 +30,7 @@ public sealed partial class Main : IApplication
     protected override void OnCreate()
     {
         base.OnCreate();
+        Developer.Apply();
         AppPlugin.Init(Language.Get(), Config.PRINT);
         SetViewport(VIEWPORT_WIDTH, VIEWPORT_HEIGHT);
         AppData state = AppData.GetInstance();

@@ -11,8 +11,9 @@ public sealed record BonusItem(int Gid, int BonusValue, long ReceivedTimeMillis,
     public static BonusItem Read(byte[] data)
     {
         using var stream = new ByteArrayInputStream(data);
-        return new BonusItem(
+        var bonus = new BonusItem(
             StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadLong(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), ReadStates(stream));
+        return bonus.BonusValue >= 0 ? bonus : throw new IOException("A bonus takes nothing away.");
     }
 
     internal static List<(int Gid, int Flag)> ReadStates(InputStream stream)

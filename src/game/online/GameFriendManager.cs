@@ -236,8 +236,11 @@ public sealed class GameFriendManager
     {
         long last;
         lock (lock_)
-            if (!friendLastConquestTimes_.TryGetValue(friendId, out last))
-                return -1;
+        {
+            if (!friendLastConquestTimes_.TryGetValue(friendId, out last)) return -1;
+            // The clock has gone back.
+            if (last > AppData.GetTimeMillis()) friendLastConquestTimes_[friendId] = last = AppData.GetTimeMillis();
+        }
         MyFriend friends = MyFriend.GetInstance();
         long lead = friends.GetFriendData(friendId) is { } friend ? (long)friends.GetMinutesAhead(friend) * MINUTE_MS : LEAD_MAX;
         return last + Graph.Easing(REST_MIN, REST_MAX, LEAD_MAX, Math.Clamp(lead, 0, LEAD_MAX), 0);

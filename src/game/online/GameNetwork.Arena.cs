@@ -29,8 +29,8 @@ public sealed partial class GameNetwork
     public byte[]? FetchUsersPvPData() => !CanConnect() ? null : Try("The player's team can't be fetched.", null,
         () => zq.ConnectGameData(new GameDataRecord(0, GAME_COL_NAME_PVP_DATA, true)).GetData(GAME_COL_NAME_PVP_DATA));
 
-    /// <summary>Opponents of about the player's class; null without a server.</summary>
-    public List<PvPBattleSystem.PvPUserData>? GetSearchPvPDataList(int count) => !CanConnect() ? null : Try<List<PvPBattleSystem.PvPUserData>?>("No opponent can be found.", [], () =>
+    /// <summary>Opponents of about the player's class; null when nobody answers.</summary>
+    public List<PvPBattleSystem.PvPUserData>? GetSearchPvPDataList(int count) => !CanConnect() ? null : Try<List<PvPBattleSystem.PvPUserData>?>("No opponent can be found.", null, () =>
     {
         string where = $"pid={Config.PID}, {GAME_COL_NAME_ALIVE}=1, {GAME_COL_NAME_REG_FRIEND}=1, {GAME_COL_NAME_PVP_DATA}=1, country{(Language.Japanese() ? "" : "!")}=JP";
         // The last one isn't offered again.

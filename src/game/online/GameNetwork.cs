@@ -36,13 +36,16 @@ public sealed partial class GameNetwork
 
     public static GameNetwork GetInstance() => selfInstance ??= new GameNetwork();
 
-    /// <summary>Whether there's anybody to ask. It asks nobody, so the engine's thread may use it.</summary>
-    public static bool HasServer => !LumetBase.OfflineMode && zq.CheckUserId();
+    /// <summary>
+    /// Whether there's anybody to ask. It asks nobody, so the engine's thread may use it. In another player's realm there's nobody: what the game would tell there
+    /// isn't the player's, and what it got would be lost.
+    /// </summary>
+    public static bool HasServer => !LumetBase.OfflineMode && zq.CheckUserId() && !apdat_.IsVisiting;
 
     /// <summary>Logs in where that's still to do; a login that fails goes to the caller.</summary>
     public bool CanConnect()
     {
-        if (LumetBase.OfflineMode) return false;
+        if (LumetBase.OfflineMode || apdat_.IsVisiting) return false;
         if (!zq.IsLogin()) zq.ConnectLogin(true, false);
         return HasServer && zq.IsLogin();
     }

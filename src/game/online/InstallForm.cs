@@ -21,7 +21,7 @@ public static class InstallForm
     private const string CODE = "code", BONUS = "bonus", FOLDER = "recv_app_data/";
 
     /// <summary>Without an account server nothing leads here.</summary>
-    public static bool IsAvailable => !LumetBase.OfflineMode && LoginForm.IsAvailable;
+    public static bool IsAvailable => !LumetBase.OfflineMode && LoginForm.IsAvailable && !AppData.GetInstance().IsVisiting;
 
     public static void Show()
     {

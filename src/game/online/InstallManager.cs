@@ -137,7 +137,8 @@ public abstract class InstallManager
     {
         if (!EnableBonusItemData(item)) return false;
         Give(item);
-        lastReceivedTimeMillis_ = Math.Max(lastReceivedTimeMillis_, item.ReceivedTimeMillis);
+        // A time to come would put off the next one until then.
+        lastReceivedTimeMillis_ = Math.Max(lastReceivedTimeMillis_, Math.Min(item.ReceivedTimeMillis, ClockTime.GetTime()));
         if (state_ != STATE_PROVISION && item.State is STATE_NONE or STATE_RECEIVE) state_ = item.State;
         installList_.Add((item.InstallDataGid, item.ReceivedTimeMillis));
         gameAppliStateList_ = item.GameAppliStateList;

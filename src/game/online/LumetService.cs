@@ -110,6 +110,8 @@ public class LumetService : LumetBase
 
     protected override void OnLoad(InputStream stream)
     {
+        // A rescued record ends here.
+        if (stream.Available() == 0) return;
         StreamUtil.Read(stream, true);
         friend_.Load(StreamUtil.Read(stream, true));
         lineup_.Load(StreamUtil.Read(stream, true));

@@ -1,3 +1,4 @@
+using System.Linq;
 using System.Threading.Tasks;
 using form;
 using java.lang;
@@ -169,8 +170,8 @@ public sealed partial class MigrationForm : MyFormBase
 
     private static string Send(LumetService client)
     {
-        // Without a code the game can't be fetched, so it stays here.
-        if (client.ConnectMigrationStart(ReceivedSaves.PackPair()) is not { Length: > 0 } code) throw new IOException("There's no code.");
+        // Without a code that can be typed the game can't be fetched, so it stays here.
+        if (client.ConnectMigrationStart(ReceivedSaves.PackPair()) is not { Length: > 0 and <= CODE_LENGTH } code || !code.All(char.IsAsciiLetterOrDigit)) throw new IOException("There's no code.");
         LumetAccountConnect.GetInstance().SendLumetAccountMigData(code);
         return code;
     }

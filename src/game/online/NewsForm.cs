@@ -50,7 +50,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
             string[][] entries = Parse(list);
             byte[]?[] files = Array.ConvertAll(entries, entry => GetPreferences(entry[IMG_NAME]) ?? GetImgDataFrmSrv(entry[IMG_NAME]));
             if (files.Any(file => file == null)) return;
-            bnrImgList_ = Array.ConvertAll(files, file => Image.Decode(file!, out _, out _) == null ? null : Image.Load(file!, Image.Format.Default, Image.Filter.Default));
+            bnrImgList_ = Array.ConvertAll(files, Image.LoadReceived);
             if (sent != null)
             {
                 for (int i = 0; i < files.Length; i++)

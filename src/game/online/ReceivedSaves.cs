@@ -1,5 +1,6 @@
 using java.io;
 using lumet.tarn.io;
+using lumet.tarn.system;
 using lumet.tarn.util;
 using main;
 
@@ -85,7 +86,9 @@ public sealed class ReceivedSaves
             return;
         }
         byte[]? player = state.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
-        if (keepsPlayer) system_.bins![AppData.SYSSAVEB_LUMET_SERVICE] = player;
+        // Nor does anybody else come with a record that doesn't tell who it is.
+        keepsPlayer |= system_.bins![AppData.SYSSAVEB_LUMET_SERVICE] is { Length: > 0 } other && LumetBase.RescuePlayer(other) == null;
+        if (keepsPlayer) system_.bins[AppData.SYSSAVEB_LUMET_SERVICE] = player;
         byte[] system = system_.ToByteArray();
         store.WriteRecord(AppData.RSSYS_SYSSAVE, system);
         // Whoever saves before the game ends writes the same.

@@ -33,7 +33,7 @@ public sealed class TapjoyForm : MyFormBase
     public static bool IsAvailable => Tapjoy.GetInstance() != null;
 
     /// <summary>Hands over what was earned. False when there's nothing, or it's being done.</summary>
-    public static bool AcquireBalance() => Tapjoy.GetInstance()?.GetBalance() > 0 && Open(TYPE_GET_TAP_JOY);
+    public static bool AcquireBalance() => !AppData.GetInstance().IsVisiting && Tapjoy.GetInstance()?.GetBalance() > 0 && Open(TYPE_GET_TAP_JOY);
 
     public static void ShowOfferwall() => Open(TYPE_OFFERWALL);
     public static void ShowMovieAd() => Open(TYPE_MOVIEAD);
@@ -115,8 +115,15 @@ public sealed class TapjoyForm : MyFormBase
             return;
         }
         apdat_.AddCoin(balance_, MyCoin.LOGTYPE_TAPJOY);
-        apdat_.SaveGame(false, true);
-        tapjoy_.SubBalance(balance_);
+        try
+        {
+            apdat_.SaveGame(false, true);
+        }
+        finally
+        {
+            // The player has them, saved or not: they mustn't come again.
+            tapjoy_.SubBalance(balance_);
+        }
     }
 
     public override void Draw(Graphics g)

@@ -1,72 +1,17 @@
-using System.Linq;
 using content.check;
 using content.pack;
-using data;
-using main;
 using painter;
 
 namespace tests.tables;
 
-/// <summary>Tables and pictures are made apart from each other, by numbers.</summary>
 public class PictureTests
 {
-    private const int EFFECTS = 28;
-
-    private static readonly CatalogueRow[] rows_ = CatalogueRow.Read(Repository.Path("content", "pictures", "catalogue.tsv"));
-    private static readonly Work[] works_ = [.. Gallery.All];
-    private static readonly Dictionary<string, SetPacker> sets_ = [];
-
-    private static bool IsPainted(int res, bool isPicture, int id)
-    {
-        string set = ResourceIds.RSFILENAMESS[1][res];
-        if (!sets_.TryGetValue(set, out SetPacker? packer))
-            sets_[set] = packer = new SetPacker(Repository.Path("content"), set, rows_, works_, new Archive());
-        return packer.HasArt(isPicture, id);
-    }
-
     [Fact]
     public void WhatTheRowsShowIsPainted()
     {
         Assert.Empty(Checker.Check(Repository.Path("content", "tables")).Faults);
-        var faults = new List<string>();
-        Look<MapChipData>(row => row.res, row => [row.img], row => [row.seb]);
-        Look<TerrainData>(row => row.res, row => [row.img], row => [row.seb]);
-        Look<TerrainData>(row => row.res2, row => [row.shoesImg], _ => []);
-        Look<WallData>(row => row.res, row => [row.img], row => [row.seb]);
-        Look<HouseData>(row => row.res, row => [row.img], _ => []);
-        // Clothes, hats and trinkets are only seen as icons.
-        Look<EquipData>(row => row.res, row => row.type < EquipData.TYPE_BODY ? [row.img] : [], _ => []);
-        Look<MonsterData>(row => row.res, row => [row.img], _ => []);
-        Look<MaterialData>(row => row.res, row => row.imgs, row => [row.seb]);
-        Look<EggData>(row => row.res, row => [row.img], _ => []);
-        Look<TreasureData>(row => row.res, row => [row.img], _ => []);
-        Look<VehicleData>(row => row.res, row => [row.img], _ => []);
-        Look<VehicleData>(row => row.res2, _ => [], row => [row.seb, row.sebLoad]);
-        Look<CollectionData>(row => row.res, _ => [], row => [row.seb]);
-        Look<SurveyData>(row => row.res, row => [row.img], _ => []);
-        Look<CharaData>(row => row.res, row => [row.img], _ => []);
-        Look<SkillData>(row => row.res, row => [row.img], row => [row.seb]);
-        Look<SkillData>(_ => EFFECTS, row => [row.impactImg], row => [row.impactSeb]);
-        Look<JobData>(row => row.resHead, row => row.imgHeads, _ => []);
-        Look<JobData>(row => row.resBody, row => row.imgBodys, _ => []);
-        Look<JobData>(row => row.resHand, row => row.imgHands, _ => []);
-        Look<JobData>(row => row.resFoot, row => row.imgFoots, _ => []);
-        Assert.True(faults.Count == 0, string.Join("\n", faults));
-
-        void Look<T>(Func<T, int> set, Func<T, int[]> pictures, Func<T, int[]> animations) where T : BaseData, new()
-        {
-            foreach (T row in TableSet.Rows<T>().Where(row => !TableSet.IsSpare(row)))
-            {
-                int res = set(row);
-                foreach (int id in pictures(row)) Need(row, res, true, id);
-                foreach (int id in animations(row)) Need(row, res, false, id);
-            }
-        }
-
-        void Need(BaseData row, int res, bool isPicture, int id)
-        {
-            if (res >= 0 && id >= 0 && !IsPainted(res, isPicture, id))
-                faults.Add($"{row.GetType().Name} {row.id}: {(isPicture ? "picture" : "animation")} {id} of {ResourceIds.RSFILENAMESS[1][res]}");
-        }
+        CatalogueRow[] catalogue = CatalogueRow.Read(Repository.Path("content", "pictures", "catalogue.tsv"));
+        List<string> missing = new RowPictures(Repository.Path("content"), catalogue, [.. Gallery.All]).GetMissing();
+        Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 }

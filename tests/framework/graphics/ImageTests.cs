@@ -25,6 +25,23 @@ public class ImageTests
         ];
     }
 
+    /// <summary>The same few bytes may say that they're a picture of any size.</summary>
+    [Theory]
+    [InlineData(1, 1, true)]
+    [InlineData(1920, 4320, true)]
+    [InlineData(20000, 20000, false)]
+    [InlineData(65535, 65535, false)]
+    public void ReceivedPicturesAreNoLargerThanAScreen(int width, int height, bool isShown)
+    {
+        DrawingContext.Screen();
+        byte[] gif = Gif(false);
+        BitConverter.TryWriteBytes(gif.AsSpan(6), (ushort)width);
+        BitConverter.TryWriteBytes(gif.AsSpan(8), (ushort)height);
+        using Image? image = Image.LoadReceived(gif);
+        Assert.Equal(isShown ? width : -1, image?.Width ?? -1);
+        Assert.Null(Image.LoadReceived([.. gif[..12]]));
+    }
+
     [Fact]
     public void FileHeads()
     {

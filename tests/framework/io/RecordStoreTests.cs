@@ -129,6 +129,15 @@ public sealed class RecordStoreTests : IDisposable
         Assert.Equal(isGood, File.Exists(GetRecord(name)));
     }
 
+    /// <summary>They tell servers who the player is.</summary>
+    [Fact]
+    public void Other_users_of_the_computer_do_not_read_the_files()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        SafeFile.Write(GetRecord("0001"), [1]);
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(GetRecord("0001")));
+    }
+
     [Fact]
     public void A_write_that_fails_leaves_the_old_file_and_no_rest()
     {

@@ -77,6 +77,25 @@ public sealed class ClientTests : IDisposable
         Assert.Contains("userid=12", asked_[1]);
     }
 
+    [Theory]
+    [InlineData("300\n1760000000000\n\n\n5")]
+    [InlineData("300\n1760000000000\n<b>Warning</b>\n34\n5")]
+    [InlineData("99999999999\n1760000000000\n13\n34\n5")]
+    [InlineData("300\n1760000000\n13\n34\n5")]
+    [InlineData("300")]
+    public void ALoginThatMakesNoSenseChangesNobody(string reply)
+    {
+        Start();
+        byte[] record = client_.Write();
+        Answer(_ => "OK\n" + reply);
+        var other = new Client();
+        other.Use();
+        other.Init(265, server_.Address, server_.Address, record, LumetBase.NETLEVEL_HIGH);
+        other.Start();
+        Assert.Equal(("12", "34", true, true), (other.GetUserId(), other.GetFriendId(), other.IsStart(), LumetBase.OfflineMode));
+        Assert.InRange(ClockTime.GetTime(), 1760000000000, 1760000600000);
+    }
+
     [Fact]
     public void ARecordKeepsEverything()
     {

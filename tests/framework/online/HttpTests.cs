@@ -35,6 +35,8 @@ public sealed class HttpTests : IDisposable
     [Theory]
     [InlineData("NG\n2\nclosed|until noon", 2, "closed\nuntil noon")]
     [InlineData("NG\nbusy<b>\nnow", -98, "busy(b) now")]
+    // The page of somebody else's server tells the player nothing.
+    [InlineData("<html>Welcome to the hotel", -98, "Make sure to allow connection to network and<br>check your signal quality.")]
     public void ServerTellsWhatIsWrong(string reply, int code, string text)
     {
         Reply(reply);
@@ -66,6 +68,34 @@ public sealed class HttpTests : IDisposable
         Http.Interrupt();
         Assert.True(worker.Join(2000));
         Assert.Equal("interrupted", failure!.Message);
+    }
+
+    [Fact]
+    public void NobodyWaitsTwiceForAServerThatIsSilent()
+    {
+        int patience = HttpObject.Patience;
+        try
+        {
+            HttpObject.Patience = 100;
+            server_.Answer = (_, _) => null;
+            for (int i = 0; i < 3; i++) Assert.Equal("timeout", Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, true)).Message);
+            Assert.InRange(server_.Requests.Count, 0, 1);
+        }
+        finally
+        {
+            HttpObject.Patience = patience;
+        }
+    }
+
+    [Fact]
+    public void WhatIsPostedIsNotSentOnToAnotherServer()
+    {
+        using var other = new StandInServer();
+        server_.MovedTo = other.Address;
+        Assert.Throws<IOException>(() => Http.Connect(server_.Address, [1], true));
+        Assert.Empty(other.Requests);
+        Http.Connect(server_.Address, null, true);
+        Assert.Single(other.Requests);
     }
 
     [Fact]

@@ -30,6 +30,12 @@ internal sealed class StandInServer : IDisposable
     /// <summary>The reply to an address and a body; null never answers, an error is a failure of the server.</summary>
     public Func<string, byte[], byte[]?> Answer { get; set; } = (_, _) => "OK\n"u8.ToArray();
 
+    /// <summary>Where everybody is sent instead.</summary>
+    public string? MovedTo { get; set; }
+
+    /// <summary>The connection ends in the middle of each reply.</summary>
+    public bool BreaksOff { get; set; }
+
     /// <summary>Whether a query can be read with the shared key, and the checksums of query and body agree.</summary>
     public static bool IsWhole(string url, byte[] body, byte[] key)
     {
@@ -63,11 +69,23 @@ internal sealed class StandInServer : IDisposable
             try
             {
                 if (Answer(url, body.ToArray()) is not { } reply) continue;
+                if (MovedTo != null) (context.Response.StatusCode, context.Response.RedirectLocation) = ((int)HttpStatusCode.TemporaryRedirect, MovedTo);
+                if (BreaksOff) context.Response.ContentLength64 = reply.Length + 100;
                 context.Response.OutputStream.Write(reply);
+                if (BreaksOff)
+                {
+                    context.Response.Abort();
+                    continue;
+                }
             }
             catch (IOException)
             {
                 context.Response.StatusCode = (int)HttpStatusCode.InternalServerError;
+            }
+            catch (HttpListenerException)
+            {
+                // Nobody waits for the reply any longer.
+                continue;
             }
             context.Response.Close();
         }

@@ -4,8 +4,10 @@ using form;
 using global::main;
 using lumet.common.cfg;
 using lumet.tarn.io;
+using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
+using system;
 using system.form;
 using tests.menus;
 
@@ -128,6 +130,41 @@ public sealed class RankingTests
             foreach (int value in (int[])[id, 0]) StreamUtil.WriteInt(row, value);
             foreach (string value in (string[])[id.ToString(), "0", "3"]) StreamUtil.Write(row, Encoding.UTF8.GetBytes(value), true);
             return row.ToByteArray();
+        }
+    }
+
+    /// <summary>What waits to be sent when a visit begins, and what comes to it abroad.</summary>
+    [Fact]
+    public void Requests_go_out_once_wherever_the_player_is()
+    {
+        using var run = new OnlineRun();
+        AppData state = Realm.State;
+        LumetService client = LumetService.GetInstance();
+        run.Reply("wait", "");
+        LumetBase.ConnectAsync("wait.php&n=1", null);
+        state.Visit(MakeGame());
+        client.ExecuteAsyncConnects();
+        Assert.True(run.Realm.Run.Await(() => Asked().Length == 1 && client.GetAsyncConnectNum() == 0));
+        LumetBase.ConnectAsync("wait.php&n=2", null);
+        // If the game ended here, the next start would find it.
+        client.Save();
+        Property settings = AppData.CreateSystemSave();
+        settings.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE)!);
+        Assert.Equal(client.Write(), settings.bins![AppData.SYSSAVEB_LUMET_SERVICE]);
+        state.ReturnHome();
+        client.ExecuteAsyncConnects();
+        Assert.True(run.Realm.Run.Await(() => client.GetAsyncConnectNum() == 0));
+        Assert.Equal(["1", "2"], Asked());
+
+        string[] Asked()
+        {
+            lock (run.Asked) return [.. run.Asked.Where(asked => asked.StartsWith("wait")).Select(asked => asked["wait?n=".Length..][..1])];
+        }
+
+        static byte[] MakeGame()
+        {
+            Realm.State.SaveGame(false, true);
+            return RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
         }
     }
 }

@@ -34,10 +34,10 @@ public sealed class ServerTests : IDisposable
         }
         Assert.Equal((4, "Bo\b", "Cy\b"), (friends.GetPlayBonus(), Assert.Single(friends.friendList_).name_, Assert.Single(friends.applyList_).name_));
         Assert.Equal("78", Assert.Single(friends.newFriendList_).friendId_);
-        // A reply that can't be read leaves nobody half known.
-        run_.Reply("friend_get", "78|Bo|3|x|0");
+        // A reply that can't be read ends no friendship.
+        run_.Reply("friend_get", "79|Al|3|9|0,78|Bo|3|x|0");
         Assert.ThrowsAny<Exception>(friends.RefreshFriendList);
-        Assert.Empty(friends.friendList_);
+        Assert.Equal("78", Assert.Single(friends.friendList_).friendId_);
     }
 
     [Fact]
@@ -130,16 +130,26 @@ public sealed class ServerTests : IDisposable
         run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3"), Attack(79, "cn|Cy"));
         BattleLog[] logs = Network.ConnectArenaLogList(5000);
         Assert.Equal([(78, "Bo", 3), (79, "", 1)], logs.Select(log => (log.vsFriendid_, log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_)));
-        Assert.Equal((1_700_000_000_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
+        Assert.Equal((1_700_000_006_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
         Assert.Contains("friendid=34&time=5&", run_.Asked[^1]);
+    }
 
-        static byte[] Attack(int friendId, string info)
-        {
-            using var stream = new ByteArrayOutputStream();
-            foreach (int value in (int[])[friendId, 6, 1, 8, 9, 1_700_000_000]) StreamUtil.WriteInt(stream, value);
-            StreamUtil.WriteString(stream, info);
-            return stream.ToByteArray();
-        }
+    private static byte[] Attack(int friendId, string info, int key = 6)
+    {
+        using var stream = new ByteArrayOutputStream();
+        foreach (int value in (int[])[friendId, key, 1, 8, 9, 1_700_000_000 + key]) StreamUtil.WriteInt(stream, value);
+        StreamUtil.WriteString(stream, info);
+        return stream.ToByteArray();
+    }
+
+    [Fact]
+    public void Each_attack_counts_once()
+    {
+        // Bo's first report seemed lost, so it came again.
+        run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3\nrs|4,5"), Attack(78, "cn|Bo,3\nrs|4,5", 7), Attack(78, "cn|Bo,3\nrs|4,6", 8));
+        PvPBattleSystem arena = tests.menus.Realm.World.GetSystem<PvPBattleSystem>();
+        for (int i = 0; i < 2; i++) arena.UpdateServerMatchLog();
+        Assert.Equal(2, AppData.GetInstance().save.ints![AppData.SAVEI_PVP_DEF_WIN_COUNT]);
     }
 
     [Fact]

@@ -202,6 +202,7 @@ public class MapTests
         Entity tower = BuildTower(realm);
         foreach (Vector2D<int> cell in CellUtil.GetRange(tower.cell.xi + 1, tower.cell.yi + 1, 3, 1, 2))
             ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], false, true, false, -1, -1, true, true, false, false);
+        MovePlot(realm.Town.town);
         realm.Run.Step(60);
         Realm.State.PopAllSubForms();
         string[] before = Describe();
@@ -215,6 +216,53 @@ public class MapTests
         string[] after = Describe();
         Assert.Equal([], before.Except(after).Take(5));
         Assert.Equal([], after.Except(before).Take(5));
+        LandComponent plot = World.GetSubSet(ComponentType.Land).entities.First().land;
+        Assert.All(CellUtil.GetRange(plot.xi, plot.yi, plot.width, plot.height, 2),
+            cell => Assert.Equal(MapChipData.CATEGORY_CONSTRUCTION_RESERVED, MapSystem.GetMapChip(World, cell, false)!.mapChip.data.category));
+    }
+
+    private static void MovePlot(TownComponent town)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(FacilityData.FLAG_LAND_S));
+        LandPlaceSystem tool = Get<LandPlaceSystem>();
+        tool.Place(chip, FindPlace().x, FindPlace().y, LandPlaceSystem.MODE_NEW_LAND, false);
+        tool.SetLandSize(chip.sizeWidth, chip.sizeHeight);
+        tool.SetSrcLand(World.GetSubSet(ComponentType.Land).entities.First());
+        Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, CellUtil.GetRange(FindPlace().x, FindPlace().y, chip.sizeWidth, chip.sizeHeight, 2)));
+
+        Vector2D<int> FindPlace() => CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
+            tool.CheckPlace(CellUtil.GetRange(cell.x, cell.y, chip.sizeWidth, chip.sizeHeight, 2)));
+    }
+
+    [Fact]
+    public void What_a_district_hides_can_be_moved_once_it_is_explored()
+    {
+        using var realm = new Realm(0);
+        realm.Run.Step(60);
+        Realm.State.PopAllSubForms();
+        AreaSystem areas = Get<AreaSystem>();
+        AreaData data = Data.areaData.First(row => row is { secretChipId: not -1 });
+        Assert.True(areas.OpenArea(data.id));
+        Entity secret = World.GetSubSet(ComponentType.Facility).entities.First(e => e.mapChip.dataId == data.secretChipId);
+        Location old = new(secret.cell.xi, secret.cell.yi);
+        Assert.True(secret.color.a < 255);
+        Assert.False(ChipReplaceSystem.CanReplace(secret));
+        areas.CompleteArea(data.id, false);
+        Assert.Equal(255, secret.color.a);
+        Assert.True(ChipReplaceSystem.CanReplace(secret));
+
+        Vector2D<int> place = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data, false));
+        Get<ChipReplaceSystem>().SetSrcFacility(secret);
+        Realm.State.frmGame.ChangeState(form.GameForm.STATE_REPLACE);
+        Vector2D<int> cursor = Coordinate.CellLocationToIsometric(place.x, place.y, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(cursor.x, cursor.y);
+        realm.Run.Step(2);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((place.x, place.y, form.GameForm.STATE_MAIN), (secret.cell.xi, secret.cell.yi, Realm.State.frmGame.state_));
+        Assert.Same(secret, MapSystem.GetMapChip(World, place, true));
+        Assert.NotSame(secret, MapSystem.GetMapChip(World, old, true));
+        Assert.Same(realm.Town, secret.facility.belongTown);
     }
 
     /// <summary>All that stands on the map. Smoke, bare ground and shoals are made anew with each start.</summary>

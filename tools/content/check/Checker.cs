@@ -9,6 +9,7 @@ internal static class Checker
     private static readonly (string Name, Action<TableSet> Check)[] rules_ =
     [
         ("shapes", ShapeRules.Check),
+        ("values", ValueRules.Check),
         ("references", ReferenceRules.Check),
         ("scripts", ScriptRules.Check),
         ("fixed rows", FixedRowRules.Check),

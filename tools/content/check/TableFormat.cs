@@ -19,5 +19,8 @@ internal sealed class TableFormat(DataTypes type, Type rowType)
 
     public Column[] Columns { get; } = ColumnProbe.GetColumns(rowType);
 
+    /// <summary>The table of a row class.</summary>
+    public static string GetName(Type rowType) => rowType.Name[..^"Data".Length];
+
     public string Header => string.Join('\t', Columns.Select(column => column.Name));
 }

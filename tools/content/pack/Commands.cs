@@ -14,9 +14,11 @@ internal static class Commands
         Console.WriteLine($"{made} content files made in {watch.Elapsed.TotalSeconds:0.0} s.");
     });
 
-    /// <summary>Lists what is still a placeholder; with a word, only the lines that hold it.</summary>
+    /// <summary>Lists what is still a placeholder, first what rows of the tables show; with a word, only the lines that hold it.</summary>
     public static int Missing(string[] args) => Guard(() =>
     {
+        foreach (string line in new ContentBuild(".").GetMissingOfRows().Where(line => args.Length == 0 || line.Contains(args[0])))
+            Console.WriteLine(line);
         foreach (CatalogueRow row in new ContentBuild(".").GetMissing())
             if ($"tier {row.Tier}  {row.Set} {(row.IsPicture ? "picture" : "animation")} {row.Ids} {row.Name}" is var line && (args.Length == 0 || line.Contains(args[0])))
                 Console.WriteLine(line);

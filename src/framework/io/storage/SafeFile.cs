@@ -15,7 +15,7 @@ public static class SafeFile
         var temporary = Path.Combine(folder, TEMPORARY + Path.GetFileName(path));
         try
         {
-            using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+            using (var stream = new FileStream(temporary, GetOptions()))
             {
                 stream.Write(data);
                 stream.Flush(flushToDisk: true);
@@ -28,6 +28,14 @@ public static class SafeFile
             File.Delete(temporary);
             throw;
         }
+    }
+
+    /// <summary>Who the player is for the servers stands in these files: other users of the computer don't read them.</summary>
+    private static FileStreamOptions GetOptions()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 1 };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return options;
     }
 
     public static bool IsTemporary(string path) => Path.GetFileName(path).StartsWith(TEMPORARY, StringComparison.Ordinal);

@@ -13,6 +13,9 @@ public static class ClockTime
     private static readonly int[] waits_ = [5, 15, 30, 60];
     private static readonly object lock_ = new();
 
+    private const int SLEEP_MS = 60000;
+
+    private static long device_, frame_;
     private static bool isSetTime_;
     private static long now_;
     private static long lastUpdateTime_;
@@ -40,6 +43,15 @@ public static class ClockTime
     {
         serverTimeUpdating_ = false;
         lock (lock_) isSetTime_ = false;
+    }
+
+    /// <summary>Once a frame. The trusted clock stands still while the computer sleeps, the device's doesn't: then the server is asked again.</summary>
+    public static void WatchSleep()
+    {
+        long device = JSystem.CurrentTimeMillis(), frame = Stopwatch.GetTimestamp();
+        bool hasSlept = frame_ != 0 && device - device_ - Stopwatch.GetElapsedTime(frame_, frame).TotalMilliseconds > SLEEP_MS;
+        (device_, frame_) = (device, frame);
+        if (hasSlept) UpdateServerTime();
     }
 
     /// <summary>Sets the clock anew after a pause, with longer and longer waits until the server answers.</summary>

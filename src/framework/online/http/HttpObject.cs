@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Net.Http;
 using System.Text;
@@ -14,16 +15,26 @@ namespace lumet.tarn.io;
 /// </summary>
 public class HttpObject(bool retryEnable)
 {
-    private const int TIMEOUT_MS = 60000, RETRY_PAUSE_MS = 500;
+    private const int RETRY_PAUSE_MS = 500, SILENCE_MS = 30000, SMALL_BODY = 1 << 16;
     private const int PREFIX = 3;
     private const string SCORES = "get_score.php";
 
-    // Redirects and cookies aren't part of these services. A reply that never ends fails at this size or at the time-out.
-    private static readonly HttpClient client_ = new(new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
-    {
-        Timeout = Timeout.InfiniteTimeSpan,
-        MaxResponseContentBufferSize = 64 << 20,
-    };
+    // A file may have moved, but what is posted is meant for one server alone.
+    private static readonly HttpClient getter_ = MakeClient(true), poster_ = MakeClient(false);
+
+    /// <summary>Cookies aren't part of these services. A reply that never ends fails at this size or at the time-out.</summary>
+    private static HttpClient MakeClient(bool follows) =>
+        new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = follows, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+            MaxResponseContentBufferSize = 64 << 20,
+        };
+
+    /// <summary>Hosts that have let somebody wait in vain, and until when nobody else does: one action may ask for many things, one after the other.</summary>
+    private static readonly ConcurrentDictionary<string, long> silent_ = [];
+
+    /// <summary>So long, in milliseconds, a reply may take.</summary>
+    internal static int Patience { get; set; } = 60000;
 
     private readonly object lock_ = new();
     private CancellationTokenSource? http_;
@@ -76,7 +87,7 @@ public class HttpObject(bool retryEnable)
         if (url.Contains(SCORES)) return ["OK\n0,0"u8.ToArray()];
         (errorText_, errorUrl_, errorTextOrg_, errorCode_) = (null, null, null, 0);
         url += (url.Contains('?') ? "&_ts=" : "?_ts=") + MakeTimeStamp(ClockTime.GetTime());
-        if (Config.TRACE_URL && Config.PRINT) Log.Info("[URL] " + url);
+        if (Config.TRACE_URL && Config.PRINT) Log.Info("[URL] " + (Deployment.SecretPath == "" ? url : url.Replace(Deployment.SecretPath, "***")));
         try
         {
             if (!Config.INTERNET) throw new IOException("インターネット通信は無効です！。Config.INTERNETを確認してください。");
@@ -98,13 +109,17 @@ public class HttpObject(bool retryEnable)
 
     private byte[] Send(string url, byte[]? body)
     {
-        using var stop = new CancellationTokenSource(TIMEOUT_MS);
+        using var stop = new CancellationTokenSource(Patience);
+        string host = "";
         lock (lock_) (http_, interrupted_) = (stop, false);
         try
         {
+            host = new Uri(url).Authority;
+            if (silent_.TryGetValue(host, out long until) && Environment.TickCount64 < until) throw new IOException("timeout");
             using var request = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, url);
             if (body != null) request.Content = new ByteArrayContent(Config.POST_MARK ? [.. body, .. Convert.FromHexString(Deployment.PostMark)] : body);
-            using HttpResponseMessage response = client_.SendAsync(request, stop.Token).GetAwaiter().GetResult();
+            using HttpResponseMessage response = (body == null ? getter_ : poster_).SendAsync(request, stop.Token).GetAwaiter().GetResult();
+            silent_.TryRemove(host, out _);
             response.EnsureSuccessStatusCode();
             return response.Content.ReadAsByteArrayAsync(stop.Token).GetAwaiter().GetResult();
         }
@@ -112,6 +127,8 @@ public class HttpObject(bool retryEnable)
         {
             if (interrupted_) throw new OperationCanceledException("interrupted", e);
             askRetry_ = IsRetryEnable;
+            // Much to send takes its time on a slow line.
+            if (stop.IsCancellationRequested && (body == null || body.Length < SMALL_BODY)) silent_[host] = Environment.TickCount64 + SILENCE_MS;
             throw new IOException(stop.IsCancellationRequested ? "timeout" : e.Message, e);
         }
         finally
@@ -130,7 +147,8 @@ public class HttpObject(bool retryEnable)
         string[] lines = rest.Split('\n');
         if (int.TryParse(lines[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int code))
             (errorCode_, errorText_) = (code, lines.Length > 1 ? lines[1].Replace('|', '\n') : null);
-        else (errorCode_, errorText_) = (Http.HTTP_NG, rest.Replace('<', '(').Replace('>', ')').Replace('\n', ' '));
+        // What isn't from our scripts at all, such as the page of a proxy, tells the player nothing.
+        else (errorCode_, errorText_) = (Http.HTTP_NG, reply.AsSpan().StartsWith("NG"u8) ? rest.Replace('<', '(').Replace('>', ')').Replace('\n', ' ') : null);
         if (Config.PRINT) Log.Info($"The server answers with the error {errorCode_}: {errorText_}");
         throw new LumetException("http error", errorText_ ?? "", null);
     }

@@ -57,7 +57,7 @@ public sealed class LineupData
         return image_ != null;
     }
 
-    internal void SetImage(byte[] file) => image_ = Image.Load(file, Image.Format.Default, Image.Filter.Default);
+    internal void SetImage(byte[] file) => image_ = Image.LoadReceived(file);
 
     public void UnloadImage()
     {

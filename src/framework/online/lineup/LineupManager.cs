@@ -154,8 +154,10 @@ public abstract class LineupManager
         try
         {
             byte[]? file = archive.GetData(name) ?? GetPreferences(name);
-            if (file == null && LumetBase.ConnectLineupImage(name) is [var sent, ..]) PutPreferences(name, file = sent);
             if (file != null) entry.SetImage(file);
+            if (entry.GetImage() != null || LumetBase.ConnectLineupImage(name) is not [var sent, ..]) return entry.GetImage() != null;
+            entry.SetImage(sent);
+            if (entry.GetImage() != null) PutPreferences(name, sent);
         }
         catch (Exception e)
         {

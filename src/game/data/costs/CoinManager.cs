@@ -85,7 +85,7 @@ public class CoinManager
         if (product != null)
             conList_.Add(CreateCoinSet(num, product));
         else
-            conList_[0].Num += COIN_MAX == Unlimited ? num : Math.Min(num, Math.Max(COIN_MAX - before, 0));
+            conList_[0].Num += Math.Min(num, Math.Max((COIN_MAX == Unlimited ? int.MaxValue : COIN_MAX) - before, 0));
         AddLog(logType, before, GetCoin(), parameters);
     }
 

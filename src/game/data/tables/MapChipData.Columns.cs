@@ -194,7 +194,6 @@ public sealed partial class MapChipData
     public const int FLAG_TOWN_HALL_WAREHOUSE = 0x10000000;
     public const int FLAG_REPLACE_ONLY = 0x20000000;
 
-    /// <summary>Chip type (the TYPE_ constants below).</summary>
     public int type { get; set; }
     public int category { get; set; }
     public int tab { get; set; }

@@ -28,6 +28,8 @@ public sealed partial class AppData
     public const int RSSYS_SYSSAVE_BROKEN = 6;
     public const int RSSYS_SAVE1_BROKEN = 7;
     public const int RSSYS_SAVE1_BACKUP_BROKEN = 8;
+    /// <summary>More places for damaged settings: none is overwritten.</summary>
+    public const int RSSYS_SYSSAVE_BROKEN2 = 9, RSSYS_SYSSAVE_BROKEN3 = 10;
     public const int RSSYS_SAVE_NUM_MAX = 10;
 
     /// <summary>The game that is played.</summary>
@@ -55,7 +57,11 @@ public sealed partial class AppData
 
     protected override void OnSaveSystem()
     {
-        if (IsVisiting) return;
+        if (IsVisiting)
+        {
+            SaveServiceAbroad();
+            return;
+        }
         lock (SaveSystemLockObj_)
         {
             using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);

@@ -1,9 +1,10 @@
+using lumet.tarn.io;
 using lumet.tarn.util;
 using system;
 
 namespace main;
 
-// Looking around in another player's realm. Nothing is stored meanwhile, so that the player's own game waits as it was saved.
+// Looking around in another player's realm. Nothing of it is stored, so that the player's own game waits as it was saved.
 public sealed partial class AppData
 {
     public bool IsVisiting { get; private set; }
@@ -30,9 +31,21 @@ public sealed partial class AppData
     public void ReturnHome()
     {
         Enter(null);
-        // Friends and coins have been those of the other player.
-        service.Load(sysSave.bins![SYSSAVEB_LUMET_SERVICE]);
         IsVisiting = false;
+    }
+
+    /// <summary>What has been sent, and what still waits for it, doesn't belong to a game: the settings that wait get it at once.</summary>
+    private void SaveServiceAbroad()
+    {
+        if (!service.IsInit()) return;
+        lock (SaveSystemLockObj_)
+        {
+            using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
+            Property settings = CreateSystemSave();
+            settings.Load(store.ReadRecord(RSSYS_SYSSAVE)!);
+            settings.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();
+            store.WriteRecord(RSSYS_SYSSAVE, settings.ToByteArray());
+        }
     }
 
     private void Enter(byte[]? game)

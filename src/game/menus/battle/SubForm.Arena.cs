@@ -67,6 +67,7 @@ public sealed partial class SubForm
     /// <param name="first">Also asks who has attacked the player's team meanwhile.</param>
     private void ReflashArenaSelect(PvPBattleSystem.PvPCache type, bool first)
     {
+        bool isAnswered = false;
         int previous = PvPBattleSystem.GetPvPCacheData(type).friendId;
         PvPBattleSystem.PvPUserData? found = null;
         PvPData_ = new PvPBattleSystem.PvPUserData { friendId = -1 };
@@ -74,7 +75,11 @@ public sealed partial class SubForm
         Connect(() =>
         {
             if (type == PvPBattleSystem.PvPCache.Select)
-                found = FirstOpponent(GameNetwork.GetInstance().GetSearchPvPDataList(SearchedOpponents)?.Where(opponent => opponent.friendId != previous));
+            {
+                List<PvPBattleSystem.PvPUserData>? opponents = GameNetwork.GetInstance().GetSearchPvPDataList(SearchedOpponents);
+                isAnswered = opponents != null;
+                found = FirstOpponent(opponents?.Where(opponent => opponent.friendId != previous));
+            }
             else if (type == PvPBattleSystem.PvPCache.Target) found = FirstOpponent(GameNetwork.GetInstance().GetSearchPvPUsers([value1_]));
             Arena.SetNextRandomPvPData();
             if (first) Arena.UpdateServerMatchLog();
@@ -83,7 +88,10 @@ public sealed partial class SubForm
             isSearching_ = false;
             if (found is { } opponent) PvPBattleSystem.SetPvPCacheData(PvPData_ = opponent, type);
             SetArenaTeamAndTresure();
-            if (!PvPData_.IsAlive) TellNoOpponent();
+            if (PvPData_.IsAlive) return;
+            // Another opponent was paid for, but nobody was asked.
+            if (!first && !isAnswered) apdat_.AddStamina(Define.PVP_BATTLE_CHANGE_COST);
+            TellNoOpponent();
         });
     }
 

@@ -39,11 +39,13 @@ public sealed partial class SubForm
     private void RequestFriendship(int friendId)
     {
         FriendData.Friend? player = null;
+        bool isAnswered = false;
         Connect(() =>
         {
             try
             {
                 player = FriendData.GetInstance().CgiSearchFriend(friendId.ToString());
+                isAnswered = true;
             }
             catch (Exception e)
             {
@@ -52,6 +54,7 @@ public sealed partial class SubForm
         }, () =>
         {
             if (player != null) apdat_.Push(new FriendForm(FriendForm.TYPE_APPLY) { friend_ = player });
+            else apdat_.Push(MakeDialog(LT(isAnswered ? "エラーが発生しました" : "通信に失敗しました")));
         });
     }
 

@@ -4,6 +4,7 @@ using ecs;
 using ext.util;
 using game.gacha;
 using lumet.tarn.graph;
+using lumet.tarn.io;
 using lumet.tarn.ui;
 using main;
 using system;
@@ -50,7 +51,12 @@ public sealed partial class SubForm
             return;
         }
         int[]? result = null;
-        Connect(() => result = GameNetwork.GetInstance().RecvBattleScoreRanking(today - 1), () =>
+        bool isAnswered = false;
+        Connect(() =>
+        {
+            result = GameNetwork.GetInstance().RecvBattleScoreRanking(today - 1);
+            isAnswered = GameNetwork.HasServer && Http.GetErrorCode() == Http.HTTP_OK;
+        }, () =>
         {
             hasScoreResult_ = true;
             if (result is [var place, var points, var players])
@@ -61,6 +67,7 @@ public sealed partial class SubForm
             }
             value1_ = -1;
             Scores.IsBattleScoreChecked = true;
+            if (!isAnswered) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
         });
     }
 

@@ -58,6 +58,7 @@ public sealed partial class SubForm
     private void ReflashCampaignData(int campaignId, bool syncBtn)
     {
         int[] defeats = [];
+        bool isDone = false;
         Connect(() =>
         {
             LumetBase.GetInstance()?.ConnectTime();
@@ -65,10 +66,13 @@ public sealed partial class SubForm
             if (!syncBtn) friends.RefreshFriendList();
             GameFriendManager.GetInstance().CgiGetCampaignData([.. friends.friendList_.Select(friend => friend.friendIdInt_)]);
             defeats = Campaigns.GetFriendToatlDefeat(campaignId);
+            isDone = true;
             if (!syncBtn) GameNetwork.GetInstance().SendCampaignData(campaignId);
         }, () =>
         {
-            (array1_, hasFriendDefeats_) = (defeats, defeats.Length > 0);
+            if (!isDone && (syncBtn || GameNetwork.HasServer)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
+            // The friends' numbers of the last time still count.
+            if (isDone || !hasFriendDefeats_) (array1_, hasFriendDefeats_) = (defeats, defeats.Length > 0);
             CampaignRewardCheck(campaignId);
         });
     }
@@ -144,7 +148,7 @@ public sealed partial class SubForm
         bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == 3;
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, 0);
-        g.PushClip(x + 2, y + 2, 72, 88);
+        g.ClipRect(x + 2, y + 2, 72, 88, true);
         DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 5 : 1, 0, loopCounter_, isHuge ? 50 : 100, -1);
         g.PopClip();
         if (isDone) g.PopRenderMode();

@@ -96,6 +96,7 @@ public sealed partial class SubForm
         {
             if (failed)
             {
+                apdat_.Push(MakeDialog(LT("通信に失敗しました")));
                 Pop();
                 return;
             }

@@ -2,6 +2,7 @@ using System.Linq;
 using data;
 using ecs;
 using ext.util;
+using lumet.tarn.io;
 using lumet.tarn.ui;
 using main;
 using system;
@@ -28,7 +29,7 @@ public sealed partial class SubForm
     public static void CheckCreateFriendPresent()
     {
         int count = 0;
-        new SubForm(TYPE_FRIEND_PRESENT).Connect(() => count = GameNetwork.GetInstance().GetHelperCount(-1), () =>
+        Connect(() => count = GameNetwork.GetInstance().GetHelperCount(-1), () =>
         {
             if (count > 0) AppData.GetInstance().Push(CreateFriendPresent());
         });
@@ -42,9 +43,18 @@ public sealed partial class SubForm
         int count = 0;
         Connect(() =>
         {
-            count = GameNetwork.GetInstance().GetHelperCount(-1);
-            if (count > 0) GameNetwork.GetInstance().ResetHelperCount(-1);
+            count = TakeThanks();
         }, () => CountThanks(count));
+    }
+
+    /// <summary>What the server still has it would bring again: thanks count only once they're gone there.</summary>
+    private static int TakeThanks()
+    {
+        GameNetwork network = GameNetwork.GetInstance();
+        int count = network.GetHelperCount(-1);
+        if (count < 1 || network.ResetHelperCount(-1)) return count;
+        // The reset may have arrived though no answer came.
+        return network.GetHelperCount(-1) == 0 && Http.GetErrorCode() == Http.HTTP_OK ? count : 0;
     }
 
     private void CountThanks(int count)

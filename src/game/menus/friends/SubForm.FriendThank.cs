@@ -38,9 +38,9 @@ public sealed partial class SubForm
     private static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
 
     /// <summary>Runs a request aside; the second operation gets its results over.</summary>
-    private void Connect(Action request, Action show)
+    private static void Connect(Action request, Action show)
     {
-        apdat_.Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, true, _ => show(), -1));
+        AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, true, _ => show(), -1));
     }
 
     private void InitFriendThank()

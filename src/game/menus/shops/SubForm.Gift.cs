@@ -23,7 +23,10 @@ public sealed partial class SubForm
         var panel = new InputPanel(LumetText.LT("サポート専用\nｼｮｯﾌﾟｺｰﾄﾞを入力して下さい"), "", GiftCodeLength, TextBox.NUMBER, LumetText.LT("ｼｮｯﾌﾟｺｰﾄﾞ"));
         panel.Show(canvas_, code =>
         {
-            if (!string.IsNullOrEmpty(code)) gift_ = Task.Run(() => LumetBase.ConnectGift(code));
+            if (string.IsNullOrEmpty(code)) return;
+            // A code is good only once, and another player's realm isn't kept.
+            if (LumetBase.OfflineMode || apdat_.IsVisiting) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
+            else gift_ = Task.Run(() => LumetBase.ConnectGift(code));
         });
     }
 
@@ -40,12 +43,15 @@ public sealed partial class SubForm
             Push(MakeDialog(failure is LumetException { DisplayMessage: { Length: > 0 } reason } ? reason : LT("通信に失敗しました")));
             return true;
         }
+        bool isEmpty = true;
         for (int i = gift.Result.Length - 1; i >= 0; i--)
         {
             if (!int.TryParse(gift.Result[i], NumberStyles.None, CultureInfo.InvariantCulture, out int coins)) continue;
+            isEmpty = false;
             apdat_.AddCoin(coins, MyCoin.LOGTYPE_SUPPORT);
             Push(MakeDialog(LT("ダイヤを<0>もらいました", coins)));
         }
+        if (isEmpty) Push(MakeDialog(LT("エラーが発生しました")));
         LumetService.GetInstance().SaveAll();
         return true;
     }

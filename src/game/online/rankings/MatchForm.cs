@@ -79,6 +79,7 @@ public sealed partial class MatchForm : MyFormBase
     {
         try
         {
+            if (LumetBase.OfflineMode) throw new IOException("There's no server.");
             LumetService service = LumetService.GetInstance();
             if (!service.IsLogin()) service.ConnectLogin(true, false);
             Publish(service);
@@ -87,7 +88,7 @@ public sealed partial class MatchForm : MyFormBase
         catch (Exception e)
         {
             Log.Info("The other players can't be asked for.", e);
-            string text = Http.PopErrorText();
+            string text = Http.PopErrorText() is { Length: > 0 } reason ? reason : LT("通信に失敗しました");
             return () => Fail(text);
         }
     });
@@ -100,8 +101,8 @@ public sealed partial class MatchForm : MyFormBase
 
     private static void Publish(LumetService service)
     {
-        if (upload_ is not { } picture) return;
         AppData state = AppData.GetInstance();
+        if (upload_ is not { } picture || state.IsVisiting) return;
         int year = state.sysSave.ints![AppData.SYSSAVEI_YEAR];
         var record = new GameDataRecord(0, true);
         record.Add("v0", year);
@@ -131,7 +132,8 @@ public sealed partial class MatchForm : MyFormBase
         (UserRecord User, byte[]? Picture)[] players = asked.Count == 0 ? [] : [.. client.ConnectGameData([.. asked]).Where(record => record.Exist()).SelectMany(ReadPlayer)];
         return () =>
         {
-            foreach ((UserRecord user, byte[]? picture) in players) user.image_ = LoadPicture(picture);
+            foreach (UserRecord shown in userList_) shown.image_?.Dispose();
+            foreach ((UserRecord user, byte[]? picture) in players) user.image_ = Image.LoadReceived(picture);
             userList_ = Array.ConvertAll(players, player => player.User);
         };
     }
@@ -149,19 +151,6 @@ public sealed partial class MatchForm : MyFormBase
             week_ = week, money_ = money,
         };
         return [(user, record.GetData("d0"))];
-    }
-
-    private static Image? LoadPicture(byte[]? data)
-    {
-        try
-        {
-            return data is { Length: > 0 } ? Image.Load(data, default, default) : null;
-        }
-        catch (Exception e)
-        {
-            Log.Info("A player's picture can't be read.", e);
-            return null;
-        }
     }
 
     private Action FetchRanking()

@@ -102,18 +102,13 @@ public sealed partial class BootForm
         if (Deployment.GameHost == "") LumetBase.SetOfflineMode(true);
         try
         {
-            Init(blocks[AppData.SYSSAVEB_LUMET_SERVICE]);
+            LumetService.GetInstance().Init(AppData.APPLI_VERSION, Deployment.GameHostDev, Deployment.GameHost, blocks[AppData.SYSSAVEB_LUMET_SERVICE], LumetBase.NETLEVEL_HIGH);
         }
-        catch (Exception e) when (e is IOException or IndexOutOfRangeException or ArgumentException)
+        catch (IOException e)
         {
-            Log.Error("What was kept for the server can't be read.", e);
-            Init(null);
+            Log.Error("The start isn't counted: nothing can be saved.", e);
         }
-
         if (!LumetBase.OfflineMode) LumetService.GetInstance().SetBackupMethod(BackupMethod, Language.Japanese() ? BACKUP_MS_JAPANESE : BACKUP_MS);
-
-        static void Init(byte[]? data) =>
-            LumetService.GetInstance().Init(AppData.APPLI_VERSION, Deployment.GameHostDev, Deployment.GameHost, data, LumetBase.NETLEVEL_HIGH);
     }
 
     /// <summary>The loading picture and the title's own set.</summary>

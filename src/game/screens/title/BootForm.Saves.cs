@@ -2,6 +2,7 @@ using System.Linq;
 using java.util;
 using lumet.common.cfg;
 using lumet.tarn.io;
+using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
@@ -25,10 +26,12 @@ public sealed partial class BootForm
             if (IsFirstStart()) InitApp();
             else if (!ReadSystemSave() && !RestoreSystemSave())
             {
-                KeepBroken();
+                KeepBroken(AppData.RSSYS_SYSSAVE);
+                KeepBroken(AppData.RSSYS_SYSSAVE_BACKUP);
                 apdat_.InitSystemSaveData();
                 apdat_.SaveSystem();
             }
+            else MendPlayer();
         }
         catch (Exception e)
         {
@@ -72,12 +75,69 @@ public sealed partial class BootForm
         }
     }
 
-    private static void KeepBroken()
+    /// <summary>
+    /// Who the player is for the server stands in the settings and in those before them, nowhere else: without it the account is lost. So the older one counts
+    /// where the newer can't be read, and nothing new is written before both are kept.
+    /// </summary>
+    private void MendPlayer()
+    {
+        ref byte[]? player = ref apdat_.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
+        // Who asked to be forgotten isn't looked for.
+        if (PlayerPrefs.GetInt(LumetBase.PREF_RESET) == 1 || CanRead(player)) return;
+        KeepBroken(AppData.RSSYS_SYSSAVE);
+        byte[]? older = ReadPlayerBefore();
+        if (older is { Length: > 0 } && CanRead(older)) player = older;
+        else
+        {
+            KeepBroken(AppData.RSSYS_SYSSAVE_BACKUP);
+            player = LumetBase.RescuePlayer(player) ?? LumetBase.RescuePlayer(older) ?? [];
+        }
+        // A save would put the damaged one in the backup's place.
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE, apdat_.sysSave.ToByteArray());
+    }
+
+    private static bool CanRead(byte[]? player)
+    {
+        try
+        {
+            LumetService.GetInstance().Load(player);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error("What was kept for the server can't be read.", e);
+            return false;
+        }
+    }
+
+    private static byte[]? ReadPlayerBefore()
+    {
+        try
+        {
+            Property settings = AppData.CreateSystemSave();
+            settings.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE_BACKUP)!);
+            return settings.bins![AppData.SYSSAVEB_LUMET_SERVICE];
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+            return null;
+        }
+    }
+
+    /// <summary>Perhaps somebody can help it some day.</summary>
+    private static void KeepBroken(int record)
     {
         try
         {
             using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
-            if (!store.ExistRecord(AppData.RSSYS_SYSSAVE_BROKEN)) store.CopyRecord(AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BROKEN);
+            if (store.GetRecordSize(record) <= 0) return;
+            foreach (int place in (int[])[AppData.RSSYS_SYSSAVE_BROKEN, AppData.RSSYS_SYSSAVE_BROKEN2, AppData.RSSYS_SYSSAVE_BROKEN3])
+            {
+                if (store.ExistRecord(place)) continue;
+                store.CopyRecord(record, place);
+                return;
+            }
         }
         catch (Exception e)
         {

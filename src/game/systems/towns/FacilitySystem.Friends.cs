@@ -28,12 +28,15 @@ public sealed partial class FacilitySystem
             InviteFriend(bed);
             return;
         }
-        isTouchedFriendBedButton_ = true;
-        apdat_.Show(ConnectForm.MakeConnectForm(() => RefreshFriends(bed), 0, 0, false, null, -1));
+        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, false, _ =>
+        {
+            if (isTouchedFriendBedButton_) InviteFriend(bed);
+            else apdat_.Show(SubForm.MakeDialog(0, Language.LT("通信に失敗しました"), Language.LT("了解")));
+        }, -1));
     }
 
     /// <summary>Runs on the connecting screen's thread.</summary>
-    private void RefreshFriends(Entity bed)
+    private static bool RefreshFriends()
     {
         try
         {
@@ -43,11 +46,12 @@ public sealed partial class FacilitySystem
             GameFriendManager.GetInstance().RemoveNotFriend();
             ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_FRIEND_NUM];
             best = Math.Max(best, friends.friendList_.Count);
-            IApplication.GetCurrentApp()?.RunOnUiThread(() => InviteFriend(bed), true);
+            return true;
         }
         catch (Exception e)
         {
             Log.Error(e);
+            return false;
         }
     }
 

@@ -105,7 +105,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         Entity? touched = GetHuman(touchPos.x, touchPos.y);
         if (touched == null)
         {
-            focus_ = catchHuman = null;
+            EndCatch();
             return;
         }
         if (touched == focus_) return;
@@ -121,6 +121,9 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         Cursor = (screen.camX_ + screen.GetGameWidth() / 2, screen.camY_ + screen.GetGameHeight() / 2);
         StartCatch(focus_);
     }
+
+    /// <summary>The player looks elsewhere.</summary>
+    public void EndCatch() => focus_ = catchHuman = null;
 
     /// <summary>Brings a resident into view and follows him.</summary>
     public void StartCatch(Entity human)

@@ -6,6 +6,7 @@ using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
+using lumet.tarn.util;
 using main;
 using parameter;
 using Easing = ext.util.Easing;
@@ -139,9 +140,9 @@ public sealed partial class DebugVisualizeSystem
             Pos pos = AppData.ToScreenPos(e, true);
             if (!e.hasAI || !apdat_.IsInOffscreen(pos.x - 15, pos.y - 30, 30, 30)) continue;
             List<string> lines = [];
-            if (e.ai.priorityState != 0) lines.Add("[" + HumanComponent.STATE_NAMES[e.ai.priorityState] + "]");
-            lines.Add(HumanComponent.STATE_NAMES[e.ai.state] + "(" + e.ai.phase + ")");
-            lines.Add(string.Concat(HumanComponent.FLAG_OMMITS.Where((_, bit) => e.human.Check(1 << bit))));
+            if (e.ai.priorityState != 0) lines.Add("[" + Language.LT(HumanComponent.STATE_NAMES[e.ai.priorityState]) + "]");
+            lines.Add(Language.LT(HumanComponent.STATE_NAMES[e.ai.state]) + "(" + e.ai.phase + ")");
+            lines.AddRange(HumanComponent.FLAG_NAMES.Where((_, bit) => e.human.Check(1 << bit)).Select(name => Language.LT(name)));
             for (int i = 0; i < lines.Count; i++) DrawText(g, lines[i], pos.x, pos.y + 7 * i, 6);
         }
         if (world_.GetSystem<CursorRenderSystem>().catchHuman is not { isDestroyed: false, hasAI: true } caught) return;
@@ -342,7 +343,7 @@ public sealed partial class DebugVisualizeSystem
             Pos pos = AppData.ToScreenPos(e, true);
             int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100;
             if (!apdat_.IsInOffscreen(x - 15, y - 30, 30, 30)) continue;
-            string state = "state: " + (e.hasHuman ? HumanComponent.STATE_NAMES : MonsterComponent.STATE_NAMES)[e.ai.state];
+            string state = "state: " + Language.LT((e.hasHuman ? HumanComponent.STATE_NAMES : MonsterComponent.STATE_NAMES)[e.ai.state]);
             g.PushFont(5);
             g.SetColor(255, 255, 255, 192);
             g.DrawLine(x, y, x + 10, y - 10, 1);

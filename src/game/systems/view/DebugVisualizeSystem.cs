@@ -34,6 +34,7 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
     {
         humanSubset_ = world.GetSubSet(Filter.And(ComponentType.Human, ComponentType.Speed).Nor(ComponentType.MapChip));
         Reset();
+        EnableDebug(Developer.Overlays);
         world.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
     }
 

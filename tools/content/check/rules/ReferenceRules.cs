@@ -5,11 +5,12 @@ using data;
 namespace content.check.rules;
 
 /// <summary>The game follows the tables' ids without asking whether there is such a row.</summary>
-internal sealed class ReferenceRules(TableSet tables)
+/// <param name="found">Hears of each reference that leads somewhere: the row, its column, and the row that it names.</param>
+internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, BaseData>? found = null)
 {
     public static void Check(TableSet tables) => new ReferenceRules(tables).Check();
 
-    private void Check()
+    public void Check()
     {
         CheckGoods();
         CheckPlaces();
@@ -131,9 +132,12 @@ internal sealed class ReferenceRules(TableSet tables)
 
     private void Test<TTarget>(BaseData row, int id, bool none, string column) where TTarget : BaseData, new()
     {
-        if (none && id == -1 || TableSet.Exists<TTarget>(id))
+        if (none && id == -1)
             return;
-        string table = typeof(TTarget).Name[..^"Data".Length];
-        tables.Fail(row, column[(column.LastIndexOf('.') + 1)..], $"names row {id} of {table}, which {(TableSet.Find<TTarget>(id) == null ? "doesn't exist" : "is spare")}.");
+        column = column[(column.LastIndexOf('.') + 1)..];
+        if (TableSet.Exists<TTarget>(id))
+            found?.Invoke(row, column, TableSet.Find<TTarget>(id)!);
+        else
+            tables.Fail(row, column, $"names row {id} of {TableFormat.GetName(typeof(TTarget))}, which {(TableSet.Find<TTarget>(id) == null ? "doesn't exist" : "is spare")}.");
     }
 }

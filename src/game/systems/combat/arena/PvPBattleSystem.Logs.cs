@@ -79,15 +79,22 @@ public sealed partial class PvPBattleSystem
     /// <summary>Asks the server who has attacked. Answers how many battles are new.</summary>
     public int UpdateServerMatchLog()
     {
-        long latest = Defences.Count == 0 ? 0 : Defences.Max(log => log.timestamp_);
+        // A log from the future would hide all to come.
+        long latest = Defences.Count == 0 ? 0 : Math.Min(Defences.Max(log => log.timestamp_), AppData.GetTimeMillis());
         BattleLog[] received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
         // The logs belong to the world, and so to the engine's thread.
         if (received.Length > 0) IApplication.GetCurrentApp()!.RunOnUiThread(() => TakeAttacks(received), true);
         return received.Length;
     }
 
+    /// <summary>An attacker whose report seemed lost sends it again. It holds all their battles, so no two are alike.</summary>
+    private static (int, string) Identify(BattleLog log) => (log.vsFriendid_, log.vsInfo_ is { Length: > 0 } report ? report : $"{log.key_} {log.timestamp_}");
+
     private void TakeAttacks(BattleLog[] received)
     {
+        // Two may have asked at the same time; each attack counts once.
+        received = [.. received.DistinctBy(Identify).ExceptBy(Defences.Select(Identify), Identify)];
+        if (received.Length == 0) return;
         BattleLog[] logs = [.. Defences.Concat(received).OrderByDescending(log => log.timestamp_).Take(MATCHLOGLIMITS)];
         Defences.Clear();
         Defences.AddRange(logs);

@@ -1,0 +1,60 @@
+using System.Linq;
+using System.Text.RegularExpressions;
+using data;
+
+namespace content.check;
+
+/// <summary>Prints a row cell by cell, with what its numbers stand for: names of constants and of other rows, and the code's own remarks.</summary>
+internal sealed partial class RowPrinter(TableFormat format)
+{
+    private readonly Dictionary<string, string> remarks_ = ReadRemarks(format.RowType);
+
+    /// <summary>A remark stands above each property that isn't clear by its name.</summary>
+    private static Dictionary<string, string> ReadRemarks(Type rowType)
+    {
+        var remarks = new Dictionary<string, string>();
+        foreach (string file in Directory.GetFiles(Path.Combine("src", "game", "data"), rowType.Name + "*.cs", SearchOption.AllDirectories))
+            foreach (Match match in Remark().Matches(File.ReadAllText(file)))
+                remarks[match.Groups[2].Value] = Tag().Replace(LineStart().Replace(match.Groups[1].Value, " ").Trim(), "$1");
+        return remarks;
+    }
+
+    [GeneratedRegex(@"/// <summary>((?:(?!</summary>)[\s\S])*)</summary>\s*public [^\n=(]*?(\w+) \{ get;")]
+    private static partial Regex Remark();
+
+    [GeneratedRegex(@"\s*///\s*")]
+    private static partial Regex LineStart();
+
+    [GeneratedRegex(@"<see cref=""(\w+)""/>|<see cref=""(\w+)"" />")]
+    private static partial Regex Tag();
+
+    public void Print(string[] cells, IEnumerable<(string Column, BaseData Target)> references)
+    {
+        for (int i = 0; i < cells.Length; i++)
+        {
+            string column = format.Columns[i].Name;
+            string[] parts =
+            [
+                format.Columns[i].Kind == ColumnKind.Number ? GetNames(column, int.Parse(cells[i])) : "",
+                string.Join(", ", references.Where(reference => reference.Column == column).Select(reference => Describe(reference.Target)).Distinct()),
+                remarks_.GetValueOrDefault(column, ""),
+            ];
+            Console.WriteLine($"{column,-27}{cells[i],-12} {string.Join(" · ", parts.Where(part => part != ""))}".TrimEnd());
+        }
+    }
+
+    public static string Describe(BaseData row) => $"{TableFormat.GetName(row.GetType())} {row.id} {GetName(row)}".TrimEnd();
+
+    /// <summary>A facility is called like its chip.</summary>
+    public static string? GetName(BaseData row) =>
+        row is FacilityData ? TableSet.Find<MapChipData>(row.id)?.name : row.GetType().GetProperty("name")?.GetValue(row) as string;
+
+    /// <summary>The constant with this value; of flags, all that are set.</summary>
+    private string GetNames(string column, int value)
+    {
+        if (format.RowType == typeof(BalloonData) && column.StartsWith("flag"))
+            return value == 0 ? "" : ((BalloonFlags)(column == "flag" ? (uint)value : (long)value << 32)).ToString();
+        return string.Join(", ", ColumnConstants.Get(format.RowType, column)
+            .Where(constant => column == "flag" ? (value & constant.Value) != 0 : value == constant.Value).Select(constant => constant.Name));
+    }
+}
