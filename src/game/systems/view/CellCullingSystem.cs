@@ -100,10 +100,9 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
                         visible.Add(e);
         for (int row = rows; row < rows + TALLEST / half; row++)
             for (int column = 0; column < columns; column++)
-                if (entities_.TryGetValue(GetCellKey(x0 + row / 2 + column, y0 + (row + 1) / 2 - column), out List<Entity>? list))
-                    foreach (Entity e in list)
-                        if (!e.hasInvisible && (!e.hasMapChip || e.cell.parent != null))
-                            visible.Add(e);
+                foreach (Entity e in GetCellEntities(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
+                    if (!e.hasInvisible && (!e.hasMapChip || e.cell.parent != null))
+                        visible.Add(e);
     }
 
     private List<Entity> GetOrFill(int xi, int yi)
