@@ -235,6 +235,22 @@ public class MapTests
     }
 
     [Fact]
+    public void Land_in_the_sea_has_a_shore_at_once()
+    {
+        using var realm = new Realm(0);
+        MapChipData steps = MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY)!;
+        Vector2D<int> place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell => IsWater(cell) && CountShores(cell) == 0);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, steps, [place], false, true, false, -1, -1, true, true, false, false);
+        foreach (Vector2D<int> cell in CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2))
+            Assert.Equal((cell.x, cell.y) != (place.x, place.y), IsWater(cell) && CountShores(cell) > 0);
+
+        static bool IsWater(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!.mapChip.data.category == MapChipData.CATEGORY_WATER;
+
+        static int CountShores(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!.cell.children.Count(child =>
+            child.hasMapChip && child.mapChip.data.category == MapChipData.CATEGORY_WATER);
+    }
+
+    [Fact]
     public void What_a_district_hides_can_be_moved_once_it_is_explored()
     {
         using var realm = new Realm(0);
