@@ -18,6 +18,7 @@ internal static class Program
         SdlHost host;
         try
         {
+            SdlDevice.CheckDataFolder();
             host = new SdlHost(Title, ScreenArea.Dots, 400);
         }
         catch (InvalidOperationException e)

@@ -7,13 +7,27 @@ namespace desktop;
 
 internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
 {
-    public string DataFolder
+    public string DataFolder => MakeDataFolder();
+
+    private static string MakeDataFolder()
     {
-        get
+        string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Velmoria");
+        Directory.CreateDirectory(folder);
+        return folder;
+    }
+
+    /// <summary>Throws when nothing can be written where the saves go: better no game than one that is lost.</summary>
+    public static void CheckDataFolder()
+    {
+        try
         {
-            string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Velmoria");
-            Directory.CreateDirectory(folder);
-            return folder;
+            string trial = Path.Combine(MakeDataFolder(), "trial");
+            File.WriteAllText(trial, "saves go here");
+            File.Delete(trial);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new InvalidOperationException("The game can't keep its saves: " + e.Message, e);
         }
     }
 

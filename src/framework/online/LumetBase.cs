@@ -195,6 +195,5 @@ public abstract partial class LumetBase
     public bool IsGamePlaying() => isPlaying_;
 
     public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SAVE_ALL : SAVE_SYSTEM);
-    public int GetReserveSave() => reserveSave;
     public void SetReserveSaveEnable(bool enable) => reserveSaveEnable = enable;
 }

@@ -5,7 +5,7 @@ namespace cfg;
 /// <summary>The settings of this edition. The framework copies those that it knows when the game starts.</summary>
 public sealed class MyConfig : Config
 {
-    public static new readonly int APPLI_VERSION = 265;
+    public static new readonly int APPLI_VERSION = main.AppData.APPLI_VERSION;
     public static new readonly int LANGUAGE = 1;
     public static new readonly int PID = 25;
     public static new readonly string APPLI_TITLE = "Velmoria";

@@ -1,4 +1,6 @@
+using lumet.common.cfg;
 using lumet.tarn.form;
+using lumet.tarn.io;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
@@ -12,7 +14,7 @@ public partial class MyFormBase(int id) : FormBase(id)
 {
     private const string COMMAND_OK = "了解";
     private const string TITLE = "メッセージ";
-    private const int DEFAULT_SIZE = 240;
+    private const int DEFAULT_SIZE = 240, M3D_VERSION = 3;
 
     public delegate void OnPopMethod(int result);
 
@@ -94,6 +96,32 @@ public partial class MyFormBase(int id) : FormBase(id)
 
     /// <summary>On top, and the application has the focus.</summary>
     public bool Active() => formMan_.GetTopForm() == this && app_.Focus();
+
+    /// <summary>How often the world moves on in this update. Developers hold a key for more.</summary>
+    protected int GetPasses(int usual)
+    {
+        if (!Config.DEBUG) return usual;
+        if (canvas_.CheckKeyState(Canvas.KEY_9)) return Config.PTW ? 15 : 250;
+        return canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6) ? Config.PTW ? 5 : 50 : usual;
+    }
+
+    // Pictures that only one screen uses
+
+    protected void LoadPictures(int set, ref ResourceManager? pictures)
+    {
+        DisposePictures(set, ref pictures);
+        if (RecordStore.ReadRecord(AppData.RS_RESOURCE, set) is not { } archive) return;
+        pictures = new ResourceManager();
+        pictures.Load(archive, M3D_VERSION);
+        apdat_.AddImageAnimation(set);
+    }
+
+    protected void DisposePictures(int set, ref ResourceManager? pictures)
+    {
+        apdat_.RemoveImageAnimation(set);
+        pictures?.Dispose();
+        pictures = null;
+    }
 
     // Screen
 

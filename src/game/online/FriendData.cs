@@ -49,7 +49,7 @@ public abstract partial class FriendData
     public volatile List<Friend> friendList_ = [], applyList_ = [], newFriendList_ = [];
     private List<FriendPlayTimeData> friendHistory_ = [];
     private Friend? randomFriend_;
-    private bool friendDataUpdated_;
+    private bool friendDataUpdated_, isFetched_;
     public bool alreadyCheckPlayTimeBonus_, alreadyCheckNewFriendBonus_;
     public int previousUpdateMinute_ = -1;
 
@@ -191,8 +191,13 @@ public abstract partial class FriendData
     {
         Friend[] all = ReadFriends(Ask("friend_get.php"));
         (friendList_, applyList_) = ([.. all.Where(friend => friend.state_ == Friend.STATE_FRIEND)], [.. all.Where(friend => friend.state_ == Friend.STATE_APPLY)]);
+        isFetched_ = true;
         return friendList_;
     }
+
+    /// <summary>Until the server has told, the friends of the last time count.</summary>
+    protected bool WasFriend(int friendId) =>
+        !isFetched_ && friendHistory_.Exists(line => line.state_ == Friend.STATE_FRIEND && line.friendId_ == friendId.ToString());
 
     public Friend? CgiSearchFriend(string friendId)
     {

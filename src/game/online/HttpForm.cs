@@ -58,7 +58,8 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
         catch (Exception e)
         {
             Log.Info("The request failed.", e);
-            (resultData_.Error, resultData_.Exception) = (Http.PopErrorText(), e);
+            // What was never sent has left no text.
+            (resultData_.Error, resultData_.Exception) = (Http.PopErrorText() is { Length: > 0 } reason ? reason : LT("通信に失敗しました"), e);
         }
     }
 

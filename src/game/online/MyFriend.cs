@@ -28,7 +28,7 @@ public sealed class MyFriend : FriendData
 
     public Friend? GetFriendData(int friendId) => friendList_.Find(friend => friend.friendIdInt_ == friendId);
 
-    public bool IsFriend(int friendId) => GetFriendData(friendId) != null;
+    public bool IsFriend(int friendId) => GetFriendData(friendId) != null || WasFriend(friendId);
 
     /// <summary>Whether somebody's character belongs to a friend.</summary>
     public bool IsFriend(Entity? e) => e is { isDestroyed: false, hasOwnerPlayer: true } && IsFriend(e.ownerPlayer.GetFrindIdInt());

@@ -17,6 +17,9 @@ public class RuleTests
     [InlineData("shapes", "Item.txt: Row 1 is missing between others.", "Item: id=0; id=2", "Item: id=0; id=1; id=2")]
     [InlineData("shapes", "Facility.txt:2: maxCosts: needs as many entries as the lowest costs.",
         "Facility: id=0 minCosts=[1,2] maxCosts=[3]", "Facility: id=0 minCosts=[1,2] maxCosts=[3,3]")]
+    [InlineData("values", "Monster.txt:2: dropDataType: 5 is nothing that the code knows. It knows: 0 NONE, 1 MATERIAL, 2 TREASURE.",
+        "Monster: id=0 name=Sofa dropDataType=5", "Monster: id=0 name=Sofa dropDataType=2")]
+    [InlineData("values", "Item.txt:2: prices: -4 is below zero.", "Item: id=0 name=Bun prices=[-4,5]", "Item: id=0 name=Bun prices=[4,5]")]
     [InlineData("costs", "Facility.txt:2: minCosts: is known from the start and costs 25 of point type 2; a new town has 20.",
         "MapChip: id=0 flag=8388608\nFacility: id=0 minCosts=[0,0,25] maxCosts=[0,0,25]", "Facility: id=0 minCosts=[0,0,20] maxCosts=[0,0,25]")]
     [InlineData("costs", "Facility.txt:2: maxCosts: costs 1009 of point type 1 at rank 1, whose stores hold 25.",

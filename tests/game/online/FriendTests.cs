@@ -5,6 +5,7 @@ using global::main;
 using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.system;
+using lumet.tarn.util;
 using system;
 using system.friend;
 using system.friend.ui;
@@ -51,6 +52,26 @@ public class FriendTests
         GameFriendManager.Reset();
         GameFriendManager.GetInstance().Read(kept);
         Assert.InRange(GameFriendManager.GetInstance().GetEstimatedConquestCooldownFinishTimeMillis(34) - 1000, rest - 10, rest + 10);
+    }
+
+    /// <summary>Or their characters would leave each time a game is loaded.</summary>
+    [Fact]
+    public void FriendsOfTheLastTimeCountUntilTheServerAnswers()
+    {
+        using var game = new GameRun();
+        var history = new ByteArrayOutputStream();
+        StreamUtil.WriteInt(history, 2);
+        foreach ((string id, int state) in new[] { ("34", FriendData.Friend.STATE_FRIEND), ("35", FriendData.Friend.STATE_APPLY) })
+        {
+            StreamUtil.WriteString(history, id);
+            StreamUtil.WriteInt(history, 50);
+            StreamUtil.WriteInt(history, state);
+        }
+        MyFriend friends = MyFriend.GetInstance();
+        friends.friSave_.bins![FriendData.FRISAVEB_FRIEND_HISTORY] = history.ToByteArray();
+        friends.UnpackFriendBinalyData();
+        Assert.True(friends.IsFriend(34));
+        Assert.False(friends.IsFriend(35) || friends.IsFriend(36));
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public sealed class PlayerTests
         {
             "silent" => null,
             "foreign" => "<html>Welcome to the hotel"u8.ToArray(),
-            _ => "OK\n265\n5\n13\n35\n5"u8.ToArray(),
+            _ => System.Text.Encoding.UTF8.GetBytes($"OK\n{AppData.APPLI_VERSION}\n5\n13\n35\n5"),
         };
         (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience);
         try
@@ -96,6 +96,21 @@ public sealed class PlayerTests
             (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = before;
             LumetBase.SetOfflineMode(true);
         }
+    }
+
+    [Fact]
+    public void Who_asks_for_it_is_forgotten()
+    {
+        NullHost host;
+        using (GameRun first = Start())
+        {
+            host = first.Host;
+            Write(AppData.RSSYS_SYSSAVE, MakeRecord());
+            LumetService.GetInstance().Reset();
+            LumetService.Forget();
+        }
+        using GameRun run = Start(host);
+        Assert.Equal("", LumetService.GetInstance().GetUserId());
     }
 
     [Theory]

@@ -71,7 +71,7 @@ public sealed class ServerTests : IDisposable
         Assert.True(Network.UpdateUserGameData(run_.Realm.People[0], [1, 2], [3, 4]));
         Assert.Equal(["v0=4", "v4=6", "s1='win,3|lose,7'", "is_alive=1", "reg_friend=1", "d0", "d1", "d2"], ReadRow(34));
         Assert.True(Network.UpdateUserGameDataOfDia());
-        Assert.Equal(["v1=" + system.coin.MyCoin.GetInstance().GetCoin(), "v2=0", "v5=0", "v6=265", "is_alive=1"], ReadRow(34));
+        Assert.Equal(["v1=" + system.coin.MyCoin.GetInstance().GetCoin(), "v2=0", "v5=0", $"v6={AppData.APPLI_VERSION}", "is_alive=1"], ReadRow(34));
         Assert.True(Network.AddHelperCount(78));
         Assert.Equal(["v3=v3+1", "is_alive=1"], ReadRow(78));
         run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(34, ("v3", "5"u8.ToArray())));
@@ -130,16 +130,26 @@ public sealed class ServerTests : IDisposable
         run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3"), Attack(79, "cn|Cy"));
         BattleLog[] logs = Network.ConnectArenaLogList(5000);
         Assert.Equal([(78, "Bo", 3), (79, "", 1)], logs.Select(log => (log.vsFriendid_, log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_)));
-        Assert.Equal((1_700_000_000_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
+        Assert.Equal((1_700_000_006_000, 9, BattleLog.LogType.Defence, true), (logs[0].timestamp_, logs[0].vsScore_, logs[0].type_, logs[0].new_));
         Assert.Contains("friendid=34&time=5&", run_.Asked[^1]);
+    }
 
-        static byte[] Attack(int friendId, string info)
-        {
-            using var stream = new ByteArrayOutputStream();
-            foreach (int value in (int[])[friendId, 6, 1, 8, 9, 1_700_000_000]) StreamUtil.WriteInt(stream, value);
-            StreamUtil.WriteString(stream, info);
-            return stream.ToByteArray();
-        }
+    private static byte[] Attack(int friendId, string info, int key = 6)
+    {
+        using var stream = new ByteArrayOutputStream();
+        foreach (int value in (int[])[friendId, key, 1, 8, 9, 1_700_000_000 + key]) StreamUtil.WriteInt(stream, value);
+        StreamUtil.WriteString(stream, info);
+        return stream.ToByteArray();
+    }
+
+    [Fact]
+    public void Each_attack_counts_once()
+    {
+        // Bo's first report seemed lost, so it came again.
+        run_.Replies["arena_log"] = _ => OnlineRun.Pieces(Attack(78, "cn|Bo,3\nrs|4,5"), Attack(78, "cn|Bo,3\nrs|4,5", 7), Attack(78, "cn|Bo,3\nrs|4,6", 8));
+        PvPBattleSystem arena = tests.menus.Realm.World.GetSystem<PvPBattleSystem>();
+        for (int i = 0; i < 2; i++) arena.UpdateServerMatchLog();
+        Assert.Equal(2, AppData.GetInstance().save.ints![AppData.SAVEI_PVP_DEF_WIN_COUNT]);
     }
 
     [Fact]

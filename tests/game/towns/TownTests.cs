@@ -63,6 +63,14 @@ public class TownTests
         Assert.True(Param.GetValue(human, Param.HP) > 1);
         Assert.Equal(2, State.GetItemStock(null, potion));
 
+        ItemData refill = Item(ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_RCV_ENERGY);
+        State.AddItem(null, refill, 2);
+        State.AddStamina(State.GetMaxStamina());
+        Assert.False(Use(refill).Succeeded);
+        State.SubStamina(5);
+        Assert.True(Use(refill).Succeeded);
+        Assert.Equal((1, State.GetMaxStamina()), (State.GetItemStock(null, refill), State.GetStamina()));
+
         Param.SetValue(human, Param.Life, -1, true);
         Assert.False(State.AddResidentLife(human, 5));
         Assert.False(State.ToInfinityResidentLife(human));

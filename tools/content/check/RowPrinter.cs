@@ -1,24 +1,12 @@
 using System.Linq;
-using System.Reflection;
 using System.Text.RegularExpressions;
 using data;
-using parameter;
 
 namespace content.check;
 
 /// <summary>Prints a row cell by cell, with what its numbers stand for: names of constants and of other rows, and the code's own remarks.</summary>
 internal sealed partial class RowPrinter(TableFormat format)
 {
-    /// <summary>Columns whose numbers have their names elsewhere than in the row class, under the column's name.</summary>
-    private static readonly Dictionary<(Type, string), (Type Class, string Prefix)> namedElsewhere_ = new()
-    {
-        [(typeof(FacilityData), "type")] = (typeof(MapChipData), "CATEGORY_"),
-        [(typeof(FacilityData), "workCostType")] = (typeof(Param), ""),
-        [(typeof(FacilityData), "aroundEffectCategory")] = (typeof(FacilityData.AroundEffect), "Category"),
-        [(typeof(FacilityData), "aroundEffectType")] = (typeof(Param), ""),
-        [(typeof(MapChipData), "relatedDataType")] = (typeof(MapChipData), "RELATED_DATA_"),
-    };
-
     private readonly Dictionary<string, string> remarks_ = ReadRemarks(format.RowType);
 
     /// <summary>A remark stands above each property that isn't clear by its name.</summary>
@@ -66,13 +54,7 @@ internal sealed partial class RowPrinter(TableFormat format)
     {
         if (format.RowType == typeof(BalloonData) && column.StartsWith("flag"))
             return value == 0 ? "" : ((BalloonFlags)(column == "flag" ? (uint)value : (long)value << 32)).ToString();
-        (Type type, string prefix) = namedElsewhere_.GetValueOrDefault((format.RowType, column.TrimEnd('1', '2', '3')), (format.RowType, Capital().Replace(column, "_$0").ToUpperInvariant() + "_"));
-        var constants = type.GetFields(BindingFlags.Public | BindingFlags.Static)
-            .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int) && field.Name.StartsWith(prefix) && !field.Name.EndsWith("_END"))
-            .Select(field => (Name: field.Name[prefix.Length..], Value: (int)field.GetRawConstantValue()!));
-        return string.Join(", ", constants.Where(constant => column == "flag" ? (value & constant.Value) != 0 : value == constant.Value).Select(constant => constant.Name));
+        return string.Join(", ", ColumnConstants.Get(format.RowType, column)
+            .Where(constant => column == "flag" ? (value & constant.Value) != 0 : value == constant.Value).Select(constant => constant.Name));
     }
-
-    [GeneratedRegex("[A-Z]")]
-    private static partial Regex Capital();
 }

@@ -45,8 +45,18 @@ public partial class Canvas
                     case TouchPhase.Ended: ups_.Add(touch); break;
                     case TouchPhase.Canceled: cancels_.Add(touch); break;
                 }
+            if (moves_.Count > 0) AddResting(touches);
         }
         SendTouches();
+    }
+
+    /// <summary>Beside one that moves, a finger that rests is told of as well: two of them pinch also when one is still.</summary>
+    private void AddResting(IReadOnlyList<Touch> touches)
+    {
+        moves_.Clear();
+        foreach (Touch touch in touches)
+            if (touch.Phase is TouchPhase.Moved or TouchPhase.Stationary)
+                moves_.Add(touch);
     }
 
     private void SendTouches()

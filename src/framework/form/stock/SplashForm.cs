@@ -202,11 +202,6 @@ public class SplashForm : LibraryFormBase, JRunnable
 
     public static void DrawButtonCloudError(Graphics g, int x, int y, int id, ContentsForm.AddTouchDelegate method, int type) { }
 
-    public static void OnTouchCloudError(TouchEvent e)
-    {
-        if (e.type == TouchEvent.TYPE_CLICK) OpenDialogCloudError();
-    }
-
     public static void OpenDialogCloudError() =>
         FormManagerBase.GetInstance()?.Push(new SplashForm { state_ = STATE_CLOUDERROR, colorBG_ = HELP_SHADE << 24 });
 

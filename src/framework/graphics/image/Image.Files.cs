@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using lumet.common.cfg;
 using lumet.tarn.util;
@@ -24,9 +25,12 @@ public sealed partial class Image
         if (format == Format.Default) format = DEFAULT_FORMAT;
         if (filter == Filter.Default) filter = DEFAULT_FILTER;
         alphaType = -1;
-        if (Decode(data, out int width, out int height) is not { } pixels) return Texture.Create(1, 1, format, filter);
+        if (Decode(data, int.MaxValue, ArrayPool<byte>.Shared.Rent, out int width, out int height) is not { } room) return Texture.Create(1, 1, format, filter);
+        Span<byte> pixels = room.AsSpan(0, width * height * 4);
         alphaType = IsAlphaFormat(format) ? Classify(pixels) : ALPHATYPE_OPAQUE;
-        return Texture.Create(width, height, format, filter, pixels);
+        Texture texture = Texture.Create(width, height, format, filter, pixels);
+        ArrayPool<byte>.Shared.Return(room);
+        return texture;
     }
 
     /// <summary>
@@ -41,14 +45,20 @@ public sealed partial class Image
     }
 
     /// <summary>The pixels of a PNG, JPEG or GIF file as red, green, blue, alpha; null when they can't be read, or would be more than allowed.</summary>
-    public static byte[]? Decode(byte[] data, out int width, out int height, long most = int.MaxValue)
+    public static byte[]? Decode(byte[] data, out int width, out int height, long most = int.MaxValue) =>
+        Decode(data, most, size => new byte[size], out width, out height);
+
+    /// <param name="reserve">Gives an array of at least so many bytes.</param>
+    private static byte[]? Decode(byte[] data, long most, Func<int, byte[]> reserve, out int width, out int height)
     {
         width = height = 0;
         using SKData bytes = SKData.CreateCopy(data);
         using SKCodec? codec = SKCodec.Create(bytes);
         if (codec == null || (long)codec.Info.Width * codec.Info.Height > most) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var pixels = new byte[info.BytesSize];
+        byte[] pixels = reserve(info.BytesSize);
+        // Of a file that ends too soon only the beginning is written.
+        Array.Clear(pixels);
         SKCodecResult result;
         unsafe
         {

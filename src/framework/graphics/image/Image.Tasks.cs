@@ -15,7 +15,7 @@ public sealed partial class Image
 
     public struct BalloonRenderTask(Balloon balloon, float x, float y, Offscreen? offscreen)
     {
-        public Balloon Balloon = new(balloon);
+        public Balloon Balloon = balloon;
         public float X = x, Y = y;
         public Offscreen? Offscreen = offscreen;
     }
@@ -48,6 +48,9 @@ public sealed partial class Image
 
     /// <summary>That of a task long done, to be used again; or null.</summary>
     internal Font? SpareFont => textRenderTasksNum_ < textRenderTasks_.Length ? textRenderTasks_[textRenderTasksNum_].Font : null;
+
+    /// <summary>Likewise.</summary>
+    internal Balloon? SpareBalloon => balloonRenderTasksNum_ < balloonRenderTasks_.Length ? balloonRenderTasks_[balloonRenderTasksNum_].Balloon : null;
 
     public void AddTextRenderTask(TextRenderTask task) => Add(ref textRenderTasks_, ref textRenderTasksNum_, task);
 

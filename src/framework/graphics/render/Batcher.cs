@@ -69,13 +69,8 @@ internal static class Batcher
         }
         if (run == null)
         {
-            if (count_ == runs_.Length)
-            {
-                int old = runs_.Length;
-                Array.Resize(ref runs_, Math.Max(64, old * 2));
-                for (int i = old; i < runs_.Length; i++) runs_[i] = new Run();
-            }
-            run = runs_[count_++];
+            if (count_ == runs_.Length) Array.Resize(ref runs_, Math.Max(64, count_ * 2));
+            run = runs_[count_++] ??= new Run();
             run.Start(material);
         }
         if (left < run.Left) run.Left = left;

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using lumet.host;
 using HostMaterial = lumet.host.Material;
@@ -23,8 +24,17 @@ public sealed partial class MeshBuilder
 
         internal void Reserve(int vertices, int indices)
         {
-            if (verticies.Length < vertexCount + vertices) Array.Resize(ref verticies, vertexCount + vertexCount / 2 + vertices + 4);
-            if (indicies.Length < indexCount + indices) Array.Resize(ref indicies, indexCount + indexCount / 2 + indices + 6);
+            if (verticies.Length < vertexCount + vertices) Resize(ref verticies, vertexCount, vertexCount + vertexCount / 2 + vertices + 4);
+            if (indicies.Length < indexCount + indices) Resize(ref indicies, indexCount, indexCount + indexCount / 2 + indices + 6);
+        }
+
+        // Builders come and go with what is in sight: their arrays are used again.
+        private static void Resize<T>(ref T[] array, int count, int size)
+        {
+            T[] old = array;
+            array = size == 0 ? [] : ArrayPool<T>.Shared.Rent(size);
+            old.AsSpan(0, count).CopyTo(array);
+            if (old.Length > 0) ArrayPool<T>.Shared.Return(old);
         }
 
         /// <summary>Copies the geometry to the card, to be drawn from there again and again.</summary>
@@ -106,8 +116,8 @@ public sealed partial class MeshBuilder
             if (mesh_ != 0 && Platform.HasHost) Platform.Host.Gpu.DeleteMesh(mesh_);
             mesh_ = 0;
             vertexCount = indexCount = 0;
-            verticies = [];
-            indicies = [];
+            Resize(ref verticies, 0, 0);
+            Resize(ref indicies, 0, 0);
         }
     }
 }

@@ -31,7 +31,6 @@ public sealed class Texture : IDisposable
     /// <summary>What the picture was made as. The card always holds 32 bits; a format without alpha stays opaque.</summary>
     public Image.Format Format { get; }
     public Image.Filter Filter { get; private set; }
-    public bool IsRepeat => repeat_;
     public bool HasAlpha => Format is not (Image.Format.RGB24 or Image.Format.RGB565);
 
     /// <summary>Without pixels the texture starts fully transparent, or black when its format has no alpha.</summary>

@@ -49,13 +49,19 @@ public sealed partial class Balloon
     private static void DrawFrame(Graphics g, Seb seb, RectF body, float ax, bool tail, bool free)
     {
         if (free && tail && balloonTemplateImage_ != null && seb == balloonTemplateSeb_ && body.Height == balloonTemplateHeight_
-            && Array.FindIndex(balloonTemplateList_!, place => place.Width >= body.Width) is >= 0 and var i
-            && balloonTemplateList_![i] is var template && (body.Width > 24 || template.Width == body.Width))
+            && FindTemplate(body.Width) is { } template && (body.Width > 24 || template.Width == body.Width))
         {
             g.DrawScaledImage(balloonTemplateImage_, body.X, body.Y, body.Width, template.Height, (int)template.X, (int)template.Y, template.Width, template.Height);
             return;
         }
         DrawPieces(g, seb, body, ax, tail);
+    }
+
+    private static Rect? FindTemplate(float width)
+    {
+        foreach (Rect place in balloonTemplateList_!)
+            if (place.Width >= width) return place;
+        return null;
     }
 
     private static void DrawPieces(Graphics g, Seb seb, RectF body, float ax, bool tail)

@@ -43,6 +43,7 @@ public sealed partial class Balloon
     private BalloonRender2? render_;
     private RectF? clip_;
     private readonly List<RectF> maskList_ = [];
+    private static readonly RectangleF sample_ = new();
     private readonly RectangleF leftSpaceRect_ = new(), rightSpaceRect_ = new();
     private Font? fontBuf_;
 
@@ -55,14 +56,18 @@ public sealed partial class Balloon
         TextColor = color;
     }
 
-    public Balloon(Balloon from)
+    public Balloon(Balloon from) => Copy(from);
+
+    private Balloon Copy(Balloon from)
     {
         text_ = from.text_;
         (TextColor, Scale, Seb, FontSize, WidthMax, Frame, scale2_) = (from.TextColor, from.Scale, from.Seb, from.FontSize, from.WidthMax, from.Frame, from.scale2_);
         (isTail_, isShadow_, shadowColor_, clip_, render_) = (from.isTail_, from.isShadow_, from.shadowColor_, from.clip_, from.render_);
         (leftSpace_, rightSpace_, topSpace_, bottomSpace_) = (from.leftSpace_, from.rightSpace_, from.topSpace_, from.bottomSpace_);
         (leftPicture_, rightPicture_) = (from.leftPicture_, from.rightPicture_);
+        maskList_.Clear();
         maskList_.AddRange(from.maskList_);
+        return this;
     }
 
     public string Text
@@ -269,9 +274,9 @@ public sealed partial class Balloon
     private void Note(Graphics g, float x, float y)
     {
         if (g.render_ == null) return;
-        RectangleF sample = g.GetTransRectGUI(0, 0, 60, 20, null);
+        RectangleF sample = g.GetTransRectGUI(0, 0, 60, 20, sample_);
         float density = g.offscreen_?.useDensity_ ?? 1;
-        var task = new Image.BalloonRenderTask(this, x * density, y * density, g.offscreen_);
+        var task = new Image.BalloonRenderTask(g.render_.SpareBalloon?.Copy(this) ?? new Balloon(this), x * density, y * density, g.offscreen_);
         task.Balloon.Scale *= Math.Min(sample.Width() / 60, sample.Height() / 20);
         int[] clip = g.GetClip();
         if (g.IsClipEnable()) task.Balloon.SetClip(clip[0], clip[1], clip[2], clip[3]);

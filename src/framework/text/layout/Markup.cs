@@ -30,9 +30,6 @@ public static partial class Markup
     [GeneratedRegex(@"</?(co|si|st|bl|po|pic|bo|br)(=[a-zA-Z0-9\-\+,]+)?>")]
     private static partial Regex Tags { get; }
 
-    [GeneratedRegex("<(po=[a-zA-Z0-9]+|/po)>")]
-    private static partial Regex Places { get; }
-
     [GeneratedRegex("<(co=[a-zA-Z0-9,]+|/co)>")]
     private static partial Regex Colors { get; }
 
@@ -63,8 +60,6 @@ public static partial class Markup
     }
 
     public static string Remove(string text) => Tags.Replace(text, "");
-
-    public static string RemovePlaces(string text) => Places.Replace(text, "");
 
     public static string RemoveColors(string text) => Colors.Replace(text, "");
 }

@@ -150,7 +150,7 @@ public sealed partial class AppData
                         AISystem.WakeUpAndKeep(target, bonus * WAKE_FRAMES);
                     return asleep;
                 }) > 0;
-            case ItemData.BONUS_TYPE_CMD_RCV_ENERGY when Param.GetRate(mainWorld.realmEntity, Param.Stamina) < 100:
+            case ItemData.BONUS_TYPE_CMD_RCV_ENERGY when mainWorld.realmEntity.parameter.GetRate(Param.Stamina) < 100:
                 AddStamina(GetMaxStamina());
                 return true;
             case ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP when save.ints![SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] == 0:

@@ -30,6 +30,9 @@ public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
 
     public Parameter? Get(int id) => parameters_ != null && parameters_.TryGetValue(id, out Parameter? parameter) ? parameter : null;
 
+    /// <summary>By the place in the order.</summary>
+    public int GetIdAt(int index) => parameters_!.GetAt(index).Key;
+
     public bool ContainsId(int id) => Get(id) != null;
 
     public void AddParameter(int id, int value, int maxValue, int level, int maxLevel, int exp, int maxExp) =>

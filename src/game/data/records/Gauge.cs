@@ -37,8 +37,6 @@ public sealed class Gauge : ISerializable
 
     public int value => value_;
 
-    public int fullCount => fullCount_;
-
     public int GetValueMax() => valueMax_;
 
     public void AddValue(int value)

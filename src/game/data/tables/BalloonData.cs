@@ -8,6 +8,8 @@ public sealed class BalloonData : BaseData
     private const int HighShift = 32;
     private const long FirstHigh = 0x80000000;
 
+    private static readonly List<BalloonData> fitting_ = [];
+
     public string text { get; set; } = "";
     /// <summary>The upper half of the <see cref="BalloonFlags"/>.</summary>
     public int flag2 { get; set; }
@@ -22,11 +24,11 @@ public sealed class BalloonData : BaseData
     /// <summary>Any line that fits; null when there is none.</summary>
     public static BalloonData? GetRandData(BalloonFlags mask)
     {
-        var fitting = new List<BalloonData>();
+        fitting_.Clear();
         foreach (BalloonData? row in Data.balloonData)
             if (row != null && row.CheckFlag(mask))
-                fitting.Add(row);
-        return fitting.RandomOrDefault(null!);
+                fitting_.Add(row);
+        return fitting_.RandomOrDefault(null!);
     }
 
     public override void Load(StringArrayStream row)

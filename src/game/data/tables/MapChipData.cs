@@ -114,7 +114,13 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
 
     public static int FirstIdTypeOf(int type) => FirstDataTypeOf(type)?.id ?? -1;
 
-    public static MapChipData? FirstDataCategoryOf(int category) => Array.Find(Data.mapChipData, row => row?.category == category);
+    public static MapChipData? FirstDataCategoryOf(int category)
+    {
+        foreach (MapChipData? row in Data.mapChipData)
+            if (row?.category == category)
+                return row;
+        return null;
+    }
 
     public static int FirstIdOf(int type, int category) =>
         Array.Find(Data.mapChipData, row => row?.type == type && row.category == category)?.id ?? -1;

@@ -13,8 +13,6 @@ public sealed partial class MaterialShopData : BaseData
 
     public string name => name_;
 
-    public int purchaseCount => purchaseCount_;
-
     public bool IsBuyLimit => RestBuyCount < 1;
 
     public int RestBuyCount => saleEnableCount - purchaseCount_;

@@ -7,8 +7,6 @@ namespace lumet.tarn.ecs;
 // The recipes of a world's single entities and of what floats above others.
 public sealed partial class World
 {
-    private readonly List<BalloonData> fittingBalloons_ = [];
-
     /// <summary>The camera is never saved.</summary>
     public Entity CreateCamera()
     {
@@ -65,11 +63,7 @@ public sealed partial class World
     public Entity CreateFukidashi(Entity target, int fukiType, BalloonFlags flag, int maxFrame)
     {
         int[] offset = FukidashiComponent.DEFUALT_OFFSET[fukiType];
-        fittingBalloons_.Clear();
-        foreach (BalloonData? balloon in Data.balloonData)
-            if (balloon != null && balloon.CheckFlag(flag))
-                fittingBalloons_.Add(balloon);
-        BalloonData row = fittingBalloons_.RandomOrDefault(Data.balloonData[0]);
+        BalloonData row = BalloonData.GetRandData(flag) ?? Data.balloonData[0];
         Entity entity = entityManager_.CreateMark()
             .AddFukidashi(row.id, fukiType, target, maxFrame)
             .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)

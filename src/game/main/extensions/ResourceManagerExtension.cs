@@ -98,9 +98,9 @@ public static class ResourceManagerExtension
     private static int Wrap(Seb seb, int frame) => seb.GetMaxFrame() is var count and not 0 ? frame % count : frame;
 
     public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding, int scale, int layer) =>
-        res.DrawNum(g, value.ToString(), x, y, seb, anchor, padding, scale, layer);
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
 
-    public static void DrawNum(this ResourceManager res, Graphics g, string value, int x, int y, int seb, int anchor, int padding, int scale, int layer) =>
+    public static void DrawNum(this ResourceManager res, Graphics g, ReadOnlySpan<char> value, int x, int y, int seb, int anchor, int padding, int scale, int layer) =>
         AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
 
     // Buttons

@@ -13,23 +13,30 @@ public sealed partial class AppData
     private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
+    /// <summary>Of any number, with its sign.</summary>
+    private const int MAX_DIGITS = 20;
+
     private int[][]? fukidashiSprites_;
 
     public int DrawNumImage(
-        Graphics g, ResourceManager res, long value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale) =>
-        DrawNumImage(g, res, value.ToString(), seb, dx2, dy, padding, anchor, lineNo, addWidth, sign, scale);
+        Graphics g, ResourceManager res, long value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale)
+    {
+        Span<char> digits = stackalloc char[MAX_DIGITS];
+        value.TryFormat(digits, out int length);
+        return DrawNumImage(g, res, digits[..length], seb, dx2, dy, padding, anchor, lineNo, addWidth, sign, scale);
+    }
 
     /// <summary>Answers the width. Texts may hold the units that the digits' sprite has pictures of.</summary>
     /// <param name="sign">Drops a minus sign.</param>
     public int DrawNumImage(
-        Graphics g, ResourceManager res, string value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale) =>
+        Graphics g, ResourceManager res, ReadOnlySpan<char> value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale) =>
         new NumberPainter(g, res.seb[seb], seb, scale, lineNo, padding).Draw(value, dx2, dy, anchor, addWidth, sign);
 
     /// <param name="sign">Keeps a minus sign.</param>
     public int DrawNumImage(Graphics g, long value, int seb, int dx2, int dy, int anchor, bool sign, int scale) =>
-        DrawNumImage(g, value.ToString(), seb, dx2, dy, anchor, sign, scale);
+        DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
 
-    public int DrawNumImage(Graphics g, string value, int seb, int dx2, int dy, int anchor, bool sign, int scale) =>
+    public int DrawNumImage(Graphics g, ReadOnlySpan<char> value, int seb, int dx2, int dy, int anchor, bool sign, int scale) =>
         DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
 
     public int DrawNumImageWithHeader(
@@ -57,9 +64,14 @@ public sealed partial class AppData
         return total;
     }
 
-    public int GetNumImageWidth(long value, ResourceManager res, int seb, int scale) => GetNumImageWidth(value.ToString(), res, seb, scale);
+    public int GetNumImageWidth(long value, ResourceManager res, int seb, int scale)
+    {
+        Span<char> digits = stackalloc char[MAX_DIGITS];
+        value.TryFormat(digits, out int length);
+        return GetNumImageWidth(digits[..length], res, seb, scale);
+    }
 
-    public int GetNumImageWidth(string value, ResourceManager res, int seb, int scale)
+    public int GetNumImageWidth(ReadOnlySpan<char> value, ResourceManager res, int seb, int scale)
     {
         int digits = 0;
         foreach (char c in value)

@@ -10,7 +10,8 @@ public sealed partial class AppData
 {
     public const int SND_SE_CLICK_BACK = 22;
 
-    private const int SOUNDS = 31;
+    /// <summary>Room for all of content/sounds/catalogue.tsv.</summary>
+    private const int SOUNDS = 64;
     private const int SILENCE_MS = 150;
     private const int JINGLE_WAIT = 20;
 

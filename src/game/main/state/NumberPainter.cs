@@ -9,22 +9,22 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
     private const int SEB_NUM = 26, SEB_NUM_TINY = 77;
     private const int FRAME_COMMA = 11;
 
-    public int Draw(string text, int x, int y, int anchor, int addWidth, bool dropsMinus)
+    public int Draw(ReadOnlySpan<char> text, int x, int y, int anchor, int addWidth, bool dropsMinus)
     {
         if (dropsMinus && text.StartsWith('-')) text = text[1..];
         int[] cell = seb.GetSprite(0, 0)!;
         int step = scale * (addWidth + cell[Seb.SP_W]) / 100 + padding, height = cell[Seb.SP_H];
         string man = Language.LT("万"), oku = Language.LT("億"), people = Language.LT("人");
-        bool hasMan = text.Contains(man), hasComma = text.Contains(',');
+        bool hasMan = text.Contains(man, StringComparison.Ordinal), hasComma = text.Contains(',');
 
         int count = text.Length;
         if (hasComma)
         {
             int digits = text.Length;
             if (text.StartsWith('-')) digits--;
-            else digits -= (hasMan ? 1 : 0) + (text.Contains(oku) ? 1 : 0) + (text.Contains(people) ? 1 : 0);
+            else digits -= (hasMan ? 1 : 0) + (text.Contains(oku, StringComparison.Ordinal) ? 1 : 0) + (text.Contains(people, StringComparison.Ordinal) ? 1 : 0);
             count -= digits / 4;
-            if (text.Length == 10 && text.Contains(people)) count++;
+            if (text.Length == 10 && text.Contains(people, StringComparison.Ordinal)) count++;
         }
         int width = (hasMan ? 1 : 0) + count * step - padding;
         int placed = !hasComma && sebId == SEB_NUM && text.Contains('.') ? width - 6 : width;
@@ -102,7 +102,7 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
         }
     }
 
-    private void DrawCommas(string text, int pen, int y, int step, bool hasMan)
+    private void DrawCommas(ReadOnlySpan<char> text, int pen, int y, int step, bool hasMan)
     {
         bool isFirst = true;
         for (int i = 0; i < text.Length; i++)

@@ -219,7 +219,7 @@ public sealed partial class SubForm
             ItemData item = Data.itemData[monster.monster.data.skillAdditionItemId];
             g.DrawString2(LT("追加する"), x + 8, middle, LeftMiddle, Lib.BLACK);
             int width = DrawItemStockAndNum(g, MonsterTown, item, MonsterData.GetItemNumToAddSkillSlot(slots), x + 106, y + 15, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
-            DrawItemIcon(g, x + 106 - width, middle, item, RightMiddle, 100);
+            DrawItemIcon(g, x + 106 - width, middle, item, RightMiddle, 50);
         }
         g.PopFont();
     }

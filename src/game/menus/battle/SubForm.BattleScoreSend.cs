@@ -37,7 +37,8 @@ public sealed partial class SubForm
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!BattleScoreSystem.IsEnabledTime()) return;
+            // The key works without its button, too.
+            if (!BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
             apdat_.Push(MakeDialog(LT("現在のポイントを登録しますか?"), LT("いいえ\tはい"), method: result =>
             {
                 if (result == 1) RegisterScore();

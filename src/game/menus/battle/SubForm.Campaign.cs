@@ -148,7 +148,7 @@ public sealed partial class SubForm
         bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == 3;
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, 0);
-        g.PushClip(x + 2, y + 2, 72, 88);
+        g.ClipRect(x + 2, y + 2, 72, 88, true);
         DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 5 : 1, 0, loopCounter_, isHuge ? 50 : 100, -1);
         g.PopClip();
         if (isDone) g.PopRenderMode();

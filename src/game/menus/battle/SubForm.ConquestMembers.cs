@@ -191,7 +191,7 @@ public sealed partial class SubForm
         DrawMemberPlaces(g);
         // The empty places invite to be touched as well.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, 42, GameView.VALUE_KEY | KEY_BIT_USER2);
-        DrawStaminaGauge(g, isEndless);
+        DrawStaminaGauge(g, false);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else
         {
@@ -254,8 +254,8 @@ public sealed partial class SubForm
     {
         Entity town = Towns.towns[select_];
         Lib.FillBox3(g, 13, 156, 210, 30, townBarBorder_, Lib.WHITE, townBarFill_);
-        g.DrawString2(town.town.name, 35, 171, LeftMiddle, AppData.ColorBlack);
-        g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 201, 171, RightMiddle, AppData.ColorBlack);
+        g.DrawString2(town.town.name, 39, 171, LeftMiddle, AppData.ColorBlack);
+        g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 197, 171, RightMiddle, AppData.ColorBlack);
         if (Towns.townsCount > 1)
             DrawArrowLR(g, 171, 178, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT, 0, 0, true);
     }

@@ -52,7 +52,7 @@ public sealed partial class SubForm
         if (IsRoomDungeon) return Define.GUERRILLA_LUMET_ROOM_COST_PER[spBoss.difficulty] + EndlessMemberCost * Party.Count;
         if (entity1_!.mapChip.data.category != MapChipData.CATEGORY_DUNGEON_DADOD) return 0;
         int pumps = world_.GetSystem<FacilitySystem>().GetFacilityList().Count(e => e.mapChip.data.category == MapChipData.CATEGORY_STAMINA_PUMP);
-        return Math.Max(1, Math.Max(Param.GetMaxValue(world_.realmEntity, Param.Stamina), PumpStamina * pumps) * Define.GUERRILLA_DADOD_DUNGEON_COST_PER[spBoss.difficulty] / 100);
+        return Math.Max(1, Math.Max(apdat_.GetMaxStamina(), PumpStamina * pumps) * Define.GUERRILLA_DADOD_DUNGEON_COST_PER[spBoss.difficulty] / 100);
     }
 
     private void UpdateGuerrillaDungeon()

@@ -56,7 +56,7 @@ public sealed partial class SubForm
         int strength = monster.isFound ? 96 : 32;
         g.PushOrigin(x, y, true);
         apdat_.resCom2.DrawSeb(g, 0, 0, 144);
-        g.PushClip(3, 3, 38, 66);
+        g.ClipRect(3, 3, 38, 66, true);
         g.PushRenderMode(Graphics.OP_REPL, strength, strength);
         DrawListMonster(g, monster, 24, 70);
         g.PopRenderMode();

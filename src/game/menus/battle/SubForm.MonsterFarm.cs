@@ -185,14 +185,16 @@ public sealed partial class SubForm
     private void DrawFarmCard(Graphics g, Entity monster)
     {
         apdat_.resCom2.DrawSeb(g, 0, 0, FarmCardSeb);
-        g.PushClip(3, 2, 62, 50);
+        g.ClipRect(3, 2, 62, 50, true);
         DrawListMonster(g, monster.monster.data, 34, 52);
         g.PopClip();
         g.PushFont(7);
-        g.DrawString2(LT("HP"), 26, 62, TopLeft, AppData.ColorBrown);
-        g.DrawString2(Param.GetValue(monster, Param.HP) + "/" + Param.GetMaxValue(monster, Param.HP), 67, 62, TopRight, AppData.ColorBrown);
-        g.DrawString2(LT("Lv"), 26, 53, TopLeft, AppData.ColorBrown);
-        g.DrawString2(monster.monster.level.ToString(), 67, 53, TopRight, AppData.ColorBrown);
+        string health = Param.GetValue(monster, Param.HP) + "/" + Param.GetMaxValue(monster, Param.HP);
+        // Large numbers need the room of the word.
+        if (g.StringWidth(health) < 30) g.DrawString2(LT("HP"), 26, 61, TopLeft, AppData.ColorBrown);
+        g.DrawString2(health, 66, 61, TopRight, AppData.ColorBrown);
+        g.DrawString2(LT("Lv"), 26, 52, TopLeft, AppData.ColorBrown);
+        g.DrawString2(monster.monster.level.ToString(), 66, 52, TopRight, AppData.ColorBrown);
         g.PopFont();
         DrawMonsterStarRank(g, 3, 51, monster.monster.rank, 100);
         if (CanSelectMonster(monster)) return;

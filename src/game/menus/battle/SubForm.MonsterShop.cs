@@ -107,7 +107,7 @@ public sealed partial class SubForm
         ItemData coin = GetMonsterShopCurrencyItem();
         Lib.FillBox2(g, x, y, 208, MonsterRowHeight, monsterRowBorder_, monsterRowFill_);
         apdat_.resCom.DrawSeb(g, x + 2, y, MonsterPortraitSeb);
-        g.PushClip(x + 4, y + 2, 50, 46);
+        g.ClipRect(x + 4, y + 2, 50, 46, true);
         DrawListMonster(g, row, x + 26, y + 48);
         g.PopClip();
         DrawMonsterStarRank(g, x + 2, y + 2, SalesRank, 100);

@@ -148,7 +148,7 @@ public sealed partial class SubForm
         g.PushFont(12);
         g.DrawString2(row.name, 17, 3, TopLeft, AppData.ColorBlack);
         g.PopFont();
-        g.PushClip(2, 16, 38, 19);
+        g.ClipRect(2, 16, 38, 19, true);
         DrawEventChara(g, 20, 43, row.imgU, row.imgV, false);
         g.PopClip();
     }

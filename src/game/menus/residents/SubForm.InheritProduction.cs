@@ -142,7 +142,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
         if (processStep_ == TeachStep)
         {
-            g.DrawString2(LT("能力伝承中<0>", new string('.', frame_ % 80 / 20)), 83, 174, TopLeft, Lib.BLACK);
+            g.DrawString2(LT("能力伝承中<0>", [new string('.', frame_ % 80 / 20)]), 83, 174, TopLeft, Lib.BLACK);
             return;
         }
         string text = processStep_ == LearntStep ? LT("能力を受け継いで<br>パラメータが上昇した!") : LT("師匠<0>さんは<br>全ての役割を果たし<br>静かに去っていった", text_);

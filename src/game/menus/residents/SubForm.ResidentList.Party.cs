@@ -45,7 +45,7 @@ public sealed partial class SubForm
     /// <summary>Offers to fill it up, unless it is full.</summary>
     private void TellStaminaShortage()
     {
-        if (Param.GetRate(world_.realmEntity, Param.Stamina) < 100)
+        if (world_.realmEntity.parameter.GetRate(Param.Stamina) < 100)
             apdat_.Push(MakeStaminaRecoverDialog(LT("<0>が不足しています。<br>最大まで回復します", LT(Param.Names[Param.Stamina])), StaminaSystem.CalcRecoverCost()));
         else
         {

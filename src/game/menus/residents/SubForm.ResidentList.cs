@@ -162,7 +162,7 @@ public sealed partial class SubForm
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - entities2_.Count, 0));
             g.SetColor(AppData.ColorWhite);
-            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, listOutline_, Centre);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, listOutline_, Graphics.ANCHOR_CENTER);
             DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
         }
         DrawTownStatusBar(g, bool1_);

@@ -120,7 +120,7 @@ public sealed partial class SubForm
         ItemData item = Data.itemData[array1_[index]];
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
         apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
-        g.PushClip(x + 1, y + 1, 52, 47);
+        g.ClipRect(x + 1, y + 1, 52, 47, true);
         if (!isBonus) DrawItemIcon(g, x + 27, y + (En() ? 15 : 18), item, Centre, 100);
         g.PushFont(8);
         if (En() && !isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);

@@ -124,7 +124,7 @@ public sealed partial class SubForm
         bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
         int color = isSoldOut ? AppData.ColorGray : AppData.ColorBrown;
         apdat_.resCom.DrawSeb(g, x, y, JobOfferSeb, isChosen ? 0 : 1);
-        g.PushClip(x + 1, y + 1, 56, 32);
+        g.ClipRect(x + 1, y + 1, 56, 32, true);
         for (int gender = 0; gender < 2; gender++)
             DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, WalkPose, AppData.DIR_RIGHT, isChosen ? loopCounter_ : 0, 100, -1, -1);
         g.PopClip();

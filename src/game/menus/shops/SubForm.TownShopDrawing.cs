@@ -61,7 +61,7 @@ public sealed partial class SubForm
             return;
         }
         apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
-        g.PushClip(x + 1, y + 1, 52, 47);
+        g.ClipRect(x + 1, y + 1, 52, 47, true);
         if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (En() ? 47 : 57) - world_.map.sizeH, 100, 0, true);
         else DrawRowIcon(g, row, x + 27, y + (En() ? 14 : 23));
         if (En()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);

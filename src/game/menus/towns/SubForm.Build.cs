@@ -141,7 +141,7 @@ public sealed partial class SubForm
         FacilityData facility = chip.facilityData;
         int centre = x + BUILD_BUTTON_WIDTH / 2;
         apdat_.resCom.DrawSebEx(g, x, y, BuildBoxSeb, 0, 100, TopLeft, 0);
-        g.PushClip(x + 2, y + 2, 98, 62);
+        g.ClipRect(x + 2, y + 2, 98, 62, true);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, 100, Centre, -1);
         else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
         g.PopClip();

@@ -77,7 +77,7 @@ public sealed partial class SubForm
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
         g.DrawText(house.name, x + 3, y + 61, 64, Centre);
-        g.PushClip(x + 2, y + 2, 62, 49);
+        g.ClipRect(x + 2, y + 2, 62, 49, true);
         if (apdat_.resChip.GetImage(GroundImage) is { } ground)
         {
             g.DrawImage(ground, x + 4, y + 26);

@@ -56,7 +56,7 @@ public sealed partial class SubForm
         // What is to be done can be read.
         Lib.FillAlpha(g, Lib.BLACK, x, y, ResearchRowWidth, ResearchRowHeight);
         g.PushFont(8);
-        g.DrawString2(LT("未発見"), x + 24, y + 40, Centre, greyText_);
+        g.DrawString2(LT("未発見"), x + 24, y + 38, Centre, greyText_);
         g.PopFont();
         g.DrawString2(LT("発見条件"), x + 125, y + 2, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.DrawString2(row.findTermText, x + 125, y + 29, Centre, Lib.WHITE);
@@ -83,7 +83,7 @@ public sealed partial class SubForm
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);
                 break;
             case Research.State.Running:
-                g.PushClip(x + 48, y + 1, 161, 44);
+                g.ClipRect(x + 48, y + 1, 161, 44, true);
                 DrawHuman(g, research.researcher, x + 101, y + 45, 0, 184, AppData.DIR_RIGHT, loopCounter_, 100);
                 g.PopClip();
                 g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
@@ -97,7 +97,7 @@ public sealed partial class SubForm
         DrawResearchAction(g, research, index, x, y);
         if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
         if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
-        g.PushClip(x + 1, y + 1, 46, 44);
+        g.ClipRect(x + 1, y + 1, 46, 44, true);
         DrawHuman(g, research.researcher, x + 39, y + 55, 0, WalkPose, AppData.DIR_DOWN, loopCounter_, 100);
         g.PopClip();
         DrawRowButton(g, index, x + 36, y + 2, EnoughMark, 1, Canvas.KEY_USER4);

@@ -63,7 +63,7 @@ public sealed partial class SubForm
     {
         MapChipData chip = entity.mapChip.data;
         AppData.GetInstance().resCom.DrawSeb(g, x, y, FacilityFrameSeb);
-        g.PushClip(x + 1, y + 1, 103, 49);
+        g.ClipRect(x + 1, y + 1, 103, 49, true);
         DrawScaledChipModel(g, chip, x + 52, y + 35, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
         g.PopClip();
         g.PushFont(8);

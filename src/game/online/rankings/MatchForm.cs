@@ -88,7 +88,7 @@ public sealed partial class MatchForm : MyFormBase
         catch (Exception e)
         {
             Log.Info("The other players can't be asked for.", e);
-            string text = Http.PopErrorText();
+            string text = Http.PopErrorText() is { Length: > 0 } reason ? reason : LT("通信に失敗しました");
             return () => Fail(text);
         }
     });

@@ -27,9 +27,15 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
         apdat_.resGame.DrawSeb(g, x, y, SEB_GROUND);
         if (town.IsNullOrDestroyed()) return;
         // The king calls for help, or whoever is there.
-        Entity[] residents = [.. TownSystem.GetResidents(town.world, town, false)];
-        if ((residents.FirstOrDefault(resident => resident.human.job.isKing) ?? residents.FirstOrDefault()) is { } caller)
-            SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, 12, 1, frame, 100);
+        Entity? caller = null;
+        foreach (Entity resident in TownSystem.GetResidents(town.world, town, false))
+        {
+            caller ??= resident;
+            if (!resident.human.job.isKing) continue;
+            caller = resident;
+            break;
+        }
+        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, 12, 1, frame, 100);
         TextLayout.Draw(
             g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 2,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);

@@ -1,8 +1,6 @@
 using data;
 using ecs;
-using lumet.common.cfg;
 using lumet.tarn.ecs;
-using lumet.tarn.io;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
@@ -15,7 +13,6 @@ namespace form;
 public sealed partial class BattleForm : MyFormBase
 {
     private const int COLUMNS = 8, ROWS = 16, CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
-    private const int M3D_VERSION = 3;
     private const int BGM = 2;
     private const int BLUR_FRAMES = 4;
     private const int HIGH_SPEED_PASSES = 3;
@@ -57,27 +54,11 @@ public sealed partial class BattleForm : MyFormBase
         if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
         battleSystem_ = world_.GetSystem<BattleSystem>();
         battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
-        LoadPictures();
+        LoadPictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
         offscreen_ = Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
         Worlds.Instance.Main.Active = false;
         apdat_.maxDepthLayer_ = 0;
         return true;
-    }
-
-    private void LoadPictures()
-    {
-        DisposePictures();
-        if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_BATTLE) is not { } archive) return;
-        apdat_.resBattle_ = new ResourceManager();
-        apdat_.resBattle_.Load(archive, M3D_VERSION);
-        apdat_.AddImageAnimation(AppData.RSRES_BATTLE);
-    }
-
-    private void DisposePictures()
-    {
-        apdat_.RemoveImageAnimation(AppData.RSRES_BATTLE);
-        apdat_.resBattle_?.Dispose();
-        apdat_.resBattle_ = null;
     }
 
     public override bool Finish()
@@ -85,7 +66,7 @@ public sealed partial class BattleForm : MyFormBase
         base.Finish();
         offscreen_?.Dispose();
         offscreen_ = null;
-        DisposePictures();
+        DisposePictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
         world_.Destroy();
         Worlds.Instance.Main.Active = true;
         apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
@@ -110,13 +91,7 @@ public sealed partial class BattleForm : MyFormBase
         return true;
     }
 
-    private int GetPasses()
-    {
-        int passes = apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1;
-        if (!Config.DEBUG) return passes;
-        if (canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6)) passes = Config.PTW ? 5 : 50;
-        return canvas_.CheckKeyState(Canvas.KEY_9) ? Config.PTW ? 15 : 250 : passes;
-    }
+    private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1);
 
     private bool _update(int frameCount)
     {

@@ -1,8 +1,6 @@
 using ecs;
 using ext.util;
-using lumet.common.cfg;
 using lumet.tarn.ecs;
-using lumet.tarn.io;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
@@ -16,7 +14,6 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
 {
     private const int SCALE = 50, JOB_BUTTON_WIDTH = 38, JOB_BUTTON_HEIGHT = 38;
     private const int JOBS_IN_SIGHT = 6, GROUND = 25;
-    private const int M3D_VERSION = 3;
     private const int GO_HOME = 1;
 
     private World world_ = null!;
@@ -46,7 +43,7 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
         world_.GetSystem<CellCullingSystem>().AutoFill = false;
         world_.GetSystem<RenderSystem>().offsetY = GetGameHeight() - GROUND;
         expeditionBattleSystem_ = world_.GetSystem<ExpeditionBattleSystem>();
-        LoadPictures();
+        LoadPictures(AppData.RSRES_EXPEDITION, ref apdat_.resExpedition_);
         offscreen_ = Offscreen.CreateOffscreen(DynamicRender, StaticRender, GetLayoutMethod, 0, 1);
 
         int jobs = expeditionBattleSystem_.Jobs.Length;
@@ -61,28 +58,12 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
         return true;
     }
 
-    private void LoadPictures()
-    {
-        DisposePictures();
-        if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_EXPEDITION) is not { } archive) return;
-        apdat_.resExpedition_ = new ResourceManager();
-        apdat_.resExpedition_.Load(archive, M3D_VERSION);
-        apdat_.AddImageAnimation(AppData.RSRES_EXPEDITION);
-    }
-
-    private void DisposePictures()
-    {
-        apdat_.RemoveImageAnimation(AppData.RSRES_EXPEDITION);
-        apdat_.resExpedition_?.Dispose();
-        apdat_.resExpedition_ = null;
-    }
-
     public override bool Finish()
     {
         base.Finish();
         offscreen_?.Dispose();
         offscreen_ = null;
-        DisposePictures();
+        DisposePictures(AppData.RSRES_EXPEDITION, ref apdat_.resExpedition_);
         world_.Destroy();
         Worlds.Instance.Main.Active = true;
         apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
@@ -103,17 +84,10 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
             }));
         scrollList_.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) expeditionBattleSystem_.OnPushJobButton(select_);
-        for (int i = 0, passes = GetPasses(); i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
+        // The player's speed doesn't count here.
+        for (int i = 0, passes = GetPasses(1); i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
         world_.LateUpdate();
         return true;
-    }
-
-    /// <summary>The player's speed doesn't count here.</summary>
-    private int GetPasses()
-    {
-        if (!Config.DEBUG) return 1;
-        if (canvas_.CheckKeyState(Canvas.KEY_9)) return Config.PTW ? 15 : 250;
-        return canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6) ? Config.PTW ? 5 : 50 : 1;
     }
 
     private bool _update(int frameCount)

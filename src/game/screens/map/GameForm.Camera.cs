@@ -89,7 +89,7 @@ public partial class GameForm
         UpdateStaticRender();
     }
 
-    private (int Width, int Height) GetMapExtent(int viewWidth)
+    protected virtual (int Width, int Height) GetMapExtent(int viewWidth)
     {
         MapComponent map = world_.map;
         return (map.width * map.stepX + viewWidth / 2, map.height * map.stepZ);
@@ -104,7 +104,7 @@ public partial class GameForm
         CursorY = AppData.Clamp(y, -gh / 2, height);
         camX_ = AppData.Clamp(CursorX - gw / 2, -width - gw, width - gw);
         camY_ = AppData.ClampMax(AppData.ClampMin(CursorY - gh / 2, 0), height - gh);
-        world_.GetSystem<CameraSystem>().SetCameraPosition(camX_, camY_);
+        world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
     }
 
     /// <summary>Puts the camera somewhere, and the cursor into the middle of the view.</summary>
@@ -115,7 +115,7 @@ public partial class GameForm
         camX_ = AppData.Clamp(x, -width, width - gw);
         camY_ = AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh);
         CenterCursor();
-        world_.GetSystem<CameraSystem>().SetCameraPosition(camX_, camY_);
+        world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
         UpdateStaticRender();
     }
 
@@ -201,7 +201,7 @@ public partial class GameForm
         CursorY += dy;
         camX_ += dx;
         camY_ += dy;
-        world_.GetSystem<CameraSystem>().SetCameraPosition(camX_, camY_);
+        world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
     }
 
     /// <summary>After a drag the cursor is still where the map was touched.</summary>

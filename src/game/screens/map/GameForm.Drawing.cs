@@ -13,7 +13,7 @@ namespace form;
 // A frame's picture: the map's layer, the systems on top of it, notices and marks.
 public partial class GameForm
 {
-    private const int FAR = 1000;
+    protected const int FAR = 1000;
     private const int SEB_OVERLAY = 24, SEB_BUTTON = 32, SEB_SAVE_MARK = 282;
     private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -42,7 +42,7 @@ public partial class GameForm
     }
 
     /// <summary>A drag goes on beyond the view.</summary>
-    protected void RegisterCamera(Graphics g)
+    protected virtual void RegisterCamera(Graphics g)
     {
         if (formMan_.GetTopForm() != this) return;
         const int flags = TouchOption.FLAG_THROUGH | TouchOption.FLAG_TOP_PRIORITY;

@@ -18,11 +18,12 @@ public partial class GameForm
     private const int SERVER_FRAME = 2;
     private const int NOTIFY_CYCLE = 100, NOTIFY_FRAME = 40;
     private const int HIGH_SPEED_PASSES = 3;
-    private const int EVENT_EVERY_FRAME = 21;
+    protected const int EVENT_EVERY_FRAME = 21;
     private const int SE_MORNING = 9;
     private const int DAY = 86400, HOUR = 3600, MINUTE = 60;
     private const int FRAME_MS = 50;
-    private const int BGM_DAY = 0, BGM_BATTLE = 2, BGM_NIGHT = 3;
+    protected const int BGM_DAY = 0;
+    private const int BGM_BATTLE = 2, BGM_NIGHT = 3;
     private const int MORNING = 6;
     private const int SAVE_RETRY_FRAMES = 600;
 
@@ -45,9 +46,7 @@ public partial class GameForm
         base.Update();
         CheckSize();
         Shortcut.removeAllShortcuts();
-        result_ = 0;
-        foreach (FormBase form in delayForms_) Push(form);
-        delayForms_.RemoveAllElements();
+        PushDelayed();
         if (loopCounter_ % NOTIFY_CYCLE == NOTIFY_FRAME) UpdateNotifyValue();
         PlayBgm();
         ActiveForm();
@@ -55,12 +54,7 @@ public partial class GameForm
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
         if (CheckSoftKeys() is { } pushed) return pushed;
-        if (passes is 1 or HIGH_SPEED_PASSES)
-        {
-            CheckFpsBoost();
-            passes *= GetFpsSkipNum();
-        }
-        for (int i = 0; i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
+        RunPasses(passes);
         world_.LateUpdate();
         if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();
         if (autoSaveDispTime_ > 0) autoSaveDispTime_--;
@@ -68,6 +62,13 @@ public partial class GameForm
         errFunc_ = -1;
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         return FinishFrame();
+    }
+
+    protected void PushDelayed()
+    {
+        result_ = 0;
+        foreach (FormBase form in delayForms_) Push(form);
+        delayForms_.RemoveAllElements();
     }
 
     /// <summary>A window that's made larger shows more of the map.</summary>
@@ -80,17 +81,20 @@ public partial class GameForm
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }
 
-    private int GetPasses()
+    protected int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1);
+
+    protected void RunPasses(int passes)
     {
-        int passes = apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1;
-        if (!Config.DEBUG) return passes;
-        if (canvas_.CheckKeyState(Canvas.KEY_4) || canvas_.CheckKeyState(Canvas.KEY_6)) passes = Config.PTW ? 5 : 50;
-        if (canvas_.CheckKeyState(Canvas.KEY_9)) passes = Config.PTW ? 15 : 250;
-        return passes;
+        if (passes is 1 or HIGH_SPEED_PASSES)
+        {
+            CheckFpsBoost();
+            passes *= GetFpsSkipNum();
+        }
+        for (int i = 0; i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
     }
 
     /// <summary>An answer when a menu was opened, which ends the frame.</summary>
-    private bool? CheckSoftKeys()
+    protected virtual bool? CheckSoftKeys()
     {
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MENU)) return OpenMenu(SubForm.TYPE_MENU);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SAVE)) return OpenMenu(SubForm.TYPE_SAVE);
@@ -103,10 +107,10 @@ public partial class GameForm
         return null;
     }
 
-    private bool? OpenMenu(int type) => Push(new SubForm(type));
+    protected bool? OpenMenu(int type) => Push(new SubForm(type));
 
     /// <summary>To the menu from which a mode was begun.</summary>
-    private void GoBack()
+    protected void GoBack()
     {
         switch (state_)
         {

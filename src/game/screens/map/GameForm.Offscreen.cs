@@ -59,10 +59,10 @@ public partial class GameForm
     }
 
     /// <summary>While another screen covers the map, its last picture stays.</summary>
-    private bool NeedsRender(Offscreen layer) =>
+    protected bool NeedsRender(Offscreen layer) =>
         (shouldDraw_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
 
-    public bool StaticRender(Graphics g, Offscreen layer)
+    public virtual bool StaticRender(Graphics g, Offscreen layer)
     {
         if (!NeedsRender(layer)) return false;
         try
@@ -120,14 +120,16 @@ public partial class GameForm
         g.PushBlendMode(Graphics.BLEND_LIGHT, Lib.AddColor(timeZoneColors_[TIME_ZONE_COLOR_MAP], 50, 50, 30));
         if (apdat_.IsPriorityPerformance() && apdat_.save.ints![AppData.SAVEI_RESOLUTION] == AppData.RESOLUTION_LOW)
             g.FillRect(0, 0, width, height, seaColor_);
-        else
-        {
-            Image? sea = apdat_.resGame2.GetImage(IMG_SEA);
-            int percent = backScroll_ / 2 % SEA_PASSES * 100 / SEA_PASSES;
-            int offset = percent * SEA_WIDTH / 100, split = width - width * percent / 100;
-            g.DrawScaledImage(sea, 0, 0, split, height, offset, 0, SEA_WIDTH - offset, SEA_HEIGHT);
-            g.DrawScaledImage(sea, split, 0, width - split, height, 0, 0, offset, SEA_HEIGHT);
-        }
+        else DrawSea(g, apdat_.resGame2.GetImage(IMG_SEA), width, height);
         g.PopBlendMode();
+    }
+
+    /// <summary>It drifts by its whole width, again and again.</summary>
+    protected void DrawSea(Graphics g, Image? sea, int width, int height)
+    {
+        int percent = backScroll_ / 2 % SEA_PASSES * 100 / SEA_PASSES;
+        int offset = percent * SEA_WIDTH / 100, split = width - width * percent / 100;
+        g.DrawScaledImage(sea, 0, 0, split, height, offset, 0, SEA_WIDTH - offset, SEA_HEIGHT);
+        g.DrawScaledImage(sea, split, 0, width - split, height, 0, 0, offset, SEA_HEIGHT);
     }
 }

@@ -22,7 +22,7 @@ public partial class GameForm
     private const int SCALE_MIN_ENLARGED = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>
-    private readonly List<(int X, int Y)> touchCameraPoint_ = new(DRAG_STEPS);
+    protected readonly List<(int X, int Y)> touchCameraPoint_ = new(DRAG_STEPS);
     private long dragStartTimeMillis_;
     private bool dragged_;
     private bool buildLock_;
@@ -58,7 +58,7 @@ public partial class GameForm
         return false;
     }
 
-    public void OnTouchCamera(int type, int arg, TouchEvent e)
+    public virtual void OnTouchCamera(int type, int arg, TouchEvent e)
     {
         if (state_ == STATE_CAPTURE_EXE) return;
         var point = new Vector2D<int>(camX_ + (int)e.x * 100 / scale_, camY_ + ((int)e.y - VIEW_Y) * 100 / scale_);
@@ -147,11 +147,17 @@ public partial class GameForm
     {
         if (touchCameraPoint_ is [var newest, ..] && touchDragCamera_)
         {
-            int force = Graph.Easing(100, 0, FLING_MS, (int)Math.Min(JSystem.CurrentTimeMillis() - dragStartTimeMillis_, FLING_MS), 100);
-            touchCameraSpeed_ = new Vector2((dx - newest.X) * force / 100, (dy - newest.Y) * force / 100);
+            touchCameraSpeed_ = GetFling(dx - newest.X, dy - newest.Y);
             touchCameraDecimal_ = default;
         }
         touchDragCamera_ = isPinch_ = false;
+    }
+
+    /// <summary>The longer the drag has taken, the less the map runs on.</summary>
+    protected virtual Vector2 GetFling(int dx, int dy)
+    {
+        int force = Graph.Easing(100, 0, FLING_MS, (int)Math.Min(JSystem.CurrentTimeMillis() - dragStartTimeMillis_, FLING_MS), 100);
+        return new Vector2(dx * force / 100, dy * force / 100);
     }
 
     private void Tap(Vector2D<int> point)

@@ -30,9 +30,10 @@ public partial class GameForm : MyFormBase
     public const int TIME_ZONE_COLOR_BG = 1;
     public const int TIME_ZONE_COLOR_END = 2;
 
-    private const int CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
+    protected const int CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
     private const int CURSOR_FROM_SOUTH = 40;
 
+    /// <summary>By state: left, right, third.</summary>
     private static readonly int[][] softLabels_ =
     [
         [AppData.SOFT_SAVE, AppData.SOFT_MENU, AppData.SOFT_NONE],
@@ -86,6 +87,15 @@ public partial class GameForm : MyFormBase
 
     public override bool Init()
     {
+        InitScreen();
+        apdat_.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS] = AppData.GetTimeMillis();
+        if (world_ == null) InitWorld();
+        timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
+        return true;
+    }
+
+    protected void InitScreen()
+    {
         base.Init();
         ResetTouch();
         delayForms_ = new Vector<FormBase>();
@@ -95,11 +105,7 @@ public partial class GameForm : MyFormBase
         app_.SetOrientation(orientation);
         SetTouchValue(surface.GameView.VALUE_QUALITY, GetTouchValue(surface.GameView.VALUE_QUALITY, 0));
         InitOffscreen();
-        apdat_.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS] = AppData.GetTimeMillis();
         InitFpsBoost();
-        if (world_ == null) InitWorld();
-        timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
-        return true;
     }
 
     private void InitWorld()
@@ -194,9 +200,11 @@ public partial class GameForm : MyFormBase
         }
     }
 
+    protected virtual int[][] StateSoftLabels => softLabels_;
+
     public void SetStateSoftLabel(int state)
     {
-        if ((uint)state < (uint)softLabels_.Length && softLabels_[state] is [var left, var right, var third]) SetSoftLabel(left, right, third, -1);
+        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third, -1);
     }
 
     /// <summary>Has the picture of what doesn't move drawn again.</summary>

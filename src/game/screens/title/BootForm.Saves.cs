@@ -82,7 +82,8 @@ public sealed partial class BootForm
     private void MendPlayer()
     {
         ref byte[]? player = ref apdat_.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE];
-        if (CanRead(player)) return;
+        // Who asked to be forgotten isn't looked for.
+        if (PlayerPrefs.GetInt(LumetBase.PREF_RESET) == 1 || CanRead(player)) return;
         KeepBroken(AppData.RSSYS_SYSSAVE);
         byte[]? older = ReadPlayerBefore();
         if (older is { Length: > 0 } && CanRead(older)) player = older;

@@ -23,7 +23,7 @@ internal static class TextPictures
         for (int digit = 0; digit < 10; digit++)
         {
             Add("num_blue_" + digit, res, SEB_DIGITS_BLUE, digit, 1, 1, 0);
-            Add("num_m_02_" + digit, res, SEB_DIGITS, digit, 1, 1, 0);
+            Add("num_m_02_" + digit, res, SEB_DIGITS, digit, 1, 1, 1);
         }
         Add("lock", res, SEB_LOCK, 0, -1, -3, 2);
         for (int rank = 0; rank <= 6; rank++) Add("rank_" + rank, res, SEB_RANKS, rank, 0, -16, 0);

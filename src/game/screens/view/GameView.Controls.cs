@@ -19,8 +19,6 @@ public sealed partial class GameView
 
     private readonly int[] drawVerticalScroll_tmp = new int[2];
 
-    private static bool IsScrollBar(int id) => id is ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4;
-
     private void DrawControl(Graphics g, int id, ref int x, ref int y, ref int w, ref int h, int value, ref TouchOption? opt)
     {
         switch (id)

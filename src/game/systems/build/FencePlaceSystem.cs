@@ -28,11 +28,12 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
 
     private void OnPlaceMapChips(List<Entity> chips)
     {
+        if (!chips.Exists(HasFence)) return;
         List<Entity> barriers = [];
         HashSet<Entity> neighbors = [];
         foreach (Entity chip in chips)
         {
-            if (chip is not { isDestroyed: false, hasMapChip: true }) continue;
+            if (!HasFence(chip)) continue;
             MapChipData data = chip.mapChip.data;
             if (data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY) PlaceTownhallFence(chip);
             else if (data.type == MapChipData.TYPE_LAND_BOUNDARY) PlaceLandFence(chip);
@@ -50,6 +51,10 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
                 ChipPlaceSystem.PopIn(piece);
         AddModifyAnimations(barriers);
     }
+
+    private static bool HasFence(Entity chip) =>
+        chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.type
+            is MapChipData.TYPE_TOWNHALL_BOUNDARY or MapChipData.TYPE_LAND_BOUNDARY or MapChipData.TYPE_ENTRANCE or MapChipData.TYPE_BARRIER;
 
     private Entity? GetNeighbor(Entity chip, int dir) =>
         MapSystem.GetNeighborMapChip(map_, chip.cell.xi, chip.cell.yi, dir) is { isDestroyed: false, hasMapChip: true } neighbor ? neighbor : null;

@@ -215,8 +215,9 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     {
         WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
         ItemSystem items = world_.GetSystem<ItemSystem>();
+        ItemData?[] coins = [.. ItemData.EnumerateCoinItem()];
         foreach (Entity town in world_.GetSystem<TownSystem>().towns)
-            foreach (ItemData? item in ItemData.EnumerateCoinItem())
+            foreach (ItemData? item in coins)
             {
                 if (item == null || ChooseCoinBox(town, item) is not { } box || !warehouses.HasItemInStock(town, item))
                     continue;

@@ -15,6 +15,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     private const int QuietUpdates = 5;
 
     private readonly int[][] checkingEventIds_ = [[]];
+    private readonly List<int> executable_ = [];
     private int loopCounter_;
 
     /// <summary>By kind of check, the events whose conditions held when they were last tested.</summary>
@@ -34,7 +35,14 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
             CheckEvents(EVENT_CHECK_EVERY_FRAME);
     }
 
-    public void CheckEvents(int checkType) => executableEventIds[checkType] = Array.FindAll(checkingEventIds_[checkType], CheckEvent);
+    public void CheckEvents(int checkType)
+    {
+        executable_.Clear();
+        foreach (int id in checkingEventIds_[checkType])
+            if (CheckEvent(id))
+                executable_.Add(id);
+        executableEventIds[checkType] = [.. executable_];
+    }
 
     public bool CheckEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] != null && apdat_.CheckTerm(id);
 }

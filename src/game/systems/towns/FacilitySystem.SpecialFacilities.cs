@@ -58,7 +58,9 @@ public sealed partial class FacilitySystem
     {
         (int done, int all) = MissionSystem.ToDayMissionCount();
         apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CENTER_MIDDLE);
-        apdat_.resCom.DrawNum(g, done + "/" + all, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CENTER_MIDDLE, 0, 100, 0);
+        Span<char> text = stackalloc char[24];
+        text.TryWrite($"{done}/{all}", out int length);
+        apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CENTER_MIDDLE, 0, 100, 0);
     }
 
     private void DrawCampaign(Graphics g, Entity facility, Pos pos)

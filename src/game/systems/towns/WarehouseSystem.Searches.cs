@@ -8,19 +8,20 @@ namespace ecs;
 // Which warehouses of a town have room, or have something.
 public sealed partial class WarehouseSystem
 {
+    private readonly List<Entity> found_ = [];
+
     public IEnumerable<Entity> SearchEmptyWarehouses(Entity town, int paramId) => Search(town, paramId, HasRoom);
 
-    public IEnumerable<Entity> SearchWarehousesHasStock(Entity town, int paramId) =>
-        Search(town, paramId, static (warehouse, id) => Param.GetValue(warehouse, id) > 0);
+    public IEnumerable<Entity> SearchWarehousesHasStock(Entity town, int paramId) => Search(town, paramId, HasStock);
 
-    public Entity? ChooseRandomlyWarehouseHasStock(Entity town, int paramId) => Choose(SearchWarehousesHasStock(town, paramId));
+    public Entity? ChooseRandomlyWarehouseHasStock(Entity town, int paramId) => Choose(town, paramId, HasStock);
 
     /// <summary>Where the warehouse stands, in world units.</summary>
     public Vector2D<int>? ChooseRandomlyWarehousePositionHasStock(Entity town, int paramId) =>
         GetPosition(ChooseRandomlyWarehouseHasStock(town, paramId));
 
     /// <inheritdoc cref="ChooseRandomlyWarehousePositionHasStock"/>
-    public Vector2D<int>? SearchEmptyWarehousePosition(Entity town, int paramId) => GetPosition(Choose(SearchEmptyWarehouses(town, paramId)));
+    public Vector2D<int>? SearchEmptyWarehousePosition(Entity town, int paramId) => GetPosition(Choose(town, paramId, HasRoom));
 
     public IEnumerable<Entity> SearchInStockItemWarehouses(Entity town, Predicate<ItemData> predicate) =>
         Search(town, Param.Item, (warehouse, _) => warehouse.cell.children.Exists(child => Holds(child, predicate)));
@@ -39,7 +40,7 @@ public sealed partial class WarehouseSystem
         SearchInStockItemWarehouses(town, row => row.id == item.id);
 
     /// <summary>Also when there's none.</summary>
-    public bool IsItemWarehousesFull(Entity town) => Choose(SearchEmptyWarehouses(town, Param.Item)) == null;
+    public bool IsItemWarehousesFull(Entity town) => Choose(town, Param.Item, HasRoom) == null;
 
     public int TotalCapacityOfWarehouse(Entity town, int paramId) => Sum(town, paramId, static (e, id) => e.parameter.GetMaxValue(id));
 
@@ -54,7 +55,18 @@ public sealed partial class WarehouseSystem
         return count;
     }
 
+    public bool IsThereEmptyWarehouse(Entity town, int paramId)
+    {
+        if (GetWarehouseTable(town)?.GetValueOrDefault(paramId) is { } set)
+            foreach (Entity warehouse in set)
+                if (HasRoom(warehouse, paramId))
+                    return true;
+        return false;
+    }
+
     private static bool HasRoom(Entity warehouse, int paramId) => warehouse.parameter.GetRate(paramId) < 100;
+
+    private static bool HasStock(Entity warehouse, int paramId) => Param.GetValue(warehouse, paramId) > 0;
 
     private static bool Holds(Entity child, Predicate<ItemData> predicate) => child.hasProduct && child.product.itemData is { } item && predicate(item);
 
@@ -75,10 +87,14 @@ public sealed partial class WarehouseSystem
         return sum;
     }
 
-    private static Entity? Choose(IEnumerable<Entity> warehouses)
+    private Entity? Choose(Entity town, int paramId, Func<Entity, int, bool> condition)
     {
-        List<Entity> found = [.. warehouses];
-        return found.Count == 0 ? null : found[Random.Rand(found.Count)];
+        found_.Clear();
+        if (GetWarehouseTable(town)?.GetValueOrDefault(paramId) is { } set)
+            foreach (Entity warehouse in set)
+                if (condition(warehouse, paramId))
+                    found_.Add(warehouse);
+        return found_.Count == 0 ? null : found_[Random.Rand(found_.Count)];
     }
 
     private Vector2D<int>? GetPosition(Entity? warehouse) =>

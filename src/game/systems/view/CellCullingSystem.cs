@@ -7,12 +7,14 @@ namespace ecs;
 /// <summary>Knows what is on each cell, and finds in each frame what the screen can show.</summary>
 public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
 {
-    public static readonly IReadOnlyList<Entity> EmptyList = [];
+    public static readonly List<Entity> EmptyList = [];
 
     private const int FILLER_CHIP = 4;
     private const int RES_MAP = 9;
     /// <summary>What flies higher may be in view though its cell isn't.</summary>
     private const int FLYING_HEIGHT = 20;
+    /// <summary>How far what stands on a cell may rise above it: its top is in view while the cell is still below.</summary>
+    private const int TALLEST = 140;
 
     private MapComponent map_ = null!;
     private readonly Dictionary<int, List<Entity>> entities_ = [];
@@ -60,10 +62,10 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
 
     public static int GetYiFromKey(MapComponent map, int key) => key / (2 * map.width);
 
-    /// <summary>To be read at once: it changes with the cell.</summary>
-    public IReadOnlyList<Entity> GetCellEntities(int xi, int yi) => GetCellEntities(GetCellKey(xi, yi));
+    /// <summary>To be read at once, and never changed: it follows the cell.</summary>
+    public List<Entity> GetCellEntities(int xi, int yi) => GetCellEntities(GetCellKey(xi, yi));
 
-    public IReadOnlyList<Entity> GetCellEntities(int key) => entities_.TryGetValue(key, out List<Entity>? list) ? list : EmptyList;
+    public List<Entity> GetCellEntities(int key) => entities_.TryGetValue(key, out List<Entity>? list) ? list : EmptyList;
 
     private static readonly IComponentFilter moving_ = Filter.And(ComponentType.Speed, ComponentType.Depth);
 
@@ -95,6 +97,11 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetOrFill(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
                     if (!e.hasInvisible)
+                        visible.Add(e);
+        for (int row = rows; row < rows + TALLEST / half; row++)
+            for (int column = 0; column < columns; column++)
+                foreach (Entity e in GetCellEntities(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
+                    if (!e.hasInvisible && (!e.hasMapChip || e.cell.parent != null))
                         visible.Add(e);
     }
 

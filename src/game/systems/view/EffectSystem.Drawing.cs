@@ -57,7 +57,10 @@ public sealed partial class EffectSystem
                 break;
             case TYPE_TIME:
                 int seconds = effect.value1 / 20 % 60, minutes = effect.value1 / 1200;
-                apdat_.DrawNumImage(g, minutes != 0 ? $"{minutes}:{seconds:D2}" : seconds.ToString(), AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER, false, 100);
+                Span<char> time = stackalloc char[16];
+                int length;
+                _ = minutes != 0 ? time.TryWrite($"{minutes}:{seconds:D2}", out length) : seconds.TryFormat(time, out length);
+                apdat_.DrawNumImage(g, time[..length], AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER, false, 100);
                 break;
             case TYPE_NUMBER:
                 apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, false, 100);

@@ -59,8 +59,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     private static void DrawGoods(Graphics g, ParameterComponent parameters, int x, int y)
     {
         int k = 0;
-        foreach (int id in parameters.keys)
+        for (int i = 0; i < parameters.count; i++)
         {
+            int id = parameters.paramSet.GetIdAt(i);
             if (id is Param.Coin or Param.Rank) continue;
             k++;
             int left = x + 18 + k % 2 * 62, top = y + 13 + k / 2 * 12, value = parameters.GetValue(id), max = parameters.GetMaxValue(id);

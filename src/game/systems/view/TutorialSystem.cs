@@ -114,7 +114,8 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     public void DrawDynamic(Graphics g)
     {
-        if (runningTutorial_ is { } tutorial) DrawBalloon(g, tutorial);
+        // Behind a menu the map is blurred and without words: the balloon would be an empty box.
+        if (runningTutorial_ is { } tutorial && apdat_.IsTopFormGame()) DrawBalloon(g, tutorial);
         if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, true) == 0) DrawKing(g);
     }
 

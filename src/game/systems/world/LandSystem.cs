@@ -18,6 +18,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
         [FacilityData.FLAG_LAND_S, FacilityData.FLAG_LAND_M, FacilityData.FLAG_LAND_L, FacilityData.FLAG_LAND_XL];
 
     private readonly Subset lands_ = world.GetSubSet(ComponentType.Land);
+    private readonly List<Entity> found_ = [];
     private readonly LandIndex landsByCell_ = new(world);
     private MapComponent map_ = null!;
 
@@ -100,11 +101,14 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
 
     public bool IsThereLandOfCategory(Entity town, int houseCategory) => SearchLands(town, houseCategory).Any();
 
-    public IEnumerable<Entity> SearchLandsTypeOf(Entity town, int houseType)
+    /// <summary>In a list that the next call fills anew.</summary>
+    public List<Entity> SearchLandsTypeOf(Entity town, int houseType)
     {
+        found_.Clear();
         foreach (Entity land in lands_)
             if (land.land.isHouseSetupFinished && land.land.houseData.type == houseType && FindTown(land) == town)
-                yield return land;
+                found_.Add(land);
+        return found_;
     }
 
     /// <summary>Houses whose owner can receive somebody. Owners of the given job group need a studio that's open.</summary>

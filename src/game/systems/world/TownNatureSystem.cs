@@ -57,8 +57,12 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
         foreach (var cell in CellUtil.EnumerateRange(rect, Direction.DOWN)) RemoveNature(townId, GetCandidate(cell.x, cell.y));
     }
 
-    public IEnumerable<Entity> EnumerateNaturesInTown(Entity town) =>
-        townNatureTable_.TryGetValue(town.town.id, out HashSet<Entity>? natures) ? natures.Where(e => e is { isDestroyed: false, hasCell: true }) : [];
+    public IEnumerable<Entity> EnumerateNaturesInTown(Entity town) => GetNatures(town)?.Where(IsThere) ?? [];
+
+    /// <summary>Also those that are gone: ask <see cref="IsThere"/>.</summary>
+    internal HashSet<Entity>? GetNatures(Entity town) => townNatureTable_.GetValueOrDefault(town.town.id);
+
+    internal static bool IsThere(Entity nature) => nature is { isDestroyed: false, hasCell: true };
 
     private void OnChangeMapChips(List<Entity> chips)
     {

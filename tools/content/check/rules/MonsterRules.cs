@@ -30,6 +30,8 @@ internal sealed class MonsterRules(TableSet tables)
             tables.Fail(row, nameof(row.terrain), "-1 fits everywhere; only animals may have it.");
         if (row.size is < 0 or > MonsterData.SIZE_XL)
             tables.Fail(row, nameof(row.size), "Sizes go from 0 to 3.");
+        if (row.areaLevelMin > row.areaLevelMax)
+            tables.Fail(row, nameof(row.areaLevelMin), $"No district has a level from {row.areaLevelMin} to {row.areaLevelMax}.");
         foreach (int id in MonsterData.PARAM_ID_TO_INDEX_TABLE.Keys)
         {
             int[] anchors = row.parameters[MonsterData.ParamIdToParamArrayIndex(id)];

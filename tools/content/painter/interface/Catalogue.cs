@@ -28,7 +28,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         Game2(13, Marks.Tool("tick"), Marks.Tool("info"), Marks.Tool("cross"), Marks.Tool("turn"), Marks.Tool("shift"), Marks.Tool("quill"), Marks.Tool("tent")),
         // boxes and strips
         Com(17, Boxes.Tab(57, 22, true)), Com(18, Boxes.Build()), Com(152, Boxes.Slate(63, 47)), Com(155, Boxes.Title(208, 30)), Com(156, Boxes.Slate(208, 100)), Com(161, Boxes.Row(104, 27, false), Boxes.Row(104, 27, true)),
-        Com(163, Boxes.Paper(42, 20)), Com(177, Bars.Strip(64)), Com(178, Boxes.Paper(209, 101)), Com(179, Boxes.Slate(230, 44)), Com(180, Boxes.Row(202, 30, false)), Com(181, Boxes.Slate(206, 32)),
+        Com(163, new Canvas(42, 20).Draw(Boxes.Paper(42, 14), 0, 3)), Com(177, Bars.Strip(64)), Com(178, Boxes.Paper(209, 101)), Com(179, Boxes.Slate(230, 44)), Com(180, Boxes.Row(202, 30, false)), Com(181, Boxes.Slate(206, 32)),
         Com(182, Boxes.Picture(106, 52)), Com(184, Boxes.Row(175, 57, false)), Com(185, Boxes.Tab(58, 23, true), Boxes.Tab(58, 23, false)), Com(186, Boxes.Goods()), Com(187, Boxes.Title(222, 49)), Com(188, Bars.Strip(46)),
         Com(240, Boxes.Use()), Com(246, Boxes.Slate(175, 57)), Com(266, Boxes.Goods(false)), Com(173, Strips.Quiet().Cut(0, 49, 232, 69)), Com(160, Strips.Quiet().Cut(0, 40, 230, 78)),
         new("event", "2", 100, Strips.Quiet()),
@@ -37,7 +37,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         Com(28, Boxes.SpeechPieces()), Com(158, Boxes.SpeechMini()), Com(29, Marks.Disc(), Marks.Disc(18, Hue.Blue), Marks.Disc(18, Hue.Leaf)), Com(258, Marks.Disc(11)),
         Com(55, Signs.Of("glint").Gleam()), Com(59, Marks.Man, Marks.Woman), Com(62, Signs.Of("padlock")), Com(65, Marks.Badge("NEW").Gleam()), Com(87, Marks.Badge("LEVEL UP", Hue.Orange).Gleam()),
         Com(107, Marks.Plot("S", 18), Marks.Plot("M", 21), Marks.Plot("L", 24), Marks.Plot("XL", 27), Marks.Command("hammer"), Marks.Command("shift"), Marks.Command("shovel")),
-        Com(114, Icons("house", "odd", "coin", "move")), Com(146, Words.Paint("MAX", Hue.Cloud[5], Hue.Yellow[4], Hue.Red[1], 0)), Quarter("com", 170, Words.Paint("MAX", Hue.Cloud[5], Hue.Yellow[4], Hue.Red[1], 0)), Quarter("com", 154, Marks.Badge("NEW")),
+        Com(114, Icons("house", "odd", "coin", "move")), Com(146, Words.Paint("MAX", Hue.Cloud[5], Hue.Yellow[4], Hue.Red[1], 0)), Quarter("com", 170, new Canvas(19, 9).Rect(3, 1, 16, 8, Hue.Red[1]).Draw(Extra.Tiny("MAX", Hue.Yellow[5], Hue.Red[1]), 5, 1)), Quarter("com", 154, Marks.Badge("NEW")),
         Com(151, Signs.Of("flag")), Com(153, Extra.Tiny("LV", Hue.Yellow[4], Hue.Ink[0])), Com(159, Marks.Tick, Marks.Cross), Com(171, Signs.Of("move"), Signs.Of("lock")), Com(226, Marks.Badge("FULL", Hue.Orange)), Com(282, Marks.Badge("SAVING", Hue.Blue)),
         Com(166, [.. Icons("glint", "grass", "wood", "food", "iron", "moonstone", "pep", "treasure", "item"), .. Enumerable.Range(0, 5).Select(Marks.Ticket), Signs.Of("egg")]),
         Com(195, Marks.RankStar()), Com(217, Marks.MiniStar), new("com", "218", 50, [.. Enumerable.Range(0, 7).Select(Marks.Rank)]), Com(224, [.. Enumerable.Range(0, 3).Select(Marks.Coin)]), Com(232, Marks.TownSign()),

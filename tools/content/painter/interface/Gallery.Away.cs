@@ -18,7 +18,7 @@ static partial class Gallery
         .. Fields.Select((f, i) => Picture("battle", $"{i}", () => Battlefield(f.Ground, f.Back, f.Night, i))),
         Picture("battle", "99", () => Battlefield(Hue.Sand, Hue.Red, false, 20)), Picture("battle", "100", () => Battlefield(Hue.Purple, Hue.Purple, true, 21)), Picture("battle", "14", () => Boxes.Slate(54, 54)),
         new("battle", "0") { Animation = () => new Animation(1).Add([new Key(0, "0", 0, 0, 480, 192)]) },
-        Still("battle", 1, () => Slots(35, 23, 16, 20)), Frames("battle", 2, () => [Boxes.Slate(100, 36, Hue.Purple), Boxes.Slate(100, 36)]), Still("battle", 3, () => Overlay.Button(40, 40, "swords")), Still("battle", 4, () => Slots(44, 38, 22, 34)),
+        Still("battle", 1, () => Slots(35, 23, 6, 9, 20, 24, 10)), Frames("battle", 2, () => [Boxes.Slate(100, 36, Hue.Purple), Boxes.Slate(100, 36)]), Still("battle", 3, () => Overlay.Button(40, 40, "swords")), Still("battle", 4, () => Slots(44, 38, 22, 6, 34, 34, 4)),
         Still("battle", 6, () => people.Jobs.All.First(j => j.Name == "Living Legend").Person(false).Draw(new people.Poses(Resource.Text("poses.txt")).Get("celebrate", 1), 6, 40, 49, 4).Art.Enlarge(3).Cut(0, 0, 120, 147)),
 
         Still("friend", 0, () => Marks.Badge("GUEST", Hue.Pink)), Frames("friend", 1, () => [Speakers.Mutter(0), Speakers.Mutter(1), Speakers.Mutter(2)]), Still("friend", 2, () => new Canvas(60, 30).Sign("rings", 30, 15)),
@@ -48,10 +48,10 @@ static partial class Gallery
     }))];
 
     /// <summary>A strip with slots, as wide as the widest view.</summary>
-    static Canvas Slots(int h, int step, int first, int side)
+    static Canvas Slots(int h, int step, int left, int top, int width, int height, int count)
     {
         var art = new Canvas(560, h).Fill((x, y) => y == 0 ? Line : y == 1 ? Hue.Yellow[4] : y == 2 ? Hue.Yellow[2] : ui.Windows.Lacquer(x, y, 3, h));
-        for (int i = 0; i < 10 && first + i * step + side < 560; i++) art.Draw(Boxes.Slate(side, Math.Min(side, h - 8), null, 3), first + i * step, 6);
+        for (int i = 0; i < count; i++) art.Draw(Boxes.Slate(width, height, null, 3), left + i * step, top);
         return art;
     }
 
@@ -95,7 +95,9 @@ static partial class Gallery
             if (open) art.Rect(14, 30, 36, 3, Hue.Ink[0]);
             art.Rect(9, lid, 46, 10, dye[4]).Rect(9, lid, 46, 2, dye[5]).Rect(9, lid + 8, 46, 2, dye[2]).Rect(28, lid, 8, 10, Hue.Cream[5]);
             art.Oval(26, lid - 3, 6, 4, Hue.Cream[5]).Oval(38, lid - 3, 6, 4, Hue.Cream[4]).Oval(26, lid - 3, 2.5, 1.5, dye[2]).Oval(38, lid - 3, 2.5, 1.5, dye[2]).Rect(30, lid - 4, 4, 4, Hue.Cream[4]);
-            if (kind > 0) art.Sign(kind == 1 ? "item" : "people", 32, 50);
+            // An open one shows what was in it, with its name in white across the lower edge.
+            if (open) art.Rect(12, 55, 40, 9, dye[1]);
+            else if (kind > 0) art.Sign(kind == 1 ? "item" : "people", 32, 50);
             sheet.Draw(art.Outline(), i * 64, 0);
         }
         return sheet;

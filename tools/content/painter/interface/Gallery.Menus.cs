@@ -40,7 +40,7 @@ static partial class Gallery
         // lotteries and prizes
         Still("com", 216, () => Buttons.Label(60, 30)), Still("com", 219, () => Buttons.Label(90, 48).Rect(3, 30, 84, 1, Hue.Yellow[2])), Still("com", 220, () => Plaque(200, 144, 6, (x, y, d, lit) => Boxes.Blueprint(x, y))),
         Still("com", 221, () => Boxes.Slate(36, 26)), Still("com", 222, () => Boxes.Row(200, 60, false)), Still("com", 46, () => new Canvas(24, 24).Sign("glint", 8, 16).Sign("glint", 17, 17).Sign("glint", 12, 8)),
-        Still("com", 248, () => Signs.Of("glint").Enlarge(3).Cut(-1, -1, 32, 32)), Still("com", 280, () => Plaque(110, 120, 6, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4]).Draw(Boxes.Slate(98, 18, null, 3), 6, 97)),
+        Still("com", 248, () => Signs.Of("glint").Enlarge(3).Cut(-1, -1, 32, 32)), Still("com", 280, () => Plaque(110, 120, 6, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4]).Draw(Boxes.Slate(98, 17, null, 3), 6, 101)),
         Still("com", 276, () => Signs.Of("chest").Enlarge(2) is var chest ? Plaque(60, 60, 6, (x, y, d, lit) => Hue.Cream[5]).Draw(chest, 30 - chest.W / 2, 30 - chest.H / 2) : chest),
         Frames("com", 214, () => [.. new[] { "coin", "chest", "egg", "info" }.Select(s => Buttons.Label(50, 25).Sign(s, 25, 12))]),
 
@@ -49,13 +49,13 @@ static partial class Gallery
         Still("com", 271, () => Buttons.Label(48, 22)), Frames("com", 272, () => [Boxes.Row(222, 37, true).Field(2, 2, 56, 32, Hue.Straw), Boxes.Row(222, 37, false).Field(2, 2, 56, 32, Hue.Sand)]),
         Frames("com", 273, () => [Boxes.Tab(58, 25, true), Boxes.Tab(58, 25, false)]), Frames("com", 277, () => [Boxes.Slate(45, 24), Boxes.Slate(45, 24, Hue.Teal)]),
         Frames("com", 249, () => [Boxes.Row(222, 50, false).Field(4, 4, 40, 40, Hue.Sand), Boxes.Row(222, 50, true).Field(4, 4, 40, 40, Hue.Straw)]), Frames("com", 250, () => [Boxes.Tab(102, 36, true), Boxes.Tab(102, 36, false)]),
-        Glass(), Picture("com", "157", () => Bars.Strip(78).Cut(0, 0, 230, 78)), Picture("com", "114", () => Boxes.Slate(72, 21)), Picture("game", "110", () => Boxes.Slate(64, 20, null, 3)),
+        Glass(), Picture("com", "157", () => Bars.Strip(78).Cut(0, 0, 230, 78)), Picture("com", "114", () => Boxes.Slate(72, 21)), Picture("game", "110", () => Boxes.Slate(64, 20, null, 3).Draw(Signs.Icon("pep"), 5, 4)),
         Still("com", 261, () => new Canvas(24, 20).Sign("ship", 12, 10)), Still("com", 233, () => new Canvas(24, 20).Sign("hourglass", 8, 10).Sign("coin", 17, 12)),
 
         // levels, ranks, trophies
         Frames("com", 190, () => [Boxes.Slate(31, 11, null, 2), Boxes.Slate(31, 11, Hue.Orange, 2)]), Still("com", 191, () => Plaque(98, 60, 4, (x, y, d, lit) => y < 26 ? ui.Windows.Lacquer(x, y, 2, 26) : Hue.Stone[0])),
         Picture("com", "169", () => new Canvas(32, 16).Draw(Marks.Badge("MAX"), 1, 2), 2), Picture("com", "178", () => new Canvas(64, 32).Word("LEVEL UP", 32, 16, Hue.Orange)),
-        Still("com", 267, () => Banner(240, 76, "trophy")), Frames("com", 268, () => [Boxes.Row(110, 40, false), Boxes.Row(110, 40, true), Overlay.Grey(Boxes.Row(110, 40, false))]),
+        Still("com", 267, Shelf), Frames("com", 268, () => [Boxes.Row(110, 40, false), Boxes.Row(110, 40, true), Overlay.Grey(Boxes.Row(110, 40, false))]),
         Still("com", 275, () => Boxes.Slate(62, 14, null, 2).Draw(Signs.Icon("hourglass"), 2, 1)), Picture("com", "254", () => Plaque(96, 112, 5, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4])),
         Frames("com", 270, () => [Boxes.Row(72, 98, false), Boxes.Row(72, 98, true), Overlay.Grey(Boxes.Row(72, 98, false))]), Still("game", 102, () => Banner(240, 68, "trophy")),
 
@@ -69,7 +69,7 @@ static partial class Gallery
         // Dozers and fights
         Frames("com", 283, () => [Boxes.Slate(64, 108), Boxes.Slate(27, 42).Cut(0, 0, 64, 108)]), Still("com", 262, () => Boxes.Paper(66, 90).Field(3, 9, 60, 62, Hue.Turf)), Still("com", 290, () => Plaque(220, 60, 6, (x, y, d, lit) => Hue.Purple[y < 30 ? 1 : 0])),
         Still("com_2", 143, () => Boxes.Title(214, 34)), Still("com_2", 145, () => Boxes.Title(214, 34)), Still("com_2", 144, () => Boxes.Row(104, 72, false).Field(3, 3, 38, 66, Hue.Turf)), Still("com_2", 146, () => Boxes.Row(68, 70, false).Field(3, 3, 62, 49, Hue.Turf)),
-        Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", () => Plaque(240, 210, 6, (x, y, d, lit) => y < 150 ? Hue.Purple[y < 60 ? 0 : 1] : Hue.Sand[4])),
+        Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", Arena),
         Still("game", 91, () => Boxes.Slate(26, 11, null, 2)), Still("game", 95, () => Boxes.Slate(26, 11, Hue.Teal, 2)), Still("game", 92, () => new Canvas(40, 24).Word("BOSS", 20, 12, Hue.Red)), Still("game", 104, () => Boxes.Title(120, 30).Draw(Boxes.Paper(97, 24), 20, 3)),
         Frames("game", 126, () => [.. new (string, Ramp)[] { ("MISS", Hue.Stone), ("GUARD", Hue.Blue), ("CURE", Hue.Leaf), ("WEAK", Hue.Purple), ("CRITICAL", Hue.Red), ("DEF v", Hue.Orange), ("SLEEP", Hue.Sea) }.Select(w => new Canvas(58, 14).Word(w.Item1, 29, 7, w.Item2))]),
         Still("game", 151, () => new Canvas(20, 20).Fill((x, y) => Math.Sqrt((x - 9.5) * (x - 9.5) + (y - 9.5) * (y - 9.5)) is > 7 and < 9.3 || (x is 9 or 10) != (y is 9 or 10) && (x is < 5 or > 14 || y is < 5 or > 14) ? Hue.Red[3] : default)),
@@ -81,7 +81,7 @@ static partial class Gallery
         Still("com", 257, () => Buttons.Label(48, 35)), Still("com", 265, () => Boxes.Title(200, 18)), Still("com", 245, () => Boxes.Title(96, 16)), Still("com", 260, () => Boxes.Title(220, 22)), Still("com", 286, () => Buttons.Label(130, 32)),
         Still("com", 175, () => Overlay.Balloon(30, 18)), Still("com", 223, Burst), Still("com", 138, () => new Canvas(34, 10).Draw(Tiny("SHORT", Hue.Red), 6, 2)), Still("com", 225, () => new Canvas(34, 10).Draw(Tiny("USE", Hue.Leaf), 10, 2)),
         Still("com", 136, () => Signs.Of("padlock")), Still("com", 236, () => Signs.Icon("treasure").Cut(1, 2, 10, 10)), Still("com", 235, Stool), Still("com", 289, () => Plaque(190, 42, 5, (x, y, d, lit) => y is > 7 and < 34 ? Hue.Ink[1] : Hue.Red[2])),
-        Still("com", 263, () => Strips.Quiet().Cut(0, 49, 232, 69)), Still("com", 264, () => Banner(240, 76, "hammer")), Still("com", 297, () => new Canvas(16, 16)), Still("com", 94, Tile),
+        Still("com", 263, () => Strips.Quiet().Cut(0, 49, 232, 69)), Still("com", 264, () => Counter("hammer")), Still("com", 297, () => new Canvas(16, 16)), Still("com", 94, Tile),
         Film("com", "189", () => [.. new[] { false, true }.Select(right => (Layer?[])[.. Enumerable.Range(0, 8).Select(f => new Layer(ListArrow(right), f < 4 ? 0 : right ? 1 : -1))])]),
         Picture("com", "23", () => new Canvas(7, 21).Fill((x, y) => y is > 9 and < 20 && x == 5 - (y - 10) / 2 ? Hue.Wood[1] : default)), Picture("com", "42", () => new Canvas(12, 12).Draw(Marks.Next.Cut(1, 1, 10, 6), 1, 6)),
         Still("game", 4, () => Bars.Strip(24).Cut(0, 0, 233, 24)), Still("game", 54, () => Boxes.Slate(82, 20)), Still("game", 89, () => new Canvas(60, 32).Draw(Overlay.Button(24, 20, "house"), 2, 2)), Still("game", 106, () => Marks.Tool("ticket", 32), 4),
@@ -133,7 +133,7 @@ static partial class Gallery
     static Canvas Burst() => new Canvas(64, 38).Fill((x, y) =>
     {
         double dx = (x - 31.5) / 31, dy = (y - 18.5) / 18, a = Math.Atan2(dy, dx) / Math.Tau * 14, r = Math.Sqrt(dx * dx + dy * dy), edge = .78 + .2 * (1 - 2 * Math.Abs(a - Math.Floor(a) - .5));
-        return r > edge ? default : r > edge - .09 ? Hue.Red[3] : Hue.Cream[5];
+        return r > edge ? default : r > edge - .09 ? Hue.Yellow[4] : Hue.Red[2];
     });
 
     static Canvas Stool() => PixelMap.Read(Signs.Key, """
@@ -157,6 +157,32 @@ static partial class Gallery
 
     /// <summary>Lacquer with a medal in the middle of its upper edge.</summary>
     static Canvas Banner(int w, int h, string sign) => Plaque(w, h, 6, (x, y, d, lit) => ui.Windows.Lacquer(x, y, 2, h)).Sign(sign, 24, h / 2);
+
+    /// <summary>Who waits in the arena, in a light from above; below it three buttons.</summary>
+    static Canvas Arena()
+    {
+        var art = Plaque(240, 210, 6, (x, y, d, lit) =>
+        {
+            if (y >= 138) return Hue.Sand[4];
+            if (y < 62) return Hue.Purple[0];
+            double dx = (x - 158.5) / 42, dy = (y - 104) / 9.0;
+            return Hue.Purple[dx * dx + dy * dy < 1 ? 3 : y < 104 && Math.Abs(x - 158.5) < 12 + (y - 62) * .7 ? 2 : 1];
+        });
+        foreach (var (x, w) in new[] { (10, 60), (73, 74), (150, 74) }) art.Draw(Buttons.Label(w, 57), x, 142);
+        return art;
+    }
+
+    /// <summary>Trophies on a shelf, over a lacquer band for the title.</summary>
+    static Canvas Shelf()
+    {
+        var art = Plaque(240, 76, 6, (x, y, d, lit) => y < 50 ? Hue.Wood[y is 38 ? 1 : y is 37 ? 5 : y is > 34 and < 38 ? 4 : 2] : y == 50 ? Line : ui.Windows.Lacquer(x, y, 51, 76));
+        var trophy = Signs.Of("trophy");
+        for (int x = 40; x <= 200; x += 32) art.Draw(trophy, x - trophy.W / 2, 36 - trophy.H);
+        return art;
+    }
+
+    /// <summary>A sheet for two dark lines over a lacquer band for a light one.</summary>
+    static Canvas Counter(string sign) => Plaque(240, 76, 6, (x, y, d, lit) => y < 50 ? Hue.Wood[3] : y == 50 ? Line : ui.Windows.Lacquer(x, y, 51, 76)).Draw(Boxes.Row(230, 43, false), 5, 4).Sign(sign, 18, 25);
 
     /// <summary>Arrows on the ground, one layer for each side.</summary>
     static Layer?[][] Entrances() => [.. Enumerable.Range(0, 4).Select(facing => (Layer?[])[new(Arrow(facing), -12, -8)])];

@@ -15,7 +15,7 @@ static partial class Gallery
         Still("event", 13, () => Signs.Of("crown").Enlarge(2).Cut(-10, -10, 80, 60)), Still("event", 14, () => Plaque(224, 116, 8, (x, y, d, lit) => d < 6 ? Hue.Red[2] : Hue.Cream[5])), Still("event", 15, () => Freed()), Still("event", 19, Strips.Quiet),
         Still("event", 20, () => Festive.Prize().Cut(-4, -36, 240, 190).Fill((x, y) => y > 150 ? Hue.Wood[y < 153 ? 4 : 2] : x is < 4 or > 235 || y < 36 ? Hue.Straw[4] : default)),
         Still("event", 21, Strips.Quiet), Still("event", 22, () => Festive.Square().Cut(0, -40, 240, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
-        Still("event", 23, () => new Canvas(240, 70).Fill((x, y) => y is 8 or 61 ? Hue.Yellow[4] : y is > 8 and < 61 ? Hue.Pink[y is < 12 or > 57 ? 2 : 3] : default).Sign("rings", 120, 35)),
+        Still("event", 23, () => new Canvas(240, 70).Fill((x, y) => y is 3 or 67 ? Hue.Yellow[4] : y is > 3 and < 67 ? Hue.Pink[y is < 7 or > 63 ? 2 : 3] : default).Sign("rings", 120, 35)),
         Picture("event", "16", () => Festive.ArrivalFront().Cut(156, 0, 248, 60).Cut(0, -200, 248, 260)), Picture("event", "17", () => Strips.Quiet().Cut(0, 0, 232, 118).Enlarge(2).Cut(100, 0, 248, 236).Cut(0, 0, 248, 260).Fill((x, y) => y > 235 ? Hue.Turf[3] : default)),
         Frames("game_2", 157, () => Bar(false)), Frames("game_2", 158, () => Bar(true)),
     ];
@@ -58,18 +58,19 @@ static partial class Gallery
         return art.Draw(word.Enlarge(2), 100 - word.W, 42).Draw(crown, 100 - crown.W / 2, 2);
     }
 
-    /// <summary>A town hall sinks into its own dust; the last frame stays.</summary>
+    /// <summary>A town hall sinks into its own dust up to the roof. The last frame stays, and stands for any defeat.</summary>
     static Canvas[] Fall()
     {
         var hall = Buildings.TownHall().Draw().Art;
         int dust = Array.FindIndex(dozers.Effects.All, e => e.Name == "demolition dust");
+        var word = Words.Paint("DEFEAT", Hue.Cloud[5], Hue.Cloud[4], Hue.Ink[0]).Enlarge(2);
         return [.. Enumerable.Range(0, 28).Select(f =>
         {
-            int sunk = Math.Clamp((f - 6) * 3, 0, 27), shake = f is > 2 and < 22 ? f % 2 * 2 - 1 : 0;
+            int sunk = Math.Clamp((f - 6) * 4, 0, 28), shake = f is > 2 and < 14 ? f % 2 * 2 - 1 : 0;
             var art = Strips.Quiet().Cut(20, 45, 192, 73);
             art.Draw(hall.Cut(0, 0, hall.W, Math.Max(1, 70 + sunk > hall.H ? hall.H - sunk : 70)), 96 - hall.W / 2 + shake, Math.Min(73, 4 + sunk));
             for (int i = 0; i < 4; i++) if (f - i * 3 is >= 0 and < 20) art.Draw(dozers.Effects.Frame(dust, f - i * 3), 36 + i * 26, 28);
-            return art;
+            return f < 20 ? art : art.Draw(word, 96 - word.W / 2, Math.Min(6, (f - 24) * 6));
         })];
     }
 

@@ -105,7 +105,7 @@ static class Jobs
     public static readonly Job[] All =
     [
         .. Rise(["Raffle Winner", "Sovereign", "High Sovereign", "Top Sovereign", "Sovereign Plus"], 0, 0, 16, 53, (rank, w) => new(
-            new(w ? ((Dye[])[Hue.Straw, Dark, Hue.Red, Black, Hue.Cloud])[rank] : ((Dye[])[Hue.Wood, Hue.Straw, Dark, Hue.Stone, Hue.Cloud])[rank], Crimson, Hue.Teal, Hue.Teal, Hue.Yellow, Look.Fair),
+            new(w ? Hue.Straw : Hue.Wood, Crimson, Hue.Teal, Hue.Teal, Hue.Yellow, Look.Fair),
             w ? ((Style[])[Heads.Long, Heads.Bun, Heads.Curls, Heads.Braids, Heads.Long])[rank] : rank == 1 ? Heads.Tousled : Heads.Short, rank < 2 ? Heads.Crown : Heads.GrandCrown,
             Bodies.Royal, Arms(Crimson, Hue.Cloud, Look.Fair), w || rank < 1 ? null : rank < 2 ? Heads.Moustache : rank < 4 ? Heads.Beard : Heads.LongBeard, 2)),
         .. Rise(["Neighbour", "Good Neighbour", "Alderman", "Mayor's Hope", "Pillar"], 5, 1, 39, -1, (rank, w) => new(

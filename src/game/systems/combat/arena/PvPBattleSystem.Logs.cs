@@ -87,7 +87,8 @@ public sealed partial class PvPBattleSystem
         return received.Length;
     }
 
-    private static (int, int, long) Identify(BattleLog log) => (log.vsFriendid_, log.key_, log.timestamp_);
+    /// <summary>An attacker whose report seemed lost sends it again. It holds all their battles, so no two are alike.</summary>
+    private static (int, string) Identify(BattleLog log) => (log.vsFriendid_, log.vsInfo_ is { Length: > 0 } report ? report : $"{log.key_} {log.timestamp_}");
 
     private void TakeAttacks(BattleLog[] received)
     {

@@ -27,6 +27,7 @@ public sealed partial class BattleSystem
     private const int DefeatSprite = 107;
     private const int VictorySprite = 108;
     private const int UsableMarkSprite = 47;
+    private const int ChestSprite = 0;
 
     private const int TOP_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int TOP_RIGHT = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
@@ -235,7 +236,7 @@ public sealed partial class BattleSystem
             SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId, false, 100);
             apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER, false, 100);
         }
-        else if (apdat_.resMaterial.GetImage(Data.treasureData[prize.dataId].img) is { } picture)
-            g.DrawImage(picture, x - 1, y + 28);
+        else
+            apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ChestSprite, 0, Data.treasureData[prize.dataId].img, -1, 100, 0);
     }
 }

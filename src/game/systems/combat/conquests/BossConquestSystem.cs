@@ -107,24 +107,7 @@ public sealed partial class BossConquestSystem(World world)
 
     public override void Deserialize(InputStream stream) => createdBossConquestsNum_ = StreamUtil.ReadInt(stream);
 
-    public override void SerializeExtra(OutputStream stream)
-    {
-        StreamUtil.WriteInt(stream, bossConquestTable_.Count);
-        foreach ((int id, BossConquest conquest) in bossConquestTable_)
-        {
-            StreamUtil.WriteInt(stream, id);
-            StreamUtil.WriteObject(stream, conquest);
-        }
-    }
+    public override void SerializeExtra(OutputStream stream) => ConquestParty.Save(stream, bossConquestTable_);
 
-    public override void DeserializeExtra(InputStream stream)
-    {
-        bossConquestTable_.Clear();
-        for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
-        {
-            int id = StreamUtil.ReadInt(stream);
-            if (StreamUtil.ReadObject<BossConquest>(stream) is { } conquest)
-                bossConquestTable_[id] = conquest;
-        }
-    }
+    public override void DeserializeExtra(InputStream stream) => ConquestParty.Load(stream, bossConquestTable_);
 }

@@ -1,8 +1,10 @@
 using System.Linq;
 using ai;
 using data;
+using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
+using lumet.tarn.util;
 using model.conquest;
 
 namespace ecs;
@@ -104,6 +106,27 @@ internal static class ConquestParty
     {
         if (!e.hasInvisible)
             e.AddInvisible();
+    }
+
+    public static void Save<T>(OutputStream stream, OrderedDictionary<int, T> conquests) where T : Conquest
+    {
+        StreamUtil.WriteInt(stream, conquests.Count);
+        foreach ((int id, T conquest) in conquests)
+        {
+            StreamUtil.WriteInt(stream, id);
+            StreamUtil.WriteObject(stream, conquest);
+        }
+    }
+
+    public static void Load<T>(InputStream stream, OrderedDictionary<int, T> conquests) where T : Conquest, new()
+    {
+        conquests.Clear();
+        for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
+        {
+            int id = StreamUtil.ReadInt(stream);
+            if (StreamUtil.ReadObject<T>(stream) is { } conquest)
+                conquests[id] = conquest;
+        }
     }
 
     public static void FixTownIds(IEnumerable<Conquest> conquests, IEnumerable<(int oldId, int newId)> pairs)

@@ -27,13 +27,18 @@ public sealed partial class DungeonConquestSystem
     private const int FadeFrames = 20;
     private const int LeaveInterval = 10;
 
+    /// <summary>Those of this update: a step may begin or end one.</summary>
+    private readonly List<DungeonConquest> running_ = [];
+
     public bool NeedsUpdate(int frameCount) => enabled_;
 
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         buttons_.Update();
-        foreach (DungeonConquest conquest in conquestTable_.Values.ToArray())
+        running_.Clear();
+        running_.AddRange(conquestTable_.Values);
+        foreach (DungeonConquest conquest in running_)
         {
             conquest.effectList?.RemoveAll(e => ++e.effect.frame >= e.effect.maxFrame);
             Step(conquest);

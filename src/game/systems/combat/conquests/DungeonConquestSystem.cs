@@ -93,24 +93,7 @@ public sealed partial class DungeonConquestSystem(World world)
 
     public override void Deserialize(InputStream stream) => createdConquestsNum_ = StreamUtil.ReadInt(stream);
 
-    public override void SerializeExtra(OutputStream stream)
-    {
-        StreamUtil.WriteInt(stream, conquestTable_.Count);
-        foreach ((int id, DungeonConquest conquest) in conquestTable_)
-        {
-            StreamUtil.WriteInt(stream, id);
-            StreamUtil.WriteObject(stream, conquest);
-        }
-    }
+    public override void SerializeExtra(OutputStream stream) => ConquestParty.Save(stream, conquestTable_);
 
-    public override void DeserializeExtra(InputStream stream)
-    {
-        conquestTable_.Clear();
-        for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
-        {
-            int id = StreamUtil.ReadInt(stream);
-            if (StreamUtil.ReadObject<DungeonConquest>(stream) is { } conquest)
-                conquestTable_[id] = conquest;
-        }
-    }
+    public override void DeserializeExtra(InputStream stream) => ConquestParty.Load(stream, conquestTable_);
 }

@@ -83,15 +83,15 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         g.SetColor(AppData.ColorWhite);
         g.DrawStringShadow(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorLightGray, CENTER);
         g.SetColor(AppData.ColorBlack);
-        g.DrawString(Language.LT("報酬"), x + MiddleX, height - 87, CENTER);
-        g.DrawString2(popup.rewardText, x + MiddleX, height - 76, CENTER);
+        // In one line below the picture: large monsters fill it.
+        g.DrawString2(Language.LT("報酬") + " " + popup.rewardText, x + MiddleX, height - 73, CENTER);
         g.PopFont();
     }
 
     private void DrawMonster(Graphics g, MonsterData monster, int x, int height)
     {
         g.PushClip(x + 3, height - 141, 60, 62);
-        (int sprite, int dx, int dy, int scale) = monster.size == MonsterData.SIZE_XL ? (5, 68, 20, 50) : (1, MiddleX, 92, 100);
+        (int sprite, int dx, int dy, int scale) = monster.size == MonsterData.SIZE_XL ? (5, 68, 10, 50) : (1, MiddleX, 85, 100);
         apdat_.resMonster.DrawSebImg(
             g, x + dx, height - dy, sprite, loopCounter_, monster.img, 1, scale, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         g.PopClip();

@@ -58,7 +58,7 @@ public sealed partial class EnemyBaseSystem
 
     public static void DrawLevelBox(Graphics g, int level, int x, int y)
     {
-        apdat_.resGame.DrawSebAnchor(g, x, y, LevelSprite, CENTER);
+        apdat_.resGame.DrawSebAnchor(g, x, y, LevelSprite, Graphics.ANCHOR_CENTER);
         int width = apdat_.resGame.seb[LevelWidthSprite].GetBoundingRect(0)[2];
         apdat_.resCom.DrawNum(
             g, level, x + width - (width - 1) / 2 - 2, y + 1, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);

@@ -38,12 +38,15 @@ public sealed partial class AISystem
     {
         if (e.resident?.town is not { } town)
             return null;
-        Entity[][] blocks =
-        [
-            .. world_.GetSystem<BlockSystem>().SearchBlocks(town.town.id, MapChipData.TYPE_PASTURE)
-                .Select(block => block.block.entities.Where(IsFreePasture).ToArray()).Where(chips => chips.Length > 0),
-        ];
-        return blocks.Length == 0 ? null : Random.Pick(Random.Pick(blocks));
+        found_.Clear();
+        foreach (Entity block in world_.GetSystem<BlockSystem>().SearchBlocks(town.town.id, MapChipData.TYPE_PASTURE))
+            if (block.block.entities.Exists(IsFreePasture))
+                found_.Add(block);
+        if (PickFound() is not { } pasture)
+            return null;
+        found_.Clear();
+        found_.AddRange(pasture.block.entities.Where(IsFreePasture));
+        return PickFound();
     }
 
     private static bool IsFreePasture(Entity chip) =>

@@ -32,8 +32,7 @@ public sealed partial class AISystem
                 ai.phase = 1;
                 break;
             case 2:
-                SkillSystem.UseActivitySkillIfSatisfyConditions(
-                    e, SkillData.TYPE_BUILD_SKIP, skill => ConstructionSystem.CompleteConstructionImmediately(site));
+                TryToSkipConstruction(e, site);
                 TakeHammer(e);
                 ai.work1 = 0;
                 ai.phase = 3;
@@ -46,6 +45,9 @@ public sealed partial class AISystem
                 break;
         }
     }
+
+    private static void TryToSkipConstruction(Entity e, Entity? site) => SkillSystem.UseActivitySkillIfSatisfyConditions(
+        e, SkillData.TYPE_BUILD_SKIP, skill => ConstructionSystem.CompleteConstructionImmediately(site));
 
     private static void TakeHammer(Entity e)
     {
@@ -85,14 +87,14 @@ public sealed partial class AISystem
     {
         if (e.human.jobGroup?.id != RepairerJobGroup || e.resident?.town is not { } town)
             return false;
-        var damaged = new List<Entity>();
+        found_.Clear();
         foreach (Entity facility in e.world.GetSubSet(ComponentType.Facility).entities)
             if (facility.facility.belongTown == town && !facility.hasConstruction && Param.GetMaxValue(facility, Param.HP) > 0
                 && Param.GetRate(facility, Param.HP) < 100)
-                damaged.Add(facility);
-        if (damaged.Count == 0)
+                found_.Add(facility);
+        if (PickFound() is not { } damaged)
             return false;
-        e.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID] = damaged[Random.Rand(damaged.Count)].id;
+        e.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID] = damaged.id;
         ChangeState(e, STATE_REPAIRING, 0);
         return true;
     }

@@ -26,10 +26,11 @@ public sealed partial class AISystem
         bool wantsTo = HasSkill(e, SkillData.TYPE_FARM) ? hour > 12 : hour is 12 or 17 && Random.Hits(20);
         if (!wantsTo || e.resident?.town is not { } town)
             return false;
-        Entity[] fields = [.. e.world.GetSystem<FarmingSystem>().SearchAvailableFarms(town)];
-        if (fields.Length == 0)
+        found_.Clear();
+        found_.AddRange(e.world.GetSystem<FarmingSystem>().SearchAvailableFarms(town));
+        if (PickFound() is not { } field)
             return false;
-        FarmingSystem.AttachWorker(Random.Pick(fields), e);
+        FarmingSystem.AttachWorker(field, e);
         return true;
     }
 

@@ -74,7 +74,7 @@ public sealed partial class AISystem
         if (paramId == -1)
             return false;
         return item.hasMaterial || IsCollectionPiece(item)
-            || (home != null && world_.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(home, paramId).Any());
+            || (home != null && world_.GetSystem<WarehouseSystem>().IsThereEmptyWarehouse(home, paramId));
     }
 
     private static bool IsCollectionPiece(Entity item) => item.product?.dataType == (int)DataTypes.Collection;
@@ -124,12 +124,14 @@ public sealed partial class AISystem
 
     private Entity? ChooseNature(Entity e)
     {
-        if (e.resident?.town is not { } town)
+        if (e.resident?.town is not { } town || world_.GetSystem<TownNatureSystem>().GetNatures(town) is not { } natures)
             return null;
         int reach = HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY) ? 999 : NatureReach;
         Entity? best = null;
-        foreach (Entity chip in world_.GetSystem<TownNatureSystem>().EnumerateNaturesInTown(town))
+        foreach (Entity chip in natures)
         {
+            if (!TownNatureSystem.IsThere(chip))
+                continue;
             int distance = CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, chip.cell.xi, chip.cell.yi);
             if (distance > reach)
                 continue;

@@ -21,8 +21,7 @@ public sealed partial class AISystem
     {
         if (terrain.dropGroupId == -1 || !Random.Hits1000(terrain.itemDropRate) || GetAreaData(chip) is not { } area)
             return false;
-        TreasureData[] rows = Array.FindAll(
-            Data.treasureData, row => row != null && row.group == terrain.dropGroupId && row.minLevel <= area.level && area.level <= row.maxLevel);
+        TreasureData[] rows = FindTreasures(terrain.dropGroupId, area.level);
         int count = Random.Rand(terrain.minDropNum, terrain.maxDropNum);
         if (rows.Length == 0 || count <= 0)
             return false;
@@ -37,6 +36,9 @@ public sealed partial class AISystem
         return true;
     }
 
+    private static TreasureData[] FindTreasures(int group, int level) =>
+        Array.FindAll(Data.treasureData, row => row != null && row.group == group && row.minLevel <= level && level <= row.maxLevel);
+
     private static AreaData? GetAreaData(Entity chip) =>
         chip.world.GetSystem<AreaSystem>().GetArea(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } area ? area.area.data : null;
 
@@ -45,7 +47,7 @@ public sealed partial class AISystem
         if (!Random.Hits1000(terrain.materialDropRate) || GetAreaData(e) is not { } area)
             return false;
         int type = ChooseMaterialType(terrain.materialPoints);
-        if (Array.Find(Data.materialData, row => row?.type == type) is not { } material)
+        if (FindMaterialData(type) is not { } material)
             return false;
         int size = Math.Max(GetPoints(terrain.materialPoints, type) + GetPoints(area.materialPoints, type), 1);
         int count = Random.Rand(terrain.minDropNum, terrain.maxDropNum);
@@ -65,6 +67,8 @@ public sealed partial class AISystem
         }
         return count > 0;
     }
+
+    private static MaterialData? FindMaterialData(int type) => Array.Find(Data.materialData, row => row?.type == type);
 
     private static int GetPoints(int[]? points, int type) => points != null && type < points.Length ? points[type] : 0;
 

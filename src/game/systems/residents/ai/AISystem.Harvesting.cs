@@ -159,10 +159,15 @@ public sealed partial class AISystem
     }
 
     /// <summary>Fields have a row for each stage of growth.</summary>
-    private static TerrainData? GetHarvestedTerrain(Entity chip, MapChipData data) => data.type != MapChipData.TYPE_FARMING
-        ? GetTerrainData(chip)
-        : Array.Find(Data.terrainData, row =>
-            row != null && row.type == data.terrainData.type && row.dataId == data.id && row.frame == chip.seb.frame);
+    private static TerrainData? GetHarvestedTerrain(Entity chip, MapChipData data)
+    {
+        if (data.type != MapChipData.TYPE_FARMING)
+            return GetTerrainData(chip);
+        foreach (TerrainData? row in Data.terrainData)
+            if (row != null && row.type == data.terrainData.type && row.dataId == data.id && row.frame == chip.seb.frame)
+                return row;
+        return null;
+    }
 
     /// <summary>In town the cell becomes even ground; without a find the resident looks for the next one.</summary>
     private static bool EndLeveling(Entity e, Entity chip, bool levels, bool hasDropped)

@@ -20,6 +20,9 @@ public sealed partial class AISystem
     private const int PopFrames = 20;
     private const int NoImage = -2;
 
+    /// <summary>What the search at hand has found. A search picks one before another begins.</summary>
+    private static readonly List<Entity> found_ = [];
+
     private static bool IsStroke(int frame) => frame % StrokeInterval == StrokeFrame;
 
     /// <summary>The entity whose id a creature keeps under a key, null when it's gone.</summary>
@@ -47,6 +50,9 @@ public sealed partial class AISystem
 
     private static IEnumerable<Entity> GetChipsInLand(Entity land, int[] categories) =>
         land.world.GetSystem<LandSystem>().GetMapChips(land, categories);
+
+    /// <summary>One of those in <see cref="found_"/>.</summary>
+    private static Entity? PickFound() => found_.Count == 0 ? null : found_[Random.Rand(found_.Count)];
 
     private static Vector3 ToPoint(PositionComponent position) => new(position.x, position.y, position.z);
 

@@ -18,15 +18,15 @@ public sealed partial class AISystem
 
     /// <summary>What tells the two apart.</summary>
     private sealed record Pastime(
-        int State, BKL Key, Func<bool> IsTime, Func<Entity, IEnumerable<Entity>> GetThings, Func<ResidentComponent, EntitySet> GetUsed);
+        int State, BKL Key, Func<bool> IsTime, Func<Entity, List<Entity>?> GetThings, Predicate<Entity> Suits, Func<ResidentComponent, EntitySet> GetUsed);
 
     private static readonly Pastime atHome_ = new(
         STATE_USE_FURNITURE, BKL.USE_FURNITURE_ENTITY_ID, () => apdat_.IsHourBetween(6, 10) || apdat_.IsHourBetween(18, 24),
-        e => e.resident.isLivingHouse ? e.resident.land!.land.furnitures.Where(IsForLeisure) : [], resident => resident.usedFurnituresOneday);
+        e => e.resident.isLivingHouse ? e.resident.land!.land.furnitures : null, IsForLeisure, resident => resident.usedFurnituresOneday);
 
     private static readonly Pastime inTown_ = new(
         STATE_USE_OUTDOOR_FACILITY, BKL.USE_FACILITY_ENTITY_ID, () => apdat_.IsHourBetween(12, 18),
-        e => e.resident.town is { } town ? e.world.GetSystem<TownSystem>().GetBuildings(town.town.id) ?? [] : [],
+        e => e.resident.town is { } town ? e.world.GetSystem<TownSystem>().GetBuildings(town.town.id) : null, _ => true,
         resident => resident.usedOutdoorFacilityOneday);
 
     private void AddLeisureStates()
@@ -58,9 +58,7 @@ public sealed partial class AISystem
     public void ExitUseOutdoorFacility(Entity e) => ExitPastime(e, inTown_);
 
     private static bool IsForLeisure(Entity furniture) =>
-        furniture is { isDestroyed: false, hasFacility: true }
-        && (furniture.facility.data.craftGroup == -1
-            || furniture.mapChip.data.category is MapChipData.CATEGORY_FURNITURE or MapChipData.CATEGORY_COOKING);
+        furniture.facility.data.craftGroup == -1 || furniture.mapChip.data.category is MapChipData.CATEGORY_FURNITURE or MapChipData.CATEGORY_COOKING;
 
     private static bool DecidePastime(Entity e, Pastime pastime)
     {
@@ -73,15 +71,15 @@ public sealed partial class AISystem
 
     private static Entity? ChooseThing(Entity e, Pastime pastime)
     {
-        if (!e.hasResident)
+        if (!e.hasResident || pastime.GetThings(e) is not { } things)
             return null;
         EntitySet used = pastime.GetUsed(e.resident);
-        Entity[] things =
-        [
-            .. pastime.GetThings(e).Where(thing =>
-                thing is { isDestroyed: false, hasFacility: true } && thing.facility.isAvailable && !thing.facility.AnyStaff() && !used.Contains(thing)),
-        ];
-        return things.Length == 0 ? null : Random.Pick(things);
+        found_.Clear();
+        foreach (Entity thing in things)
+            if (thing is { isDestroyed: false, hasFacility: true } && pastime.Suits(thing)
+                && thing.facility.isAvailable && !thing.facility.AnyStaff() && !used.Contains(thing))
+                found_.Add(thing);
+        return PickFound();
     }
 
     private void EnterPastime(Entity e, Pastime pastime)

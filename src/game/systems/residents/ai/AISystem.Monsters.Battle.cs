@@ -218,7 +218,7 @@ public sealed partial class AISystem
     /// <summary>One of those that attract monsters most.</summary>
     private Entity? ChooseAttackTargetOf(Entity town)
     {
-        var best = new List<Entity>();
+        found_.Clear();
         int highest = int.MinValue;
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
         {
@@ -228,10 +228,10 @@ public sealed partial class AISystem
             if (priority < highest)
                 continue;
             if (priority > highest)
-                best.Clear();
+                found_.Clear();
             highest = priority;
-            best.Add(facility);
+            found_.Add(facility);
         }
-        return best.Count == 0 ? null : best[Random.Rand(best.Count)];
+        return PickFound();
     }
 }

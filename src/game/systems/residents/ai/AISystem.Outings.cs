@@ -13,28 +13,29 @@ public sealed partial class AISystem
 {
     private const int OutingCells = 3;
 
-    /// <summary>What can be reached from the town's gates. Near two gates it comes twice.</summary>
-    public static IEnumerable<Entity> SearchFacilitiesCanReachFromBarrierEntrance(Entity e, MapChipData mapChipData)
+    /// <summary>What can be reached from the town's gates. Near two gates it comes twice. The list is filled anew by the next search.</summary>
+    public static List<Entity> SearchFacilitiesCanReachFromBarrierEntrance(Entity e, MapChipData mapChipData)
     {
         Entity? town = e.resident?.town;
+        found_.Clear();
         foreach (Entity gate in e.world.GetSubSet(ComponentType.Facility).entities)
         {
             if (!IsChipOf(gate, MapChipData.CATEGORY_BARRIER_ENTRANCE) || gate.facility.belongTown != town)
                 continue;
-            foreach (Entity place in MapSystem.GetMapChipsOfCategoriesInRadius(
-                e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], false))
-                yield return place;
+            found_.AddRange(MapSystem.GetMapChipsOfCategoriesInRadius(
+                e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], false));
         }
+        return found_;
     }
 
     private static bool DecideOuting(Entity e, int placeCategory, BKL key, int state)
     {
         if (!apdat_.IsHourBetween(12, 18) || !Random.Hits(30) || MapChipData.FirstDataCategoryOf(placeCategory) is not { } data)
             return false;
-        Entity[] places = [.. SearchFacilitiesCanReachFromBarrierEntrance(e, data)];
-        if (places.Length == 0)
+        SearchFacilitiesCanReachFromBarrierEntrance(e, data);
+        if (PickFound() is not { } place)
             return false;
-        e.ai.bl[key] = Random.Pick(places).id;
+        e.ai.bl[key] = place.id;
         ChangeState(e, state, 0);
         return true;
     }

@@ -74,8 +74,11 @@ public sealed partial class AISystem
 
     public static Vector2D<int>? SearchNearRaidLocation(Entity e, Rect[] bands)
     {
-        if (GetRaidPoint(e) is not { } last)
-            return null;
+        return GetRaidPoint(e) is { } last ? SearchRaidLocationAround(e, last, bands) : null;
+    }
+
+    private static Vector2D<int>? SearchRaidLocationAround(Entity e, Vector2D<int> last, Rect[] bands)
+    {
         int range = DispatchAreaSelectSystem.GetDispatchRange(e);
         return CellUtil.EnumerateRange(last.x - range, last.y - range, 2 * range, 2 * range, Direction.DOWN)
             .Where(cell => Array.Exists(bands, band => band.Contains(cell.x, cell.y)))

@@ -187,6 +187,9 @@ public sealed partial class AISystem
     {
         TerrainData ground = chip.mapChip.data.terrainData;
         int image = MaterialSystem.GetNature(chip) is { } nature && nature.IsAlive() ? nature.image.texId : chip.image.texId;
-        return Array.Find(Data.terrainData, row => row != null && row.natureGroupId == ground.natureGroupId && row.img == image) ?? ground;
+        foreach (TerrainData? row in Data.terrainData)
+            if (row != null && row.natureGroupId == ground.natureGroupId && row.img == image)
+                return row;
+        return ground;
     }
 }

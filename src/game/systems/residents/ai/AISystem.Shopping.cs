@@ -12,6 +12,8 @@ namespace ecs;
 // Fighters buy things in the late afternoon, and have their equipment looked after.
 public sealed partial class AISystem
 {
+    private static readonly HashSet<int> equipExpTypes_ = [];
+
     private void AddShopStates()
     {
         residentStates_[STATE_SHOPPING] = new(EnterShopping, UpdateShopping, ExitShopping);
@@ -46,18 +48,16 @@ public sealed partial class AISystem
     {
         if (e.resident?.town is not { isDestroyed: false } town)
             return null;
-        HashSet<int> types =
-        [
-            .. e.equip.EnumerateEquip().Where(equip => !equip.Check(EquipData.FLAG_EMPTY)).Select(EquipDataToEquipExpType)
-                .Where(type => type != HouseData.EQUIP_EXP_TYPE_NONE),
-        ];
+        equipExpTypes_.Clear();
+        foreach (EquipData equip in e.equip.EnumerateEquip())
+            if (!equip.Check(EquipData.FLAG_EMPTY) && EquipDataToEquipExpType(equip) is var type and not HouseData.EQUIP_EXP_TYPE_NONE)
+                equipExpTypes_.Add(type);
         Entity? own = LandSystem.IsHouseowner(e) ? e.resident.land : null;
-        Entity[] shops =
-        [
-            .. e.world.GetSystem<LandSystem>().SearchLandsTypeOf(town, HouseData.TYPE_STORE).Where(land =>
-                land != own && !e.resident.usedShopsOneday.Contains(land) && types.Contains(land.land.houseData.equipExpType)),
-        ];
-        return shops.Length == 0 ? null : Random.Pick(shops);
+        found_.Clear();
+        foreach (Entity land in e.world.GetSystem<LandSystem>().SearchLandsTypeOf(town, HouseData.TYPE_STORE))
+            if (land != own && !e.resident.usedShopsOneday.Contains(land) && equipExpTypes_.Contains(land.land.houseData.equipExpType))
+                found_.Add(land);
+        return PickFound();
     }
 
     public void EnterShopping(Entity e)

@@ -16,19 +16,18 @@ public sealed partial class AISystem
     private const int TalkDistance = 6;
     private const int FriendlierEffect = 12;
 
-    private static readonly List<Entity> partners_ = [];
+    private static readonly List<Couple> couples_ = [];
 
     public static bool DecideTalking(Entity e)
     {
         if (FamilySystem.IsChild(e) || GetChip(e) is not { isDestroyed: false } chip || !chip.mapChip.data.Check(MapChipData.FLAG_WANDER_TARGET))
             return false;
-        partners_.Clear();
+        found_.Clear();
         foreach (Couple couple in GetCouples(e))
             if (CanGetFriendlier(couple) && GetPartner(couple, e) is { } candidate && IsIdle(candidate))
-                partners_.Add(candidate);
-        if (partners_.Count == 0)
+                found_.Add(candidate);
+        if (PickFound() is not { } partner)
             return false;
-        Entity partner = partners_[Random.Rand(partners_.Count)];
         e.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = partner.id;
         partner.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = e.id;
         StopAndForget(partner);
@@ -37,12 +36,15 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>Who has a family stays with it.</summary>
-    private static IEnumerable<Couple> GetCouples(Entity e)
+    /// <summary>Who has a family stays with it. In a list that the next call fills anew.</summary>
+    private static List<Couple> GetCouples(Entity e)
     {
-        if (e.world.GetSystem<FamilySystem>().SearchFamilyOfResident(e) is { } family)
-            return family.Couple is { } couple ? [couple] : [];
-        return e.world.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(e);
+        couples_.Clear();
+        if (e.world.GetSystem<FamilySystem>().SearchFamilyOfResident(e) is not { } family)
+            couples_.AddRange(e.world.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(e));
+        else if (family.Couple is { } couple)
+            couples_.Add(couple);
+        return couples_;
     }
 
     private static bool CanGetFriendlier(Couple couple) => couple.FriendlyValue < CoupleSystem.GetMaxFriendlyValue(couple);

@@ -108,8 +108,10 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     {
         if (e.skill == null || e.human.Check(FLAG_DASH) || (e.speed.vx == 0 && e.speed.vz == 0) || Param.GetValue(e, Param.HP, 0) < 1)
             return;
-        foreach (SkillData skill in e.skill.SearchSkillsTypesOf(SkillData.AUTO_RECOVERY_SKILL_TYPES))
+        for (int i = 0; i < e.skill.maxSlotNum; i++)
         {
+            if (e.skill.GetSkillAt(i) is not { } skill || Array.IndexOf(SkillData.AUTO_RECOVERY_SKILL_TYPES, skill.type) < 0)
+                continue;
             int paramId = skill.type switch
             {
                 SkillData.TYPE_HP_AUTO_RECOVERY => Param.HP,

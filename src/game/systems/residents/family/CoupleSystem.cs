@@ -133,7 +133,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     /// <summary>The list itself: copy it to keep it.</summary>
     public IEnumerable<Couple> EnumerateCouplesOfResident(Entity resident) =>
-        coupleTable_.TryGetValue(resident, out List<Couple>? couples) ? couples : [];
+        coupleTable_.GetValueOrDefault(resident) ?? (IEnumerable<Couple>)[];
 
     /// <summary>Also those of the families.</summary>
     public IEnumerable<Couple> EnumerateCouplesThatCanIncreaseFriendly()

@@ -114,8 +114,9 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     /// <summary>With what the entity's skills add.</summary>
     public static int CalcGainExp(Entity e, int exp)
     {
-        foreach (SkillData skill in e.skill?.SearchSkillsTypesOf(SkillData.TYPE_EXP_UP) ?? [])
-            exp = exp * (skill.value + 100) / 100;
+        for (int i = 0; i < e.skill?.maxSlotNum; i++)
+            if (e.skill.GetSkillAt(i) is { type: SkillData.TYPE_EXP_UP } skill)
+                exp = exp * (skill.value + 100) / 100;
         return exp;
     }
 

@@ -1,0 +1,16 @@
+using global::main;
+
+namespace tests.main;
+
+public class DeveloperTests
+{
+    /// <summary>Whoever doesn't know the words is told them, and a player's game has none of what they turn on.</summary>
+    [Theory]
+    [InlineData("help")]
+    [InlineData("debug", "everything")]
+    public void UnknownWordsAreAnsweredWithThoseThatAreKnown(params string[] words)
+    {
+        Assert.Contains("human_info", Developer.Read(words));
+        Assert.Equal((false, 0), (Developer.IsOn, Developer.Overlays));
+    }
+}

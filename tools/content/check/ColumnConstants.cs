@@ -1,0 +1,33 @@
+using System.Linq;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using data;
+using parameter;
+
+namespace content.check;
+
+/// <summary>What the numbers of a column are called in the code: "type" 17 is TYPE_BUILDING.</summary>
+internal static partial class ColumnConstants
+{
+    /// <summary>Columns whose constants stand in another class, or under another name than the column's.</summary>
+    private static readonly Dictionary<(Type, string), (Type Class, string Prefix)> elsewhere_ = new()
+    {
+        [(typeof(FacilityData), "type")] = (typeof(MapChipData), "CATEGORY_"),
+        [(typeof(FacilityData), "workCostType")] = (typeof(Param), ""),
+        [(typeof(FacilityData), "aroundEffectCategory")] = (typeof(FacilityData.AroundEffect), "Category"),
+        [(typeof(FacilityData), "aroundEffectType")] = (typeof(Param), ""),
+        [(typeof(MapChipData), "relatedDataType")] = (typeof(MapChipData), "RELATED_DATA_"),
+    };
+
+    /// <summary>Empty when the numbers are no names. Those of "flag" are bits.</summary>
+    public static (string Name, int Value)[] Get(Type rowType, string column)
+    {
+        (Type type, string prefix) = elsewhere_.GetValueOrDefault((rowType, column.TrimEnd('1', '2', '3')), (rowType, Capital().Replace(column, "_$0").ToUpperInvariant() + "_"));
+        return [.. type.GetFields(BindingFlags.Public | BindingFlags.Static)
+            .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int) && field.Name.StartsWith(prefix) && !field.Name.EndsWith("_END") && field.Name != "End")
+            .Select(field => (field.Name[prefix.Length..], (int)field.GetRawConstantValue()!))];
+    }
+
+    [GeneratedRegex("[A-Z]")]
+    private static partial Regex Capital();
+}
