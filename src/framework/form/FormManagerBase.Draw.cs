@@ -108,6 +108,9 @@ public partial class FormManagerBase
         }
     }
 
+    /// <summary>The first failure of a drawing form. The player sees only that something is missing; tests look here.</summary>
+    internal Exception? DrawFailure { get; private set; }
+
     /// <summary>Paints the forms. A form that fails ends the drawing of this frame; the next one draws again.</summary>
     public void Draw(Graphics g)
     {
@@ -122,6 +125,7 @@ public partial class FormManagerBase
         }
         catch (Exception e)
         {
+            DrawFailure ??= e;
             if (Config.PRINT) Log.Info("A form failed while it drew.", e);
         }
     }

@@ -5,6 +5,7 @@ namespace ecs;
 
 /// <summary>
 /// Which systems a world has. They run, save and load in the order of these lists: moving one changes the layout of saves.
+/// A new one goes to the end of its list.
 /// </summary>
 public static class Systems
 {

@@ -44,6 +44,15 @@ public partial class TextTests
         Assert.True(missing.Count == 0, string.Join('\n', missing));
     }
 
+    [Fact]
+    public void A_place_that_got_lost_in_English_is_named()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(folder, "towns.txt"), "住民<0>人\t<0> people\n建物<0>軒\tHouses\n");
+        Assert.Contains("towns.txt:2: <0>", Assert.Throws<content.pack.ContentException>(() => content.pack.TextPacker.Join(folder, false)).Message);
+        Directory.Delete(folder, true);
+    }
+
     private static string[][] Rows(string folder, bool softKeys) =>
         Array.ConvertAll(content.pack.TextPacker.Join(folder, softKeys), row => row.Replace("\\n", "\n").Split('\t'));
 }

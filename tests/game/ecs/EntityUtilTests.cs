@@ -63,7 +63,7 @@ public class EntityUtilTests
     public void DamagedDataFailsAtOnce()
     {
         Assert.Throws<EOFException>(() => EntityUtil.DeserializeEntityRefArray(new ByteArrayInputStream([1, 0x7F, 0, 0, 0, 1])));
-        Assert.Throws<InvalidDataException>(() => EntityUtil.DeserializeComponent(new ByteArrayInputStream([52, 0])));
+        Assert.Throws<InvalidDataException>(() => EntityUtil.DeserializeComponent(new ByteArrayInputStream([ComponentType.Counts, 0])));
     }
 
     private Entity Make() => main_.CreateEntity(EntityType.Base, false);

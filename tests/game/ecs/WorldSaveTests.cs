@@ -19,10 +19,10 @@ public class WorldSaveTests
     {
         Assert.Equal(new byte[12], SaveEntities(main_));
         main_.CreateEntity(EntityType.Base, false);
-        byte[] expected = new byte[75];
+        byte[] expected = new byte[23 + ComponentType.Counts];
         expected[7] = 1;
         expected[11] = 1;
-        expected[22] = 52;
+        expected[22] = ComponentType.Counts;
         Assert.Equal(expected, SaveEntities(main_));
     }
 

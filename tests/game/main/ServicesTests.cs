@@ -18,9 +18,9 @@ public class ServicesTests
     public void Missing_parameters_are_left_out_of_questions_about_scores()
     {
         (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.URL_REGIST) = ("score?", "ranking?", "regist?");
-        Assert.Equal("ranking?&ver=265&r=1", AppData.CgiRankingURL(null, "1", null));
-        Assert.Equal("score?&ver=265&m=a&r=b", AppData.CgiRegistScoreURL("a", null, "b"));
-        Assert.Equal("regist?&ver=265&cm=&r=1", AppData.CgiRegistURL("", "1"));
+        Assert.Equal($"ranking?&ver={AppData.APPLI_VERSION}&r=1", AppData.CgiRankingURL(null, "1", null));
+        Assert.Equal($"score?&ver={AppData.APPLI_VERSION}&m=a&r=b", AppData.CgiRegistScoreURL("a", null, "b"));
+        Assert.Equal($"regist?&ver={AppData.APPLI_VERSION}&cm=&r=1", AppData.CgiRegistURL("", "1"));
     }
 
     [Fact]

@@ -107,6 +107,17 @@ public class BattleMenuTests
     }
 
     [Fact]
+    public void Whatever_a_chest_holds_a_tap_goes_on()
+    {
+        using var realm = new Realm(0);
+        int[] items = [.. Data.itemData.Where(item => item != null).GroupBy(item => (item.category, item.type)).Select(kind => kind.First().id)];
+        realm.Open(SubForm.CreateTreasureBoxOpen("", new(items.Select(id => new TreasureData.TreasureResult(new((int)DataTypes.Item, id), 1)))));
+        for (int i = 0; i < 3 * items.Length && Realm.Top?.type_ == SubForm.TYPE_TREASURE_BOX_OPEN; i++)
+            realm.Run.Click(240, 400);
+        Assert.NotEqual(SubForm.TYPE_TREASURE_BOX_OPEN, Realm.Top?.type_);
+    }
+
+    [Fact]
     public void Mixed_monsters_are_gone_and_the_other_one_learns()
     {
         using var realm = new Realm(0);

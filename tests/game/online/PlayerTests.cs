@@ -78,7 +78,7 @@ public sealed class PlayerTests
         {
             "silent" => null,
             "foreign" => "<html>Welcome to the hotel"u8.ToArray(),
-            _ => "OK\n265\n5\n13\n35\n5"u8.ToArray(),
+            _ => System.Text.Encoding.UTF8.GetBytes($"OK\n{AppData.APPLI_VERSION}\n5\n13\n35\n5"),
         };
         (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience);
         try

@@ -71,7 +71,7 @@ public sealed class ServerTests : IDisposable
         Assert.True(Network.UpdateUserGameData(run_.Realm.People[0], [1, 2], [3, 4]));
         Assert.Equal(["v0=4", "v4=6", "s1='win,3|lose,7'", "is_alive=1", "reg_friend=1", "d0", "d1", "d2"], ReadRow(34));
         Assert.True(Network.UpdateUserGameDataOfDia());
-        Assert.Equal(["v1=" + system.coin.MyCoin.GetInstance().GetCoin(), "v2=0", "v5=0", "v6=265", "is_alive=1"], ReadRow(34));
+        Assert.Equal(["v1=" + system.coin.MyCoin.GetInstance().GetCoin(), "v2=0", "v5=0", $"v6={AppData.APPLI_VERSION}", "is_alive=1"], ReadRow(34));
         Assert.True(Network.AddHelperCount(78));
         Assert.Equal(["v3=v3+1", "is_alive=1"], ReadRow(78));
         run_.Replies["gamedata"] = _ => OnlineRun.Pieces(OnlineRun.Row(34, ("v3", "5"u8.ToArray())));

@@ -99,7 +99,7 @@ public sealed class SupportTests : IDisposable
         Assert.Equal(["info0", "save0", "save1", "save1"], Sent().Select(request => Get(request.Url, "file") + Get(request.Url, "index")));
 
         string report = Encoding.UTF8.GetString(Sent()[0].Body);
-        Assert.Contains("\nver265,1\nsavever=265\n", report);
+        Assert.Contains($"\nver{AppData.APPLI_VERSION},1\nsavever={AppData.APPLI_VERSION}\n", report);
         byte[] saves = [.. Sent()[1].Body, .. Sent()[3].Body];
         Assert.Equal("save0"u8.ToArray(), saves[..5]);
         using var stream = new ByteArrayInputStream(saves, 7, saves.Length - 7);

@@ -70,7 +70,7 @@ internal sealed class GameRun : IDisposable
         get
         {
             AppData state = AppData.GetInstance();
-            string errors = state.sysSave.strs![AppData.SYSSAVES_ERROR]! + state.frmBoot_?.Failure;
+            string errors = state.sysSave.strs![AppData.SYSSAVES_ERROR]! + state.frmBoot_?.Failure + FormManager.GetInstance().DrawFailure;
             return errors.Length > 3000 ? errors[..3000] : errors;
         }
     }

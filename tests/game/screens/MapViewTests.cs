@@ -1,4 +1,5 @@
 using ecs;
+using ext.util;
 using form;
 using global::main;
 using lumet.host;
@@ -51,6 +52,15 @@ public class MapViewTests
         AppData.GetInstance().PopAllSubForms();
         run.Step(3);
         Assert.False(GameForm.offscreen_.Blur);
+
+        // In menus a notch moves the list by a line at once, as far as its end.
+        ScrollList list = new ScrollList(1, 3, 10, 10, 20, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(100, 20);
+        KInput.wheel_ = -0.1f;
+        list.Update(true);
+        Assert.Equal((-20, 0), (list.GetScroll(), list.GetCursorIndex()));
+        for (int i = 0; i < 20; i++) list.Update(true);
+        Assert.Equal(-140, list.GetScroll());
+        KInput.wheel_ = 0;
 
         // From the airship the way back leads to the realm.
         var ship = new AirshipForm();

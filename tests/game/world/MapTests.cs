@@ -235,6 +235,50 @@ public class MapTests
     }
 
     [Fact]
+    public void Gatherers_leave_buildings_alone()
+    {
+        using var realm = new Realm(1);
+        Entity sign = realm.Build(MapChipData.CATEGORY_SIGNBOARD), gatherer = realm.People[0];
+        (int xi, int yi) = (sign.cell.xi, sign.cell.yi);
+        MapSystem.ChangeMapChip(World.map, xi, yi, MapChipData.FirstDataTypeOf(MapChipData.TYPE_TERRAIN_BOUNDARY)!.id, false);
+        MapSystem.ChangeMapChip(World.map, xi + 1, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id, true);
+        (gatherer.cell.xi, gatherer.cell.yi) = (xi + 1, yi);
+        gatherer.ai.scripts.Clear();
+        gatherer.ai.AddCommandGather(true);
+        for (int i = 0; i < 3000 && MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category == MapChipData.CATEGORY_GRASS; i++)
+            AISystem.ScrGather(gatherer, gatherer.ai.scripts[0]);
+        Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category);
+        Assert.False(sign.isDestroyed);
+
+        // A tree goes when something is built in its place, for whoever felled it later would take the building with it.
+        Entity ground = MapSystem.GetMapChip(World, xi, yi + 1, false)!;
+        MapSystem.ChangeMapChip(World.map, xi, yi + 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id, true);
+        Entity tree = World.CreateNature(xi, yi + 1, 0, AppData.RSRES_NATURE, 0, 0, World.map.stepX, World.map.stepZ, false).AddGatherable(null, 100, null);
+        CellSystem.AddChild(ground, tree);
+        Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
+        Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
+        ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], false, true, false, -1, -1, true, true, false, false);
+        Assert.True(tree.isDestroyed);
+        Assert.DoesNotContain(ground, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
+    }
+
+    [Fact]
+    public void Land_in_the_sea_has_a_shore_at_once()
+    {
+        using var realm = new Realm(0);
+        MapChipData steps = MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY)!;
+        Vector2D<int> place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell => IsWater(cell) && CountShores(cell) == 0);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, steps, [place], false, true, false, -1, -1, true, true, false, false);
+        foreach (Vector2D<int> cell in CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2))
+            Assert.Equal((cell.x, cell.y) != (place.x, place.y), IsWater(cell) && CountShores(cell) > 0);
+
+        static bool IsWater(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!.mapChip.data.category == MapChipData.CATEGORY_WATER;
+
+        static int CountShores(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!.cell.children.Count(child =>
+            child.hasMapChip && child.mapChip.data.category == MapChipData.CATEGORY_WATER);
+    }
+
+    [Fact]
     public void What_a_district_hides_can_be_moved_once_it_is_explored()
     {
         using var realm = new Realm(0);

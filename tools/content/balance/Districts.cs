@@ -31,7 +31,7 @@ internal static class Districts
     public static IEnumerable<object[]> GetRows() => Enumerable.Range(0, Lands.Length).Select(id => id < Home ? GetHome(id) : GetDistrict(id));
 
     private static object[] GetHome(int id) =>
-        [id, AreaData.STATE_EXPLORED, GetLand(id), 0, 1, 0, 0, -1, 0, AreaData.REWARD_NONE, -1, 0, -1, -1, new int[6], 1, 1, GetLand(id) - 1, ""];
+        [id, AreaData.STATE_EXPLORED, GetLand(id), 0, 1, 0, 0, -1, 0, AreaData.REWARD_NONE, -1, 0, -1, -1, new int[6], 2, 2, GetLand(id) - 1, ""];
 
     private static object[] GetDistrict(int id)
     {
@@ -55,8 +55,8 @@ internal static class Districts
             id % 3 == 0 ? FirstStrongbox + (int)Math.Sqrt(id) - 3 : -1,
             secrets_.GetValueOrDefault(id, -1),
             new[] { 0, level / 25, level / 25, level / 30, level / 40, level / 60 },
-            1 + level / 5,
-            1 + level / 20,
+            2 + level / 5,
+            2 + level / 20,
             land - 1,
             TableSet.Find<AreaData>(id)?.comment ?? "",
         ];

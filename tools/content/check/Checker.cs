@@ -37,7 +37,7 @@ internal static class Checker
         foreach ((string name, Action<TableSet> check) in rules_)
         {
             // What reads lists by index, or follows references, needs the earlier rules to hold.
-            if (tables.Faults.Count > 0 && rules.Length == 0 && name is not ("references" or "scripts" or "fixed rows"))
+            if (tables.Faults.Count > 0 && rules.Length == 0 && name is not ("values" or "references" or "scripts" or "fixed rows"))
                 break;
             if (rules.Length > 0 && !rules.Contains(name))
                 continue;

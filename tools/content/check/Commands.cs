@@ -38,6 +38,8 @@ internal static class Commands
         string folder = Path.Combine("content", "tables"), word = string.Join(' ', args[1..]);
         string[] lines = File.ReadAllLines(Path.Combine(folder, format.File));
         TableSet tables = TableSet.Load(file => File.ReadAllText(Path.Combine(folder, file)));
+        foreach (Fault fault in tables.Faults)
+            Console.Error.WriteLine(Path.Combine(folder, fault.ToString()));
         var references = new List<(BaseData Row, string Column, BaseData Target)>();
         new ReferenceRules(tables, (row, column, target) => references.Add((row, column, target))).Check();
         var printer = new RowPrinter(format);

@@ -1,6 +1,7 @@
 using System.Linq;
 using System.Text.RegularExpressions;
 using data;
+using ext.util;
 
 namespace content.check;
 
@@ -35,13 +36,28 @@ internal sealed partial class RowPrinter(TableFormat format)
             string column = format.Columns[i].Name;
             string[] parts =
             [
-                format.Columns[i].Kind == ColumnKind.Number ? GetNames(column, int.Parse(cells[i])) : "",
+                format.Columns[i].Kind switch
+                {
+                    ColumnKind.Number => GetNames(column, int.Parse(cells[i])),
+                    ColumnKind.Lists when ScriptColumn().IsMatch(column) => ReadScript(cells[i]),
+                    _ => "",
+                },
                 string.Join(", ", references.Where(reference => reference.Column == column).Select(reference => Describe(reference.Target)).Distinct()),
                 remarks_.GetValueOrDefault(column, ""),
             ];
             Console.WriteLine($"{column,-27}{cells[i],-12} {string.Join(" · ", parts.Where(part => part != ""))}".TrimEnd());
         }
     }
+
+    /// <summary>A line of a script begins with its type.</summary>
+    private static string ReadScript(string cell) =>
+        string.Join(", ", ScriptLine().Matches(cell).Select(line => $"{(Script.Type)int.Parse(line.Groups[1].Value)}{line.Groups[2].Value.Replace(",", "")}"));
+
+    [GeneratedRegex("Script|Term|Cond|Scr$", RegexOptions.IgnoreCase)]
+    private static partial Regex ScriptColumn();
+
+    [GeneratedRegex(@"\[(\d+)([^\[\]]*)\]")]
+    private static partial Regex ScriptLine();
 
     public static string Describe(BaseData row) => $"{TableFormat.GetName(row.GetType())} {row.id} {GetName(row)}".TrimEnd();
 

@@ -182,8 +182,20 @@ internal sealed class ContentBuild
         yield return MakeArchive("map", GetDigest([.. maps, .. tables.Where(file => Path.GetFileName(file) is "Terrain.txt" or "MapChip.txt")], tool_, checker_, map_), archive =>
         {
             _ = set.Value;
-            archive.Add(IslandMap.FileName, new IslandMap(File.ReadAllText(Path.Combine(source_, "map", "island.txt"))).Write());
+            archive.Add(IslandMap.FileName, ReadIsland(Path.Combine(source_, "map", "island.txt")).Write());
         });
+    }
+
+    private static IslandMap ReadIsland(string file)
+    {
+        try
+        {
+            return new IslandMap(File.ReadAllText(file));
+        }
+        catch (FormatException e)
+        {
+            throw new ContentException($"{file}: {e.Message}");
+        }
     }
 
     /// <summary>The game asks for the list of atlases; as no picture names one, there's one without a place for anything.</summary>
@@ -197,6 +209,7 @@ internal sealed class ContentBuild
     {
         CatalogueRow[] rows = CatalogueRow.Read(Catalogue);
         var works = new Lazy<Work[]>(() => [.. Gallery.All]);
+        CheckFolders(rows);
         foreach (IGrouping<string, string> sets in rows.Where(row => !row.Ids.StartsWith('*')).Select(row => row.Set).Distinct()
             .GroupBy(set => GetArchive(set).Archive))
         {
@@ -217,11 +230,22 @@ internal sealed class ContentBuild
         }
     }
 
+    /// <summary>A file with a wrong name would be left out without a word.</summary>
+    private void CheckFolders(CatalogueRow[] rows)
+    {
+        HashSet<string> known = [.. rows.SelectMany(row => row.Numbers.Select(row.GetFileName).Append(row.Name).Select(name => Path.Combine(row.Set, name)))];
+        foreach (string kind in (string[])["pictures", "animations"])
+            foreach (string file in GetFiles(kind))
+                if (Path.GetRelativePath(Path.Combine(source_, kind), file) is var path && Path.GetDirectoryName(path) != "" && !known.Contains(Path.ChangeExtension(path, null)))
+                    throw new ContentException($"{file}: The catalogue has no such set and name.");
+    }
+
     /// <summary>Sounds lie loose, as they're read while they play. The second list names what the title needs.</summary>
     private IEnumerable<Product> MakeSounds()
     {
         string folder = Path.Combine(source_, "sounds"), catalogue = Path.Combine(folder, "catalogue.tsv");
-        string[][] rows = [.. File.ReadLines(catalogue).Skip(1).Select(line => line.Split('\t'))];
+        string[][] rows = [.. File.ReadLines(catalogue).Skip(1).Select(line =>
+            line.Split('\t') is { Length: 3 } row ? row : throw new ContentException($"{catalogue}: \"{line}\" isn't a number, a name and where it's first heard."))];
         yield return MakeList("snd", rows);
         yield return MakeList("snd_first", rows.Where(row => row[2] == "title"));
         foreach (string[] row in rows)

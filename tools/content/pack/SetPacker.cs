@@ -74,8 +74,11 @@ internal sealed class SetPacker
     private byte[]? GetPicture(string id, string file)
     {
         string path = Path.Combine(pictures_, file + ".png");
-        return File.Exists(path) ? File.ReadAllBytes(path) : pictureWorks_.GetValueOrDefault(id)?.Painted;
+        return File.Exists(path) ? ReadPng(path) : pictureWorks_.GetValueOrDefault(id)?.Painted;
     }
+
+    private static byte[] ReadPng(string path) =>
+        File.ReadAllBytes(path) is { Length: > 24 } png && png.AsSpan(1, 3).SequenceEqual("PNG"u8) ? png : throw new ContentException($"{path}: This is no PNG.");
 
     /// <summary>A file that code reads by its name.</summary>
     private void PackFile(CatalogueRow row)
@@ -150,7 +153,7 @@ internal sealed class SetPacker
     private (Animation Animation, byte[]? Sheet)? GetAnimation(CatalogueRow row, int id, string file)
     {
         string text = Path.Combine(animations_, file + ".txt"), picture = Path.Combine(pictures_, file + ".png");
-        byte[]? sheet = File.Exists(picture) ? File.ReadAllBytes(picture) : null;
+        byte[]? sheet = File.Exists(picture) ? ReadPng(picture) : null;
         if (File.Exists(text)) return (AnimationText.Read(text, File.ReadAllText(text)), sheet);
         if (sheet != null) return (Spread(row, row.FrameCount, row.LayerCount, GetColumns(row, sheet), row.Size), sheet);
         if (!animationWorks_.TryGetValue($"{id}", out Work? work)) return null;

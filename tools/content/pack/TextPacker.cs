@@ -1,4 +1,5 @@
 using System.Linq;
+using System.Text.RegularExpressions;
 
 namespace content.pack;
 
@@ -7,7 +8,7 @@ namespace content.pack;
 /// on its soft keys. A line is a Japanese key as the code writes it, a tab and its English; "\n" breaks a line. Lines that begin with
 /// "# " are for people.
 /// </summary>
-internal static class TextPacker
+internal static partial class TextPacker
 {
     private const string SoftKeys = ".softkeys.txt";
 
@@ -26,10 +27,17 @@ internal static class TextPacker
                 if (line == "" || line.StartsWith("# ", StringComparison.Ordinal)) continue;
                 string[] cells = line.Split('\t');
                 if (cells.Length < 2 || cells[1] == "") throw new ContentException($"{path}:{number}: A key, a tab and its English are needed.");
+                if (!GetPlaces(cells[0]).SetEquals(GetPlaces(cells[1])))
+                    throw new ContentException($"{path}:{number}: <0>, <1> … must be the same on both sides: the code fills them.");
                 if (!rows.TryAdd(cells[0], (line, file)) && rows[cells[0]].Row != line)
                     throw new ContentException($"{path}:{number}: \"{cells[0]}\" has another translation in {rows[cells[0]].File}.");
             }
         }
         return [.. rows.Values.Select(row => row.Row)];
     }
+
+    private static HashSet<string> GetPlaces(string text) => [.. Place().Matches(text).Select(match => match.Value)];
+
+    [GeneratedRegex(@"<\d+>")]
+    private static partial Regex Place();
 }

@@ -35,14 +35,17 @@ public static class Encrypter
     public static void BackupKey() => storedKey_ = key_;
     public static void RestoreKey() => key_ = storedKey_ ?? key_;
 
-    public static void Encode(byte[] src) => Encode(src, key_);
+    public static void Encode(byte[] src) => Encode(src.AsSpan(), key_);
+    public static void Encode(Span<byte> src) => Encode(src, key_);
     public static void Decode(byte[] src) => Encode(src, key_);
     public static void Decode(byte[] src, byte[] key) => Encode(src, key);
     public static void Encode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
     public static void Decode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
 
+    public static void Encode(byte[] src, byte[] key) => Encode(src.AsSpan(), key);
+
     /// <summary>Changes the bytes in place; the same call changes them back.</summary>
-    public static void Encode(byte[] src, byte[] key)
+    public static void Encode(Span<byte> src, byte[] key)
     {
         if (src.Length == 0) return;
         if (key.Length == 0) throw new IndexOutOfRangeException("The key is empty.");
@@ -52,7 +55,7 @@ public static class Encrypter
         var at = 0;
         for (; at + row.Length <= src.Length; at += row.Length)
             for (var i = 0; i < row.Length; i += Vector<byte>.Count)
-                (new Vector<byte>(src, at + i) ^ new Vector<byte>(row, i)).CopyTo(src, at + i);
+                (new Vector<byte>(src[(at + i)..]) ^ new Vector<byte>(row, i)).CopyTo(src[(at + i)..]);
         for (var i = 0; at < src.Length; at++, i++) src[at] ^= row[i];
     }
 }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using lumet.common.cfg;
 using lumet.tarn.util;
@@ -118,12 +119,14 @@ public partial class RecordStore : IDisposable
     public void WriteRecord(int rcId, byte[] data)
     {
         if (IsResource) return;
-        var content = new byte[CRC_SIZE + data.Length];
+        var content = ArrayPool<byte>.Shared.Rent(CRC_SIZE + data.Length);
         EncodeUtil.LongToByteAry(CRC64.GetValue(data), content, true);
         data.CopyTo(content, CRC_SIZE);
-        if (encryptionKey_ == null) Encrypter.Encode(content);
-        else Encrypter.Encode(content, encryptionKey_);
-        storage_.Write(GetName(rsId_, rcId), content);
+        var length = CRC_SIZE + data.Length;
+        if (encryptionKey_ == null) Encrypter.Encode(content.AsSpan(0, length));
+        else Encrypter.Encode(content.AsSpan(0, length), encryptionKey_);
+        storage_.Write(GetName(rsId_, rcId), content.AsMemory(0, length));
+        ArrayPool<byte>.Shared.Return(content);
     }
 
     /// <summary>Takes the block out of the holder, so that its memory is free while the record is written.</summary>

@@ -8,7 +8,7 @@ public static class SafeFile
     /// <summary>Temporary names don't begin with a digit: those are records.</summary>
     private const string TEMPORARY = "tmp_";
 
-    public static void Write(string path, byte[] data)
+    public static void Write(string path, ReadOnlySpan<byte> data)
     {
         var folder = Path.GetDirectoryName(path)!;
         Directory.CreateDirectory(folder);

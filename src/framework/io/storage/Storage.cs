@@ -106,16 +106,19 @@ public class Storage
     }
 
     /// <summary>While a session is recorded or played again nothing is written: it has to begin with the same files every time.</summary>
-    public void Write(string file, byte[]? data)
+    public void Write(string file, byte[]? data) => Write(file, data.AsMemory());
+
+    /// <inheritdoc cref="Write(string, byte[])"/>
+    public void Write(string file, ReadOnlyMemory<byte> data)
     {
         file = Config.ConvertExtension(file);
-        if (media_ == MEDIA_HEAP) heap_[file] = data ?? [];
+        if (media_ == MEDIA_HEAP) heap_[file] = data.ToArray();
         if (media_ is MEDIA_HEAP or MEDIA_RESOURCE || ActionReplay.IsActive) return;
         Run("Write", file, () =>
         {
             var path = GetPath(file);
             if (Path.GetFileName(path).Length == 0) Directory.CreateDirectory(path);
-            else SafeFile.Write(path, data ?? []);
+            else SafeFile.Write(path, data.Span);
             return true;
         });
     }

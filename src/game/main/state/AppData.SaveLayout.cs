@@ -6,6 +6,7 @@ namespace main;
 // go to the end of their section.
 public sealed partial class AppData
 {
+    /// <summary>To be raised when saves hold something new; <see cref="GetSaveVersion"/> tells whether the one at hand has it.</summary>
     public const int APPLI_VERSION = 265;
     public const int LAST_SAVEDATA_VERSION = 265;
 

@@ -36,12 +36,11 @@ public sealed partial class AppData
     public static int currentSaveSlot_;
 
     private readonly object SaveSystemLockObj_ = new();
-    private const int WORLD_GROWTH = 0x10000;
 
     private bool skipSaveBackup_;
     /// <summary>The previous game is copied while the new one is packed, and must be there before it's written.</summary>
     private Task? backup_;
-    private int worldSize_;
+    private readonly ByteArrayOutputStream world_ = new();
     /// <summary>Records that this run has written or read itself: their copies needn't be tried first, which takes half of a large save's time.</summary>
     private readonly HashSet<int> soundRecords_ = [];
     /// <summary>How many steps of a save were done.</summary>
@@ -149,13 +148,10 @@ public sealed partial class AppData
     private byte[]? PackSave(int id)
     {
         if (id == SAVEB_LUMET_SERVICE) return service.WriteGame();
-        var stream = new ByteArrayOutputStream(id == SAVEB_WORLD ? worldSize_ : 0);
-        if (id == SAVEB_WORLD)
-        {
-            Worlds.Instance.Main.Serialize(stream);
-            // The next one will hardly be larger.
-            worldSize_ = (int)stream.Size() + WORLD_GROWTH;
-        }
+        // The world takes megabytes: its place is kept for the next save.
+        ByteArrayOutputStream stream = id == SAVEB_WORLD ? world_ : new();
+        stream.Reset();
+        if (id == SAVEB_WORLD) Worlds.Instance.Main.Serialize(stream);
         else if (id == SAVEB_DELAY_EVENTS)
         {
             StreamUtil.WriteInt(stream, delayEvents_.Count);

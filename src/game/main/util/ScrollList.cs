@@ -151,9 +151,12 @@ public sealed class ScrollList(
     /// <summary>Answers the keys that moved the cursor.</summary>
     public int Update(bool keyInput)
     {
-        int pitch = Math.Max(GetElementHeight(), 1), keys = 0;
-        if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN)) keys = MoveLine(1, Canvas.KEY_DOWN);
-        else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_UP)) keys = MoveLine(-1, Canvas.KEY_UP);
+        int pitch = Math.Max(GetElementHeight(), 1), keys = 0, notches = keyInput ? (int)MathF.Round(KInput.GetMouseWheel() * 10) : 0;
+        // Asked for also when the wheel turns: by that it knows that it's up and down which count here.
+        bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
+        if (notches != 0) Turn(notches * (IsHorizontal ? GetElementWidth() : pitch));
+        else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);
+        else if (isUp) keys = MoveLine(-1, Canvas.KEY_UP);
         else Coast();
         if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_RIGHT)) keys |= MoveColumn(1, Canvas.KEY_RIGHT);
         else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_LEFT)) keys |= MoveColumn(-1, Canvas.KEY_LEFT);
@@ -161,9 +164,16 @@ public sealed class ScrollList(
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
         MoveTo(touchScroll_);
         scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch), elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
-        bool moves = touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
+        bool moves = notches != 0 || touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
         scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
         return keys;
+    }
+
+    /// <summary>The wheel moves the list itself, not the cursor in it, and stops at its ends.</summary>
+    private void Turn(int dots)
+    {
+        touchScrollSpeed_ = 0;
+        MoveTo(touchScroll_ + dots);
     }
 
     /// <summary>Up and down go round, and bring the cursor's line into sight.</summary>

@@ -101,7 +101,6 @@ public sealed partial class SubForm
 
     private void DrawArenaResultPoint(Graphics g)
     {
-        int[] ints = apdat_.save.ints!;
         DrawArenaStage(g, false);
         g.PushFont(12);
         DrawArenaPlayer(g, FriendData.GetInstance().GetFriendName(), value5_);

@@ -94,21 +94,24 @@ public sealed partial class SubForm
         for (int i = 0; i < Math.Min(entities_.Count, 3); i++) DrawFighter(g, entities_[i], 167 + 20 * i, 151);
         if (isWon) DrawWonChests(g);
         else
-            for (int i = 0; i < Math.Min(resultQueue_.Count, 3); i++) apdat_.resMaterial.DrawScaledSeb(g, 52 - 25 * i, 154, 0, 0, 100);
+            for (int i = 0; i < Math.Min(resultQueue_.Count, 3); i++) DrawRewardChest(g, 52 - 25 * i, 154, 0);
         g.PopFont();
         AddScreenTouch(g);
     }
+
+    private void DrawRewardChest(Graphics g, int x, int y, int frame) =>
+        apdat_.resMaterial.DrawSebImg(g, x, y, 0, frame, Data.treasureData[Versus.rewardId].img, -1, 100, 0);
 
     /// <summary>The first chest comes forward and opens.</summary>
     private void DrawWonChests(Graphics g)
     {
         if (resultQueue_.Count == 0) return;
         g.PushClip(3, 43, 234, 130);
-        for (int i = resultQueue_.Count - 1; i > 0; i--) apdat_.resMaterial.DrawScaledSeb(g, 52 - 25 * i + Graph.Easing(0, 25, 20, frame_, 100), 154, 0, 0, 100);
+        for (int i = resultQueue_.Count - 1; i > 0; i--) DrawRewardChest(g, 52 - 25 * i + Graph.Easing(0, 25, 20, frame_, 100), 154, 0);
         int x = 52 + Graph.Easing(0, 60, 20, frame_, 0), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f), rise = Graph.Easing(0, 25, 10, frame_ - 25, 100);
         TreasureData.TreasureResult reward = resultQueue_.Peek();
         if (frame_ > 25) DrawFlash(g, x, 148 - rise, loopCounter_, 50, 96);
-        apdat_.resMaterial.DrawScaledSeb(g, x, y, 0, frame_ >= 25 ? 1 : 0, 100);
+        DrawRewardChest(g, x, y, frame_ >= 25 ? 1 : 0);
         if (frame_ > 25) DrawTresureItem(g, reward.Info.DataType, reward.Info.DataId, x, 146 - rise, 100);
         g.PopClip();
         if (frame_ < 25) return;

@@ -11,7 +11,7 @@ using surface;
 
 namespace form;
 
-// Things are put into an egg while it grows. intTable_ are those chosen, array1_ what they'll do, array2_ what still flows into the egg; mode_ tells whether it does.
+// Things are put into an egg while it grows. chargeItems_ are those chosen, array1_ what they'll do, array2_ what still flows into the egg; mode_ tells whether it does.
 public sealed partial class SubForm
 {
     public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4, KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;

@@ -9,7 +9,7 @@ namespace form;
 /// </summary>
 public sealed class MenuMode
 {
-    private static readonly MenuMode?[] modes_ = new MenuMode?[SubForm.TYPE_END];
+    private static readonly Dictionary<int, MenuMode> modes_ = [];
 
     /// <summary>The soft keys, by the numbers of their labels.</summary>
     public int SoftLeft { get; init; } = AppData.SOFT_NONE;
@@ -27,8 +27,11 @@ public sealed class MenuMode
     public Func<SubForm, TouchEvent, bool>? Touch { get; init; }
     public Action<SubForm>? Finish { get; init; }
 
-    public MenuMode(int type) => modes_[type] = this;
+    public MenuMode(int type)
+    {
+        if (!modes_.TryAdd(type, this)) throw new ArgumentException($"Two menus have the number {type}.");
+    }
 
     /// <summary>Null for a number without a menu.</summary>
-    public static MenuMode? Get(int type) => modes_[type];
+    public static MenuMode? Get(int type) => modes_.GetValueOrDefault(type);
 }

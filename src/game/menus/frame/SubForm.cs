@@ -11,7 +11,7 @@ using surface;
 namespace form;
 
 /// <summary>
-/// A menu, dialog or scene over the map. There are 147 kinds: this class has what they share, and a file for each kind. A screen is
+/// A menu, dialog or scene over the map. There are some 150 kinds: this class has what they share, and a file for each kind. A screen is
 /// made by a method Create… or Make…, pushed by its caller, and pops itself.
 /// </summary>
 public sealed partial class SubForm : MyFormBase

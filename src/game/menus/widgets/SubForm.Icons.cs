@@ -114,10 +114,10 @@ public sealed partial class SubForm
             case MapChipData chip:
                 DrawScaledChipModel(g, chip, x, y, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale, 0, true);
                 break;
-            case ItemData { category: 2 or 3 } points:
-                g.DrawString2("<pic=" + Param.PicKeys[points.sortId - 8] + ">", x, y);
+            case ItemData { category: 2 or 3, type: >= ItemData.TYPE_DIA and <= ItemData.TYPE_POINT_STAMINA } points:
+                g.DrawString2("<pic=" + Param.PicKeys[points.type - ItemData.TYPE_DIA] + ">", x, y, Centre);
                 break;
-            case ItemData { category: >= 4 and <= 6 } item:
+            case ItemData { category: >= 2 and <= 6 } item:
                 DrawItemIcon(g, x, y, item, Centre, scale);
                 break;
             case ValuableData valuable:

@@ -11,6 +11,7 @@ public sealed partial class ExpeditionBattleForm
 {
     private const int BAR = 49, RIPPLE = 30;
     private const int SEB_ARROWS = 189;
+    private static readonly int SKY = Graphics.GetColorOfRGB(149, 205, 232);
 
     private Offscreen? offscreen_;
 
@@ -63,6 +64,8 @@ public sealed partial class ExpeditionBattleForm
     {
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
+        // The scenery leaves the sky free.
+        layer.Clear(SKY);
         layer.SetStaticsTransform(0, 0, 0, 1, 1);
         (int viewWidth, int viewHeight) = (GameForm.VIEW_W, GameForm.VIEW_H);
         (GameForm.VIEW_W, GameForm.VIEW_H) = (GetGameWidth(), GetGameHeight());

@@ -214,7 +214,11 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             for (int y = rect.yi; y < rect.yi + rect.height; y++)
                 for (int x = rect.xi; x < rect.xi + rect.width; x++)
                     if (MapSystem.GetMapChip(map_, x, y, false) is { isDestroyed: false } ground && GetCategoryIndex(ground.mapChip.data.category) is var i and not -1)
+                    {
+                        // Whoever felled a tree under a building would level the building with it.
+                        if (ground != chip && GetNature(ground) is { } nature) world_.DestroyEntities([nature]);
                         territoryEmptyChipLists_[i].Remove(ground);
+                    }
         }
     }
 

@@ -13,6 +13,8 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     private const int RES_MAP = 9;
     /// <summary>What flies higher may be in view though its cell isn't.</summary>
     private const int FLYING_HEIGHT = 20;
+    /// <summary>How far what stands on a cell may rise above it: its top is in view while the cell is still below.</summary>
+    private const int TALLEST = 140;
 
     private MapComponent map_ = null!;
     private readonly Dictionary<int, List<Entity>> entities_ = [];
@@ -95,6 +97,11 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetOrFill(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
                     if (!e.hasInvisible)
+                        visible.Add(e);
+        for (int row = rows; row < rows + TALLEST / half; row++)
+            for (int column = 0; column < columns; column++)
+                foreach (Entity e in GetCellEntities(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
+                    if (!e.hasInvisible && (!e.hasMapChip || e.cell.parent != null))
                         visible.Add(e);
     }
 

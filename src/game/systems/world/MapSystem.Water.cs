@@ -101,6 +101,7 @@ public sealed partial class MapSystem
         int oldId = water.mapChip.dataId, newId = Define.WATER_MAPCHIP_DATA_IDS[distance - 1];
         if (oldId < newId || oldId == newId) return;
         ChangeMapChip(map_, x, y, newId, true);
+        AddWaterEdge(water);
         world_.Send<object[]>(EventType.ChangeMapChip, [water, oldId, newId]);
     }
 }

@@ -29,13 +29,22 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     {
         base.OnEnabled();
         world_.AddEventHandler<Entity>(EventType.PlaceMapChip, UpdateModifyState);
-        world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, UpdateModifyStates);
+        world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaced);
         world_.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChanged((Entity)args[0]));
         world_.AddEventHandler<object[]>(EventType.ChangeMapChips, args => ((List<Entity>)args[0]).ForEach(OnChanged));
         world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (chips, _) => UpdateModifyStates(chips));
         world_.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructed);
         world_.AddEventHandler<Entity>(EventType.GrowNature, UpdateModifyState);
         world_.AddEventHandler<List<Entity>>(EventType.OpenArea, UpdateModifyStates);
+    }
+
+    private void OnPlaced(List<Entity> chips)
+    {
+        // The steps of a hall may take the place of water.
+        foreach (Entity chip in chips)
+            if (chip is { isDestroyed: false, hasCell: true, cell.parent: null } && !IsWater(chip))
+                UpdateAroundWaterEdge(chip);
+        UpdateModifyStates(chips);
     }
 
     private void OnDestructed(IEnumerable<Location> cells)

@@ -19,6 +19,8 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
         world.AddEventHandler<TownArea>(EventType.RemoveTownArea, area => RemoveNaturesInRect(area.town.town.id, area.rect));
         world.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChangeMapChips([(Entity)args[0]]));
         world.AddEventHandler<object[]>(EventType.ChangeMapChips, args => OnChangeMapChips((List<Entity>)args[0]));
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, cells => UpdateGround(cells.Select(cell => (cell.x, cell.y))));
         world.AddEventHandler<Entity>(EventType.GrowNature, OnGrowNature);
         world.AddEventHandler<EntityDestroyedEventArgs>(EventType.EntityDestroyed, OnEntityDestroyed);
     }
@@ -74,6 +76,25 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
                 if (!AddNature(townId, chip) && !CanAddNature(chip)) RemoveNature(townId, chip);
             }
         }
+    }
+
+    private void OnPlaceMapChips(List<Entity> chips)
+    {
+        foreach (Entity chip in chips)
+            if (chip is { isDestroyed: false, hasMapChipRect: true })
+                UpdateGround(CellUtil.EnumerateRange(chip.mapChipRect.ToRect(), Direction.DOWN).Select(cell => (cell.x, cell.y)));
+    }
+
+    /// <summary>Nobody gathers what lies under a building.</summary>
+    private void UpdateGround(IEnumerable<(int X, int Y)> cells)
+    {
+        foreach ((int x, int y) in cells)
+            foreach (Entity town in Towns.SearchTowns(x, y))
+            {
+                Entity? ground = MapSystem.GetMapChip(world_.map, x, y, false);
+                if (MapSystem.GetMapChip(world_.map, x, y, true) != ground) RemoveNature(town.town.id, ground);
+                else AddNature(town.town.id, GetCandidate(x, y));
+            }
     }
 
     private void OnGrowNature(Entity e)

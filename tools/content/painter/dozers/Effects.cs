@@ -79,9 +79,6 @@ static class Effects
     static Canvas Mid(this Canvas art, Canvas thing, double x, double y) =>
         art.Draw(thing, (int)Math.Round(24 + x - thing.W / 2.0), (int)Math.Round(24 + y - thing.H / 2.0));
 
-    /// <summary>Growing and shrinking again by numbered pictures, large to small.</summary>
-    static int Fade(double t, int kinds) => (int)((t < .2 ? 1 - t * 5 : (t - .2) / .8) * kinds * .999);
-
     static Canvas Puffs(this Canvas art, Ramp ramp, IEnumerable<Ball> balls, bool line = true)
     {
         var puff = Forms.Puffs(Side, Side, ramp, [.. balls.Where(b => b.R > .7).Select(b => b with { X = b.X + 24, Y = b.Y + 24 })]);

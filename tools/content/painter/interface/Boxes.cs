@@ -24,14 +24,15 @@ public static class Boxes
 
     /// <summary>
     /// Entry of the build menu, 102 x 75: a plot of 2 x 2 cells staked out on the blueprint, the cost on the slip below. The
-    /// model stands on the plot's near cell, centre (51, 48), so its shadow finds the turf that it was painted for.
+    /// model stands on the plot's near cell, centre (51, 48), so its shadow finds the turf that it was painted for. The string
+    /// is dark where the name stands before it, or it would read as a hyphen.
     /// </summary>
     public static Canvas Build() => Plaque(102, 75, 0, (x, y, d, lit) =>
     {
         if (y == 62) return Line;
         if (y > 62) return Hue.Cream[y == 63 ? 5 : 4];
         double plot = Math.Abs(x + .5 - 51) / 48 + Math.Abs(y + .5 - 36) / 24;
-        return plot > 1 ? Blueprint(x - 51, y - 4) : plot > .95 ? Hue.Cloud[5] : Hue.Turf[3];
+        return plot > 1 ? Blueprint(x - 51, y - 4) : plot > .95 ? (y < 49 ? Hue.Cloud[5] : Hue.Turf[2]) : Hue.Turf[3];
     }, Corner.Square);
 
     /// <summary>Cell of the item box and of shops, 54 x 49, the price strip from y 37.</summary>

@@ -6,7 +6,7 @@ namespace painter.ui;
 /// <summary>Reads a bitmap font in the PCF format: glyphs by the font's own character code.</summary>
 public sealed class Pcf
 {
-    private const int Accelerators = 2, Metrics = 4, Bitmaps = 8, Encodings = 32, BdfAccelerators = 256;
+    private const int Metrics = 4, Bitmaps = 8, Encodings = 32;
 
     public readonly record struct Glyph(int Left, int Width, int Advance, int Ascent, int Rows, byte[] Bits)
     {

@@ -3,7 +3,6 @@ namespace painter.people;
 /// <summary>Overviews to judge people by.</summary>
 static class Boards
 {
-    static readonly string[] Facings = ["upper right", "lower right", "lower left", "upper left"];
     static Canvas Ground(int w, int h) => new Canvas(w, h).Fill((_, _) => Hue.Turf[3]);
     static void Put(Canvas board, Sprite s, int x, int y) => board.Draw(s.Art, x + s.X, y + s.Y);
     static void Label(Canvas board, string text, int middle, int y) => board.Text(text, middle - text.Length * 2, y, Hue.Turf[0]);

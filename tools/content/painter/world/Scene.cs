@@ -12,6 +12,20 @@ static class Scene
 
     public static Canvas Town()
     {
+        Town t = Build();
+        foreach (var (x, y, lift, shirt, hair) in ((int, int, int, Ramp, Ramp)[])
+        [
+            (3, 8, 0, Hue.Red, Hue.Wood), (6, 6, 0, Hue.Blue, Hue.Straw), (7, 6, 0, Hue.Yellow, Hue.Wood), (10, 12, 0, Hue.Teal, Hue.Orange), (14, 12, 4, Hue.Purple, Hue.Wood),
+            (18, 12, 5, Hue.Red, Hue.Straw), (8, 2, 0, Hue.Teal, Hue.Wood), (6, 12, 0, Hue.Pink, Hue.Earth), (6, 14, 0, Hue.Blue, Hue.Wood), (5, 11, 0, Hue.Yellow, Hue.Earth), (12, 4, 54, Hue.Blue, Hue.Wood),
+        ]) t.Walk(Props.Person(shirt, hair, (x + y) % 2 == 0), x, y, lift);
+        return Draw(t);
+    }
+
+    public static Canvas Draw(Town town) => town.Draw(480, 416, 240, 12);
+
+    /// <summary>The town without its people.</summary>
+    public static Town Build()
+    {
         var t = new Town();
         for (int y = -14; y < 30; y++)
             for (int x = -14; x < 30; x++)
@@ -56,12 +70,7 @@ static class Scene
         [
             (4, 6, Props.Signboard()), (9, 7, Props.Lamp()), (4, 12, Props.Lamp()), (9, 11, Props.Well()), (9, 10, Props.Flowers(Hue.Pink, Hue.Yellow)),
         ]) t.Add(s.Draw(), x, y);
-        foreach (var (x, y, lift, shirt, hair) in ((int, int, int, Ramp, Ramp)[])
-        [
-            (3, 8, 0, Hue.Red, Hue.Wood), (6, 6, 0, Hue.Blue, Hue.Straw), (7, 6, 0, Hue.Yellow, Hue.Wood), (10, 12, 0, Hue.Teal, Hue.Orange), (14, 12, 4, Hue.Purple, Hue.Wood),
-            (18, 12, 5, Hue.Red, Hue.Straw), (8, 2, 0, Hue.Teal, Hue.Wood), (6, 12, 0, Hue.Pink, Hue.Earth), (6, 14, 0, Hue.Blue, Hue.Wood), (5, 11, 0, Hue.Yellow, Hue.Earth), (12, 4, 54, Hue.Blue, Hue.Wood),
-        ]) t.Walk(Props.Person(shirt, hair, (x + y) % 2 == 0), x, y, lift);
-        return t.Draw(480, 416, 240, 12);
+        return t;
     }
 
     static bool Coast(int x, int y) => !Sea(x, y) && (Sea(x + 1, y) || Sea(x, y + 1) || Sea(x + 1, y + 1));

@@ -5,7 +5,7 @@ namespace lumet.tarn.ai.behaviortree;
 
 /// <summary>
 /// A tree of decisions, run once per tick for one entity at a time. Any number of entities share it: all that changes
-/// is kept in each entity's blackboard (of its AI component).
+/// is kept in each entity's blackboard (of its AI component). No creature of the game has one: what they do stands in AISystem.
 /// </summary>
 public sealed class BehaviorTree(string name, BehaviorNode? rootNode)
 {

@@ -10,7 +10,6 @@ namespace ecs;
 public sealed partial class ExpeditionBattleSystem
 {
     private const int BOTTOM_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM;
-    private const int ViewSize = 240;
     private const int BandHeight = 49;
     private const int ButtonSprite = 6;
     private const int GaugeImage = 14;
@@ -54,7 +53,7 @@ public sealed partial class ExpeditionBattleSystem
     public void DrawDynamic(Graphics g)
     {
         foreach (int[] strip in strips_)
-            apdat_.resExpedition.DrawSebRepeatHorizontal(g, strip[4], ViewSize - strip[2], strip[0], strip[1], ViewSize, BOTTOM_LEFT, strip[3]);
+            apdat_.resExpedition.DrawSebRepeatHorizontal(g, strip[4], GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BOTTOM_LEFT, strip[3]);
         apdat_.resExpedition.DrawSeb(g, 290, 370 + (int)(3 * Math.Sin(4 * loopCounter * Math.PI / 180)), 7);
     }
 }

@@ -123,7 +123,7 @@ public sealed partial class AISystem
         (int xi, int yi) = (e.cell.xi, e.cell.yi);
         PlaceGround(e.world, xi, yi, Random.Pick(DataCache.groundData));
         foreach (Vector2D<int> side in Direction.OFFSETS)
-            if (MapSystem.GetMapChip(e.world, xi + side.x, yi + side.y, false) is { isDestroyed: false } neighbor
+            if (MapSystem.GetMapChip(e.world, xi + side.x, yi + side.y, true) is { isDestroyed: false } neighbor
                 && neighbor.mapChip.data.type == MapChipData.TYPE_TERRAIN_BOUNDARY)
                 PlaceGround(e.world, xi + side.x, yi + side.y, Random.Pick(DataCache.groundData));
         ChangeShoesImage(e);

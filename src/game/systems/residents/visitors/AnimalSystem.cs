@@ -13,7 +13,6 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
 {
     private const int GenerationInterval = 100;
     private const int MaxAnimalsPerFeed = 3;
-    private const int PopFrames = 20;
     private const int EffectId = 13;
 
     private readonly EntitySet feeds_ = [];
