@@ -37,7 +37,12 @@ public sealed partial class SubForm
         }
     }
 
-    public override bool ShowsChoice(int id) => id == GameView.ID_LIST && scrollList_ != null || id == GameView.ID_DLGSEL && type_ == TYPE_DIALOG;
+    public override bool ShowsChoice(int id) => id switch
+    {
+        GameView.ID_LIST => scrollList_ != null || type_ is TYPE_SHOP_SELECT or TYPE_TRIAL_SHOP_SELECT,
+        GameView.ID_DLGSEL => type_ is TYPE_DIALOG or TYPE_GACHA_COUNT_SELECT,
+        _ => false,
+    };
 
     public override bool OnTouchEvent(TouchEvent e)
     {

@@ -46,7 +46,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0> 入手", value1_), x + 74, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resCom.DrawSeb(g, x + 108, 79, RankGiftSeb);
-        apdat_.resGame.DrawSebEx(g, x + 139, 80, PeoplePictureSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resGame.DrawSebEx(g, x + 139, 80, PeoplePictureSeb, 0, 100, Graphics.ANCHOR_CENTER, -1);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>人追加", value2_), x + 138, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PopFont();

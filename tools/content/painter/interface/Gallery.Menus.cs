@@ -40,8 +40,8 @@ static partial class Gallery
         // lotteries and prizes
         Still("com", 216, () => Buttons.Label(60, 30)), Still("com", 219, () => Buttons.Label(90, 48).Rect(3, 30, 84, 1, Hue.Yellow[2])), Still("com", 220, () => Plaque(200, 144, 6, (x, y, d, lit) => Boxes.Blueprint(x, y))),
         Still("com", 221, () => Boxes.Slate(36, 26)), Still("com", 222, () => Boxes.Row(200, 60, false)), Still("com", 46, () => new Canvas(24, 24).Sign("glint", 8, 16).Sign("glint", 17, 17).Sign("glint", 12, 8)),
-        Still("com", 248, () => Signs.Of("glint").Enlarge(3).Cut(-1, -1, 32, 32)), Still("com", 280, () => Plaque(110, 120, 6, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4]).Draw(Boxes.Slate(98, 17, null, 3), 6, 101)),
-        Still("com", 276, () => Signs.Of("chest").Enlarge(2) is var chest ? Plaque(60, 60, 6, (x, y, d, lit) => Hue.Cream[5]).Draw(chest, 30 - chest.W / 2, 30 - chest.H / 2) : chest),
+        Still("com", 248, () => Signs.Of("glint").Enlarge(2) is var glint ? new Canvas(32, 32).Draw(glint, 16 - glint.W / 2, 16 - glint.H / 2) : glint), Still("com", 280, () => Plaque(110, 120, 6, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4]).Draw(Boxes.Slate(98, 17, null, 3), 6, 101)),
+        Still("com", 276, () => Plaque(60, 60, 6, (x, y, d, lit) => Hue.Sand[y < 42 ? 4 : 3])),
         Frames("com", 214, () => [.. new[] { "coin", "chest", "egg", "info" }.Select(s => Buttons.Label(50, 25).Sign(s, 25, 12))]),
 
         // shops and exchange
