@@ -30,10 +30,14 @@ public class RealmBenchmarks
     public void Setup()
     {
         run_ = new GameRun();
+        run_.Host.KeepsPixels = false;
         world_ = GrownRealm.Begin(run_);
         if (Grown) GrownRealm.Grow(run_, world_);
         AppData.GetInstance().debugAutoSaveOff = true;
         Form.SetScaleMin(GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
+        Look(100, NOON);
+        // Until all have been seen, pictures are still decoded, and lists grow.
+        if (Grown) GrownRealm.Settle(run_, 4000);
         Look(100, NOON);
     }
 
@@ -59,7 +63,8 @@ public class RealmBenchmarks
         Form.SetScale(scale);
         Form.SetCursor(0, world_.map.stepZ * world_.map.height / 2);
         AppData.GetInstance().save.ints![AppData.SAVEI_TIME] = time;
-        GrownRealm.Settle(run_, 40);
+        // Everybody decides anew when the clock jumps.
+        GrownRealm.Settle(run_, 400);
     }
 
     [Benchmark]

@@ -33,6 +33,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     /// <summary>Everything drawn since it was last cleared; off saves the copies.</summary>
     public List<Drawn> Log { get; } = [];
     public bool IsLogging { get; set; } = true;
+    /// <summary>Whether textures can be read again; off saves their copies, too.</summary>
+    public bool KeepsPixels { get; set; } = true;
     public long Draws { get; private set; }
     /// <summary>What each poll answers, in turn.</summary>
     public Queue<InputEvent[]> Script { get; } = new();
@@ -57,7 +59,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public int CreateTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth = false, bool repeat = false)
     {
-        textures_.Add((width, height, rgba.IsEmpty ? new byte[width * height * 4] : rgba[..(width * height * 4)].ToArray()));
+        textures_.Add((width, height, !KeepsPixels ? [] : rgba.IsEmpty ? new byte[width * height * 4] : rgba[..(width * height * 4)].ToArray()));
         return textures_.Count - 1;
     }
 
@@ -66,13 +68,14 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     public void UpdateTexture(int id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         (int w, _, byte[] pixels) = textures_[id];
+        if (pixels.Length == 0) return;
         for (int r = 0; r < height; r++) rgba.Slice(r * width * 4, width * 4).CopyTo(pixels.AsSpan(((y + r) * w + x) * 4));
     }
 
     public void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba)
     {
         (int w, _, byte[] pixels) = textures_[id];
-        if (id == 0) rgba.Clear();
+        if (id == 0 || pixels.Length == 0) rgba.Clear();
         else for (int r = 0; r < height; r++) pixels.AsSpan(((y + r) * w + x) * 4, width * 4).CopyTo(rgba[(r * width * 4)..]);
     }
 
