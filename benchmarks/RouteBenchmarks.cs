@@ -2,7 +2,6 @@ using ai.pathfinding;
 using BenchmarkDotNet.Attributes;
 using ecs;
 using lumet.tarn.ai.pathfinding;
-using lumet.tarn.ecs;
 
 namespace benchmarks;
 

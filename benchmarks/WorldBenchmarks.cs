@@ -8,7 +8,6 @@ using java.io;
 using lumet.host;
 using lumet.tarn.ecs;
 using main;
-using surface;
 
 namespace benchmarks;
 

@@ -2,7 +2,6 @@ using System.Threading;
 using java.lang;
 using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.native;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;

@@ -1,5 +1,4 @@
 using lumet.host;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

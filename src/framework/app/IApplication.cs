@@ -1,9 +1,7 @@
-using R.Library;
 using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.native;
 using lumet.tarn.type;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

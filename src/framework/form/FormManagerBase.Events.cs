@@ -1,6 +1,4 @@
 using lumet.common.cfg;
-using lumet.tarn.native;
-using lumet.tarn.system;
 using lumet.tarn.ui;
 
 namespace lumet.tarn.form;

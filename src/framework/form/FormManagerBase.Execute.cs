@@ -1,8 +1,6 @@
 using lumet.tarn.panel;
 using java.lang;
-using System.Threading;
 using lumet.common.cfg;
-using lumet.tarn.native;
 using lumet.tarn.system;
 using lumet.tarn.system.notification.ui;
 using lumet.tarn.ui;

@@ -1,7 +1,6 @@
 using java.lang;
 using lumet.tarn.system;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 

@@ -1,10 +1,7 @@
 using java.lang;
 using java.util;
-using lumet.tarn.component;
 using lumet.tarn.native;
-using lumet.tarn.system;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 

@@ -1,6 +1,5 @@
 using R.Library;
 using lumet.tarn.surface;
-using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 

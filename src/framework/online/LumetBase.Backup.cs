@@ -2,7 +2,6 @@ using java.lang;
 using java.util;
 using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 
 namespace lumet.tarn.system;

@@ -1,6 +1,4 @@
 using java.io;
-using lumet.common.cfg;
-using lumet.tarn.io;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 

@@ -1,7 +1,6 @@
 using System.Text;
 using java.lang;
 using lumet.common.cfg;
-using lumet.tarn.io;
 using lumet.tarn.util;
 
 namespace lumet.tarn.system;

@@ -2,7 +2,6 @@ using System.Text;
 using System.Text.RegularExpressions;
 using java.net;
 using lumet.common.cfg;
-using lumet.tarn.io;
 using lumet.tarn.util;
 
 namespace lumet.tarn.system;

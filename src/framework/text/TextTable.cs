@@ -1,7 +1,5 @@
 using System.Text;
 using java.io;
-using lumet.tarn.form;
-using lumet.tarn.io;
 
 namespace lumet.tarn.util;
 

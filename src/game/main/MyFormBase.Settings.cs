@@ -1,6 +1,5 @@
 using ecs;
 using lumet.common.cfg;
-using lumet.tarn.ecs;
 using lumet.tarn.ui;
 using main;
 using surface;

@@ -1,5 +1,3 @@
-using lumet.tarn.graph;
-using lumet.tarn.math;
 using lumet.tarn.ui;
 using surface;
 

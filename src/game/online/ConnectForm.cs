@@ -4,10 +4,8 @@ using ext.util;
 using form;
 using java.lang;
 using lumet.tarn.io;
-using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
-using main;
 using surface;
 
 namespace system.form;

@@ -2,7 +2,6 @@ using System.Linq;
 using System.Text;
 using java.io;
 using java.net;
-using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.util;
 using main;

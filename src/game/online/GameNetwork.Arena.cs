@@ -3,7 +3,6 @@ using ecs;
 using game.friend;
 using game.multiplay;
 using java.io;
-using java.lang;
 using lumet.common.cfg;
 using lumet.tarn.system;
 using lumet.tarn.util;

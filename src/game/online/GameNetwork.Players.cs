@@ -5,7 +5,6 @@ using java.lang;
 using lumet.common.cfg;
 using lumet.tarn.system;
 using lumet.tarn.util;
-using main;
 using system.friend.ui;
 
 namespace system;

@@ -1,8 +1,6 @@
 using System.Linq;
-using ecs;
 using game.friend;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.system;
 using lumet.tarn.util;

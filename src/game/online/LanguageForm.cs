@@ -1,7 +1,6 @@
 using System.Linq;
 using System.Text;
 using form;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.native;
 using lumet.tarn.surface;

@@ -3,7 +3,6 @@ using lumet.tarn.io;
 using lumet.tarn.surface;
 using lumet.tarn.system.lineup.ui;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 using surface;
 using system.lineup;

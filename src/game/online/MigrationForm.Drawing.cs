@@ -1,9 +1,6 @@
 using ext.util;
-using form;
 using lumet.common.cfg;
-using lumet.tarn.surface;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using R.Library;
 using surface;
 

@@ -4,13 +4,11 @@ using form;
 using java.lang;
 using java.util;
 using lfw.panel;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
-using surface;
 using system.migration;
 
 namespace system.form;

@@ -1,4 +1,3 @@
-using form;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;

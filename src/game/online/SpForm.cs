@@ -1,6 +1,5 @@
 using System.Globalization;
 using lumet.common.cfg;
-using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.ui;

@@ -3,7 +3,6 @@ using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.ui;
 using lumet.tarn.util;
-using painter;
 
 namespace tests.pack;
 

@@ -1,5 +1,4 @@
 using System.Linq;
-using content.check;
 
 namespace tests.tables;
 

@@ -1,4 +1,3 @@
-using lumet.host;
 using lumet.tarn.ui;
 using Vector3 = System.Numerics.Vector3;
 using Vector4 = System.Numerics.Vector4;

@@ -1,4 +1,3 @@
-using lumet.tarn.type;
 using lumet.tarn.ui;
 
 namespace tests.graphics;

@@ -1,5 +1,4 @@
 using System.Linq;
-using java.io;
 using lumet.common.ver;
 using lumet.tarn.io;
 using lumet.tarn.util;

@@ -2,7 +2,6 @@ using System.Linq;
 using System.Text;
 using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.util;
 

@@ -1,15 +1,12 @@
 using System.Linq;
-using ai;
 using data;
 using ecs;
 using global::main;
 using java.io;
 using lumet.tarn.ecs;
-using lumet.tarn.math;
 using model.battle;
 using parameter;
 using tests.menus;
-using ComponentType = ecs.ComponentType;
 
 namespace tests.combat;
 

@@ -1,5 +1,4 @@
 using System.Linq;
-using ecs;
 using model.battle;
 using model.conquest;
 using DungeonConquestSystem = ecs.DungeonConquestSystem;

@@ -1,4 +1,3 @@
-using ecs;
 using lumet.tarn.ai.behaviortree;
 using lumet.tarn.ai.behaviortree.node;
 using lumet.tarn.ai.behaviortree.node.actions;

@@ -4,7 +4,6 @@ using ext.lua;
 using ext.util;
 using global::main;
 using lumet.common.cfg;
-using lumet.tarn.io;
 using MoonSharp.Interpreter;
 using tests.online;
 using tests.screens;

@@ -2,7 +2,6 @@ using System.Linq;
 using data;
 using ecs;
 using form;
-using global::main;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 using model.resident;

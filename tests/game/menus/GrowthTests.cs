@@ -1,9 +1,7 @@
 using System.Linq;
 using data;
-using ecs;
 using ext.util;
 using form;
-using global::main;
 using lumet.host;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;

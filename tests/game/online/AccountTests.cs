@@ -1,5 +1,4 @@
 using System.Text;
-using form;
 using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.system;

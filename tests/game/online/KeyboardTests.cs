@@ -1,7 +1,5 @@
-using global::main;
 using lumet.host;
 using lumet.tarn.panel;
-using lumet.tarn.ui;
 using system.form;
 using tests.screens;
 

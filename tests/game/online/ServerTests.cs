@@ -1,6 +1,5 @@
 using System.Linq;
 using System.Text;
-using data;
 using ecs;
 using game.friend;
 using game.multiplay;

@@ -1,8 +1,5 @@
-using System.Linq;
-using data;
 using form;
 using global::main;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.ui;

@@ -4,7 +4,6 @@ using ecs;
 using global::main;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.ui;
 using parameter;
 using tests.menus;
 

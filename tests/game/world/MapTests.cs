@@ -6,7 +6,6 @@ using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using parameter;
 using surface;
 using tests.menus;
 using tests.screens;

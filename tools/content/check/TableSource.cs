@@ -1,5 +1,3 @@
-using System.Linq;
-
 namespace content.check;
 
 /// <summary>A table as its author writes it: a header with the columns' names, then a row a line and a cell a column.</summary>

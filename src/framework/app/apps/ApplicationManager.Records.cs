@@ -1,7 +1,6 @@
 using System.Linq;
 using java.io;
 using lumet.tarn.io;
-using lumet.tarn.plugin;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;

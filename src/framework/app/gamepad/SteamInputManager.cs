@@ -4,7 +4,6 @@ using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.surface;
-using lumet.tarn.type;
 using lumet.tarn.util;
 using R.Library;
 

@@ -1,6 +1,5 @@
 using lumet.host;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

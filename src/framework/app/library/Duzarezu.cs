@@ -5,7 +5,6 @@ using lumet.tarn.form;
 using lumet.tarn.surface;
 using lumet.tarn.type;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace R.Library;
 

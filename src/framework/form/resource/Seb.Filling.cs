@@ -1,5 +1,3 @@
-using lumet.tarn.type;
-
 namespace lumet.tarn.ui;
 
 // Cells that fill an area: tiled, stretched, or as bars and boxes of three and nine pieces.

@@ -1,5 +1,4 @@
 using R.Library;
-using lumet.host;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 

@@ -1,9 +1,7 @@
 using System.Linq;
 using R.Library;
 using java.lang;
-using lumet.tarn.math;
 using lumet.tarn.native;
-using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 

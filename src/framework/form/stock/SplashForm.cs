@@ -4,9 +4,7 @@ using lumet.common.cfg;
 using lumet.tarn.graph;
 using lumet.tarn.io;
 using lumet.tarn.native;
-using lumet.tarn.surface;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 

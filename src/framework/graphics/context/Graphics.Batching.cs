@@ -3,7 +3,6 @@ using lumet.tarn.graphics;
 using lumet.tarn.util;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 using Vector3 = System.Numerics.Vector3;
-using Vector4 = System.Numerics.Vector4;
 
 namespace lumet.tarn.ui;
 

@@ -1,7 +1,4 @@
-using System.Numerics;
 using lumet.host;
-using lumet.tarn.graphics;
-using lumet.tarn.type;
 
 namespace lumet.tarn.ui;
 

@@ -1,6 +1,4 @@
 using lumet.common.cfg;
-using lumet.tarn.graphics;
-using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
 using lumet.tarn.native;
 using lumet.tarn.type;

@@ -1,4 +1,3 @@
-using lumet.tarn.type;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;

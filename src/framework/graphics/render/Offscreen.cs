@@ -1,6 +1,4 @@
-using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.util;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 
 namespace lumet.tarn.ui;

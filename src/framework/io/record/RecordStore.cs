@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Globalization;
-using lumet.common.cfg;
 using lumet.tarn.util;
 
 namespace lumet.tarn.io;

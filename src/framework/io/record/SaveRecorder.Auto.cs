@@ -1,6 +1,5 @@
 using System.Linq;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.native;
 using lumet.tarn.util;

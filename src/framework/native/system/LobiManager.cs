@@ -1,7 +1,6 @@
 using java.io;
 using java.util;
 using lumet.common.cfg;
-using lumet.tarn.native;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 

@@ -1,5 +1,4 @@
 using R.Library;
-using lumet.tarn.form;
 using lumet.tarn.type;
 
 namespace lumet.tarn.ui;

@@ -1,9 +1,7 @@
 using System.Text;
 using System.Text.RegularExpressions;
 using lumet.common.cfg;
-using lumet.tarn.form;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 

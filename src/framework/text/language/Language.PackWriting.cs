@@ -1,9 +1,7 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using java.io;
 using java.util;
 using lumet.common.cfg;
-using lumet.tarn.form;
 using lumet.tarn.io;
 
 namespace lumet.tarn.util;

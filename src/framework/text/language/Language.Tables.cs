@@ -2,9 +2,7 @@ using System.Globalization;
 using System.Linq;
 using System.Text;
 using System.Text.RegularExpressions;
-using lumet.tarn.form;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 

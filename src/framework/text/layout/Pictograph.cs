@@ -1,4 +1,3 @@
-using lumet.tarn.form;
 using lumet.tarn.type;
 using lumet.tarn.util;
 

@@ -1,5 +1,3 @@
-using lumet.tarn.form;
-
 namespace lumet.tarn.ui;
 
 public sealed partial class TextLayout

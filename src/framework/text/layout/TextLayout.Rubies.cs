@@ -1,4 +1,3 @@
-using lumet.tarn.io;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;

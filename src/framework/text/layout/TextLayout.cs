@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.type;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ui;

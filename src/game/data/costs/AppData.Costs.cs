@@ -1,13 +1,10 @@
 using data;
-using ecs;
 using ext.util;
 using form;
-using lumet.tarn.ecs;
 using lumet.tarn.form;
 using lumet.tarn.util;
 using parameter;
 using system.coin;
-using system.coin.ui;
 using system.form;
 
 namespace main;

@@ -1,11 +1,9 @@
 using data;
 using ecs;
-using game;
 using game.gacha;
 using lumet.tarn.ecs;
 using parameter;
 using system.coin;
-using system.coin.ui;
 
 namespace main;
 

@@ -3,7 +3,6 @@ using data;
 using ecs;
 using form;
 using lumet.tarn.ecs;
-using lumet.tarn.util;
 using parameter;
 
 namespace main;

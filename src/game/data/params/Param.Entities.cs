@@ -1,5 +1,4 @@
 using data;
-using ecs;
 using lumet.tarn.ecs;
 
 namespace parameter;

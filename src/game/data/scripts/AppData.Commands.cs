@@ -4,7 +4,6 @@ using ext.util;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.form;
-using lumet.tarn.util;
 
 namespace main;
 

@@ -1,7 +1,6 @@
 using data;
 using ecs;
 using ext.util;
-using form;
 using lumet.tarn.form;
 using lumet.tarn.util;
 

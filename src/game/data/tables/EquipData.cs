@@ -1,7 +1,6 @@
 using ext.util;
 using java.io;
 using lumet.tarn.util;
-using main;
 
 namespace data;
 

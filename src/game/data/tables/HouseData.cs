@@ -1,5 +1,3 @@
-using main;
-
 namespace data;
 
 /// <summary>A kind of building on a land plot: a dwelling or a shop.</summary>

@@ -1,4 +1,3 @@
-using ecs;
 using java.io;
 using lumet.common.cfg;
 using lumet.tarn.util;

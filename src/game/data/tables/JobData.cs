@@ -1,6 +1,5 @@
 using java.io;
 using lumet.tarn.util;
-using main;
 using parameter;
 
 namespace data;

@@ -1,7 +1,6 @@
 using ecs;
 using java.io;
 using lumet.tarn.util;
-using main;
 
 namespace data;
 

@@ -1,4 +1,3 @@
-using ai;
 using ext.util;
 using java.io;
 using lumet.tarn.ai;

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using data;
 using java.io;
 using lumet.tarn.ecs;

@@ -1,6 +1,5 @@
 using data;
 using ecs;
-using ext.util;
 using main;
 using parameter;
 

@@ -2,8 +2,6 @@ using data;
 using ecs;
 using ext.util;
 using lumet.common.cfg;
-using lumet.tarn.system;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 using system.coin;
 

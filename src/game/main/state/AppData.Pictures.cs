@@ -1,5 +1,4 @@
 using ext.util;
-using lumet.tarn.math;
 using lumet.tarn.ui;
 
 namespace main;

@@ -5,7 +5,6 @@ using game.friend;
 using java.io;
 using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.system;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using system;

@@ -1,7 +1,6 @@
 using System.Linq;
 using data;
 using java.io;
-using lumet.tarn.io;
 using lumet.tarn.util;
 
 namespace main;

@@ -1,5 +1,3 @@
-using ext.util;
-using form;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;

@@ -1,10 +1,7 @@
 using System.Threading;
-using cfg;
 using form;
-using java.io;
 using lumet.common.cfg;
 using lumet.tarn.graph;
-using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.ui;
 using lumet.tarn.util;

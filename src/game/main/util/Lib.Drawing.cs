@@ -1,6 +1,4 @@
-using lumet.tarn.surface;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 using surface;
 

@@ -2,7 +2,6 @@ using System.Text;
 using java.util;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace ext.util;
 

@@ -1,6 +1,5 @@
 using System.Linq;
 using data;
-using ecs;
 using ext.util;
 using game.friend;
 using lumet.tarn.surface;

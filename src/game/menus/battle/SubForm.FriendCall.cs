@@ -1,8 +1,6 @@
 using System.Linq;
-using ecs;
 using ext.util;
 using game.friend;
-using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;

@@ -8,7 +8,6 @@ using lumet.tarn.system;
 using lumet.tarn.ui;
 using main;
 using model.conquest;
-using parameter;
 using surface;
 
 namespace form;

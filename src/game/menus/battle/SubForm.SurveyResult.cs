@@ -1,6 +1,5 @@
 using System.Linq;
 using data;
-using ecs;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

@@ -1,10 +1,8 @@
-using System.Collections.Generic;
 using data;
 using ecs;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using model.conquest;
 using model.resident;
 

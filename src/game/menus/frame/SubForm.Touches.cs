@@ -1,6 +1,5 @@
 using ext.util;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
 using surface;
 
 namespace form;

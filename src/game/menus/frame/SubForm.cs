@@ -1,12 +1,7 @@
-using data;
 using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.form;
-using lumet.tarn.graph;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
-using surface;
 
 namespace form;
 

@@ -4,7 +4,6 @@ using ext.util;
 using lumet.tarn.graph;
 using lumet.tarn.ui;
 using main;
-using surface;
 
 namespace form;
 

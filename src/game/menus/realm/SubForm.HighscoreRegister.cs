@@ -1,9 +1,7 @@
 using System.Linq;
-using ecs;
 using ext.util;
 using lumet.tarn.ui;
 using main;
-using surface;
 
 namespace form;
 

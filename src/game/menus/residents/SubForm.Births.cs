@@ -5,7 +5,6 @@ using lumet.tarn.m3d4.util3d;
 using lumet.tarn.ui;
 using main;
 using model.resident;
-using surface;
 
 namespace form;
 

@@ -1,11 +1,9 @@
 using System.Linq;
-using data;
 using ecs;
 using ext.util;
 using lumet.tarn.ui;
 using main;
 using model.resident;
-using surface;
 
 namespace form;
 

@@ -3,10 +3,8 @@ using data;
 using ecs;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.m3d4.util3d;
 using lumet.tarn.ui;
 using main;
-using surface;
 
 namespace form;
 

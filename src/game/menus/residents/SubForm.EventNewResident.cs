@@ -5,7 +5,6 @@ using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
 using main;
-using surface;
 
 namespace form;
 

@@ -1,8 +1,6 @@
 using data;
-using ecs;
 using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.ui;

@@ -1,4 +1,3 @@
-using data;
 using ecs;
 using ext.util;
 using lumet.tarn.ecs;

@@ -1,8 +1,6 @@
 using System.Linq;
 using data;
-using ecs;
 using ext.util;
-using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using main;

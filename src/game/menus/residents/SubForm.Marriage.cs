@@ -1,5 +1,4 @@
 using System.Linq;
-using data;
 using ecs;
 using ext.util;
 using game.gacha;

@@ -4,7 +4,6 @@ using ecs;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.ui;
-using main;
 using parameter;
 using surface;
 

@@ -1,9 +1,7 @@
 using System.Linq;
-using data;
 using ecs;
 using game.ui;
 using lumet.tarn.ecs;
-using main;
 using model.conquest;
 using parameter;
 

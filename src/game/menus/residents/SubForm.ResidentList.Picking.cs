@@ -3,7 +3,6 @@ using data;
 using ecs;
 using ext.util;
 using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using main;
 
 namespace form;

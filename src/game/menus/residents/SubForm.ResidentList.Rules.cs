@@ -4,7 +4,6 @@ using data;
 using ecs;
 using ext.util;
 using lumet.tarn.ecs;
-using main;
 using parameter;
 
 namespace form;

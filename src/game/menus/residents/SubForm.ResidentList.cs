@@ -1,5 +1,4 @@
 using System.Linq;
-using data;
 using ecs;
 using game.ui;
 using ext.util;

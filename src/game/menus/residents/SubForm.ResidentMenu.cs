@@ -1,4 +1,3 @@
-using data;
 using ecs;
 using lfw.panel;
 using lumet.tarn.ecs;

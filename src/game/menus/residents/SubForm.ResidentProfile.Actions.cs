@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 using ecs;
 using lumet.tarn.ecs;
@@ -8,7 +7,6 @@ using model.resident;
 using system;
 using system.form;
 using system.friend;
-using system.friend.ui;
 
 namespace form;
 

@@ -1,4 +1,3 @@
-using data;
 using ext.util;
 using lumet.tarn.surface;
 using lumet.tarn.ui;

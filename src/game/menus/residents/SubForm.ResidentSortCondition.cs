@@ -1,4 +1,3 @@
-using ecs;
 using lumet.tarn.ecs;
 using parameter;
 

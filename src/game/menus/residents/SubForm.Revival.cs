@@ -1,6 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;

@@ -1,4 +1,3 @@
-using data;
 using ext.util;
 using lfw.panel;
 using lumet.tarn.surface;

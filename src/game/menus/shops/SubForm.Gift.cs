@@ -1,10 +1,8 @@
 using System.Globalization;
 using System.Threading.Tasks;
-using lumet.tarn.io;
 using lumet.tarn.panel;
 using lumet.tarn.system;
 using lumet.tarn.util;
-using main;
 using system;
 using system.coin;
 using system.panel;

@@ -1,4 +1,3 @@
-using ext.util;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;

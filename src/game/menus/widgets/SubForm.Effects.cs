@@ -1,7 +1,6 @@
 using ext.util;
 using lumet.tarn.graph;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
 using surface;

@@ -1,7 +1,5 @@
 using data;
-using ecs;
 using ext.util;
-using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;

@@ -1,8 +1,6 @@
 using data;
-using ecs;
 using ext.util;
 using lumet.tarn.ecs;
-using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;

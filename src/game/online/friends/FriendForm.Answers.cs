@@ -1,7 +1,4 @@
-using form;
-using lumet.tarn.surface;
 using lumet.tarn.ui;
-using main;
 using system.friend.ui;
 
 namespace system.form;

@@ -1,6 +1,5 @@
 using System.Linq;
 using ext.util;
-using form;
 using lumet.tarn.surface;
 using lumet.tarn.system;
 using lumet.tarn.ui;

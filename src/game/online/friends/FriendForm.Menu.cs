@@ -1,5 +1,4 @@
 using ecs;
-using ext.util;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;

@@ -3,7 +3,6 @@ using form;
 using lumet.tarn.panel;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using main;
 using surface;
 using system.friend.ui;
 

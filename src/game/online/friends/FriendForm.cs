@@ -1,4 +1,3 @@
-using System.Threading.Tasks;
 using ext.util;
 using form;
 using lumet.tarn.graph;

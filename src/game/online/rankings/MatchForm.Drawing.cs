@@ -3,7 +3,6 @@ using ext.util;
 using form;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using main;
 using surface;
 
 namespace system.form;

@@ -1,5 +1,4 @@
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 
 namespace game.popupBar;

@@ -1,4 +1,3 @@
-using System.Linq;
 using ecs;
 using form;
 using lumet.tarn.ecs;

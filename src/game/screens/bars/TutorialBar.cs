@@ -1,7 +1,6 @@
 using data;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 using surface;
 

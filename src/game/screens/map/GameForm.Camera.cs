@@ -1,6 +1,5 @@
 using System.Numerics;
 using ecs;
-using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
 using surface;

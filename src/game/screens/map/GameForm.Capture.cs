@@ -2,9 +2,7 @@ using data;
 using ext.util;
 using system.friend.ui;
 using ecs;
-using lumet.tarn.ui;
 using lumet.tarn.util;
-using main;
 
 namespace form;
 

@@ -1,9 +1,6 @@
-using data;
 using ecs;
 using system.form;
 using system.friend;
-using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.ui;
 using lumet.tarn.util;

@@ -1,10 +1,8 @@
-using data;
 using ecs;
 using system;
 using system.form;
 using lumet.tarn.system.notification.ui;
 using lumet.tarn.ecs;
-using lumet.tarn.system;
 using lumet.tarn.util;
 using main;
 

@@ -3,8 +3,6 @@ using lumet.common.cfg;
 using lumet.tarn.ecs;
 using java.util;
 using lumet.tarn.form;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 
 namespace form;

@@ -1,7 +1,5 @@
-using java.lang;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace surface;
 

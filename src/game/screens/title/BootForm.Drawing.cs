@@ -1,10 +1,8 @@
 using data;
-using java.lang;
 using R.Library;
 using lumet.common.cfg;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
-using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;

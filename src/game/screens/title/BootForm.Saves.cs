@@ -3,7 +3,6 @@ using java.util;
 using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system;

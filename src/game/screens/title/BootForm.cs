@@ -1,10 +1,8 @@
 using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.graph;
-using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 using surface;
 using system.form;

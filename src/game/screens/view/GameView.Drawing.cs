@@ -1,4 +1,3 @@
-using java.util;
 using lumet.common.cfg;
 using lumet.tarn.ui;
 using main;

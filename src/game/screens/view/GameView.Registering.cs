@@ -2,7 +2,6 @@ using lumet.common.cfg;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace surface;
 

@@ -2,7 +2,6 @@ using form;
 using lumet.tarn.form;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
-using main;
 
 namespace surface;
 

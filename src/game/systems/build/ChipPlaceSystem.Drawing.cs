@@ -7,7 +7,6 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using model.resident;
-using parameter;
 using surface;
 
 namespace ecs;

@@ -1,6 +1,5 @@
 using System.Linq;
 using data;
-using form;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.math;

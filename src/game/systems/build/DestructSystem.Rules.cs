@@ -3,7 +3,6 @@ using data;
 using ext.util;
 using game.ui;
 using lumet.tarn.ecs;
-using lumet.tarn.math;
 using lumet.tarn.util;
 using Rect = ext.util.Rect;
 

@@ -1,4 +1,3 @@
-using data;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

@@ -6,7 +6,6 @@ using lumet.tarn.ecs;
 using lumet.tarn.ui;
 using lumet.tarn.math;
 using lumet.tarn.util;
-using main;
 
 namespace ecs;
 

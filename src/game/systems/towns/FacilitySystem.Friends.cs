@@ -2,11 +2,9 @@ using ai;
 using form;
 using game.friend;
 using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using system.form;
-using system.friend;
 using system.friend.ui;
 
 namespace ecs;

@@ -8,10 +8,8 @@ using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using model.conquest;
-using model.resident;
 using resource;
 using system.form;
-using system.friend.ui;
 
 namespace ecs;
 

@@ -2,7 +2,6 @@ using System.Linq;
 using data;
 using ext.util;
 using form;
-using game;
 using game.gacha;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;

@@ -4,7 +4,6 @@ using lumet.tarn.ecs;
 using lumet.tarn.util;
 using parameter;
 using system.coin;
-using system.coin.ui;
 
 namespace ecs;
 

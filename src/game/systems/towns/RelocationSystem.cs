@@ -1,4 +1,3 @@
-using data;
 using ext.util;
 using java.io;
 using lumet.tarn.ecs;

@@ -4,7 +4,6 @@ using java.io;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 
 namespace ecs;

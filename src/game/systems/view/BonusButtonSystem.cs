@@ -1,4 +1,3 @@
-using System.Linq;
 using cfg;
 using data;
 using ext.util;
@@ -6,7 +5,6 @@ using form;
 using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;

@@ -1,4 +1,3 @@
-using form;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.ui;

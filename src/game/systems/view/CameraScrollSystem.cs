@@ -3,8 +3,6 @@ using lumet.tarn.ecs;
 using lumet.tarn.graph;
 using lumet.tarn.math;
 using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace ecs;
 

@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 

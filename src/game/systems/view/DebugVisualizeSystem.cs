@@ -1,4 +1,3 @@
-using ext.util;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

@@ -1,8 +1,6 @@
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
 using static ecs.EffectComponent;
 
 namespace ecs;

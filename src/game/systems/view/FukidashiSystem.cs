@@ -2,7 +2,6 @@ using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 
 namespace ecs;

@@ -2,7 +2,6 @@ using form;
 using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;
 using lumet.tarn.util;

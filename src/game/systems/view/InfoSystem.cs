@@ -4,10 +4,8 @@ using game.popupBar;
 using game.slideBar;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
-using surface;
 
 namespace ecs;
 

@@ -1,6 +1,5 @@
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
 

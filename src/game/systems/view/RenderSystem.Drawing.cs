@@ -2,7 +2,6 @@ using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.ui;
 using form;
-using main;
 
 namespace ecs;
 

@@ -1,4 +1,3 @@
-using System.Linq;
 using ext.util;
 using form;
 using lumet.tarn.ecs;

@@ -3,10 +3,8 @@ using data;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.math;
 using lumet.tarn.ui;
 using main;
-using surface;
 
 namespace ecs;
 

@@ -1,7 +1,6 @@
 using data;
 using form;
 using lumet.tarn.ecs;
-using lumet.tarn.map;
 using lumet.tarn.math;
 using lumet.tarn.surface;
 using lumet.tarn.ui;

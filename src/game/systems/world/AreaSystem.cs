@@ -3,7 +3,6 @@ using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using lumet.tarn.util;
-using main;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;

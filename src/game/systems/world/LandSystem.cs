@@ -4,7 +4,6 @@ using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.math;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 using parameter;
 using Rect = ext.util.Rect;

@@ -1,6 +1,5 @@
 using data;
 using lumet.tarn.ecs;
-using lumet.tarn.math;
 
 namespace ecs;
 

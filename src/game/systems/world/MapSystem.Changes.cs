@@ -1,7 +1,6 @@
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.map;
-using lumet.tarn.math;
 using parameter;
 
 namespace ecs;

@@ -1,7 +1,6 @@
 using data;
 using ext.util;
 using lumet.tarn.ecs;
-using lumet.tarn.math;
 
 namespace ecs;
 

@@ -2,7 +2,6 @@ using data;
 using lumet.tarn.ecs;
 using lumet.tarn.map;
 using lumet.tarn.math;
-using main;
 
 namespace ecs;
 

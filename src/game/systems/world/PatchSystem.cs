@@ -1,5 +1,3 @@
-using System.Linq;
-using data;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.util;

@@ -1,4 +1,3 @@
-using painter.people;
 using painter.ui;
 
 namespace painter.items;

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using java.lang;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ai.pathfinding;
 

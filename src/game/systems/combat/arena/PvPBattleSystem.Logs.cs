@@ -3,7 +3,6 @@ using data;
 using form;
 using game.multiplay;
 using lumet.common.cfg;
-using lumet.tarn.ecs;
 using lumet.tarn.ui;
 using main;
 using model.battle;

@@ -1,5 +1,4 @@
 using System.Linq;
-using data;
 using form;
 using java.io;
 using lumet.tarn.ecs;

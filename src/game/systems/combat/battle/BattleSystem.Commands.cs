@@ -1,6 +1,5 @@
 using System.Linq;
 using data;
-using ecs;
 using ext.util;
 using form;
 using lumet.tarn.ecs;

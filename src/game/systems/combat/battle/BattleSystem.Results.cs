@@ -4,7 +4,6 @@ using data;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using model.conquest;

@@ -1,6 +1,5 @@
 using System.Linq;
 using ai;
-using data;
 using ext.util;
 using form;
 using lumet.tarn.ecs;

@@ -1,14 +1,10 @@
 using System.Linq;
-using ai;
 using data;
-using ecs;
 using ext.util;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.form;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using main;
 using model.battle;
 using model.conquest;

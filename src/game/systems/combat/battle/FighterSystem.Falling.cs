@@ -2,9 +2,7 @@ using ai;
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.util;
 using main;
-using model.battle;
 using parameter;
 
 namespace ecs;

@@ -1,8 +1,6 @@
 using ai;
 using data;
 using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using model.battle;
 using parameter;
 

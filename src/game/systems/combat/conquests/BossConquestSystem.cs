@@ -1,12 +1,9 @@
 using System.Linq;
 using data;
-using ecs;
 using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
 using lumet.tarn.util;
-using main;
 using model.conquest;
 using State = model.conquest.BossConquest.State;
 

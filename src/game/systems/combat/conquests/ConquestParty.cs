@@ -1,9 +1,7 @@
 using System.Linq;
 using ai;
-using data;
 using java.io;
 using lumet.tarn.ecs;
-using lumet.tarn.math;
 using lumet.tarn.util;
 using model.conquest;
 

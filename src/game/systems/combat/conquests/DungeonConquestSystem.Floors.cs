@@ -1,6 +1,5 @@
 using System.Linq;
 using data;
-using lumet.tarn.util;
 using model.conquest;
 
 namespace ecs;

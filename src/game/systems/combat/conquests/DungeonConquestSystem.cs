@@ -5,9 +5,7 @@ using java.io;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
 using lumet.tarn.util;
-using main;
 using model.conquest;
 
 namespace ecs;

@@ -1,4 +1,3 @@
-using ext.util;
 using form;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

@@ -1,13 +1,10 @@
 using System.Linq;
 using ai;
 using ext.util;
-using form;
 using java.io;
 using lumet.tarn.ecs;
 using lumet.tarn.surface;
 using lumet.tarn.util;
-using main;
-using surface;
 
 namespace ecs;
 

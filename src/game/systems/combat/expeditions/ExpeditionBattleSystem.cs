@@ -2,7 +2,6 @@ using System.Linq;
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.ui;
 using main;
 using model.battle;
 using parameter;

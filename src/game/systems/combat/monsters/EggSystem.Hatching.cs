@@ -3,7 +3,6 @@ using data;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 using main;
 using parameter;

@@ -1,5 +1,4 @@
 using System.Linq;
-using data;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

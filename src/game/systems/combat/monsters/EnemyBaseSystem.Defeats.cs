@@ -1,7 +1,6 @@
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.util;
 using main;
 
 namespace ecs;

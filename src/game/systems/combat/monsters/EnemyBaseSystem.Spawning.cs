@@ -2,7 +2,6 @@ using System.Linq;
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.util;
 using main;
 using model.conquest;
 using parameter;

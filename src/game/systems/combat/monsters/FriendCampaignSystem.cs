@@ -2,7 +2,6 @@ using System.Linq;
 using data;
 using game.friend;
 using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using main;
 using system.friend.ui;
 

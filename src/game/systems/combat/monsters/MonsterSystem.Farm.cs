@@ -1,5 +1,4 @@
 using ai;
-using data;
 using ext.util;
 using java.io;
 using lumet.tarn.ecs;

@@ -2,7 +2,6 @@ using System.Linq;
 using ai;
 using data;
 using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 using parameter;
 

@@ -1,6 +1,4 @@
 using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
 
 namespace ecs;
 

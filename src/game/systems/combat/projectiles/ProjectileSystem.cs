@@ -2,7 +2,6 @@ using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
-using lumet.tarn.ui;
 using main;
 
 namespace ecs;

@@ -2,7 +2,6 @@ using data;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.util;
 using model.skill;
 using parameter;
 

@@ -1,7 +1,6 @@
 using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.type;
 using lumet.tarn.util;
 using main;
 using parameter;

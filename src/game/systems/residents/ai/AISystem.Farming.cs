@@ -1,4 +1,3 @@
-using System.Linq;
 using ai;
 using data;
 using lumet.tarn.ecs;

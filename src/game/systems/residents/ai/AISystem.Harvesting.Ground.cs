@@ -2,7 +2,6 @@ using data;
 using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
-using lumet.tarn.type;
 using parameter;
 using Index = lumet.tarn.math.Index;
 

@@ -1,7 +1,6 @@
 using System.Linq;
 using ai;
 using data;
-using ext.util;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using main;

@@ -6,7 +6,6 @@ using lumet.tarn.graph;
 using lumet.tarn.math;
 using main;
 using parameter;
-using static main.AnimationSet;
 
 namespace ecs;
 

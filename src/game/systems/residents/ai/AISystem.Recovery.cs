@@ -5,7 +5,6 @@ using lumet.tarn.ecs;
 using lumet.tarn.math;
 using parameter;
 using static ecs.HumanComponent;
-using static main.AnimationSet;
 
 namespace ecs;
 

@@ -1,5 +1,4 @@
 using data;
-using ext.util;
 using lumet.common.cfg;
 using lumet.tarn.ecs;
 using lumet.tarn.math;

@@ -2,7 +2,6 @@ using data;
 using lumet.tarn.ecs;
 using lumet.tarn.math;
 using static ecs.HumanComponent;
-using static main.AnimationSet;
 
 namespace ecs;
 

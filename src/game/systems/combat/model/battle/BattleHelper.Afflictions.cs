@@ -1,9 +1,7 @@
 using ai;
 using data;
-using ecs;
 using lumet.tarn.ecs;
 using lumet.tarn.graph;
-using lumet.tarn.util;
 using parameter;
 
 namespace model.battle;

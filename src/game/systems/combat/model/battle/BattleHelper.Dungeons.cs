@@ -1,4 +1,3 @@
-using lumet.tarn.util;
 using model.conquest;
 
 namespace model.battle;

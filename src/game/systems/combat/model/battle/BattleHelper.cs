@@ -1,7 +1,5 @@
-using data;
 using ext.util;
 using lumet.tarn.graph;
-using lumet.tarn.util;
 
 namespace model.battle;
 

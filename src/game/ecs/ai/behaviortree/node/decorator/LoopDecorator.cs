@@ -1,5 +1,4 @@
 using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using lumet.tarn.util;
 
 namespace lumet.tarn.ai.behaviortree.node.decorator;
