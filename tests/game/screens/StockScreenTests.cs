@@ -1,5 +1,5 @@
-using System.Threading;
 using form;
+using global::main;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.native;
@@ -63,15 +63,17 @@ public class StockScreenTests
     public void ReviewIsAskedForOnce()
     {
         using var game = new GameRun();
-        game.Step(5);
+        // The title sets the buttons below once it has loaded.
+        Assert.True(game.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU));
         ReviewManager.Reset();
         ReviewManager.Start(3);
         Assert.Equal((false, false, true, false), (ReviewManager.Update(), ReviewManager.Update(), ReviewManager.Update(), ReviewManager.Update()));
-        game.Step(30);
         // A window that has just appeared takes no keys.
-        Thread.Sleep(120);
-        Press(game, Canvas.KEY_SOFT2);
-        Assert.True(ReviewManager.IsFinish());
+        Assert.True(game.Await(() =>
+        {
+            Press(game, Canvas.KEY_SOFT2);
+            return ReviewManager.IsFinish();
+        }));
         ReviewManager.Start(0);
         Assert.False(ReviewManager.Update());
     }
