@@ -1,7 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using lumet.common.cfg;
-using lumet.host;
-using lumet.tarn.ui;
 
 namespace benchmarks;
 
@@ -33,7 +30,7 @@ public class DrawingBenchmarks
     [Benchmark]
     public long Frame()
     {
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         Graphics g = canvas.BeginPaint()!;
         g.Scale(300);
         if (Bracket) g.BeginGLRender(true);

@@ -1,10 +1,4 @@
-using System.Linq;
 using BenchmarkDotNet.Attributes;
-using data;
-using form;
-using lumet.host;
-using lumet.tarn.ecs;
-using main;
 using tests.screens;
 
 namespace benchmarks;

@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using desktop;
-using lumet.host;
 using SDL;
+using Material = lumet.host.Material;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 
 namespace benchmarks;
@@ -24,7 +24,7 @@ public class QuadBenchmarks
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         Platform.Host = host_ = new SdlHost("benchmark", 240, 320);
         host_.Window.SetVSync(false);
-        var pixels = new byte[64 * 64 * 4];
+        byte[] pixels = new byte[64 * 64 * 4];
         Array.Fill<byte>(pixels, 200);
         for (int i = 0; i < Materials; i++) textures_[i] = host_.Gpu.CreateTexture(64, 64, pixels);
         for (int i = 0; i < Quads / Materials; i++)

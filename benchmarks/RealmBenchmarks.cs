@@ -1,8 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using form;
-using lumet.host;
-using lumet.tarn.ecs;
-using main;
 using tests.screens;
 
 namespace benchmarks;
@@ -15,7 +11,7 @@ namespace benchmarks;
 [MemoryDiagnoser]
 public class RealmBenchmarks
 {
-    private const int NOON = 12 * 3600, DUSK = 17 * 3600;
+    private const int Noon = 12 * 3600, Dusk = 17 * 3600;
 
     private GameRun run_ = null!;
     private World world_ = null!;
@@ -35,10 +31,10 @@ public class RealmBenchmarks
         if (Grown) GrownRealm.Grow(run_, world_);
         AppData.GetInstance().debugAutoSaveOff = true;
         Form.SetScaleMin(GameForm.PINCH_SCALE_MIN_PRIORITY_DRAWING);
-        Look(100, NOON);
+        Look(100, Noon);
         // Until all have been seen, pictures are still decoded, and lists grow.
         if (Grown) GrownRealm.Settle(run_, 4000);
-        Look(100, NOON);
+        Look(100, Noon);
     }
 
     [GlobalCleanup]
@@ -48,14 +44,14 @@ public class RealmBenchmarks
     public void SetupFarthest()
     {
         Setup();
-        Look(Form.GetScaleMin(), NOON);
+        Look(Form.GetScaleMin(), Noon);
     }
 
     [GlobalSetup(Target = nameof(ScrollAtDusk))]
     public void SetupDusk()
     {
         Setup();
-        Look(Form.GetScaleMin(), DUSK);
+        Look(Form.GetScaleMin(), Dusk);
     }
 
     private void Look(int scale, int time)
@@ -92,7 +88,7 @@ public class RealmBenchmarks
     [Benchmark]
     public void ScrollAtDusk()
     {
-        AppData.GetInstance().save.ints![AppData.SAVEI_TIME] = DUSK + x_ % 3000;
+        AppData.GetInstance().save.ints![AppData.SAVEI_TIME] = Dusk + x_ % 3000;
         Form.SetCursor((x_ += 6) % 3000 - 1500, world_.map.stepZ * world_.map.height / 2);
         Frame();
     }

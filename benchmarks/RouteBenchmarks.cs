@@ -1,6 +1,5 @@
 using ai.pathfinding;
 using BenchmarkDotNet.Attributes;
-using ecs;
 using lumet.tarn.ai.pathfinding;
 
 namespace benchmarks;

@@ -1,6 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using java.io;
-using lumet.tarn.util;
 
 namespace benchmarks;
 
@@ -8,9 +6,9 @@ namespace benchmarks;
 [MemoryDiagnoser]
 public class StreamBenchmarks
 {
-    private const int COUNT = 10_000_000;
+    private const int Count = 10_000_000;
 
-    private readonly ByteArrayOutputStream output_ = new(COUNT * 4);
+    private readonly ByteArrayOutputStream output_ = new(Count * 4);
     private byte[] data_ = [];
 
     [GlobalSetup]
@@ -24,7 +22,7 @@ public class StreamBenchmarks
     public void Write()
     {
         output_.Reset();
-        for (int i = 0; i < COUNT; i++) StreamUtil.WriteInt(output_, i);
+        for (int i = 0; i < Count; i++) StreamUtil.WriteInt(output_, i);
     }
 
     [Benchmark]
@@ -32,7 +30,7 @@ public class StreamBenchmarks
     {
         var input = new ByteArrayInputStream(data_);
         long sum = 0;
-        for (int i = 0; i < COUNT; i++) sum += StreamUtil.ReadInt(input);
+        for (int i = 0; i < Count; i++) sum += StreamUtil.ReadInt(input);
         return sum;
     }
 }

@@ -1,6 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using ecs;
-using lumet.tarn.ecs;
 
 namespace benchmarks;
 

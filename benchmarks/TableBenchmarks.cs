@@ -1,7 +1,5 @@
 using BenchmarkDotNet.Attributes;
-using data;
 using lumet.tarn.io;
-using main;
 
 namespace benchmarks;
 

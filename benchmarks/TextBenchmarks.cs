@@ -1,8 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using lumet.common.cfg;
-using lumet.host;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace benchmarks;
 
@@ -32,7 +28,7 @@ public class TextBenchmarks
     [Benchmark]
     public long LayOutAndDraw()
     {
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         Graphics g = canvas.BeginPaint()!;
         for (int i = 0; i < texts_.Length; i++) TextLayout.Draw(g, texts_[i], i % 200, i % 300, 80, 12, Graphics.BLACK, 0, 34, false);
         canvas.EndPaint();

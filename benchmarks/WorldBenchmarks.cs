@@ -1,13 +1,5 @@
-using System.Linq;
 using System.Threading;
 using BenchmarkDotNet.Attributes;
-using data;
-using ecs;
-using form;
-using java.io;
-using lumet.host;
-using lumet.tarn.ecs;
-using main;
 
 namespace benchmarks;
 
@@ -18,7 +10,7 @@ namespace benchmarks;
 public class WorldBenchmarks
 {
     internal const int SIZE = 160;
-    private const int COVERS = 20_000, PEOPLE = 500, BUILDINGS = 4_000, PLANTS = 6_000, GOODS = 3_898;
+    private const int Covers = 20_000, People = 500, Buildings = 4_000, Plants = 6_000, Goods = 3_898;
 
     /// <summary>What the game's systems ask for, more or less.</summary>
     private static readonly int[][] filters_ =
@@ -79,16 +71,16 @@ public class WorldBenchmarks
             Entity ground = world.CreateMapChip(i % SIZE, i / SIZE, 0, 4, 1, 0, 0, 5, 24, 24, false, ground_, 0, 0);
             ground.Off(Entity.FLAG_NOT_SERIALIZE);
             map.mapChips[i / SIZE][i % SIZE] = ground;
-            if (i >= COVERS) continue;
+            if (i >= Covers) continue;
             Entity cover = world.CreateMapChip(i % SIZE, i / SIZE, 1, 4, 1, 0, 0, 5, 24, 24, false, cover_, 0, 0);
             cover.Off(Entity.FLAG_NOT_SERIALIZE);
             cover.cell.parent = ground;
             ground.cell.children.Add(cover);
         }
-        for (int i = 0; i < PEOPLE; i++) world.CreateHuman(i * 7, 0, i * 5, 0, 0, 0, 0, null, false, false, 1, false, null, 0);
-        for (int i = 0; i < BUILDINGS; i++) world.CreateBuilding(i % SIZE, i / SIZE, 0, 4, 1, 0, 5, 24, 24, true, building_, 1, 0);
-        for (int i = 0; i < PLANTS; i++) world.CreateNature(i % SIZE, i / SIZE, 0, 4, 1, 5, 24, 24, true);
-        for (int i = 0; i < GOODS; i++) world.CreateMaterial(i % SIZE, 0, i / SIZE, 0, 3);
+        for (int i = 0; i < People; i++) world.CreateHuman(i * 7, 0, i * 5, 0, 0, 0, 0, null, false, false, 1, false, null, 0);
+        for (int i = 0; i < Buildings; i++) world.CreateBuilding(i % SIZE, i / SIZE, 0, 4, 1, 0, 5, 24, 24, true, building_, 1, 0);
+        for (int i = 0; i < Plants; i++) world.CreateNature(i % SIZE, i / SIZE, 0, 4, 1, 5, 24, 24, true);
+        for (int i = 0; i < Goods; i++) world.CreateMaterial(i % SIZE, 0, i / SIZE, 0, 3);
         return world;
     }
 

@@ -74,7 +74,11 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
             data[i] = new SDL_MessageBoxButtonData { buttonID = i, text = (byte*)Marshal.StringToCoTaskMemUTF8(buttons[i]) };
         var box = new SDL_MessageBoxData
         {
-            window = window, title = (byte*)nativeTitle, message = (byte*)nativeText, numbuttons = buttons.Length, buttons = data,
+            window = window,
+            title = (byte*)nativeTitle,
+            message = (byte*)nativeText,
+            numbuttons = buttons.Length,
+            buttons = data,
         };
         int pressed = -1;
         bool shown = SDL_ShowMessageBox(&box, &pressed);

@@ -116,7 +116,10 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
         float density = SDL_GetWindowPixelDensity(window.Handle);
         var box = new SDL_Rect
         {
-            x = (int)(x / density), y = (int)(y / density), w = (int)(width / density), h = (int)(height / density),
+            x = (int)(x / density),
+            y = (int)(y / density),
+            w = (int)(width / density),
+            h = (int)(height / density),
         };
         SDL_SetTextInputArea(window.Handle, &box, 0);
         SDL_StartTextInput(window.Handle);

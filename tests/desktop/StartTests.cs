@@ -10,7 +10,7 @@ public class StartTests
     // Only Mesa can be told to hide what it has.
     [InlineData("MESA_GL_VERSION_OVERRIDE", "2.1", "The graphics card offers no OpenGL 3.3")]
     [InlineData("XDG_CONFIG_HOME", "/dev/null/saves", "The game can't keep its saves")]
-    public void WhatMakesAGameImpossibleEndsTheStartWithOneSentence(string setting, string value, string sentence)
+    public void What_makes_a_game_impossible_ends_the_start_with_one_sentence(string setting, string value, string sentence)
     {
         if (!OperatingSystem.IsLinux()) return;
         var start = new ProcessStartInfo("dotnet", [typeof(SdlHost).Assembly.Location]) { RedirectStandardError = true };

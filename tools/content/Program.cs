@@ -1,5 +1,3 @@
-using System.Linq;
-
 namespace content;
 
 /// <summary>The content build and its tools. A new tool is a new row here.</summary>

@@ -1,6 +1,3 @@
-using System.Linq;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ui;
 
 /// <summary>Tells what a frame has drawn, once somebody has asked for it with <see cref="Log.StartLogDrawCall"/> or <see cref="Log.StartLogMesh"/>.</summary>

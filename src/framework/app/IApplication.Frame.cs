@@ -1,16 +1,14 @@
 using System.Threading;
 using java.lang;
-using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
 /// <summary>The passes of a frame, in the order in which the host runs them.</summary>
 public abstract partial class IApplication
 {
-    private const int METRICS_MS = 1001;
-    private const int TEMPLATE_FRAME = 5;
+    private const int MetricsMs = 1001;
+    private const int TemplateFrame = 5;
 
     private int delayQuitFrames_;
     private long lastUpdateDisplayMetrics_;
@@ -63,7 +61,7 @@ public abstract partial class IApplication
         totalFrames_++;
         commonFramesUpdate_ = true;
         long begin = JSystem.CurrentTimeMillis();
-        if (begin - lastUpdateDisplayMetrics_ >= METRICS_MS)
+        if (begin - lastUpdateDisplayMetrics_ >= MetricsMs)
         {
             DisplayMetrics.Update();
             lastUpdateDisplayMetrics_ = begin;
@@ -71,7 +69,7 @@ public abstract partial class IApplication
         update_ = true;
         try
         {
-            if (totalFrames_ >= TEMPLATE_FRAME && !Balloon.HasTemplate()) Balloon.MakeTemplate();
+            if (totalFrames_ >= TemplateFrame && !Balloon.HasTemplate()) Balloon.MakeTemplate();
             SoundPlayer.GetInstance().UpdateJingle();
             ExecuteUIMethods();
             ExecuteUpdateMethods();

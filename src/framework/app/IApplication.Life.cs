@@ -1,15 +1,13 @@
 using System.Threading;
 using java.lang;
 using java.util;
-using lumet.common.cfg;
-using lumet.tarn.analytics;
 using lumet.host;
+using lumet.tarn.analytics;
 using lumet.tarn.form;
 using lumet.tarn.mono;
 using lumet.tarn.native;
 using lumet.tarn.system;
 using lumet.tarn.system.notification.ui;
-using lumet.tarn.util;
 using R.Library;
 
 namespace lumet.tarn.ui;
@@ -18,7 +16,7 @@ namespace lumet.tarn.ui;
 public abstract partial class IApplication : IHostApp
 {
     /// <summary>How long a failed start is shown.</summary>
-    private const int BOOT_ERROR_MS = 3001;
+    private const int BootErrorMs = 3001;
 
     private Exception? bootError_;
     private long bootErrorBeginTime_;
@@ -257,12 +255,12 @@ public abstract partial class IApplication : IHostApp
     {
         long now = JSystem.CurrentTimeMillis();
         if (bootErrorBeginTime_ == 0) bootErrorBeginTime_ = now;
-        if (now - bootErrorBeginTime_ >= BOOT_ERROR_MS) quitting_ = true;
+        if (now - bootErrorBeginTime_ >= BootErrorMs) quitting_ = true;
     }
 
     private void DrawBootError()
     {
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         if (canvas.BeginPaint() is not { } g) return;
         g.FillRect(0, 0, canvas.GetWidth(), canvas.GetHeight(), Graphics.BLACK);
         int size = (int)(GetScaleRatio(false) * 9 / 100);

@@ -1,6 +1,5 @@
 using System.Collections;
 using lumet.tarn.system;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -18,8 +17,7 @@ public abstract partial class IApplication
     {
         // One that begins meanwhile has its first step in the next frame.
         for (int i = routines_.Count - 1; i >= 0; i--)
-            if (!Step(routines_[i]))
-                routines_.RemoveAt(i);
+            if (!Step(routines_[i])) routines_.RemoveAt(i);
     }
 
     private static bool Step(Stack<IEnumerator> routine)

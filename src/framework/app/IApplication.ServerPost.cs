@@ -1,9 +1,6 @@
 using System.Collections;
-using System.Linq;
 using System.Net.Http;
 using System.Threading.Tasks;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -11,10 +8,10 @@ namespace lumet.tarn.ui;
 public abstract partial class IApplication
 {
     private const int TIMEOUT_SEC = 10;
-    private const int LONGEST_REPLY = 1 << 20;
+    private const int LongestReply = 1 << 20;
 
     // What is posted is meant for this server alone.
-    private static readonly HttpClient server_ = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(TIMEOUT_SEC), MaxResponseContentBufferSize = LONGEST_REPLY };
+    private static readonly HttpClient server_ = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(TIMEOUT_SEC), MaxResponseContentBufferSize = LongestReply };
     private string ret_ = "";
 
     /// <summary>What the server answered last; empty when it failed or took too long.</summary>

@@ -11,15 +11,15 @@ public abstract partial class IApplication
     public const int GUI_MODE_NONE = 0;
     public const int GUI_MODE_INPUT = 1;
 
-    private const int RESULT_OK = 1, RESULT_CANCEL = 2;
-    private const int SELECT_FIELD = 0, SELECT_NEGATIVE = 1, SELECT_POSITIVE = 2;
-    private const int LONGEST_TEXT = 128;
+    private const int ResultOk = 1, ResultCancel = 2;
+    private const int SelectField = 0, SelectNegative = 1, SelectPositive = 2;
+    private const int LongestText = 128;
 
-    private const int BOX_W = 220, BOX_H = 92, PADDING = 10, FIELD_W = BOX_W - 2 * PADDING, FIELD_H = 18, BUTTON_W = 80, BUTTON_H = 20, TEXT_X = 4;
+    private const int BOX_W = 220, BoxH = 92, Padding = 10, FieldW = BOX_W - 2 * Padding, FieldH = 18, BUTTON_W = 80, BUTTON_H = 20, TextX = 4;
 
     private int guiMode_, guiSelect_, guiResult_;
     private string inputTitle_ = "", inputPositive_ = "OK", inputNegative_ = "Cancel";
-    private TextField field_ = new("", LONGEST_TEXT);
+    private TextField field_ = new("", LongestText);
 
     public bool IsGuiOpen => guiMode_ != GUI_MODE_NONE;
 
@@ -31,13 +31,13 @@ public abstract partial class IApplication
     public void StartGUI_Input(string title, string text, int mode, string positive, string negative, int maxLength)
     {
         inputTitle_ = title.Replace("<br>", "\n");
-        field_ = new TextField(text, maxLength > 0 ? Math.Min(maxLength, LONGEST_TEXT) : LONGEST_TEXT);
+        field_ = new TextField(text, maxLength > 0 ? Math.Min(maxLength, LongestText) : LongestText);
         // Who opens the box wants another text: the first letter takes the place of the old one.
         field_.SelectAll();
         pointed_ = null;
         (inputPositive_, inputNegative_) = (positive, negative);
         guiMode_ = GUI_MODE_INPUT;
-        guiSelect_ = SELECT_FIELD;
+        guiSelect_ = SelectField;
         guiResult_ = 0;
         // The key or button that opened it doesn't answer it.
         guiFrame_ = totalFrames_;
@@ -47,7 +47,7 @@ public abstract partial class IApplication
         int scale = GetBoxScale();
         ScreenArea area = ScreenArea.Current;
         if (Platform.HasHost)
-            Platform.Host.Input.BeginText(area.X + (x + PADDING) * scale, area.Y + (y + FIELD_Y) * scale, FIELD_W * scale, FIELD_H * scale);
+            Platform.Host.Input.BeginText(area.X + (x + Padding) * scale, area.Y + (y + FieldY) * scale, FieldW * scale, FieldH * scale);
     }
 
     /// <summary>True once the box has closed.</summary>
@@ -60,8 +60,7 @@ public abstract partial class IApplication
         if (guiFrame_ == totalFrames_) return false;
         guiFrame_ = totalFrames_;
         foreach (InputEvent e in KInput.TypedEvents)
-            if (HandleGUI(e))
-                return true;
+            if (HandleGUI(e)) return true;
         return HandlePad();
     }
 
@@ -73,16 +72,16 @@ public abstract partial class IApplication
     /// <summary>With a gamepad the text can only be taken as it is, or left.</summary>
     private bool HandlePad()
     {
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         bool isA = canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_A);
-        if (isA || canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_B)) CloseGUI(isA == canvas.GetJoystickKeyCancel() ? RESULT_OK : RESULT_CANCEL);
+        if (isA || canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_B)) CloseGUI(isA == canvas.GetJoystickKeyCancel() ? ResultOk : ResultCancel);
         return !IsGuiOpen;
     }
 
     private bool HandleGUI(in InputEvent e)
     {
         if (e.Kind is InputKind.MouseDown or InputKind.TouchDown) return TouchGUI(e);
-        if (e.Kind is InputKind.MouseMove or InputKind.TouchMove && isSelecting_) pointed_ = (ToBox(e).X - PADDING - TEXT_X, true);
+        if (e.Kind is InputKind.MouseMove or InputKind.TouchMove && isSelecting_) pointed_ = (ToBox(e).X - Padding - TextX, true);
         if (e.Kind is InputKind.MouseUp or InputKind.TouchUp or InputKind.TouchCancel) isSelecting_ = false;
         bool composing = field_.Composition != "";
         if (e.Kind == InputKind.KeyDown && !composing)
@@ -90,43 +89,43 @@ public abstract partial class IApplication
             {
                 // The key that opened the box may still be held and repeat.
                 case KeyCode.Return or KeyCode.KeypadEnter when KInput.GetKeyDown((KeyCode)e.Code):
-                    CloseGUI(guiSelect_ == SELECT_NEGATIVE ? RESULT_CANCEL : RESULT_OK);
+                    CloseGUI(guiSelect_ == SelectNegative ? ResultCancel : ResultOk);
                     return true;
                 case KeyCode.Escape:
-                    CloseGUI(RESULT_CANCEL);
+                    CloseGUI(ResultCancel);
                     return true;
                 case KeyCode.UpArrow:
-                    guiSelect_ = SELECT_FIELD;
+                    guiSelect_ = SelectField;
                     return false;
                 case KeyCode.DownArrow:
-                    guiSelect_ = SELECT_NEGATIVE;
+                    guiSelect_ = SelectNegative;
                     return false;
                 case KeyCode.Tab:
                     guiSelect_ = (guiSelect_ + 1) % 3;
                     return false;
-                case KeyCode.LeftArrow when guiSelect_ != SELECT_FIELD:
-                    guiSelect_ = SELECT_NEGATIVE;
+                case KeyCode.LeftArrow when guiSelect_ != SelectField:
+                    guiSelect_ = SelectNegative;
                     return false;
-                case KeyCode.RightArrow when guiSelect_ != SELECT_FIELD:
-                    guiSelect_ = SELECT_POSITIVE;
+                case KeyCode.RightArrow when guiSelect_ != SelectField:
+                    guiSelect_ = SelectPositive;
                     return false;
             }
         field_.Handle(e);
-        if (e.Kind == InputKind.Text) guiSelect_ = SELECT_FIELD;
+        if (e.Kind == InputKind.Text) guiSelect_ = SelectField;
         return false;
     }
 
     private bool TouchGUI(in InputEvent e)
     {
         (float px, float py) = ToBox(e);
-        if (IsIn(PADDING, FIELD_Y, FIELD_W, FIELD_H))
+        if (IsIn(Padding, FieldY, FieldW, FieldH))
         {
-            guiSelect_ = SELECT_FIELD;
+            guiSelect_ = SelectField;
             isSelecting_ = true;
-            pointed_ = (px - PADDING - TEXT_X, false);
+            pointed_ = (px - Padding - TextX, false);
         }
-        else if (IsIn(PADDING, BUTTON_Y, BUTTON_W, BUTTON_H)) CloseGUI(RESULT_CANCEL);
-        else if (IsIn(BOX_W - PADDING - BUTTON_W, BUTTON_Y, BUTTON_W, BUTTON_H)) CloseGUI(RESULT_OK);
+        else if (IsIn(Padding, ButtonY, BUTTON_W, BUTTON_H)) CloseGUI(ResultCancel);
+        else if (IsIn(BOX_W - Padding - BUTTON_W, ButtonY, BUTTON_W, BUTTON_H)) CloseGUI(ResultOk);
         return !IsGuiOpen;
 
         bool IsIn(int left, int top, int width, int height) => px >= left && px < left + width && py >= top && py < top + height;
@@ -144,7 +143,7 @@ public abstract partial class IApplication
     /// <summary>Escape, or a screen that goes away.</summary>
     public void CancelGUI_Dialog()
     {
-        if (IsGuiOpen) CloseGUI(RESULT_CANCEL);
+        if (IsGuiOpen) CloseGUI(ResultCancel);
     }
 
     private void CloseGUI(int result)
@@ -157,9 +156,9 @@ public abstract partial class IApplication
         Canvas.GetInstance().DropInput();
     }
 
-    private const int FIELD_Y = 34, BUTTON_Y = BOX_H - PADDING - BUTTON_H;
+    private const int FieldY = 34, ButtonY = BoxH - Padding - BUTTON_H;
 
     private int GetBoxScale() => Math.Max(1, Math.Min(GetWidth(), GetHeight()) / 240);
 
-    private (int X, int Y) GetBoxPosition() => ((GetWidth() / GetBoxScale() - BOX_W) / 2, (GetHeight() / GetBoxScale() - BOX_H) / 3);
+    private (int X, int Y) GetBoxPosition() => ((GetWidth() / GetBoxScale() - BOX_W) / 2, (GetHeight() / GetBoxScale() - BoxH) / 3);
 }

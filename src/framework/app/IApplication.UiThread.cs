@@ -1,6 +1,4 @@
 using System.Threading;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,7 +1,6 @@
 using System.Threading;
 using java.lang;
 using lumet.tarn.system;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -10,7 +9,7 @@ public abstract partial class IApplication
 {
     public delegate bool WaitMethod();
 
-    private const int SLEEP_STEP = 50;
+    private const int SleepStep = 50;
 
     private JThread? ExecuteAsyncConnectThread_;
     private bool isWaiting_;
@@ -51,7 +50,7 @@ public abstract partial class IApplication
         {
             long step = JSystem.CurrentTimeMillis();
             if (instance_?.CheckUiThread() != false) Canvas.GetInstance().surfaceManager?.DoAdjustSurfaceLayout();
-            if (step + SLEEP_STEP - JSystem.CurrentTimeMillis() is var rest and > 0) Thread.Sleep((int)rest);
+            if (step + SleepStep - JSystem.CurrentTimeMillis() is var rest and > 0) Thread.Sleep((int)rest);
         }
         while (JSystem.CurrentTimeMillis() - start is var elapsed && elapsed >= 0 && elapsed <= ms);
     }

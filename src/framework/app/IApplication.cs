@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.native;
 using lumet.tarn.type;

@@ -1,6 +1,4 @@
 using System.Reflection;
-using java.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -34,10 +32,9 @@ public class Id : ISerializable
 
     private string FindName()
     {
-        var name = "Unknown";
+        string name = "Unknown";
         foreach (var field in type_?.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) ?? [])
-            if (ReferenceEquals(field.GetValue(null), this))
-                name = field.Name;
+            if (ReferenceEquals(field.GetValue(null), this)) name = field.Name;
         return name;
     }
 

@@ -1,7 +1,5 @@
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
@@ -14,11 +12,11 @@ public class DialogForm : LibraryFormBase
     public const int DEFAULT_WINDOW_W = 200;
     public const int BUTTON_PADING = 6;
 
-    private const int RESULT_OPEN = -99;
-    private const int RESULT_BACK = -1;
-    private const int AUTO_LINE_SPACE = -1;
+    private const int ResultOpen = -99;
+    private const int ResultBack = -1;
+    private const int AutoLineSpace = -1;
     /// <summary>Height of a horizontal dialog without its message.</summary>
-    private const int BASE_H = 58;
+    private const int BaseH = 58;
 
     /// <summary>The answer of the last dialog; −99 while one is open.</summary>
     public static int dialogResult_;
@@ -27,7 +25,7 @@ public class DialogForm : LibraryFormBase
     private bool end_;
     private bool bgDraw_ = true;
     private readonly bool cmdsVertical_;
-    private int result_ = RESULT_OPEN;
+    private int result_ = ResultOpen;
     private readonly string? title_;
     private string message_;
     private TextLayout? textLay_;
@@ -41,15 +39,15 @@ public class DialogForm : LibraryFormBase
 
     public DialogForm(int type, string? title, string? message, string? cmds, bool cmdsVertical) : base(FORMID_DIALOG)
     {
-        dialogResult_ = RESULT_OPEN;
+        dialogResult_ = ResultOpen;
         title_ = title;
         message_ = message ?? "";
         cmdsVertical_ = cmdsVertical;
         (buttonTexts_, buttonResults_) = MakeButtons(type, cmds);
-        var count = buttonTexts_.Length;
+        int count = buttonTexts_.Length;
         buttonWidth_ = cmdsVertical ? 192 : count > 1 ? Math.Min(100, (198 - BUTTON_PADING * count) / count) : 100;
-        var lineSpace = GetLineSpace();
-        var height = GetBaseHeight() + GetLineCount() * (lineSpace + 12);
+        int lineSpace = GetLineSpace();
+        int height = GetBaseHeight() + GetLineCount() * (lineSpace + 12);
         if (IApplication.GetCurrentApp() != null)
         {
             var (screenW, screenH) = GetScreenSize();
@@ -60,7 +58,7 @@ public class DialogForm : LibraryFormBase
 
     private static (string[] Texts, int[] Results) MakeButtons(int type, string? cmds)
     {
-        var texts = cmds?.Split(',');
+        string[]? texts = cmds?.Split(',');
         switch (type)
         {
             case Dialog.DIALOG_YESNO:
@@ -71,8 +69,8 @@ public class DialogForm : LibraryFormBase
                 return (texts ?? [LT("了解")], [Dialog.BUTTON_OK]);
         }
         if (texts == null) return ([LT("了解")], [Dialog.BUTTON_OK]);
-        var results = new int[texts.Length];
-        for (var i = 0; i < results.Length; i++) results[i] = i;
+        int[] results = new int[texts.Length];
+        for (int i = 0; i < results.Length; i++) results[i] = i;
         return (texts, results);
     }
 
@@ -87,11 +85,11 @@ public class DialogForm : LibraryFormBase
 
     private int GetLineCount() => message_.Replace("<br>", "\n").Split('\n').Length;
     private int GetLineSpace() => Math.Clamp(24 / GetLineCount(), 1, 6);
-    private int GetBaseHeight() => cmdsVertical_ ? buttonTexts_.Length * BUTTON_H + 37 : BASE_H;
+    private int GetBaseHeight() => cmdsVertical_ ? buttonTexts_.Length * BUTTON_H + 37 : BaseH;
 
     public void ResizeWindow(int windowW, int windowH, int lineSpace)
     {
-        if (lineSpace == AUTO_LINE_SPACE) lineSpace = GetLineSpace();
+        if (lineSpace == AutoLineSpace) lineSpace = GetLineSpace();
         windowSize_[0] = windowW;
         windowSize_[1] = windowH;
         messageSize_[0] = windowW - 16;
@@ -147,13 +145,13 @@ public class DialogForm : LibraryFormBase
 
     private void MoveSelection()
     {
-        var count = buttonTexts_.Length;
+        int count = buttonTexts_.Length;
         if (canvas_.CheckKeyRepeat(cmdsVertical_ ? Canvas.KEY_UP : Canvas.KEY_LEFT)) select_ = (select_ + count - 1) % count;
         if (canvas_.CheckKeyRepeat(cmdsVertical_ ? Canvas.KEY_DOWN : Canvas.KEY_RIGHT)) select_ = (select_ + 1) % count;
         mousePos_ = view_?.GetMouseCursor() ?? Point.Null;
         if (mousePos_.IsEmpty) return;
         var (x, y) = GetWindowPosition();
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
             var (bx, by) = GetButtonPosition(i, x, y);
             if (mousePos_.X >= bx && mousePos_.X < bx + buttonWidth_ && mousePos_.Y >= by && mousePos_.Y < by + (cmdsVertical_ ? BUTTON_H : 16)) select_ = i;
@@ -173,7 +171,7 @@ public class DialogForm : LibraryFormBase
             message_ = "セーブデータを削除しました";
         }
         else message_ = "セーブデータ削除まで\nあと " + (10 - removeCount_) + "回";
-        ResizeWindow(windowSize_[0], windowSize_[1], AUTO_LINE_SPACE);
+        ResizeWindow(windowSize_[0], windowSize_[1], AutoLineSpace);
     }
 
     public void Decide()
@@ -184,7 +182,7 @@ public class DialogForm : LibraryFormBase
 
     public void Back()
     {
-        result_ = dialogResult_ = RESULT_BACK;
+        result_ = dialogResult_ = ResultBack;
         end_ = true;
     }
 
@@ -196,8 +194,8 @@ public class DialogForm : LibraryFormBase
 
     private (int X, int Y) GetButtonPosition(int index, int x, int y)
     {
-        var count = buttonTexts_.Length;
-        var middle = x + (windowSize_[0] - buttonWidth_) / 2;
+        int count = buttonTexts_.Length;
+        int middle = x + (windowSize_[0] - buttonWidth_) / 2;
         return cmdsVertical_
             ? (middle, y + BUTTON_H + windowSize_[1] + 1 - (count * BUTTON_H + BUTTON_H) + BUTTON_H * index)
             : (middle - (count - 1) * (buttonWidth_ + BUTTON_PADING) / 2 + index * (buttonWidth_ + BUTTON_PADING), y + windowSize_[1] + 1 - BUTTON_H);
@@ -212,7 +210,7 @@ public class DialogForm : LibraryFormBase
         var (x, y) = GetWindowPosition();
         DrawWindow(g, x, y, windowSize_[0], windowSize_[1], title_);
         textLay_?.Draw(g, x + 8, y + 31);
-        for (var i = 0; i < buttonTexts_.Length; i++) DrawButton(g, i, x, y);
+        for (int i = 0; i < buttonTexts_.Length; i++) DrawButton(g, i, x, y);
         if (buttonTexts_.Length <= 1) AddTouch(ID_DLGCMD, null);
         g.PopOrigin();
     }
@@ -221,9 +219,9 @@ public class DialogForm : LibraryFormBase
     {
         var (bx, by) = GetButtonPosition(index, x, y);
         DrawCommand(g, bx, by, buttonWidth_, buttonTexts_[index], index == select_);
-        var last = buttonTexts_.Length - 1;
+        int last = buttonTexts_.Length - 1;
         if (last < 1) return;
-        var value = VALUE_SELECT | index;
+        int value = VALUE_SELECT | index;
         if (cmdsVertical_)
             AddTouch(ID_DLGCMD, bx, by - 2 - (index == 0 ? 12 : 0), buttonWidth_, index == 0 || index == last ? 33 : BUTTON_H, value, null);
         else AddTouch(ID_DLGCMD, bx, by - 12, buttonWidth_, 40, value, null);

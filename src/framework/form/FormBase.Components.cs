@@ -1,5 +1,4 @@
 using lumet.tarn.component;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
@@ -35,8 +34,7 @@ public partial class FormBase
     {
         if (Components.Find(match) is { } own) return own;
         foreach (var form in OtherForms())
-            if (form.Components.Find(c => IsFloat(c) && match(c)) is { } found)
-                return found;
+            if (form.Components.Find(c => IsFloat(c) && match(c)) is { } found) return found;
         return null;
     }
 
@@ -51,16 +49,14 @@ public partial class FormBase
 
     private IEnumerable<FormBase> OtherForms()
     {
-        for (var i = 0; i < (formManager_?.GetFormsNum() ?? 0); i++)
-            if (formManager_!.GetForm(i) is var form && form != this)
-                yield return form;
+        for (int i = 0; i < (formManager_?.GetFormsNum() ?? 0); i++)
+            if (formManager_!.GetForm(i) is var form && form != this) yield return form;
     }
 
     public void UpdateComponents()
     {
-        for (var i = Components.Count - 1; i >= 0; i--)
-            if (!IsFloat(Components[i]))
-                Components[i].Update();
+        for (int i = Components.Count - 1; i >= 0; i--)
+            if (!IsFloat(Components[i])) Components[i].Update();
     }
 
     public void DrawComponents(Graphics g) => DrawComponents(g, int.MinValue, int.MaxValue);
@@ -68,7 +64,7 @@ public partial class FormBase
 
     public void DrawComponents(Graphics g, int beginLayer, int lastLayer)
     {
-        for (var i = 0; i < Components.Count; i++)
+        for (int i = 0; i < Components.Count; i++)
         {
             var component = Components[i];
             if (component.DisplayMode == UIComponent.DisplayModes.Form && component.Layer >= beginLayer && component.Layer <= lastLayer)

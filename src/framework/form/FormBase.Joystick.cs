@@ -1,5 +1,4 @@
 using lumet.host;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
@@ -13,7 +12,7 @@ public partial class FormBase
     public const int JOYIDX_END = 4;
 
     /// <summary>For how many frames a button rests after its hint was cancelled.</summary>
-    private const int CANCEL_FRAMES = 5;
+    private const int CancelFrames = 5;
 
     private static readonly KeyCode[] joystickKeycodeBase_ = [KeyCode.KeypadEnter, KeyCode.Backspace, KeyCode.F7, KeyCode.KeypadEnter];
 
@@ -28,8 +27,8 @@ public partial class FormBase
 
     public KeyCode GetJoystickKeycode(int index)
     {
-        var cancelled = Joystick.AutoDisplayAssign && !joystickAssigned_[index] && joystickCancelFrame_[index] > 0
-            && IApplication.TotalFrames - joystickCancelFrame_[index] < CANCEL_FRAMES;
+        bool cancelled = Joystick.AutoDisplayAssign && !joystickAssigned_[index] && joystickCancelFrame_[index] > 0
+            && IApplication.TotalFrames - joystickCancelFrame_[index] < CancelFrames;
         return cancelled ? KeyCode.None : joystickKeycode_[index];
     }
 

@@ -1,6 +1,5 @@
 using lumet.tarn.component;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
@@ -121,8 +120,7 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
     {
         if (!common.cfg.Config.USE_FORMEDITOR) return false;
         for (var type = GetType(); type != null; type = type.BaseType)
-            if (type.Name == "SubFormEx")
-                return true;
+            if (type.Name == "SubFormEx") return true;
         return false;
     }
 }

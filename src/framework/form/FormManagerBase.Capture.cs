@@ -1,16 +1,13 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.native;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 
 /// <summary>Pictures of the screen, in the sizes that the caller wants.</summary>
 public partial class FormManagerBase
 {
-    private const int SMALLEST = 100;
+    private const int Smallest = 100;
 
     private bool capturing_;
 
@@ -50,10 +47,10 @@ public partial class FormManagerBase
     private static string? SavePicture(SurfaceBase? view, string[] entry)
     {
         ScreenArea area = ScreenArea.Current;
-        var pixels = new byte[area.Width * area.Height * 4];
+        byte[] pixels = new byte[area.Width * area.Height * 4];
         Platform.Host.Gpu.ReadTexture(0, area.X, area.Y, area.Width, area.Height, pixels);
         int x = 0, y = 0, width = area.Width, height = area.Height, toWidth, toHeight;
-        if (width < SMALLEST && height < SMALLEST) return null;
+        if (width < Smallest && height < Smallest) return null;
         string[] size = entry[0].Split(':');
         if (size.Length == 2)
         {
@@ -66,7 +63,7 @@ public partial class FormManagerBase
             if (view != null) (x, y, width, height) = (view.GetX(), view.GetY(), view.GetWidth(), view.GetHeight());
             (toWidth, toHeight) = (view?.GetGameWidth() ?? width, view?.GetGameHeight() ?? height);
         }
-        var picture = new byte[toWidth * toHeight * 4];
+        byte[] picture = new byte[toWidth * toHeight * 4];
         for (int row = 0; row < toHeight; row++)
             for (int column = 0; column < toWidth; column++)
             {

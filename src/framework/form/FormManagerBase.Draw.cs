@@ -1,10 +1,7 @@
-using R.Library;
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.component;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
+using R.Library;
 
 namespace lumet.tarn.form;
 
@@ -133,20 +130,19 @@ public partial class FormManagerBase
     private void DrawForms(Graphics g)
     {
         if (Config.FRAMEWORK) drawall_ = false;
-        var end = formStack_.Size() - 1;
-        var start = Config.FRAMEWORK ? FindFilledScreen(end) : 0;
+        int end = formStack_.Size() - 1;
+        int start = Config.FRAMEWORK ? FindFilledScreen(end) : 0;
         if (wait_ > 0 && waitForm_ != null && formStack_.IndexOf(waitForm_) is var waiting && waiting >= start) end = waiting;
         g.GetFont(fontBuf_);
-        for (var i = start; i <= end; i++)
-            if (IsShown(i, end))
-                DrawForm(g, formStack_.ElementAt(i), i == end);
+        for (int i = start; i <= end; i++)
+            if (IsShown(i, end)) DrawForm(g, formStack_.ElementAt(i), i == end);
         DrawFloats(g);
         drawall_ = false;
     }
 
     private int FindFilledScreen(int top)
     {
-        for (var i = top; i > 0; i--)
+        for (int i = top; i > 0; i--)
             if (formStack_.ElementAt(i) is { IsFilledScreen: true, IsShowLowerForm: false, formProcMode_: not (MODE_INIT or MODE_FINISH) })
                 return i;
         return 0;
@@ -155,8 +151,8 @@ public partial class FormManagerBase
     private bool IsShown(int index, int end)
     {
         if (drawall_ || index == end) return true;
-        var covered = false;
-        for (var i = index + 1; i <= end && !covered; i++) covered = !formStack_.ElementAt(i).IsShowLowerForm;
+        bool covered = false;
+        for (int i = index + 1; i <= end && !covered; i++) covered = !formStack_.ElementAt(i).IsShowLowerForm;
         if (!covered) return true;
         var form = formStack_.ElementAt(index);
         return Config.FRAMEWORK ? form.IsFilledScreen : form.CheckMainWindow();
@@ -165,14 +161,14 @@ public partial class FormManagerBase
     private void DrawForm(Graphics g, FormBase form, bool isEnd)
     {
         var surface = SurfaceManagerBase.CurrentSurface;
-        var untouchable = surface != null && (wait_ > 0 || !isEnd && !surface.CanForceRegistTouch(form));
-        var registTouch = surface is { registTouch: true };
+        bool untouchable = surface != null && (wait_ > 0 || !isEnd && !surface.CanForceRegistTouch(form));
+        bool registTouch = surface is { registTouch: true };
         if (untouchable) surface!.SetTouchRegistEnable(false);
         currentForm_ = form;
         try
         {
             if (form.formProcMode_ is MODE_INIT or MODE_FINISH) return;
-            var gl = SurfaceManagerBase.IsAutoGLRender();
+            bool gl = SurfaceManagerBase.IsAutoGLRender();
             if (gl) g.BeginGLRender(true);
             g.SetFont(fontBuf_);
             DoMethod(form, CallMethodType.Draw, g);
@@ -188,24 +184,23 @@ public partial class FormManagerBase
     private void DrawFloats(Graphics g)
     {
         var surface = SurfaceManagerBase.CurrentSurface;
-        var registTouch = surface is { registTouch: true };
+        bool registTouch = surface is { registTouch: true };
         if (wait_ > 0) surface?.SetTouchRegistEnable(false);
-        for (var i = 0; i < formStack_.Size(); i++)
+        for (int i = 0; i < formStack_.Size(); i++)
         {
             var components = formStack_.ElementAt(i).Components;
-            for (var c = 0; c < components.Count; c++)
-                if (components[c].DisplayMode == UIComponent.DisplayModes.Float)
-                    components[c].Draw(g);
+            for (int c = 0; c < components.Count; c++)
+                if (components[c].DisplayMode == UIComponent.DisplayModes.Float) components[c].Draw(g);
         }
         if (wait_ > 0) surface?.SetTouchRegistEnable(registTouch);
     }
 
     // The loading screen
 
-    private const int SPINNER = 2;
-    private const float SPINNER_SCALE = 0.13f;
-    private const int SPINNER_STEP_MS = 100;
-    private const int SPINNER_STEP_DEGREES = 30;
+    private const int Spinner = 2;
+    private const float SpinnerScale = 0.13f;
+    private const int SpinnerStepMs = 100;
+    private const int SpinnerStepDegrees = 30;
 
     private void DrawAsync(Graphics g)
     {
@@ -243,10 +238,10 @@ public partial class FormManagerBase
     {
         int width = surface.GetGameWidth(), height = surface.GetGameHeight();
         g.PushFont(8);
-        var textWidth = (int)g.StringWidth(text);
-        g.PushMatrix(Matrix.ScaleTemporary(SPINNER_SCALE, SPINNER_SCALE, 0, 0));
-        g.PushMatrix(Matrix.RotateTemporary((int)(Now() - asyncBeginTime_) / SPINNER_STEP_MS * SPINNER_STEP_DEGREES % 360, 0, 0));
-        IApplication.GetCurrentApp()!.GetResource()?.DrawSeb(g, SPINNER, width - textWidth / 2 - 4, height - 20);
+        int textWidth = (int)g.StringWidth(text);
+        g.PushMatrix(Matrix.ScaleTemporary(SpinnerScale, SpinnerScale, 0, 0));
+        g.PushMatrix(Matrix.RotateTemporary((int)(Now() - asyncBeginTime_) / SpinnerStepMs * SpinnerStepDegrees % 360, 0, 0));
+        IApplication.GetCurrentApp()!.GetResource()?.DrawSeb(g, Spinner, width - textWidth / 2 - 4, height - 20);
         g.PopMatrix();
         g.PopMatrix();
         g.SetColor(Graphics.WHITE);

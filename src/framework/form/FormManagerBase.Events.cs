@@ -1,6 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.ui;
-
 namespace lumet.tarn.form;
 
 /// <summary>What happens to the application, the back key, and the question whether the game should end.</summary>
@@ -18,9 +15,8 @@ public partial class FormManagerBase
             notifiedExitEvent_ = true;
         }
         OnProcessEvent(evt);
-        for (var i = formStack_.Size() - 1; i >= 0; i--)
-            if (formStack_.ElementAt(i) is var form && form.IsAlive() && form.ProcessEvent(evt))
-                return;
+        for (int i = formStack_.Size() - 1; i >= 0; i--)
+            if (formStack_.ElementAt(i) is var form && form.IsAlive() && form.ProcessEvent(evt)) return;
     }
 
     protected virtual void OnProcessEvent(AppEvent evt)
@@ -32,9 +28,8 @@ public partial class FormManagerBase
     /// <summary>Goes back in the forms; when nobody wants the key, the game may end.</summary>
     public void ProcessBackKey(bool terminate)
     {
-        for (var i = formStack_.Size() - 1; i >= 0; i--)
-            if (formStack_.ElementAt(i) is var form && form.IsAlive() && form.ProcessBackKey())
-                return;
+        for (int i = formStack_.Size() - 1; i >= 0; i--)
+            if (formStack_.ElementAt(i) is var form && form.IsAlive() && form.ProcessBackKey()) return;
         if (terminate) ShowTerminationDialog();
     }
 

@@ -1,10 +1,7 @@
-using lumet.tarn.panel;
 using java.lang;
-using lumet.common.cfg;
+using lumet.tarn.panel;
 using lumet.tarn.system;
 using lumet.tarn.system.notification.ui;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 
@@ -15,8 +12,8 @@ namespace lumet.tarn.form;
 public partial class FormManagerBase
 {
     /// <summary>Slow motion updates the forms in every 20th pass.</summary>
-    private const int SLOW_RATE = 20;
-    private const int NO_CATCH_UP_MS = 1000;
+    private const int SlowRate = 20;
+    private const int NoCatchUpMs = 1000;
 
     private static long Now() => JSystem.CurrentTimeMillis();
 
@@ -28,7 +25,7 @@ public partial class FormManagerBase
         }
         endUpdateTime_ = Now();
         var top = GetTopForm();
-        var skips = top == null || top.formProcMode_ is MODE_INIT or MODE_FINISH
+        bool skips = top == null || top.formProcMode_ is MODE_INIT or MODE_FINISH
             || Config.DEBUG_SLOW && Canvas.GetInstance().CheckKeyState(Canvas.KEY_ASTERISK);
         endUpdateForm_ = skips ? null : top;
         return true;
@@ -36,7 +33,7 @@ public partial class FormManagerBase
 
     private bool RunPass()
     {
-        var entered = false;
+        bool entered = false;
         try
         {
             return _execute(ref entered);
@@ -87,7 +84,7 @@ public partial class FormManagerBase
         if (showTerminationDialog_ && !AskTermination()) return true;
         ExecuteInitAndFinish();
 
-        if (slow_ && ++slowCount_ % SLOW_RATE != 0)
+        if (slow_ && ++slowCount_ % SlowRate != 0)
         {
             canvas.DecideKeyState();
             DispatchTouches();
@@ -106,7 +103,7 @@ public partial class FormManagerBase
             LumetBase.GetInstance()?.Update();
             if (GetTopForm() != top) return false;
         }
-        for (var i = 0; i < formStack_.Size() - 1; i++) formStack_.ElementAt(i).continuousUpdate_ = 0;
+        for (int i = 0; i < formStack_.Size() - 1; i++) formStack_.ElementAt(i).continuousUpdate_ = 0;
         if (!ProcPanelAndWait() && !UpdateForms()) return false;
         if (frameAdvance_)
         {
@@ -155,7 +152,7 @@ public partial class FormManagerBase
     /// <summary>True when an open text panel or a wait keeps the forms from updating.</summary>
     private bool ProcPanelAndWait()
     {
-        var stopped = false;
+        bool stopped = false;
         if (FepPanel.IsOpen())
         {
             if (FepPanel.GetInstance()!.Update()) ExecuteInitAndFinish();
@@ -203,14 +200,14 @@ public partial class FormManagerBase
     /// <summary>True when the form is finishing afterwards.</summary>
     private bool UpdateForm(FormBase form, int count)
     {
-        var finishing = false;
+        bool finishing = false;
         currentForm_ = form;
         try
         {
-            for (var i = 0; i < count; i++)
+            for (int i = 0; i < count; i++)
             {
                 frameSkipped_ = i > 0;
-                var done = FepPanel.IsOpen() || DoMethod(form, CallMethodType.Update);
+                bool done = FepPanel.IsOpen() || DoMethod(form, CallMethodType.Update);
                 if (done && form.formProcMode_ == MODE_UPDATE) form.formProcMode_ = MODE_DRAW;
                 finishing = form.formProcMode_ == MODE_FINISH;
                 if (GetTopForm() != form) break;
@@ -228,23 +225,23 @@ public partial class FormManagerBase
     /// <summary>How often the form updates in this pass: by its own rate, and more when frames were lost.</summary>
     private int GetUpdateCount(FormBase form)
     {
-        var target = Math.Max(GetTargetFps(), 1);
-        var rate = form.updateFrameRate_;
+        int target = Math.Max(GetTargetFps(), 1);
+        int rate = form.updateFrameRate_;
         if (form != endUpdateForm_) frameRateBuf_ = 0;
-        var count = 1;
+        int count = 1;
         if (rate > 0)
         {
-            var step = Math.Max(1000 / rate, 1);
-            var rest = frameRateBuf_ + 1000 / target - step;
-            var more = rest / step;
+            int step = Math.Max(1000 / rate, 1);
+            int rest = frameRateBuf_ + 1000 / target - step;
+            int more = rest / step;
             frameRateBuf_ = rest - more * step;
             count = more + Math.Max(1, rate / target);
         }
         if (form != endUpdateForm_ || !form.frameSkip_) return count;
-        var lost = Now() - endUpdateTime_;
-        if (lost >= NO_CATCH_UP_MS) return count;
+        long lost = Now() - endUpdateTime_;
+        if (lost >= NoCatchUpMs) return count;
         lost = Math.Min(lost, 2000 / target);
-        var updateRate = rate == -1 ? target : rate;
+        int updateRate = rate == -1 ? target : rate;
         return Math.Max(count, (int)(lost / (1000f / updateRate) + 0.1f));
     }
 
@@ -292,7 +289,7 @@ public partial class FormManagerBase
         if (softlabel_) Canvas.GetInstance().UpdateSoftLabel();
         softlabel_ = true;
         Canvas.BackLight(true);
-        var now = Now();
+        long now = Now();
         if (now - profilerTime_ >= 1000)
         {
             Profiler.SecondUpdate();
@@ -304,7 +301,7 @@ public partial class FormManagerBase
 
     private void MeasureFrame(long now)
     {
-        var elapsed = now < oldTime_ ? 1000 / tagFps_ : now - oldTime_;
+        long elapsed = now < oldTime_ ? 1000 / tagFps_ : now - oldTime_;
         oldTime_ = now;
         if (now - fpsTime_ >= 1000)
         {

@@ -1,12 +1,11 @@
 using System.Threading;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
 /// <summary>How a worker keeps the updates from changing the game under its hands.</summary>
 public partial class FormManagerBase
 {
-    private const int POLL_MS = 1;
+    private const int PollMs = 1;
 
     private readonly object lockUpdateLock_ = new();
     private bool lockUpdate_;
@@ -29,7 +28,7 @@ public partial class FormManagerBase
                 waitLateUpdate_ = false;
                 return false;
             }
-            Thread.Sleep(POLL_MS);
+            Thread.Sleep(PollMs);
         }
         return true;
     }
@@ -42,13 +41,13 @@ public partial class FormManagerBase
     /// </summary>
     public bool LockUpdate(Func<bool>? isCancelled)
     {
-        var isDriver = IApplication.GetCurrentApp()?.CheckUiThread() ?? true;
+        bool isDriver = IApplication.GetCurrentApp()?.CheckUiThread() ?? true;
         lock (lockUpdateLock_)
         {
             while (runningPasses_ > 0 && !isDriver)
             {
                 if (isCancelled?.Invoke() == true) return false;
-                Monitor.Wait(lockUpdateLock_, POLL_MS * 10);
+                Monitor.Wait(lockUpdateLock_, PollMs * 10);
             }
             if (!lockUpdate_) lockUpdateTime_ = 0;
             lockUpdate_ = true;
@@ -82,7 +81,7 @@ public partial class FormManagerBase
                     return;
                 }
                 if (lockUpdateTime_ == 0) lockUpdateTime_ = Now();
-                Monitor.Wait(lockUpdateLock_, POLL_MS);
+                Monitor.Wait(lockUpdateLock_, PollMs);
             }
             // The worker that holds the updates back may need this thread.
             IApplication.GetCurrentApp()?.ExecuteUIMethods();
@@ -102,9 +101,9 @@ public partial class FormManagerBase
     public void BeginSynchronize()
     {
         if (IApplication.GetCurrentApp() is not { } app || app.CheckUiThread()) return;
-        while ((requestSynchronize_ || synchronizing_) && !app.IsTermination()) Thread.Sleep(POLL_MS);
+        while ((requestSynchronize_ || synchronizing_) && !app.IsTermination()) Thread.Sleep(PollMs);
         requestSynchronize_ = true;
-        while (!synchronizing_ && !app.IsTermination()) Thread.Sleep(POLL_MS);
+        while (!synchronizing_ && !app.IsTermination()) Thread.Sleep(PollMs);
     }
 
     public void EndSynchronize() => requestSynchronize_ = false;
@@ -113,7 +112,7 @@ public partial class FormManagerBase
     {
         if (!requestSynchronize_) return;
         synchronizing_ = true;
-        IApplication.GetCurrentApp()?.Wait(() => !requestSynchronize_, POLL_MS, 0);
+        IApplication.GetCurrentApp()?.Wait(() => !requestSynchronize_, PollMs, 0);
         synchronizing_ = false;
     }
 }

@@ -1,6 +1,5 @@
 using java.lang;
 using lumet.tarn.system;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
@@ -40,8 +39,8 @@ public partial class FormManagerBase
 
     private void DoPush(FormBase? position, FormBase form, bool before)
     {
-        var isNew = !formStack_.RemoveElement(form);
-        var index = position != null && position.IsAlive() ? formStack_.IndexOf(position) : -1;
+        bool isNew = !formStack_.RemoveElement(form);
+        int index = position != null && position.IsAlive() ? formStack_.IndexOf(position) : -1;
         if (isNew) form.formProcMode_ = MODE_INIT;
         if (before) formStack_.InsertElementAt(form, Math.Max(index, 0));
         else if (index == -1) formStack_.AddElement(form);
@@ -60,7 +59,7 @@ public partial class FormManagerBase
         form.formProcMode_ = MODE_FINISH;
         drawall_ = true;
         if (formStack_.Size() < 2) return;
-        for (var i = formStack_.Size() - 1; i >= 0; i--)
+        for (int i = formStack_.Size() - 1; i >= 0; i--)
         {
             var uncovered = formStack_.ElementAt(i);
             if (uncovered.formProcMode_ == MODE_FINISH) continue;
@@ -88,8 +87,8 @@ public partial class FormManagerBase
         if (!form.GetType().Name.Contains("Boot")) ActionReplay.Start(form);
         asyncChange_ = async;
         var before = GetCurrentForm();
-        var wasOnStack = formStack_.RemoveElement(form);
-        for (var i = 0; i < formStack_.Size(); i++) formStack_.ElementAt(i).formProcMode_ = MODE_FINISH;
+        bool wasOnStack = formStack_.RemoveElement(form);
+        for (int i = 0; i < formStack_.Size(); i++) formStack_.ElementAt(i).formProcMode_ = MODE_FINISH;
         if (!wasOnStack || form == before) DoPush(null, form, false);
         else
         {
@@ -104,7 +103,7 @@ public partial class FormManagerBase
     private void KeepPlayingState(FormBase form)
     {
         var client = LumetBase.GetInstance();
-        var known = formIsGame_.FindIndex(entry => entry.Form == form);
+        int known = formIsGame_.FindIndex(entry => entry.Form == form);
         if (known >= 0) client?.SetGameState(formIsGame_[known].IsGame);
         else formIsGame_.Add((form, client is { isPlaying_: true }));
     }
@@ -123,15 +122,14 @@ public partial class FormManagerBase
 
     public void RemoveAllForms()
     {
-        for (var i = 0; i < formStack_.Size(); i++)
-            if (formStack_.ElementAt(i) is var form and not DialogForm)
-                form.formProcMode_ = MODE_FINISH;
+        for (int i = 0; i < formStack_.Size(); i++)
+            if (formStack_.ElementAt(i) is var form and not DialogForm) form.formProcMode_ = MODE_FINISH;
     }
 
     /// <summary>Pops everything above the highest main window. The bottom form stays.</summary>
     public void RemoveAllDialogs()
     {
-        for (var i = formStack_.Size() - 1; i > 0; i--)
+        for (int i = formStack_.Size() - 1; i > 0; i--)
         {
             var form = formStack_.ElementAt(i);
             if (form.CheckMainWindow()) return;
@@ -142,9 +140,8 @@ public partial class FormManagerBase
     /// <summary>Whether a form waits for its Init or Finish.</summary>
     public bool CheckInitOrFinish()
     {
-        for (var i = 0; i < formStack_.Size(); i++)
-            if (formStack_.ElementAt(i).formProcMode_ is MODE_FINISH or MODE_INIT)
-                return true;
+        for (int i = 0; i < formStack_.Size(); i++)
+            if (formStack_.ElementAt(i).formProcMode_ is MODE_FINISH or MODE_INIT) return true;
         return false;
     }
 
@@ -188,14 +185,14 @@ public partial class FormManagerBase
 
     private void _executeInitAndFinish()
     {
-        for (var i = formStack_.Size() - 1; i >= 0; i--)
+        for (int i = formStack_.Size() - 1; i >= 0; i--)
         {
             if (i >= formStack_.Size() || formStack_.ElementAt(i) is not { formProcMode_: MODE_FINISH } form) continue;
             if (!RunLifeCycle(form, CallMethodType.Finish)) Warn(form, " の Finish() で false が返されました。");
             else if (form.formProcMode_ == MODE_FINISH) formStack_.RemoveElement(form);
         }
         // The size is read anew: an Init may push further forms.
-        for (var i = 0; i < formStack_.Size(); i++)
+        for (int i = 0; i < formStack_.Size(); i++)
         {
             if (formStack_.ElementAt(i) is not { formProcMode_: MODE_INIT } form) continue;
             if (!RunLifeCycle(form, CallMethodType.Init)) Warn(form, " の Init() で false が返されました。");
@@ -217,9 +214,8 @@ public partial class FormManagerBase
         }
         var canvas = Canvas.GetInstance();
         var surfaces = canvas.surfaceManager?.GetSurfaceList();
-        for (var i = 0; i < (surfaces?.Size() ?? 0); i++)
-            if (surfaces!.ElementAt(i) is var surface && surface.IsGameSurface())
-                surface.ClearTouchComponent();
+        for (int i = 0; i < (surfaces?.Size() ?? 0); i++)
+            if (surfaces!.ElementAt(i) is var surface && surface.IsGameSurface()) surface.ClearTouchComponent();
         canvas.ClearKeyBuffer();
         return done;
     }

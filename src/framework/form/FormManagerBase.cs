@@ -1,7 +1,6 @@
 using java.lang;
 using java.util;
 using lumet.tarn.native;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
@@ -123,12 +122,12 @@ public partial class FormManagerBase
 
     public int GetTargetFps()
     {
-        if (IsFormChanging()) return CHANGING_FPS;
+        if (IsFormChanging()) return ChangingFps;
         return GetTopForm() is { frameRate_: not -1 } top ? top.frameRate_ : tagFps_;
     }
 
     /// <summary>The loading screen moves smoothly.</summary>
-    private const int CHANGING_FPS = 120;
+    private const int ChangingFps = 120;
 
     public int GetFps() => fps_;
     public long GetUpdateStartTime() => updateStartTime_;

@@ -1,7 +1,5 @@
-using R.Library;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
+using R.Library;
 
 namespace lumet.tarn.form;
 
@@ -19,7 +17,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     public const int VALUE_SELMENU = 0x30000;
     public const int VALUE_BOOL = 0x50000;
 
-    private const int TYPE_MASK = unchecked((int)0xFFFF0000);
+    private const int TypeMask = unchecked((int)0xFFFF0000);
 
     protected IApplication app_ = null!;
     protected Canvas canvas_ = null!;
@@ -41,7 +39,7 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     private static SurfaceBase? FindView(SurfaceManagerBase? manager)
     {
-        for (var i = 0; i < (manager?.GetSurfaceList().Size() ?? 0); i++)
+        for (int i = 0; i < (manager?.GetSurfaceList().Size() ?? 0); i++)
             if (manager!.GetSurfaceList().ElementAt(i) is var surface && surface.GetType().Name.Contains("GameView"))
                 return surface;
         return null;
@@ -65,11 +63,11 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     // Touch values
 
-    public override int GetTouchValue(int type, int index) => (type & TYPE_MASK) == VALUE_SELECT ? select_ : 0;
+    public override int GetTouchValue(int type, int index) => (type & TypeMask) == VALUE_SELECT ? select_ : 0;
 
     public override void SetTouchValue(int type, int value)
     {
-        switch (type & TYPE_MASK)
+        switch (type & TypeMask)
         {
             case VALUE_SELECT: select_ = value; break;
             case VALUE_KEY: canvas_.KeyClick(1 << (value & 31)); break;
@@ -102,21 +100,20 @@ public class LibraryFormBase(int id) : FormBase(id)
     public static TouchValueAccessor? GetTouchValueAccessor() => FormManagerBase.GetInstance()?.GetTopForm();
 
     public static void Set(int value, TouchComponent c) => Set(GetTouchValueAccessor(), value, c);
-    public static void Set(TouchValueAccessor? va, int value, TouchComponent c) => Set(va, value & TYPE_MASK, (short)value, c);
+    public static void Set(TouchValueAccessor? va, int value, TouchComponent c) => Set(va, value & TypeMask, (short)value, c);
     public static void Set(int type, int value, TouchComponent c) => Set(GetTouchValueAccessor(), type, value, c);
 
     public static void Set(TouchValueAccessor? va, int type, int value, TouchComponent c)
     {
         if (va == null) return;
-        if ((uint)type > 0xFFFF) va.SetTouchValue(type & TYPE_MASK, value);
+        if ((uint)type > 0xFFFF) va.SetTouchValue(type & TypeMask, value);
         if (c.option?.extendValues is not { } extend) return;
-        foreach (var v in extend)
-            if ((uint)(v & TYPE_MASK) > 0xFFFF)
-                va.SetTouchValue(v & TYPE_MASK, (short)v);
+        foreach (int v in extend)
+            if ((uint)(v & TypeMask) > 0xFFFF) va.SetTouchValue(v & TypeMask, (short)v);
     }
 
     public static int Get(int type) => Get(GetTouchValueAccessor(), type);
-    public static int Get(TouchValueAccessor? va, int type) => va?.GetTouchValue(type & TYPE_MASK, 0) ?? 0;
+    public static int Get(TouchValueAccessor? va, int type) => va?.GetTouchValue(type & TypeMask, 0) ?? 0;
     public static int Tv(int type, int value) => type | (value & 0xFFFF);
     public static int Join(int type, int v) => (type is >= short.MinValue and <= short.MaxValue ? type : type >> 16) << 16 | (v & 0xFFFF);
     public static int GetKey(TouchComponent c, int defaultKey) => c.option?.keys is { Length: > 0 } keys ? keys[0] : defaultKey;
@@ -154,7 +151,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     protected static (int Width, int Height) GetScreenSize()
     {
         var app = IApplication.GetCurrentApp()!;
-        var scale = app.GetScaleRatio(false);
+        float scale = app.GetScaleRatio(false);
         return ((int)(app.GetWidth() * 100 / scale), (int)(app.GetHeight() * 100 / scale));
     }
 
@@ -163,7 +160,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     protected const int TITLE_BAR_H = 21;
     protected const int COLOR_TITLE = unchecked((int)0xFFFAFAE1), COLOR_TEXT = unchecked((int)0xFF2C150A), COLOR_CHOSEN = unchecked((int)0xFF1C4FB4);
 
-    private const int WINDOW_FRAME = 8, CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int WindowFrame = 8, CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     /// <summary>Darkens all that lies below.</summary>
     protected static void DrawShade(Graphics g, int alpha)
@@ -175,7 +172,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     /// <summary>A window with its title bar; the frame lies outside of the rectangle.</summary>
     protected static void DrawWindow(Graphics g, float x, float y, float w, float h, string? title)
     {
-        Duzarezu.Window.DrawRectLayer(g, x - WINDOW_FRAME, y - WINDOW_FRAME, w + 2 * WINDOW_FRAME, h + 2 * WINDOW_FRAME, 0, 0);
+        Duzarezu.Window.DrawRectLayer(g, x - WindowFrame, y - WindowFrame, w + 2 * WindowFrame, h + 2 * WindowFrame, 0, 0);
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, 0, 9);
         if (title != null) g.DrawString(title, x + w / 2, y + 5, Graphics.ANCHOR_CENTER, COLOR_TITLE);
     }
@@ -184,7 +181,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     protected static void DrawCommand(Graphics g, float x, float y, float w, string text, bool isChosen)
     {
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, isChosen ? 2 : 1, 0);
-        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CENTER_MIDDLE, false);
+        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CenterMiddle, false);
     }
 
     // Texts
@@ -198,7 +195,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     /// <summary>An arrow drawn as a controller button, with its touch area.</summary>
     public static void DrawArrow(Graphics g, int arrowX, int arrowY, int arrowOffset, int value, int joystickID, int extendValue)
     {
-        var scale = CheckTouch(ID_ARROW, value) ? 0.35f : 0.3f;
+        float scale = CheckTouch(ID_ARROW, value) ? 0.35f : 0.3f;
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
         Duzarezu.DrawButtons(g, arrowX + arrowOffset, arrowY, joystickID, 0, true);
         g.PopMatrix();

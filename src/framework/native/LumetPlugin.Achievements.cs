@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.native;
 
 // No game service stands behind these: nobody is signed in, and a ranking never comes. Don't wait for one.

@@ -1,6 +1,3 @@
-using System.Linq;
-using lumet.tarn.ui;
-
 namespace lumet.tarn.native;
 
 // Permissions and other programs. On a computer everything is permitted, and no program calls another.

@@ -1,8 +1,5 @@
 using java.util;
-using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.native;
 

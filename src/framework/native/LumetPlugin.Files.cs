@@ -1,5 +1,4 @@
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.native;
 

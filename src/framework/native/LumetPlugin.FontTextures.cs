@@ -1,5 +1,4 @@
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.native;
 

@@ -1,7 +1,4 @@
-using lumet.common.cfg;
 using lumet.tarn.form;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.native;
 

@@ -1,12 +1,9 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.native;
 
 // Blocks and tables that a phone keeps for all programs of the maker. A computer has no such store: nothing is kept, nothing is found.
 public static partial class LumetPlugin
 {
-    private const int COLUMN_INTEGER = 0, COLUMN_TEXT = 1, COLUMN_BLOCK = 2, COLUMN_EMPTY = 3;
+    private const int ColumnInteger = 0, ColumnText = 1, ColumnBlock = 2, ColumnEmpty = 3;
 
     public static void PutPreference(string key, byte[] data) { }
     public static byte[]? GetPreference(string key) => null;
@@ -23,18 +20,18 @@ public static partial class LumetPlugin
             switch (value)
             {
                 case null:
-                    StreamUtil.WriteByte(stream, COLUMN_EMPTY);
+                    StreamUtil.WriteByte(stream, ColumnEmpty);
                     break;
                 case int number:
-                    StreamUtil.WriteByte(stream, COLUMN_INTEGER);
+                    StreamUtil.WriteByte(stream, ColumnInteger);
                     StreamUtil.WriteInt(stream, number);
                     break;
                 case byte[] block:
-                    StreamUtil.WriteByte(stream, COLUMN_BLOCK);
+                    StreamUtil.WriteByte(stream, ColumnBlock);
                     StreamUtil.Write(stream, block, true);
                     break;
                 default:
-                    StreamUtil.WriteByte(stream, COLUMN_TEXT);
+                    StreamUtil.WriteByte(stream, ColumnText);
                     StreamUtil.WriteString(stream, (string)value);
                     break;
             }

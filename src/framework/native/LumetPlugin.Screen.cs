@@ -1,7 +1,5 @@
 using lumet.host;
 using lumet.tarn.type;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.native;
 

@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.native;
 
 // A line of text from the player: the application's own field, which never blocks.

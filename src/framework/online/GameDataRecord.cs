@@ -1,7 +1,4 @@
-using System.Linq;
 using System.Text;
-using java.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
@@ -14,7 +11,7 @@ public class GameDataRecord
     public const int NO_INTEGER = int.MinValue;
     public const long NO_VALUE = long.MinValue;
 
-    private const string TABLE = "t_gamedata";
+    private const string Table = "t_gamedata";
 
     public sealed class Data(string name, byte[]? value, bool toset)
     {
@@ -136,7 +133,7 @@ public class GameDataRecord
         foreach (Data entry in dataSet_)
         {
             StreamUtil.Write(stream, Encoding.UTF8.GetBytes(entry.name_), true);
-            StreamUtil.Write(stream, LumetBase.ToDBValue(TABLE, entry.name_, entry.value_), true);
+            StreamUtil.Write(stream, LumetBase.ToDBValue(Table, entry.name_, entry.value_), true);
         }
     }
 

@@ -1,10 +1,7 @@
 using System.Collections;
 using java.lang;
 using java.net;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
@@ -19,7 +16,7 @@ public static class LumetAccount
     public const string ENC_KEY_0 = "0", ENC_KEY_1 = "1", ENC_KEY_2 = "2", ENC_KEY_3 = "3", ENC_KEY_4 = "4";
     public const string ENC_PID_ERR_01 = "E101", ENC_PID_ERR_02 = "E102", ENC_USRID_ERR_01 = "E111", ENC_USRID_ERR_02 = "E112", ENC_FRIID_ERR_01 = "E121", ENC_FRIID_ERR_02 = "E122";
 
-    private const int KEY_LENGTH = 12, WAIT_MS = 100, PROOF_MAX = 256;
+    private const int KeyLength = 12, WaitMs = 100, ProofMax = 256;
 
     private static Exception? error_;
     private static volatile bool isOpen_;
@@ -33,7 +30,7 @@ public static class LumetAccount
         get
         {
             if (PlayerPrefs.GetString(PREF_KEY) is { Length: > 0 } key) return key;
-            PlayerPrefs.SetString(PREF_KEY, key = Guid.NewGuid().ToString("N")[..KEY_LENGTH]);
+            PlayerPrefs.SetString(PREF_KEY, key = Guid.NewGuid().ToString("N")[..KeyLength]);
             PlayerPrefs.Save();
             return key;
         }
@@ -70,7 +67,7 @@ public static class LumetAccount
     }
 
     /// <summary>A word. A server that's in trouble may answer with a page.</summary>
-    private static bool IsProof(string reply) => reply.Trim() is { Length: > 0 and <= PROOF_MAX } word && !word.AsSpan().ContainsAny(" <>\t\r\n");
+    private static bool IsProof(string reply) => reply.Trim() is { Length: > 0 and <= ProofMax } word && !word.AsSpan().ContainsAny(" <>\t\r\n");
 
     /// <summary>The reply is in <see cref="IApplication.GetRetOfSrvProc"/>; it's empty after a failure.</summary>
     public static IEnumerator Encipher(string value, string kind) => Post("getEncKeyOpenSSL.php", value, kind);
@@ -85,7 +82,7 @@ public static class LumetAccount
         if (!IsAvailable) return IsLogined;
         (isOpen_, error_) = (true, null);
         app.RunOnUiThread(() => app.StartRoutine(OpenPage()), true);
-        while (isOpen_) JThread.Sleep(WAIT_MS);
+        while (isOpen_) JThread.Sleep(WaitMs);
         return error_ == null ? IsLogined : throw error_;
     }
 

@@ -1,8 +1,5 @@
 using System.Globalization;
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
@@ -11,7 +8,7 @@ public abstract partial class LumetBase
 {
     public const string APPLIST_FILE = "app/list.bin", APPLIST_RESOURCE = "applist.txt";
 
-    private const int COLUMNS = 50, ABSENT = -1;
+    private const int Columns = 50, Absent = -1;
 
     /// <summary>Whether the server is asked for newer lists.</summary>
     public static bool IsUpdateAppList = true, IsUpdateLineup = true;
@@ -29,10 +26,10 @@ public abstract partial class LumetBase
         public string Language = "", Name = "", AndPkg = "", IOSPkg = "", IOSId = "";
         public int AndPrice, IOSPrice;
         /// <summary>−1 where it isn't sold.</summary>
-        public int AndDate = ABSENT, IOSDate = ABSENT;
+        public int AndDate = Absent, IOSDate = Absent;
 
-        public readonly bool IsReleaseAndroid => AndDate != ABSENT;
-        public readonly bool IsReleaseIOS => IOSDate != ABSENT;
+        public readonly bool IsReleaseAndroid => AndDate != Absent;
+        public readonly bool IsReleaseIOS => IOSDate != Absent;
     }
 
     public string GetCommonServer() => COMMON_SERVER != "" ? COMMON_SERVER : COMMON_SERVER = IsDevelopment ? COM_DEV : COM_PUB;
@@ -63,13 +60,13 @@ public abstract partial class LumetBase
     /// <summary>A date, then lines of fields separated by commas; the first line tells which column is what.</summary>
     public static GameAppli[] LoadAppList(byte[]? data, out int date)
     {
-        date = ABSENT;
+        date = Absent;
         if (data is not { Length: > 0 }) return [];
         using var stream = new ByteArrayInputStream(data);
         date = StreamUtil.ReadInt(stream);
         string[] lines = (StreamUtil.ReadString(stream) ?? "").Split('\n');
-        int[] places = new int[COLUMNS];
-        Array.Fill(places, ABSENT);
+        int[] places = new int[Columns];
+        Array.Fill(places, Absent);
         string[] header = lines[0].Split(',');
         for (int i = 0; i < header.Length; i++) places[int.Parse(header[i])] = i;
         var list = new GameAppli[lines.Length - 1];
@@ -78,13 +75,21 @@ public abstract partial class LumetBase
             string[] fields = lines[i + 1].Split(',');
             list[i] = new GameAppli
             {
-                Pid = Number(0, 0), Language = Text(1).ToLowerInvariant().Trim(), Name = Text(2), AndPkg = Text(10), AndPrice = Number(11, 0), AndDate = Date(12),
-                IOSId = Text(20), IOSPrice = Number(21, 0), IOSDate = Date(22), IOSPkg = Text(23),
+                Pid = Number(0, 0),
+                Language = Text(1).ToLowerInvariant().Trim(),
+                Name = Text(2),
+                AndPkg = Text(10),
+                AndPrice = Number(11, 0),
+                AndDate = Date(12),
+                IOSId = Text(20),
+                IOSPrice = Number(21, 0),
+                IOSDate = Date(22),
+                IOSPkg = Text(23),
             };
 
-            string Text(int column) => places[column] == ABSENT ? "" : fields[places[column]];
-            int Number(int column, int none) => places[column] == ABSENT ? none : int.Parse(Text(column));
-            int Date(int column) => places[column] == ABSENT ? ABSENT : long.Parse(Text(column), CultureInfo.InvariantCulture) is var stamp && stamp < ABSENT ? 0 : (int)stamp;
+            string Text(int column) => places[column] == Absent ? "" : fields[places[column]];
+            int Number(int column, int none) => places[column] == Absent ? none : int.Parse(Text(column));
+            int Date(int column) => places[column] == Absent ? Absent : long.Parse(Text(column), CultureInfo.InvariantCulture) is var stamp && stamp < Absent ? 0 : (int)stamp;
         }
         return list;
     }

@@ -1,8 +1,6 @@
 using java.lang;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
@@ -15,10 +13,10 @@ public abstract partial class LumetBase
     public const string BACKUP_AUTO_PREF = "BACKUP_AUTO", BACKUP_INTERVAL_PREF = "BACKUP_INTERVAL", BACKUP_LASTTIME_PREF = "BACKUP_LASTTIME",
         BACKUP_RESERVE_PREF = "BACKUP_RESERVE", BACKUP_LASTDATE_PREF = "BACKUP_LASTDATE";
 
-    private const long SECOND_MS = 1000, RANDOM_INTERVAL_MIN = 259_200_000, RANDOM_INTERVAL_SPAN = 345_600_000;
-    private const int MINUTE_MS = 60_000, PAUSE_AFTER_SUCCESS = 3 * MINUTE_MS, PAUSE_WITHOUT_DATA = MINUTE_MS / 2;
+    private const long SecondMs = 1000, RandomIntervalMin = 259_200_000, RandomIntervalSpan = 345_600_000;
+    private const int MinuteMs = 60_000, PauseAfterSuccess = 3 * MinuteMs, PauseWithoutData = MinuteMs / 2;
 
-    private static readonly int[] failurePauses_ = [5 * MINUTE_MS, 10 * MINUTE_MS, 30 * MINUTE_MS, 60 * MINUTE_MS];
+    private static readonly int[] failurePauses_ = [5 * MinuteMs, 10 * MinuteMs, 30 * MinuteMs, 60 * MinuteMs];
 
     private long autoBackupInterval_, backupCheckTime_;
     private BackupDelegate? backupMethod_;
@@ -29,7 +27,7 @@ public abstract partial class LumetBase
     private static string SAVE_DEV => NormalizeHost(Deployment.SaveHostDev);
     private static string SaveServer => IsDevelopment ? SAVE_DEV : SAVE_PUB;
 
-    private static int Seconds => (int)(ClockTime.GetTime() / SECOND_MS);
+    private static int Seconds => (int)(ClockTime.GetTime() / SecondMs);
 
     /// <summary>The player's choice. A backup that's due already is made in any case.</summary>
     public bool IsAutoBackup
@@ -46,13 +44,13 @@ public abstract partial class LumetBase
 
     /// <summary>Every three to seven days.</summary>
     public void SetBackupMethod(BackupDelegate method) =>
-        SetBackupMethod(method, Math.Abs(new JRandom(JSystem.CurrentTimeMillis()).NextInt() % RANDOM_INTERVAL_SPAN) + RANDOM_INTERVAL_MIN);
+        SetBackupMethod(method, Math.Abs(new JRandom(JSystem.CurrentTimeMillis()).NextInt() % RandomIntervalSpan) + RandomIntervalMin);
 
     /// <param name="autoBackupInterval">In milliseconds; 0 makes none by itself.</param>
     public void SetBackupMethod(BackupDelegate method, long autoBackupInterval)
     {
         (backupMethod_, autoBackupInterval_) = (method, autoBackupInterval);
-        if (autoBackupInterval > 0 && !PlayerPrefs.HasKey(BACKUP_INTERVAL_PREF)) Keep((BACKUP_INTERVAL_PREF, (int)(autoBackupInterval / SECOND_MS)));
+        if (autoBackupInterval > 0 && !PlayerPrefs.HasKey(BACKUP_INTERVAL_PREF)) Keep((BACKUP_INTERVAL_PREF, (int)(autoBackupInterval / SecondMs)));
     }
 
     /// <summary>Called in each frame; looks once a second whether a backup is due.</summary>
@@ -60,7 +58,7 @@ public abstract partial class LumetBase
     {
         if (thBackupThread_ is not null || !start_ || backupMethod_ == null || OfflineMode) return;
         long time = JSystem.CurrentTimeMillis();
-        if (time - backupCheckTime_ is >= 0 and < SECOND_MS) return;
+        if (time - backupCheckTime_ is >= 0 and < SecondMs) return;
         backupCheckTime_ = time;
         if (SaveServer == "") return;
         if (IsAutoBackup && autoBackupInterval_ > 0) CheckBackupTime();
@@ -76,7 +74,7 @@ public abstract partial class LumetBase
         int elapsed = now - PlayerPrefs.GetInt(BACKUP_LASTTIME_PREF, 0);
         // The clock went back.
         if (elapsed < 0) Keep((BACKUP_LASTTIME_PREF, now));
-        else if (elapsed > PlayerPrefs.GetInt(BACKUP_INTERVAL_PREF, (int)(autoBackupInterval_ / SECOND_MS)))
+        else if (elapsed > PlayerPrefs.GetInt(BACKUP_INTERVAL_PREF, (int)(autoBackupInterval_ / SecondMs)))
         {
             PlayerPrefs.DeleteKey(BACKUP_INTERVAL_PREF);
             Keep((BACKUP_RESERVE_PREF, 1), (BACKUP_LASTTIME_PREF, now));
@@ -105,10 +103,10 @@ public abstract partial class LumetBase
             if (BackupUpload())
             {
                 failedBackupCount_ = 0;
-                return PAUSE_AFTER_SUCCESS;
+                return PauseAfterSuccess;
             }
             RunOnEngine(Reserve);
-            return PAUSE_WITHOUT_DATA;
+            return PauseWithoutData;
         }
         catch (Exception e) when (e is not ThreadStopException)
         {
@@ -124,7 +122,7 @@ public abstract partial class LumetBase
     public void BackupUploadReserve() => Keep((BACKUP_RESERVE_PREF, 1));
 
     /// <summary>In milliseconds; 0 when there has been none.</summary>
-    public long GetLastBackupTime() => PlayerPrefs.GetInt(BACKUP_LASTDATE_PREF, 0) * SECOND_MS;
+    public long GetLastBackupTime() => PlayerPrefs.GetInt(BACKUP_LASTDATE_PREF, 0) * SecondMs;
 
     /// <summary>False when there's nothing to keep; what the server refuses is a failure.</summary>
     public bool BackupUpload()

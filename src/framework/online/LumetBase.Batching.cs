@@ -1,27 +1,22 @@
-using System.Linq;
 using System.Text;
 using System.Text.RegularExpressions;
-using java.io;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // One request instead of many: what a stretch of work asked last time is asked at once, and handed out when it's asked again.
 public abstract partial class LumetBase
 {
-    private const string PREF_BATCH = "BATCH_CONNECTION";
+    private const string PrefBatch = "BATCH_CONNECTION";
     /// <summary>A request of that kind is asked for again, even if this run didn't need it.</summary>
-    private const int CARRIED_OVER = 1;
-    private const int LOGGED_LENGTH = 100;
+    private const int CarriedOver = 1;
+    private const int LoggedLength = 100;
 
     private static readonly string[] batchable_ =
     [
         @"login\.php\?userid=[0-9]+", @"counter\.php\?values=boot\+1&", @"appli\.php\?mode=update", @"regist_friend\.php", @"friend_get\.php", @"arena_log\.php\?mode=list",
-        @"gamedata\.php\?mode=get", CARRIED_OVER + "\t" + @"lineup\.php\?mode=list", @"friend_random\.php",
+        @"gamedata\.php\?mode=get", CarriedOver + "\t" + @"lineup\.php\?mode=list", @"friend_random\.php",
     ];
 
     /// <summary>A request that the next batch asks first.</summary>
@@ -86,7 +81,7 @@ public abstract partial class LumetBase
         for (int i = 0; i < replies.Length; i++)
         {
             string reply = Encoding.UTF8.GetString(replies[i]).Replace("\n", "\\n");
-            text.Append($"\n#{i + 1} {commands[i].decodeUrl_}\n\t[{replies[i].Length,3} bytes] ").Append(reply.Length > LOGGED_LENGTH ? reply[..LOGGED_LENGTH] + "..." : reply);
+            text.Append($"\n#{i + 1} {commands[i].decodeUrl_}\n\t[{replies[i].Length,3} bytes] ").Append(reply.Length > LoggedLength ? reply[..LoggedLength] + "..." : reply);
         }
         Log.Info($"通信バッチの実行結果({took}ms){text}");
     }
@@ -124,7 +119,7 @@ public abstract partial class LumetBase
         lock (batchLock_)
         {
             foreach ((int key, Regex pattern) in connectBatchingCgiList_)
-                if ((key & CARRIED_OVER) != 0 && !connectBatchingNew_.Exists(command => pattern.IsMatch(command.decodeUrl_)))
+                if ((key & CarriedOver) != 0 && !connectBatchingNew_.Exists(command => pattern.IsMatch(command.decodeUrl_)))
                     connectBatchingNew_.AddRange(connectBatching_.Where(command => pattern.IsMatch(command.decodeUrl_)));
             StreamUtil.WriteInt(stream, connectBatchingNew_.Count);
             foreach (ConnectCommand command in connectBatchingNew_)
@@ -138,14 +133,14 @@ public abstract partial class LumetBase
         }
         RunOnEngine(() =>
         {
-            PlayerPrefs.SetString(PREF_BATCH, Base64.Encode(stream.ToByteArray()));
+            PlayerPrefs.SetString(PrefBatch, Base64.Encode(stream.ToByteArray()));
             PlayerPrefs.Save();
         });
     }
 
     private static List<ConnectCommand> LoadCommands()
     {
-        if (PlayerPrefs.GetString(PREF_BATCH) is not { Length: > 0 } text) return [];
+        if (PlayerPrefs.GetString(PrefBatch) is not { Length: > 0 } text) return [];
         try
         {
             using var stream = new ByteArrayInputStream(Base64.Decode(text) ?? []);

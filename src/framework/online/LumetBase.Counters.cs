@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace lumet.tarn.system;
 
 // What is sent when there's time: counters, and requests that may wait.
@@ -9,8 +5,8 @@ public abstract partial class LumetBase
 {
     public const int ACCESSCOUNT_COMMON = 0, ACCESSCOUNT_USER = 1;
 
-    private const int LIMIT_MAX = 100, MAINTENANCE = 2;
-    private const long DAY_MS = 86400000;
+    private const int LimitMax = 100, Maintenance = 2;
+    private const long DayMs = 86400000;
 
     public sealed class AccessCount(string name)
     {
@@ -30,7 +26,7 @@ public abstract partial class LumetBase
         /// <summary>How long and how often it's tried; −1 is no limit.</summary>
         public int dayMax_, countMax_;
 
-        public bool IsValid => (dayMax_ == -1 || (ClockTime.GetTime() - time_) / DAY_MS < dayMax_) && (countMax_ == -1 || count_ < countMax_);
+        public bool IsValid => (dayMax_ == -1 || (ClockTime.GetTime() - time_) / DayMs < dayMax_) && (countMax_ == -1 || count_ < countMax_);
 
         public void Serialize(OutputStream os)
         {
@@ -131,7 +127,11 @@ public abstract partial class LumetBase
         if (client.host_ == "") return;
         var task = new ConnectTask
         {
-            url_ = client.MakeUrl(cgi, send), send_ = (byte[]?)send?.Clone(), time_ = ClockTime.GetTime(), countMax_ = Math.Min(count, LIMIT_MAX), dayMax_ = Math.Min(day, LIMIT_MAX),
+            url_ = client.MakeUrl(cgi, send),
+            send_ = (byte[]?)send?.Clone(),
+            time_ = ClockTime.GetTime(),
+            countMax_ = Math.Min(count, LimitMax),
+            dayMax_ = Math.Min(day, LimitMax),
         };
         lock (client.ExecuteConnectTask_Lock) client.connectTaskList_.Add(task);
     }
@@ -195,7 +195,7 @@ public abstract partial class LumetBase
         {
             Log.Info("A request waits for another time.", e);
             // A closed server uses up no attempt.
-            bool isClosed = GetErrorCode() == MAINTENANCE;
+            bool isClosed = GetErrorCode() == Maintenance;
             if (isClosed) task.count_--;
             if (isClosed || task.IsValid)
                 lock (ExecuteConnectTask_Lock)

@@ -1,17 +1,13 @@
 using System.Globalization;
-using System.Linq;
 using System.Text;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // The server's table of games. Offline everything comes back as it went.
 public abstract partial class LumetBase
 {
-    private const string TABLE = "t_gamedata", SCRIPT = "gamedata.php", DEFAULT_COLUMNS = "friendid,number,v0", NOW = "CURRENT_TIMESTAMP()";
-    private const int COLUMN_NONE = -1, COLUMN_PLAIN = 0, COLUMN_TEXT = 1, COLUMN_DATA = 2, SLOTS = 2;
+    private const string Table = "t_gamedata", Script = "gamedata.php", DefaultColumns = "friendid,number,v0", NOW = "CURRENT_TIMESTAMP()";
+    private const int ColumnNone = -1, ColumnPlain = 0, ColumnText = 1, ColumnData = 2, Slots = 2;
 
     private static readonly string[] operators_ = ["<=>", "<>", "!=", "="];
 
@@ -19,12 +15,12 @@ public abstract partial class LumetBase
     public static int GetColumnType(string? table, string? column)
     {
         column = column?.Trim();
-        if (table == null || column == null) return COLUMN_NONE;
-        if (table != TABLE) return table == "t_user" && column == "name" ? COLUMN_TEXT : COLUMN_NONE;
-        if (column is "country" or "ins_date" or "login" or "upload") return COLUMN_TEXT;
+        if (table == null || column == null) return ColumnNone;
+        if (table != Table) return table == "t_user" && column == "name" ? ColumnText : ColumnNone;
+        if (column is "country" or "ins_date" or "login" or "upload") return ColumnText;
         column = column.Split('_')[0];
-        if (column is "s" or "str" || Is('s')) return COLUMN_TEXT;
-        return column is "d" or "dat" || Is('d') ? COLUMN_DATA : COLUMN_PLAIN;
+        if (column is "s" or "str" || Is('s')) return ColumnText;
+        return column is "d" or "dat" || Is('d') ? ColumnData : ColumnPlain;
 
         bool Is(char kind) => column.StartsWith(kind) && int.TryParse(column.AsSpan(1), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _);
     }
@@ -34,10 +30,10 @@ public abstract partial class LumetBase
         if (value == null) return null;
         switch (GetColumnType(table, name))
         {
-            case COLUMN_DATA:
+            case ColumnData:
                 byte[]? packed = Compressor.Compress(value);
                 return packed != null && packed.Length < value.Length ? [1, .. packed] : [0, .. value];
-            case COLUMN_TEXT:
+            case ColumnText:
                 string text = Encoding.UTF8.GetString(value);
                 return text.Trim() == NOW ? value : Encoding.UTF8.GetBytes("'" + text.Trim().Replace("'", "''") + "'");
             default:
@@ -46,7 +42,7 @@ public abstract partial class LumetBase
     }
 
     public static byte[]? FromDBValue(string? table, string name, byte[]? value) =>
-        GetColumnType(table, name) != COLUMN_DATA || value is not { Length: > 0 } ? value : value[0] == 1 ? Compressor.Expand(value[1..]) : value[1..];
+        GetColumnType(table, name) != ColumnData || value is not { Length: > 0 } ? value : value[0] == 1 ? Compressor.Expand(value[1..]) : value[1..];
 
     public GameDataRecord ConnectGameData(GameDataRecord record) => ConnectGameData(null, record);
     public GameDataRecord ConnectGameData(string? tbname, GameDataRecord record) => ConnectGameData(tbname, [record])[0];
@@ -63,13 +59,12 @@ public abstract partial class LumetBase
         Pack("upd", ordered.Where(record => !record.isInsert_).Select(record => record.Copy(true)));
         Pack("get", ordered.Select(record => record.Copy(false)));
         if (modes.Count == 0) return records;
-        byte[][]? reply = Connect(SCRIPT + MakeQuery("mode", string.Join(',', modes)) + MakeQuery("tbname", tbname), body.ToByteArray(), true, true);
+        byte[][]? reply = Connect(Script + MakeQuery("mode", string.Join(',', modes)) + MakeQuery("tbname", tbname), body.ToByteArray(), true, true);
         if (reply == null) return records;
         GameDataRecord[] answers = Array.ConvertAll(records, record => record.Clone());
         foreach (GameDataRecord answer in answers) answer.exist_ = false;
         foreach (byte[] row in reply)
-            if (row.Length > 0)
-                Take(row, answers);
+            if (row.Length > 0) Take(row, answers);
         return answers;
 
         void Pack(string mode, IEnumerable<GameDataRecord> group)
@@ -93,14 +88,14 @@ public abstract partial class LumetBase
         for (int count = StreamUtil.ReadInt(stream); count > 0; count--)
         {
             string name = StreamUtil.ReadString(stream) ?? "";
-            answer.Acquire(name, FromDBValue(TABLE, name, StreamUtil.Read(stream, true)));
+            answer.Acquire(name, FromDBValue(Table, name, StreamUtil.Read(stream, true)));
         }
     }
 
     public int[] ConnectGameDataNumbers(string? tbname)
     {
         if (OfflineMode) return [];
-        byte[]? reply = Connect(SCRIPT + MakeQuery("mode", "num") + MakeQuery("tbname", tbname));
+        byte[]? reply = Connect(Script + MakeQuery("mode", "num") + MakeQuery("tbname", tbname));
         return reply is { Length: > 0 } ? Array.ConvertAll(StringUtil.Split(Encoding.UTF8.GetString(reply), ","), int.Parse) : [];
     }
 
@@ -118,9 +113,9 @@ public abstract partial class LumetBase
         string? tbname, string? get, string? where, string? order, string? column, long value, long low, long high, string? count, int logic)
     {
         if (OfflineMode) return [];
-        get = CorrectGetGameData(get) ?? DEFAULT_COLUMNS;
+        get = CorrectGetGameData(get) ?? DefaultColumns;
         if (value == GameDataRecord.NO_VALUE && column != null && logic is 1 or 2 && high - low >= 1) value = low + (high - low) / 2;
-        string cgi = SCRIPT + MakeQuery("tbname", tbname) + MakeQuery("mode", "search") + MakeQuery("get", get)
+        string cgi = Script + MakeQuery("tbname", tbname) + MakeQuery("mode", "search") + MakeQuery("get", get)
             + MakeQuery("where", CorrectWhereGameData(where ?? $"pid={Config.PID},is_alive=1,reg_friend=1")) + MakeQuery("order", order);
         if (column != null)
             cgi += MakeQuery("value", value == GameDataRecord.NO_VALUE ? column : column + "," + value) + MakeQuery("low", low.ToString()) + MakeQuery("high", high.ToString());
@@ -147,12 +142,12 @@ public abstract partial class LumetBase
     public GameDataRecord[]?[] ConnectGameDataRanking(string? tbname, string? friendId, string? get, string? where, string? column, string? top, bool self, string? order)
     {
         if (OfflineMode) return [[], []];
-        get = CorrectGetGameData(get) ?? DEFAULT_COLUMNS;
-        byte[][] reply = Connect(SCRIPT + MakeQuery("tbname", tbname) + MakeQuery("mode", "rank") + MakeQuery("friendid", friendId) + MakeQuery("get", get)
+        get = CorrectGetGameData(get) ?? DefaultColumns;
+        byte[][] reply = Connect(Script + MakeQuery("tbname", tbname) + MakeQuery("mode", "rank") + MakeQuery("friendid", friendId) + MakeQuery("get", get)
             + MakeQuery("where", CorrectWhereGameData(where ?? $"pid={Config.PID},is_alive=1")) + MakeQuery("column", column) + MakeQuery("top", top ?? "0")
             + MakeQuery("self", self ? "1" : "0") + MakeQuery("order", order ?? "DESC"), null, true, true) ?? throw new IOException("There's no answer.");
-        if (reply.Length > SLOTS) throw new IOException($"The ranking has {reply.Length} parts.");
-        var slots = new GameDataRecord[]?[SLOTS];
+        if (reply.Length > Slots) throw new IOException($"The ranking has {reply.Length} parts.");
+        var slots = new GameDataRecord[]?[Slots];
         for (int i = 0; i < reply.Length; i++)
         {
             using var stream = new ByteArrayInputStream(reply[i]);
@@ -173,8 +168,8 @@ public abstract partial class LumetBase
         foreach (string sign in operators_)
         {
             int at = term.IndexOf(sign, StringComparison.Ordinal);
-            if (at < 1 || at == term.Length - 1 || GetColumnType(TABLE, term[..at]) != COLUMN_TEXT) continue;
-            return term[..(at + sign.Length)] + Encoding.UTF8.GetString(ToDBValue(TABLE, term[..at], Encoding.UTF8.GetBytes(term[(at + sign.Length)..]))!);
+            if (at < 1 || at == term.Length - 1 || GetColumnType(Table, term[..at]) != ColumnText) continue;
+            return term[..(at + sign.Length)] + Encoding.UTF8.GetString(ToDBValue(Table, term[..at], Encoding.UTF8.GetBytes(term[(at + sign.Length)..]))!);
         }
         return term;
     }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
 using java.util;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.system;
 

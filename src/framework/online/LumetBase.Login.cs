@@ -3,14 +3,13 @@ using System.Text;
 using System.Threading;
 using java.util;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // The login, and the road that all requests take.
 public abstract partial class LumetBase
 {
-    private const int CLOCK_PRECISION = 10, LOGIN_LINES = 5, FOREIGN_VERSION = 100;
+    private const int ClockPrecision = 10, LoginLines = 5, ForeignVersion = 100;
 
     /// <summary>A request object of one thread, without dialogs.</summary>
     public sealed class ConnectObject(LumetBase client) : HttpObject(false), IDisposable
@@ -41,7 +40,7 @@ public abstract partial class LumetBase
     /// <param name="retry">The player hears of it.</param>
     public virtual bool ConnectLogin(bool enforce, bool retry)
     {
-        StartProcess? step = processNow_ >= 0 && processNow_ < processList_.Count && processList_[processNow_].Name == STEP_LOGIN ? processList_[processNow_] : null;
+        StartProcess? step = processNow_ >= 0 && processNow_ < processList_.Count && processList_[processNow_].Name == StepLogin ? processList_[processNow_] : null;
         if (!OfflineMode)
         {
             string[]? reply;
@@ -64,7 +63,7 @@ public abstract partial class LumetBase
             if (step != null) step.TaskIndex = 1;
             TakeLogin(reply!);
             // An offline login says nothing about the server that the player belongs to.
-            if (accountType_ == ACCOUNT_UNKNOWN) accountType_ = IsDevelopment ? ACCOUNT_DEVELOP : ACCOUNT_PUBLIC;
+            if (accountType_ == AccountUnknown) accountType_ = IsDevelopment ? AccountDevelop : AccountPublic;
         }
         login_ = true;
         Save();
@@ -89,12 +88,12 @@ public abstract partial class LumetBase
     private void TakeLogin(string[] lines)
     {
         // Whatever else comes must not make somebody else of the player.
-        if (lines.Length < LOGIN_LINES || !int.TryParse(lines[0], out int latest) || !TryReadTime(lines[1], out long time) || lines[2] == "" || !IsId(lines[2]) || !IsId(lines[3])
+        if (lines.Length < LoginLines || !int.TryParse(lines[0], out int latest) || !TryReadTime(lines[1], out long time) || lines[2] == "" || !IsId(lines[2]) || !IsId(lines[3])
             || !int.TryParse(lines[4], out int package)) throw new IOException("The login was answered with something else.");
         (latestVersion_, userId_, friendId_, pkgId_) = (latest, lines[2], lines[3], package);
         arguments_ = lines.Length > 6 ? StringUtil.Split(lines[6], ",") : [];
         argumentsInt_ = Array.ConvertAll(arguments_, ReadNumber);
-        ClockTime.SetTime(time, CLOCK_PRECISION);
+        ClockTime.SetTime(time, ClockPrecision);
     }
 
     private static int ReadNumber(string text) =>
@@ -122,7 +121,7 @@ public abstract partial class LumetBase
 
     /// <summary>Asks another host, without telling who asks.</summary>
     public static byte[]? SConnect(string host, string? cgi, byte[]? send) =>
-        cgi == null ? null : Http.Connect(MakeUrl(null, FOREIGN_VERSION, "", NormalizeHost(host), cgi, send), send, true);
+        cgi == null ? null : Http.Connect(MakeUrl(null, ForeignVersion, "", NormalizeHost(host), cgi, send), send, true);
 
     protected byte[] HttpConnect(string url, byte[]? send, bool check) => HttpConnect(url, send, check, false)[0];
 

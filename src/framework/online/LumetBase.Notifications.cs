@@ -1,18 +1,17 @@
 using System.Text;
 using lumet.tarn.system.notification.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // Notices that the server pushes to players' phones.
 public abstract partial class LumetBase
 {
-    private const string NOTIFICATION_SCRIPT = "notification.php";
+    private const string NotificationScript = "notification.php";
 
     /// <summary>Where this device gets its notices. It may run while another request ends, so it logs nobody in.</summary>
     public void ConnectNotificationRegist(string gcmId)
     {
-        if (!OfflineMode) HttpConnect(MakeUrl(NOTIFICATION_SCRIPT + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)), null, true);
+        if (!OfflineMode) HttpConnect(MakeUrl(NotificationScript + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)), null, true);
     }
 
     public static void ConnectNotificationSend(string friendId, string text, string? key)
@@ -23,7 +22,7 @@ public abstract partial class LumetBase
             Log.Info("プッシュ通知が無効になっています。LumetBase.SetPushNotification で有効にしてください。");
             return;
         }
-        Connect(NOTIFICATION_SCRIPT + MakeQuery("friendid", GetInstance().friendId_) + MakeQuery("mode", "send") + MakeQuery("to_friendid", friendId) + MakeQuery("key", key),
+        Connect(NotificationScript + MakeQuery("friendid", GetInstance().friendId_) + MakeQuery("mode", "send") + MakeQuery("to_friendid", friendId) + MakeQuery("key", key),
             Encoding.UTF8.GetBytes(text));
     }
 }

@@ -1,13 +1,11 @@
-using java.io;
 using lumet.tarn.system.tapjoy.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // What the client keeps: a record in the system save, and a block in each game.
 public abstract partial class LumetBase
 {
-    private const int SYSTEM_FLAGS = 0xFFFF, RECORD_VERSION = 1;
+    private const int SystemFlags = 0xFFFF, RecordVersion = 1;
 
     /// <summary>Where players earn premium coins outside of the game. Each game asks it what there's to fetch.</summary>
     public static ITapjoy? Tapjoy { get; set; }
@@ -23,7 +21,7 @@ public abstract partial class LumetBase
     {
         if (!init_) return [];
         using var os = new ByteArrayOutputStream();
-        WritePlayer(os, new Player(userId_, friendId_, accountType_, startCount_, flag_ & SYSTEM_FLAGS, lastCoinTime_));
+        WritePlayer(os, new Player(userId_, friendId_, accountType_, startCount_, flag_ & SystemFlags, lastCoinTime_));
         lock (counterLock_)
         {
             WriteCounters(os, accessCounter_);
@@ -43,7 +41,7 @@ public abstract partial class LumetBase
 
     private static void WritePlayer(OutputStream os, Player player)
     {
-        StreamUtil.WriteByte(os, RECORD_VERSION);
+        StreamUtil.WriteByte(os, RecordVersion);
         StreamUtil.WriteString(os, player.UserId);
         StreamUtil.WriteString(os, player.FriendId);
         StreamUtil.WriteByte(os, player.AccountType);
@@ -57,7 +55,7 @@ public abstract partial class LumetBase
     {
         int version = StreamUtil.ReadByte(stream);
         (string user, string friend, int type) = (StreamUtil.ReadString(stream) ?? "", StreamUtil.ReadString(stream) ?? "", StreamUtil.ReadByte(stream));
-        if (!IsId(user) || !IsId(friend) || type is < ACCOUNT_UNKNOWN or > ACCOUNT_PUBLIC) throw new IOException("The record doesn't tell who the player is.");
+        if (!IsId(user) || !IsId(friend) || type is < AccountUnknown or > AccountPublic) throw new IOException("The record doesn't tell who the player is.");
         int starts = StreamUtil.ReadInt(stream);
         StreamUtil.ReadLong(stream);
         return new Player(user, friend, type, starts, StreamUtil.ReadInt(stream), version > 0 ? StreamUtil.ReadLong(stream) : lastCoinTime_);
@@ -118,7 +116,7 @@ public abstract partial class LumetBase
 
     public void NewGame(bool take)
     {
-        flag_ &= SYSTEM_FLAGS;
+        flag_ &= SystemFlags;
         OnNewGame(take);
         Tapjoy?.CallBalance();
         SetGameState(true);
@@ -129,7 +127,7 @@ public abstract partial class LumetBase
         if (data is { Length: > 0 })
         {
             using var stream = new ByteArrayInputStream(data);
-            flag_ = StreamUtil.ReadInt(stream) | (flag_ & SYSTEM_FLAGS);
+            flag_ = StreamUtil.ReadInt(stream) | (flag_ & SystemFlags);
             OnLoadGame(stream);
         }
         Tapjoy?.CallBalance();
@@ -142,7 +140,7 @@ public abstract partial class LumetBase
         using var rest = new ByteArrayOutputStream();
         // It may set flags.
         OnWriteGame(rest);
-        StreamUtil.WriteInt(stream, flag_ & ~SYSTEM_FLAGS);
+        StreamUtil.WriteInt(stream, flag_ & ~SystemFlags);
         StreamUtil.Write(stream, rest.ToByteArray());
         return stream.ToByteArray();
     }

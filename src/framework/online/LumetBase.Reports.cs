@@ -1,15 +1,12 @@
-using java.io;
 using java.util;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // What the servers hear of premium coins and accounts.
 public abstract partial class LumetBase
 {
-    private const long PIECE = 1_000_000_000;
-    private const int SUM_MAX = 999_999_999;
+    private const long Piece = 1_000_000_000;
+    private const int SumMax = 999_999_999;
 
     private static long lastCoinTime_;
 
@@ -24,7 +21,7 @@ public abstract partial class LumetBase
     /// <param name="async">It may wait.</param>
     public void SendCoinLog(long[][] log, bool async)
     {
-        TimeZoneInfo tokyo = TimeZoneInfo.CreateCustomTimeZone("JST", TimeSpan.FromHours(9), null, null);
+        var tokyo = TimeZoneInfo.CreateCustomTimeZone("JST", TimeSpan.FromHours(9), null, null);
         List<CoinDay> days = [];
         long latest = lastCoinTime_;
         foreach (long[] entry in log)
@@ -34,10 +31,10 @@ public abstract partial class LumetBase
             if (time <= lastCoinTime_) continue;
             DateTimeOffset day = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(time), tokyo);
             int key = day.Year * 10000 + day.Month * 100 + day.Day;
-            for (; change != 0; change -= Math.Clamp(change, -PIECE, PIECE))
+            for (; change != 0; change -= Math.Clamp(change, -Piece, Piece))
             {
-                long piece = Math.Clamp(change, -PIECE, PIECE), gained = Math.Max(piece, 0), spent = Math.Max(-piece, 0);
-                if (days is not [.., var last] || last.Key != key || last.Gained + gained > SUM_MAX || last.Spent + spent > SUM_MAX) days.Add(last = new CoinDay(time, key));
+                long piece = Math.Clamp(change, -Piece, Piece), gained = Math.Max(piece, 0), spent = Math.Max(-piece, 0);
+                if (days is not [.., var last] || last.Key != key || last.Gained + gained > SumMax || last.Spent + spent > SumMax) days.Add(last = new CoinDay(time, key));
                 last.Gained += gained;
                 last.Spent += spent;
             }

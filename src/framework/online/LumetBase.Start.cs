@@ -1,12 +1,11 @@
 using lumet.tarn.analytics;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // The start, step by step, on a thread of its own.
 public abstract partial class LumetBase
 {
-    private const string STEP_LOGIN = "login", STEP_APPLIST = "applist", STEP_START = "start", STEP_END = "end";
+    private const string StepLogin = "login", StepApplist = "applist", StepStart = "start", StepEnd = "end";
 
     public sealed class StartProcess(string name, int taskCount, int weight)
     {
@@ -25,11 +24,11 @@ public abstract partial class LumetBase
     private void MakeProcessList()
     {
         Array.Clear(prgStart_);
-        (processNow_, processList_) = (0, [new(STEP_LOGIN, 2), new(STEP_APPLIST, 1), new(STEP_START, 1)]);
+        (processNow_, processList_) = (0, [new(StepLogin, 2), new(StepApplist, 1), new(StepStart, 1)]);
         int count = processList_.Count;
         OnInit();
         processProgressOn_ = processList_.Count != count;
-        AddStartProcess(STEP_END);
+        AddStartProcess(StepEnd);
     }
 
     protected void AddStartProcess(string name) => AddStartProcess(name, 1, 1);
@@ -74,7 +73,7 @@ public abstract partial class LumetBase
     {
         switch (step)
         {
-            case STEP_LOGIN:
+            case StepLogin:
                 try
                 {
                     ConnectLogin(false, networkLevel_ == NETLEVEL_MIDDLE && !CanReachServer);
@@ -86,14 +85,14 @@ public abstract partial class LumetBase
                 }
                 SetSystemStartProgress(50);
                 break;
-            case STEP_APPLIST:
+            case StepApplist:
                 UpdateAppList();
                 SetSystemStartProgress(100);
                 break;
-            case STEP_START:
+            case StepStart:
                 OnStart();
                 break;
-            case STEP_END:
+            case StepEnd:
                 prgStart_[1] = 100;
                 start_ = true;
                 AnalyticsTracker.DispatchPageView();

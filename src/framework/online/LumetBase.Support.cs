@@ -2,18 +2,15 @@ using System.Globalization;
 using System.Text;
 using java.net;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // Reports to the support, and data that it leaves for a player.
 public abstract partial class LumetBase
 {
-    private const int SUPPORT_PART = 1048576, NO_DATA = -200;
-    private const string TASK_INFO = "info", TASK_SAVE = "save";
+    private const int SupportPart = 1048576, NO_DATA = -200;
+    private const string TaskInfo = "info", TaskSave = "save";
 
     /// <summary>One part of an upload: the report's text, or a slice of the data.</summary>
     public readonly record struct SpTask(string File, byte[] Data, int Position);
@@ -34,9 +31,9 @@ public abstract partial class LumetBase
         if (!string.IsNullOrEmpty(infomation)) text.Append(infomation).Append(infomation.EndsWith('\n') ? "" : "\n");
         if (error != null) text.Append("error=").Append(DescribeError(error));
 
-        List<SpTask> tasks = [new(TASK_INFO, Encoding.UTF8.GetBytes(text.ToString()), 0)];
-        for (int at = 0; at < data?.Length; at += SUPPORT_PART)
-            tasks.Add(new SpTask(TASK_SAVE, data[at..Math.Min(at + SUPPORT_PART, data.Length)], at / SUPPORT_PART));
+        List<SpTask> tasks = [new(TaskInfo, Encoding.UTF8.GetBytes(text.ToString()), 0)];
+        for (int at = 0; at < data?.Length; at += SupportPart)
+            tasks.Add(new SpTask(TaskSave, data[at..Math.Min(at + SupportPart, data.Length)], at / SupportPart));
         return [.. tasks];
     }
 
@@ -89,7 +86,7 @@ public abstract partial class LumetBase
         var data = new MemoryStream();
         while (data.Length < total)
         {
-            byte[] part = Http.Connect($"{script}&pos={data.Length}&len={Math.Min(SUPPORT_PART, total - (int)data.Length)}", null, false);
+            byte[] part = Http.Connect($"{script}&pos={data.Length}&len={Math.Min(SupportPart, total - (int)data.Length)}", null, false);
             if (part.Length == 0 || IsRefusal(part, out _, out _)) throw new IOException();
             data.Write(part);
             progress.Value = (int)(data.Length * 100 / total);

@@ -1,14 +1,12 @@
 using System.Text;
 using java.lang;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // Time, versions, and playing without a server.
 public abstract partial class LumetBase
 {
-    private const string OFFLINE_VERSION = "100";
+    private const string OfflineVersion = "100";
 
     private string netUserId_ = "";
 
@@ -29,13 +27,13 @@ public abstract partial class LumetBase
     {
         if (OfflineMode) return;
         if (!TryReadTime(CgiTime(), out long time)) throw new IOException("The server doesn't tell the time.");
-        ClockTime.SetTime(time, CLOCK_PRECISION);
+        ClockTime.SetTime(time, ClockPrecision);
     }
 
     /// <summary>In milliseconds. A time of this century: with others neither days nor requests can be dated.</summary>
     private static bool TryReadTime(string text, out long time) => long.TryParse(text, out time) && time is > 1_000_000_000_000 and < 4_102_444_800_000;
 
-    public string CgiVersion() => OfflineMode ? OFFLINE_VERSION : Ask("version.php");
+    public string CgiVersion() => OfflineMode ? OfflineVersion : Ask("version.php");
 
     public void ConnectVersion() => latestVersion_ = int.Parse(CgiVersion());
 

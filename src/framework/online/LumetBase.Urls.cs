@@ -1,15 +1,13 @@
 using System.Text;
 using System.Text.RegularExpressions;
 using java.net;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
 // Addresses of requests. The query is scrambled, with checksums, so that the server knows a whole one.
 public abstract partial class LumetBase
 {
-    private const int LOG_LEVEL = 222;
+    private const int LogLevel = 222;
 
     [GeneratedRegex("/gm[0-9]+/cgi/")]
     private static partial Regex ProductPath { get; }
@@ -66,7 +64,7 @@ public abstract partial class LumetBase
             tail = "_1=" + URLEncoder.Encode(text) + "&_2=" + MD5.GetValue(Encoding.UTF8.GetBytes(text));
         }
         if (send != null) tail += "&_3=" + MD5.GetValue(send);
-        int level = client?.cgiLogLevel_.GetValueOrDefault(script, LOG_LEVEL) ?? LOG_LEVEL;
+        int level = client?.cgiLogLevel_.GetValueOrDefault(script, LogLevel) ?? LogLevel;
         tail += "&hl=" + (Language.Japanese() ? "ja" : "en") + "&log=" + level + "&pkg=" + GetPackageName();
         return url + "?" + tail.TrimStart('&');
 

@@ -1,9 +1,6 @@
 using System.Globalization;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system.notification.ui;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system;
 
@@ -17,8 +14,8 @@ public abstract partial class LumetBase
     public const string PREF_RESET = "_zq_reset";
 
     /// <summary>Which server the player's number belongs to.</summary>
-    private const int ACCOUNT_UNKNOWN = -1, ACCOUNT_DEVELOP = 0, ACCOUNT_PUBLIC = 1;
-    private const int SAVE_NONE = 0, SAVE_SYSTEM = 1, SAVE_ALL = 2;
+    private const int AccountUnknown = -1, AccountDevelop = 0, AccountPublic = 1;
+    private const int SaveNone = 0, SaveSystem = 1, SAVE_ALL = 2;
 
     /// <summary>Stands in until the game has its own client.</summary>
     private sealed class LumetDummy : LumetBase
@@ -29,12 +26,12 @@ public abstract partial class LumetBase
 
     private static LumetBase? instance_, dummy_;
 
-    private int reserveSave = SAVE_NONE;
+    private int reserveSave = SaveNone;
     /// <summary>Whether a reserved save may run.</summary>
     public bool reserveSaveEnable = true;
 
     private string host_ = "", pubHost_ = "", publicHost_ = "", developHost_ = "", userId_ = "", friendId_ = "";
-    private int appliVersion_, latestVersion_, pkgId_ = -1, networkLevel_, startCount_, accountType_ = ACCOUNT_UNKNOWN;
+    private int appliVersion_, latestVersion_, pkgId_ = -1, networkLevel_, startCount_, accountType_ = AccountUnknown;
     private volatile bool login_, init_, start_;
     /// <summary>The lower half belongs to the device, the upper one to the game.</summary>
     private int flag_;
@@ -80,13 +77,13 @@ public abstract partial class LumetBase
         bool isReset = PlayerPrefs.GetInt(PREF_RESET, 0) == 1;
         pubHost_ = pubHost;
         Finish();
-        (appliVersion_, networkLevel_, publicHost_, developHost_, accountType_) = (ver, networkLevel, pubHost, devHost, ACCOUNT_UNKNOWN);
+        (appliVersion_, networkLevel_, publicHost_, developHost_, accountType_) = (ver, networkLevel, pubHost, devHost, AccountUnknown);
         ClearCounters();
         MakeProcessList();
         LoadAppList();
         Load(isReset ? null : data);
 
-        bool develops = accountType_ == ACCOUNT_DEVELOP || accountType_ == ACCOUNT_UNKNOWN && IsDevelopment;
+        bool develops = accountType_ == AccountDevelop || accountType_ == AccountUnknown && IsDevelopment;
         COMMON_SERVER = develops ? COM_DEV : COM_PUB;
         if (!OfflineMode) TellServer();
         host_ = NormalizeHost(develops ? devHost : pubHost);
@@ -104,9 +101,9 @@ public abstract partial class LumetBase
     /// <summary>Developers hear that their number belongs to the other server.</summary>
     private void TellServer()
     {
-        if (accountType_ == ACCOUNT_UNKNOWN || accountType_ == ACCOUNT_DEVELOP == IsDevelopment) return;
+        if (accountType_ == AccountUnknown || accountType_ == AccountDevelop == IsDevelopment) return;
         var dialog = new Dialog(Dialog.DIALOG_INFO, "ﾒｯｾｰｼﾞ");
-        dialog.SetText(accountType_ == ACCOUNT_DEVELOP
+        dialog.SetText(accountType_ == AccountDevelop
             ? "開発サーバーのユーザーIDです。\n開発サーバーへ接続します。"
             : "本番サーバーのユーザーIDです。\n本番サーバーへ接続します。");
         dialog.Show();
@@ -143,7 +140,7 @@ public abstract partial class LumetBase
         if (!wasInit) return;
         init_ = start_ = login_ = false;
         (userId_, friendId_, flag_, netUserId_) = (userId, "", 0, "");
-        IApplication? app = IApplication.GetCurrentApp();
+        var app = IApplication.GetCurrentApp();
         app?.RunOnUiThread(() => Init(appliVersion_, developHost_, publicHost_, null, networkLevel_), true);
         if (app?.IsTermination() == true) return;
         Start();
@@ -194,6 +191,6 @@ public abstract partial class LumetBase
 
     public bool IsGamePlaying() => isPlaying_;
 
-    public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SAVE_ALL : SAVE_SYSTEM);
+    public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SAVE_ALL : SaveSystem);
     public void SetReserveSaveEnable(bool enable) => reserveSaveEnable = enable;
 }

@@ -1,5 +1,4 @@
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -23,7 +22,7 @@ public static class GraphicsFont
             renderData_.Remove(file);
         }
         if (Storage.Read(Storage.MEDIA_RESOURCE, false, GetFolder() + "/" + file + ".png") is not { } data) return null;
-        Image image = Image.Load(data, Image.DEFAULT_FORMAT, Image.DEFAULT_FILTER);
+        var image = Image.Load(data, Image.DEFAULT_FORMAT, Image.DEFAULT_FILTER);
         renderData_[file] = (language, image);
         return image;
     }

@@ -1,5 +1,4 @@
 using System.Text;
-using java.io;
 
 namespace lumet.tarn.util;
 

@@ -1,5 +1,3 @@
-using System.Linq;
-
 namespace data;
 
 public sealed partial class Data

@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>
@@ -28,8 +25,7 @@ public sealed partial class Data
     /// <summary>The tables in the order of loading, for the tools that build them.</summary>
     public static IEnumerable<(DataTypes Type, Type RowType)> EnumerateTables()
     {
-        foreach (Table table in tables_)
-            yield return (table.Type, table.RowType);
+        foreach (Table table in tables_) yield return (table.Type, table.RowType);
     }
 
     /// <summary>The table of a row class.</summary>
@@ -65,11 +61,9 @@ public sealed partial class Data
     public T[] AdjustData<T>(T[] rows) where T : BaseData
     {
         int last = 0;
-        foreach (T row in rows)
-            last = Math.Max(last, row.id);
+        foreach (T row in rows) last = Math.Max(last, row.id);
         var table = new T[last + 1];
-        foreach (T row in rows)
-            table[row.id] = row;
+        foreach (T row in rows) table[row.id] = row;
         return table;
     }
 
@@ -80,11 +74,9 @@ public sealed partial class Data
     public void InitAllData()
     {
         foreach (Table table in tables_)
-            foreach (BaseData? row in table.Rows!)
-                row?.OnCreate();
+            foreach (BaseData? row in table.Rows!) row?.OnCreate();
         foreach (Table table in tables_)
-            foreach (BaseData? row in table.Rows!)
-                row?.NewGame();
+            foreach (BaseData? row in table.Rows!) row?.NewGame();
     }
 
     /// <summary>Puts rows into a table, for tests.</summary>
@@ -122,8 +114,7 @@ public sealed partial class Data
             if (lines == null)
                 throw new TableException(File, "the file is missing.", new ArgumentNullException(nameof(lines)));
             var loaded = new T[lines.Length];
-            for (int i = 0; i < lines.Length; i++)
-                loaded[i] = LoadRow(lines[i], i + 1);
+            for (int i = 0; i < lines.Length; i++) loaded[i] = LoadRow(lines[i], i + 1);
             rows = instance_.AdjustData(loaded);
         }
 

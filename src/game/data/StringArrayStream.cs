@@ -1,5 +1,4 @@
 using java.lang;
-using lumet.tarn.util;
 
 namespace ext.util;
 
@@ -81,8 +80,7 @@ public class StringArrayStream
         if (count > stream_.Length - pos_)
             throw new IndexOutOfRangeException($"An array of {count} elements, but only {stream_.Length - pos_} fields are left.");
         var elements = new T[count];
-        for (int i = 0; i < count; i++)
-            elements[i] = read();
+        for (int i = 0; i < count; i++) elements[i] = read();
         return elements;
     }
 }

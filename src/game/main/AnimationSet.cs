@@ -1,10 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace main;
 
 /// <summary>Which sprite a resident or monster shows for what it does. A sprite's four directions follow its first.</summary>
@@ -58,12 +51,12 @@ public static class AnimationSet
     public const int BEHAVIOR_FISHING_CAUGHT = 41;
     public const int BEHAVIOR_FISHING_DRAW = 42;
 
-    private const int SEB_DASH = 196, SEB_TIRED_WAIT = 192, SEB_TIRED_WALK = 104, SEB_RIDE = 60, SEB_RIDE_LOADED = 112;
+    private const int SebDash = 196, SebTiredWait = 192, SebTiredWalk = 104, SebRide = 60, SebRideLoaded = 112;
     private const int DIRECTIONS = 4;
-    private const int TIRED_PERCENT = 20;
-    private const int NO_VEHICLE = -2;
+    private const int TiredPercent = 20;
+    private const int NoVehicle = -2;
     /// <summary>The eyes of prisoners and of the worn-out.</summary>
-    private const int WEARY_EYES = 6;
+    private const int WearyEyes = 6;
 
     /// <summary>The first sprite of each behaviour, by type.</summary>
     public static readonly int[][] ANIMATION_SET =
@@ -148,26 +141,26 @@ public static class AnimationSet
     {
         HumanComponent human = entity.human;
         int[] imgs = human.imgIds;
-        if (behavior is BEHAVIOR_EQUIP_WAIT or BEHAVIOR_EQUIP_WALK && Param.GetRate(entity, Param.HP) <= TIRED_PERCENT)
+        if (behavior is BEHAVIOR_EQUIP_WAIT or BEHAVIOR_EQUIP_WALK && Param.GetRate(entity, Param.HP) <= TiredPercent)
             behavior = behavior == BEHAVIOR_EQUIP_WAIT ? BEHAVIOR_TIRED_WAIT : BEHAVIOR_TIRED_WALK;
         else if (behavior is BEHAVIOR_WALK or BEHAVIOR_EQUIP_WALK && human.Check(HumanComponent.FLAG_DASH | HumanComponent.FLAG_DASH_ALWAYS))
-            (behavior, sebId) = (BEHAVIOR_EQUIP_DASH, SEB_DASH);
+            (behavior, sebId) = (BEHAVIOR_EQUIP_DASH, SebDash);
 
         if (IsWalk(behavior) && AISystem.IsOnVehicle(entity)) (behavior, sebId) = Mount(entity, behavior);
         else if (behavior is BEHAVIOR_TIRED_WAIT or BEHAVIOR_TIRED_WALK)
         {
             imgs[HumanComponent.IMG_GADGET] = 3;
             imgs[HumanComponent.IMG_BODY] = 0;
-            imgs[HumanComponent.IMG_EYE] = WEARY_EYES;
-            sebId = behavior == BEHAVIOR_TIRED_WAIT ? SEB_TIRED_WAIT : SEB_TIRED_WALK;
+            imgs[HumanComponent.IMG_EYE] = WearyEyes;
+            sebId = behavior == BEHAVIOR_TIRED_WAIT ? SebTiredWait : SebTiredWalk;
         }
         else
         {
             imgs[HumanComponent.IMG_BODY] = behavior switch { BEHAVIOR_EQUIP_POW => 1, BEHAVIOR_BATH => 4, _ => human.job.imgBodys[human.gender] };
-            imgs[HumanComponent.IMG_EYE] = human.Check(HumanComponent.FLAG_POW) ? WEARY_EYES : -1;
+            imgs[HumanComponent.IMG_EYE] = human.Check(HumanComponent.FLAG_POW) ? WearyEyes : -1;
         }
 
-        if (!IsWithVehicle(behavior)) imgs[HumanComponent.IMG_VEHICLE] = NO_VEHICLE;
+        if (!IsWithVehicle(behavior)) imgs[HumanComponent.IMG_VEHICLE] = NoVehicle;
         switch (behavior)
         {
             case BEHAVIOR_EQUIP_LOOKOUT_SLEEP:
@@ -206,7 +199,7 @@ public static class AnimationSet
         VehicleData? vehicle = (uint)id < (uint)Data.vehicleData.Length ? Data.vehicleData[id] : null;
         entity.human.imgIds[HumanComponent.IMG_VEHICLE] = vehicle?.img ?? 0;
         return isLoaded
-            ? (BEHAVIOR_HORSE_WALK_LOAD, vehicle?.sebLoad ?? SEB_RIDE_LOADED)
-            : (BEHAVIOR_HORSE_WALK, vehicle?.seb ?? SEB_RIDE);
+            ? (BEHAVIOR_HORSE_WALK_LOAD, vehicle?.sebLoad ?? SebRideLoaded)
+            : (BEHAVIOR_HORSE_WALK, vehicle?.seb ?? SebRide);
     }
 }

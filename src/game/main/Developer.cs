@@ -1,16 +1,12 @@
-using System.Linq;
-using ecs;
-using lumet.common.cfg;
-
 namespace main;
 
 /// <summary>What the command line turns on for developers: their buttons, the log, and pictures over the map of what goes on inside.</summary>
 public static class Developer
 {
-    private const string DEBUG = "debug", PREFIX = "DEBUG_DISP_";
+    private const string DEBUG = "debug", Prefix = "DEBUG_DISP_";
 
     private static readonly Dictionary<string, int> overlays_ = typeof(DebugVisualizeSystem).GetFields()
-        .Where(field => field.Name.StartsWith(PREFIX)).ToDictionary(field => field.Name[PREFIX.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
+        .Where(field => field.Name.StartsWith(Prefix)).ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
 
     public static bool IsOn { get; private set; }
 

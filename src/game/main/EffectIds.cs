@@ -8,14 +8,14 @@ public static class EffectIds
         ATTACK_HIT_03 = 18, SWEAT = 19, FIRE_HIT = 20, ICE_HIT = 21, THUNDER_HIT = 22, GROUND_DIG = 23, TORCH_FLAME = 24, GRASS_MOW = 25,
         EXPLOSION = 26, KIRAKIRA = 32, LEVEL_UP = 33, GET_COIN = 35, WATER_SPLASH = 39, DESTROY = 40, MONSTER_AURA = 45;
 
-    private const int COUNT = 48;
+    private const int Count = 48;
 
     /// <summary>Most effects are pictures that the sprite 0 shows one after another.</summary>
     public static readonly int[] SebIds = MakeSebIds();
 
     private static int[] MakeSebIds()
     {
-        int[] ids = new int[COUNT];
+        int[] ids = new int[Count];
         foreach (int own in (int[])[PIYOPIYO, SWEAT, TORCH_FLAME, GET_COIN]) ids[own] = own;
         return ids;
     }

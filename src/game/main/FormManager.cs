@@ -1,17 +1,14 @@
 using java.lang;
 using java.util;
 using lumet.host;
-using lumet.common.cfg;
 using lumet.tarn.form;
-using lumet.tarn.ui;
-using main;
 
 namespace form;
 
 /// <summary>The game's stack of screens, with a second one for menus that wait while the player works on the map.</summary>
 public sealed class FormManager : FormManagerBase
 {
-    private const int FPS = 20;
+    private const int Fps = 20;
 
     private static FormManager? instance_;
 
@@ -19,7 +16,7 @@ public sealed class FormManager : FormManagerBase
     private long startTime_;
     private int lastTopFormId_ = -1;
 
-    private FormManager() => tagFps_ = FPS;
+    private FormManager() => tagFps_ = Fps;
 
     public static new FormManager GetInstance() => instance_ ??= new FormManager();
 
@@ -87,8 +84,7 @@ public sealed class FormManager : FormManagerBase
     public SubForm? GetSubForm(int type)
     {
         foreach (FormBase form in formStack_)
-            if (form is SubForm menu && menu.type_ == type)
-                return menu;
+            if (form is SubForm menu && menu.type_ == type) return menu;
         return null;
     }
 
@@ -102,16 +98,14 @@ public sealed class FormManager : FormManagerBase
     public bool ExistsFormInFront(FormBase form, Predicate<FormBase> predicate)
     {
         for (int i = GetFormIndex(form) + 1; i < GetFormsNum(); i++)
-            if (IsSeen(GetForm(i), predicate))
-                return true;
+            if (IsSeen(GetForm(i), predicate)) return true;
         return false;
     }
 
     public bool ExistsFormInBack(FormBase form, Predicate<FormBase> predicate)
     {
         for (int i = 0; i < GetFormIndex(form); i++)
-            if (IsSeen(GetForm(i), predicate))
-                return true;
+            if (IsSeen(GetForm(i), predicate)) return true;
         return false;
     }
 

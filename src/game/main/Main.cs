@@ -1,22 +1,18 @@
 using analytics;
-using form;
 using global::system.form;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace main;
 
 /// <summary>The game as the framework runs it: 20 updates a second, and what happens when one of them fails.</summary>
 public sealed partial class Main : IApplication
 {
-    private const int FPS = 20, FPS_UNLIMITED = 120, FPS_FAST = 400, FPS_SLOW = 2;
-    private const int VIEWPORT_WIDTH = 240, VIEWPORT_HEIGHT = 320;
-    private const int JINGLE_WAIT = 20;
-    private const int VOLUME_STEP = 51;
+    private const int Fps = 20, FPS_UNLIMITED = 120, FpsFast = 400, FpsSlow = 2;
+    private const int ViewportWidth = 240, ViewportHeight = 320;
+    private const int JingleWait = 20;
+    private const int VolumeStep = 51;
 
     private static SoundBase? jingle_;
     private static int jingleWait_;
@@ -32,8 +28,8 @@ public sealed partial class Main : IApplication
         base.OnCreate();
         Developer.Apply();
         AppPlugin.Init(Language.Get(), Config.PRINT);
-        SetViewport(VIEWPORT_WIDTH, VIEWPORT_HEIGHT);
-        AppData state = AppData.GetInstance();
+        SetViewport(ViewportWidth, ViewportHeight);
+        var state = AppData.GetInstance();
         state.Init();
         Canvas.GetInstance().SetBackground(0);
         FormManager.GetInstance().ChangeCurrentForm(state.frmBoot_!, false);
@@ -41,16 +37,16 @@ public sealed partial class Main : IApplication
 
     protected override void OnUpdate()
     {
-        FormManager forms = FormManager.GetInstance();
-        Canvas canvas = Canvas.GetInstance();
-        forms.tagFps = FPS;
+        var forms = FormManager.GetInstance();
+        var canvas = Canvas.GetInstance();
+        forms.tagFps = Fps;
         try
         {
             forms.Execute();
             UpdateSilence();
             if (Config.FPS_UNLIMITED) forms.tagFps = FPS_UNLIMITED;
-            if (Config.DEBUG_FAST && canvas.CheckKeyState(Canvas.KEY_4)) forms.tagFps = FPS_FAST;
-            if (Config.DEBUG_SLOW && canvas.CheckKeyState(Canvas.KEY_ASTERISK)) forms.tagFps = FPS_SLOW;
+            if (Config.DEBUG_FAST && canvas.CheckKeyState(Canvas.KEY_4)) forms.tagFps = FpsFast;
+            if (Config.DEBUG_SLOW && canvas.CheckKeyState(Canvas.KEY_ASTERISK)) forms.tagFps = FpsSlow;
         }
         catch (Exception e)
         {
@@ -79,7 +75,7 @@ public sealed partial class Main : IApplication
     /// <summary>Time has gone by: the clock is set anew.</summary>
     protected override void OnResume()
     {
-        FormManager forms = FormManager.GetInstance();
+        var forms = FormManager.GetInstance();
         if (forms.GetTopForm() is not { } top || top.GetId() == AppData.FORMID_BOOT) return;
         forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME, true, null, -1));
     }
@@ -106,12 +102,12 @@ public sealed partial class Main : IApplication
         jingle_ = sound;
         jingleWait_ = wait;
         int level = AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL];
-        SoundPlayer.GetInstance().SetVolume(SoundPlayer.TYPE_BGM, sound != null ? 0 : level * VOLUME_STEP);
+        SoundPlayer.GetInstance().SetVolume(SoundPlayer.TYPE_BGM, sound != null ? 0 : level * VolumeStep);
     }
 
     private static void UpdateSilence()
     {
-        if (jingle_?.GetState() is SoundBase.PAUSED or SoundBase.NO_DATA && jingleWait_-- <= 0) SetJingle(null, JINGLE_WAIT);
+        if (jingle_?.GetState() is SoundBase.PAUSED or SoundBase.NO_DATA && jingleWait_-- <= 0) SetJingle(null, JingleWait);
     }
 
     // Failures
@@ -120,7 +116,7 @@ public sealed partial class Main : IApplication
     private void ReportFailure(Exception e)
     {
         Log.Error(e);
-        FormManager forms = FormManager.GetInstance();
+        var forms = FormManager.GetInstance();
         string stack = "";
         foreach (FormBase form in forms.EnumerateForms()) stack += form + "\n";
         AppData.GetInstance().AddErrorLog(e + ":" + stack);

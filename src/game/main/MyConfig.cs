@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-
 namespace cfg;
 
 /// <summary>The settings of this edition. The framework copies those that it knows when the game starts.</summary>

@@ -1,19 +1,13 @@
-using ecs;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Controls that read and write the player's settings. A control's value carries its type in the upper half.
 public partial class MyFormBase
 {
-    private const int SE_SAMPLE = 13;
-    private const int VOLUME_STEP = 51;
-    private const int ZOOM_OUT = 20;
-    private const int RECOLOUR_FRAMES = 20;
-    private const int KIND = ~0xFFFF;
+    private const int SeSample = 13;
+    private const int VolumeStep = 51;
+    private const int ZoomOut = 20;
+    private const int RecolourFrames = 20;
+    private const int Kind = ~0xFFFF;
 
     public static int Tv(int type, int value) => type | (value & 0xFFFF);
 
@@ -49,7 +43,7 @@ public partial class MyFormBase
 
     public override int GetTouchValue(int type, int index)
     {
-        type &= KIND;
+        type &= Kind;
         // The player also switches it with a key.
         if (type == GameView.VALUE_SCREEN) return apdat_.ReadScreenMode();
         if (FindSetting(type) is { } setting) return setting.Ints[setting.Index];
@@ -59,7 +53,7 @@ public partial class MyFormBase
 
     public override void SetTouchValue(int type, int value)
     {
-        type &= KIND;
+        type &= Kind;
         if (type == GameView.VALUE_KEY) canvas_.KeyClick(1 << value);
         else if (type == GameView.VALUE_ORIENTATION && Config.ADMOB_ENABLE) return;
         else if (FindSetting(type) is { } setting)
@@ -85,7 +79,7 @@ public partial class MyFormBase
                 break;
             case GameView.VALUE_SE_VOLUME when isChanged:
                 SetVolume(SoundPlayer.TYPE_SE, value);
-                apdat_.PlaySe(SE_SAMPLE);
+                apdat_.PlaySe(SeSample);
                 break;
             case GameView.VALUE_ORIENTATION:
                 app_.SetOrientation(value == -1 ? -1 : app_.GetOrientation());
@@ -99,14 +93,14 @@ public partial class MyFormBase
                 map.UpdateStaticRender();
                 break;
             case GameView.VALUE_DRAW_NIGHT:
-                Worlds.Instance.Main.GetSystem<MapChipColorSystem>().ChangeDrawNight(value, RECOLOUR_FRAMES);
+                Worlds.Instance.Main.GetSystem<MapChipColorSystem>().ChangeDrawNight(value, RecolourFrames);
                 formMan_.DrawAllForms();
                 break;
             case GameView.VALUE_SCREEN:
                 apdat_.ApplyScreenMode();
                 break;
             case GameView.VALUE_ZOOM_OUT:
-                map.SetZoomOutScale(value == 0 ? ZOOM_OUT : 0);
+                map.SetZoomOutScale(value == 0 ? ZoomOut : 0);
                 Redraw(map);
                 break;
         }
@@ -136,8 +130,8 @@ public partial class MyFormBase
     /// <summary>A level from 0, which is silence, to 5.</summary>
     internal static void SetVolume(int channel, int level)
     {
-        SoundPlayer player = SoundPlayer.GetInstance();
-        player.SetVolume(channel, level * VOLUME_STEP);
+        var player = SoundPlayer.GetInstance();
+        player.SetVolume(channel, level * VolumeStep);
         player.SetMute(channel, level == 0);
         player.ReflectVolumeAndMute();
     }

@@ -1,14 +1,10 @@
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace form;
 
 // Languages, translations, numbers and money.
 public partial class MyFormBase
 {
-    private const int SMALLEST_FONT = 2;
-    private const int FONT_CENTRE = 13;
+    private const int SmallestFont = 2;
+    private const int FontCentre = 13;
 
     public static bool Jp() => Language.Japanese();
     public static bool En() => Language.GetLanguageCode() == "en-US";
@@ -36,16 +32,16 @@ public partial class MyFormBase
         string x = "";
         if (format != null)
         {
-            TextFormat own = TextFormat.Create(format);
+            var own = TextFormat.Create(format);
             if (g.StringWidth(own, text) <= width) return own;
             if (own.GetFont() > 0) size = own.GetFont() - 1;
             x = format.Split(',') is [_, var second, ..] ? second : "";
         }
-        if (size < SMALLEST_FONT) return null;
+        if (size < SmallestFont) return null;
         while (true)
         {
-            TextFormat smaller = TextFormat.Create($"{size},{x},+{(FONT_CENTRE - size) / 2}");
-            if (size == SMALLEST_FONT || g.StringWidth(smaller, text) <= width) return smaller;
+            var smaller = TextFormat.Create($"{size},{x},+{(FontCentre - size) / 2}");
+            if (size == SmallestFont || g.StringWidth(smaller, text) <= width) return smaller;
             size--;
         }
     }

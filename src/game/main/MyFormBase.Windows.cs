@@ -1,9 +1,3 @@
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Window frames with their content, and the touch areas of what's drawn in them.
@@ -29,7 +23,7 @@ public partial class MyFormBase
     public const int WNDRET_BOX_HEIGHT = 11;
     public const int WNDRET_BOX_END = 12;
 
-    private const int CENTRE = 120;
+    private const int Centre = 120;
 
     private static readonly int[] touchArea_ = new int[4], touchCommand = new int[3];
 
@@ -61,8 +55,8 @@ public partial class MyFormBase
         if (formMan_.GetTopForm() == this) arwFrame_ = (arwFrame_ + 1) % int.MaxValue;
 
         int[] r = drawWindow_tmp;
-        r[WNDRET_TOP] = gTop + TITLE_HEIGHT - height / 2 + CENTRE;
-        r[WNDRET_LEFT] = CENTRE - width / 2;
+        r[WNDRET_TOP] = gTop + TITLE_HEIGHT - height / 2 + Centre;
+        r[WNDRET_LEFT] = Centre - width / 2;
         r[WNDRET_RIGHT] = r[WNDRET_LEFT] + width;
         r[WNDRET_BOTTOM] = r[WNDRET_TOP] + height - TITLE_HEIGHT;
         r[WNDRET_WIDTH] = r[WNDRET_RIGHT] - r[WNDRET_LEFT] + 1;

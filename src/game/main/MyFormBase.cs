@@ -1,19 +1,14 @@
-using lumet.common.cfg;
 using lumet.tarn.form;
 using lumet.tarn.io;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 
 /// <summary>The base of all screens of the game. Its references are there from <see cref="Init"/> on.</summary>
 public partial class MyFormBase(int id) : FormBase(id)
 {
-    private const string COMMAND_OK = "了解";
-    private const string TITLE = "メッセージ";
-    private const int DEFAULT_SIZE = 240, M3D_VERSION = 3;
+    private const string CommandOk = "了解";
+    private const string Title = "メッセージ";
+    private const int DefaultSize = 240, M3dVersion = 3;
 
     public delegate void OnPopMethod(int result);
 
@@ -61,7 +56,7 @@ public partial class MyFormBase(int id) : FormBase(id)
     // The stack
 
     /// <summary>A message.</summary>
-    public bool Push(string text) => PushDialog(text, COMMAND_OK, 0) != null;
+    public bool Push(string text) => PushDialog(text, CommandOk, 0) != null;
 
     /// <summary>A message with commands, separated by tabs; its result is in <see cref="dialog_"/>.</summary>
     public bool Push(string text, string cmds) => Push(text, cmds, 0);
@@ -69,7 +64,7 @@ public partial class MyFormBase(int id) : FormBase(id)
     public bool Push(string text, string cmds, int defaultSelect) => (dialog_ = PushDialog(text, cmds, defaultSelect)) != null;
 
     private SubForm? PushDialog(string text, string cmds, int defaultSelect) =>
-        SubForm.MakeDialog(0, text, cmds, defaultSelect, TITLE) is { } dialog && base.Push(dialog) ? dialog : null;
+        SubForm.MakeDialog(0, text, cmds, defaultSelect, Title) is { } dialog && base.Push(dialog) ? dialog : null;
 
     public bool Push(MyFormBase form, OnPopMethod? onPop)
     {
@@ -111,7 +106,7 @@ public partial class MyFormBase(int id) : FormBase(id)
         DisposePictures(set, ref pictures);
         if (RecordStore.ReadRecord(AppData.RS_RESOURCE, set) is not { } archive) return;
         pictures = new ResourceManager();
-        pictures.Load(archive, M3D_VERSION);
+        pictures.Load(archive, M3dVersion);
         apdat_.AddImageAnimation(set);
     }
 
@@ -140,8 +135,8 @@ public partial class MyFormBase(int id) : FormBase(id)
     /// <summary>Whether the form wants to be seen.</summary>
     public virtual bool CheckDraw() => true;
 
-    public virtual int GetGameWidth() => view_?.GetGameWidth() ?? DEFAULT_SIZE;
-    public virtual int GetGameHeight() => view_?.GetGameHeight() ?? DEFAULT_SIZE;
+    public virtual int GetGameWidth() => view_?.GetGameWidth() ?? DefaultSize;
+    public virtual int GetGameHeight() => view_?.GetGameHeight() ?? DefaultSize;
 
     public static bool Check(int flag, int bit) => (flag & bit) != 0;
     public static int Color(int r, int g, int b, int a) => Graphics.GetColorOfRGB(r, g, b, a);

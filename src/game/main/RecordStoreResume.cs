@@ -1,8 +1,4 @@
-using ext.util;
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace main;
 

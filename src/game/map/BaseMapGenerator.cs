@@ -1,5 +1,3 @@
-using data;
-
 namespace lumet.tarn.map;
 
 /// <summary>What generators paint with: for each kind of terrain the records of its looks, from its edge to its inside.</summary>

@@ -1,5 +1,3 @@
-using data;
-using main;
 using Lib = ext.util.Lib;
 
 namespace lumet.tarn.map;
@@ -17,20 +15,20 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
     ];
     private static readonly int[][] SMALL_ZONES = [[2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 1]];
 
-    private const int FULL_SIZE = 160;
-    private const int BORDER = 3, LAND_RATE = 56, LAND_STEPS = 50, ZONE_STEPS = 10, MAX_DEPTH = 4;
-    private const int START_SITE = 23;
+    private const int FullSize = 160;
+    private const int Border = 3, LandRate = 56, LandSteps = 50, ZoneSteps = 10, MaxDepth = 4;
+    private const int StartSite = 23;
     private const int NONE = -1;
     /// <summary>The sea by its distance from the land.</summary>
-    private const int COAST = 0, SHALLOW = 1, MIDDLE = 2, DEEP = 3;
+    private const int Coast = 0, Shallow = 1, Middle = 2, Deep = 3;
 
     public override Map Generate(int width, int height)
     {
         CollectTextures();
         int[][] land = MakeLand(width, height);
         int[][][] chips = Lib.CreateArray(height, () => new int[width][]);
-        ForEach(land, (x, y) => chips[y][x] = land[y][x] == 1 ? TEXTURES[TYPE_GROUND][Lib.Random(TEXTURES[TYPE_GROUND].Count)] : TEXTURES[TYPE_WATER][DEEP]);
-        int[][] zones = AppData.MAP_SIZE == FULL_SIZE ? ZONES : SMALL_ZONES;
+        ForEach(land, (x, y) => chips[y][x] = land[y][x] == 1 ? TEXTURES[TYPE_GROUND][Lib.Random(TEXTURES[TYPE_GROUND].Count)] : TEXTURES[TYPE_WATER][Deep]);
+        int[][] zones = AppData.MAP_SIZE == FullSize ? ZONES : SMALL_ZONES;
         for (int row = 0; row < zones.Length; row++)
             for (int column = 0; column < zones.Length; column++)
                 if (zones[row][column] != TYPE_GROUND)
@@ -42,8 +40,7 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
     private static void ForEach(int[][] grid, Action<int, int> action)
     {
         for (int y = 0; y < grid.Length; y++)
-            for (int x = 0; x < grid[y].Length; x++)
-                action(x, y);
+            for (int x = 0; x < grid[y].Length; x++) action(x, y);
     }
 
     private static int[][] MakeLand(int width, int height)
@@ -51,12 +48,12 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         int[][] initial = Lib.CreateArray(height, () => new int[width]);
         ForEach(initial, (x, y) =>
         {
-            if (x >= BORDER && y >= BORDER && x < width - BORDER && y < height - BORDER) initial[y][x] = Random.Choose(LAND_RATE, 1, 0);
+            if (x >= Border && y >= Border && x < width - Border && y < height - Border) initial[y][x] = Random.Choose(LandRate, 1, 0);
         });
-        int[][] land = Simulate(initial, 0, 0, width, height, 1, NONE, LAND_STEPS);
+        int[][] land = Simulate(initial, 0, 0, width, height, 1, NONE, LandSteps);
         ForEach(land, (x, y) => AdjustState(land, x, y, 1, 0));
         // The first town must find dry ground.
-        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL) is { } townHall) FillWaterWithGround(land, width - START_SITE, height - START_SITE, townHall);
+        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL) is { } townHall) FillWaterWithGround(land, width - StartSite, height - StartSite, townHall);
         return land;
     }
 
@@ -66,8 +63,7 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         for (int y = 0; y < height; y++) states[y] = initial[syi + y][sxi..(sxi + width)];
         for (int step = 0; step < itelation; step++)
             for (int y = 1; y < height - 1; y++)
-                for (int x = 1; x < width - 1; x++)
-                    states[y][x] = GetState(states, x, y, alive, immutable);
+                for (int x = 1; x < width - 1; x++) states[y][x] = GetState(states, x, y, alive, immutable);
         return states;
     }
 
@@ -76,8 +72,7 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         if (states[y][x] == immutable) return immutable;
         int dead = 0;
         foreach ((int dx, int dy) in DIRECT)
-            if (states[y + dy][x + dx] == 0)
-                dead++;
+            if (states[y + dy][x + dx] == 0) dead++;
         return Random.Choose(RATES[dead], alive, 0);
     }
 
@@ -122,22 +117,21 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         const int water = 1, alive = 2;
         int[][] initial = Lib.CreateArray(height, () => new int[width]);
         for (int y = 1; y < height - 1; y++)
-            for (int x = 1; x < width - 1; x++)
-                initial[y][x] = land[top + y][left + x] == 1 ? alive : water;
-        int[][] zone = Simulate(initial, 0, 0, width, height, alive, water, ZONE_STEPS);
+            for (int x = 1; x < width - 1; x++) initial[y][x] = land[top + y][left + x] == 1 ? alive : water;
+        int[][] zone = Simulate(initial, 0, 0, width, height, alive, water, ZoneSteps);
         ForEach(zone, (x, y) => AdjustState(zone, x, y, alive, 0));
 
         const int inside = -2, outside = -1;
         int[][] depths = Lib.CreateArray(height, () => new int[width]);
         ForEach(zone, (x, y) => depths[y][x] = zone[y][x] == alive ? inside : outside);
-        for (int ring = 0; ring <= MAX_DEPTH; ring++)
+        for (int ring = 0; ring <= MaxDepth; ring++)
             ForEach(depths, (x, y) =>
             {
                 if (depths[y][x] == inside && CheckNeighborAny(depths, x, y, depth => depth == ring - 1)) depths[y][x] = ring;
             });
         ForEach(zone, (x, y) =>
         {
-            if (zone[y][x] == alive) chips[top + y][left + x] = TEXTURES[kind][depths[y][x] == inside ? MAX_DEPTH : depths[y][x]];
+            if (zone[y][x] == alive) chips[top + y][left + x] = TEXTURES[kind][depths[y][x] == inside ? MaxDepth : depths[y][x]];
             else if (zone[y][x] == 0 && land[top + y][left + x] == 1 && CheckNeighborAny(zone, x, y, state => state == alive))
                 chips[top + y][left + x] = TEXTURES[GetSoil(kind)][0];
         });
@@ -148,12 +142,12 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         List<int[]> sea = TEXTURES[TYPE_WATER];
         ForEach(land, (x, y) =>
         {
-            if (land[y][x] == 0 && CheckNeighborAny(land, x, y, state => state == 1)) chips[y][x] = sea[COAST];
+            if (land[y][x] == 0 && CheckNeighborAny(land, x, y, state => state == 1)) chips[y][x] = sea[Coast];
         });
-        foreach ((int near, int next) in (ReadOnlySpan<(int, int)>)[(COAST, SHALLOW), (SHALLOW, MIDDLE)])
+        foreach ((int near, int next) in (ReadOnlySpan<(int, int)>)[(Coast, Shallow), (Shallow, Middle)])
             ForEach(land, (x, y) =>
             {
-                if (chips[y][x] == sea[DEEP] && CheckNeighborAny(chips, x, y, record => record == sea[near])) chips[y][x] = sea[next];
+                if (chips[y][x] == sea[Deep] && CheckNeighborAny(chips, x, y, record => record == sea[near])) chips[y][x] = sea[next];
             });
     }
 }

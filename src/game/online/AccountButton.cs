@@ -1,20 +1,17 @@
-using lumet.tarn.ui;
-using surface;
-
 namespace system;
 
 /// <summary>A picture of the framework at half its size that lights up and grows while it's pressed.</summary>
 internal static class AccountButton
 {
-    private const float HALF = 0.5f, GROWN = 1.1f;
-    private const int LIGHT = 128, WHITE = 255;
+    private const float Half = 0.5f, Grown = 1.1f;
+    private const int Light = 128, WHITE = 255;
 
     /// <param name="x">With y the picture's upper left corner.</param>
     public static void Draw(Graphics g, Seb picture, int x, int y, int value)
     {
         bool isPressed = GameView.GetInstance().CheckTouch(GameView.ID_DLGSEL, value);
-        if (isPressed) g.PushBlendMode(Graphics.BLEND_COLOR, WHITE, WHITE, WHITE, LIGHT);
-        float scale = isPressed ? HALF * GROWN : HALF;
+        if (isPressed) g.PushBlendMode(Graphics.BLEND_COLOR, WHITE, WHITE, WHITE, Light);
+        float scale = isPressed ? Half * Grown : Half;
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
         picture.Draw(g, x, y);
         g.PopMatrix();

@@ -1,10 +1,3 @@
-using System.Linq;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-
 namespace game.multiplay;
 
 /// <summary>A battle of the arena, as attacker or as defender. Both sides are described by a short text.</summary>
@@ -19,8 +12,8 @@ public sealed class BattleLog
     /// <summary>So long a defeat can be avenged.</summary>
     public const int REVANGE_HOUR = 24;
 
-    private const long HOUR_MILLIS = 3_600_000;
-    private const int WON = 1;
+    private const long HourMillis = 3_600_000;
+    private const int Won = 1;
 
     public int vsFriendid_;
     public string? vsInfo_;
@@ -66,8 +59,7 @@ public sealed class BattleLog
     /// <summary>An opponent's text that can't be read changes nothing: the log itself still counts.</summary>
     public void UnpackInfo()
     {
-        if (string.IsNullOrWhiteSpace(vsInfo_))
-            return;
+        if (string.IsNullOrWhiteSpace(vsInfo_)) return;
         try
         {
             SetBattleInfo(vsInfo_);
@@ -81,9 +73,9 @@ public sealed class BattleLog
     public void SetBattleInfo(string text) => vsBattleInfo_ = new BattleLogInfo(text);
 
     /// <summary>In milliseconds.</summary>
-    public long GetRevangeRemainTime() => decision_ || isRevenge_ || result_ == WON
+    public long GetRevangeRemainTime() => decision_ || isRevenge_ || result_ == Won
         ? 0
-        : Math.Max(timestamp_ + REVANGE_HOUR * HOUR_MILLIS - AppData.GetTimeMillis(), 0);
+        : Math.Max(timestamp_ + REVANGE_HOUR * HourMillis - AppData.GetTimeMillis(), 0);
 
     public void Serialize(OutputStream stream)
     {
@@ -138,8 +130,7 @@ public sealed class BattleLog
         {
             foreach (string line in text.Split('\n'))
             {
-                if (line.Split('|') is not [var tag, var list, ..])
-                    continue;
+                if (line.Split('|') is not [var tag, var list, ..]) continue;
                 string[] values = list.Split(',');
                 switch (tag)
                 {

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace system.install;
 
 /// <summary>A bonus as the account server sends it.</summary>

@@ -1,8 +1,3 @@
-using data;
-using java.io;
-using lumet.tarn.util;
-using main;
-
 namespace game.friend;
 
 /// <summary>What a friend has done for a campaign.</summary>
@@ -40,8 +35,7 @@ public sealed class CampaignFriend
         StreamUtil.WriteInt(stream, friendId_);
         StreamUtil.WriteInt(stream, campaignId_);
         StreamUtil.WriteShort(stream, (short)defeatCount_!.Length);
-        foreach (int count in defeatCount_)
-            StreamUtil.WriteInt(stream, count);
+        foreach (int count in defeatCount_) StreamUtil.WriteInt(stream, count);
     }
 
     public void Deserialize(InputStream stream)
@@ -55,8 +49,7 @@ public sealed class CampaignFriend
     private void ReadDefeats(InputStream stream)
     {
         int[] counts = new int[StreamUtil.ReadShort(stream)];
-        for (int i = 0; i < counts.Length; i++)
-            counts[i] = StreamUtil.ReadInt(stream);
+        for (int i = 0; i < counts.Length; i++) counts[i] = StreamUtil.ReadInt(stream);
         defeatCount_ = counts;
     }
 }

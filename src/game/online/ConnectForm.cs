@@ -1,12 +1,6 @@
 using System.Threading.Tasks;
-using data;
-using ext.util;
-using form;
 using java.lang;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using surface;
 
 namespace system.form;
 
@@ -22,8 +16,8 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public const int DISP_TYPE_LOAD = 0, DISP_TYPE_CONNECT = 1, DISP_TYPE_GET_TIME = 2, DISP_TYPE_LOAD_RESOURCE = 3, DISP_TYPE_ATLAS = 4, DISP_TYPE_MAP = 5, DISP_TYPE_DEBUG = 6;
     public const int RESCONNECT_SEB_CONNECT_BG = 0, RESCONNECT_SEB_CONSTRUCT_WALL = 1;
 
-    private const int NONE = -1, WIDTH = 240, HEIGHT = 120, FRAME_MS = 50, HINT_MS = 3000, QUIET_MS = 150, CONNECT_FRAMES = 40, M3D_VERSION = 3, FIXED_WEIGHT = 1000;
-    private const string ARCHIVE = "connect.dat";
+    private const int NONE = -1, WIDTH = 240, HEIGHT = 120, FrameMs = 50, HintMs = 3000, QuietMs = 150, ConnectFrames = 40, M3dVersion = 3, FixedWeight = 1000;
+    private const string Archive = "connect.dat";
 
     private static readonly int labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32), hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
 
@@ -51,10 +45,10 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public override bool Init()
     {
         base.Init();
-        if (resConnect_ == null && Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
+        if (resConnect_ == null && Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
         {
             resConnect_ = new ResourceManager();
-            resConnect_.Load(archive, M3D_VERSION);
+            resConnect_.Load(archive, M3dVersion);
         }
         hintChangedCount = 0;
         if (this != form_) SetSoftLabel("", "", null, null);
@@ -66,7 +60,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public static void SetupConnectForm()
     {
         begin_ = JSystem.CurrentTimeMillis();
-        nextHint_ = begin_ + HINT_MS;
+        nextHint_ = begin_ + HintMs;
         if (hintId_ != NONE) return;
         rate_ = NONE;
         LotHintData();
@@ -86,7 +80,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     {
         base.Draw(g);
         // What is done at once shows nothing.
-        if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QUIET_MS) return;
+        if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QuietMs) return;
         try
         {
             g.SetOrigin((GetGameWidth() - WIDTH) / 2, (GetGameHeight() - HEIGHT) / 2);
@@ -100,7 +94,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
 
     private static string GetLabel(int frame) => dispType_ switch
     {
-        DISP_TYPE_CONNECT when frame < CONNECT_FRAMES => LumetText.LT("通信中"),
+        DISP_TYPE_CONNECT when frame < ConnectFrames => LumetText.LT("通信中"),
         DISP_TYPE_GET_TIME => LumetText.LT("時刻取得中"),
         DISP_TYPE_LOAD_RESOURCE => LumetText.LT("読込中") + " (1 / 2) ",
         DISP_TYPE_ATLAS => LumetText.LT("読込中") + " (2 / 2) ",
@@ -111,7 +105,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     private static void _draw(Graphics g)
     {
         long now = JSystem.CurrentTimeMillis();
-        int frame = (int)((now - begin_) / FRAME_MS);
+        int frame = (int)((now - begin_) / FrameMs);
         resConnect_?.DrawSeb(g, 0, 0, RESCONNECT_SEB_CONNECT_BG);
         g.PushFont(10);
         string label = GetLabel(frame);
@@ -122,7 +116,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         g.PopFont();
         if (now >= nextHint_)
         {
-            nextHint_ = now + HINT_MS;
+            nextHint_ = now + HintMs;
             LotHintData();
         }
         if (hintId_ >= 0 && hintId_ < Data.hintsData?.Length && Data.hintsData[hintId_] is { } hint)
@@ -140,7 +134,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         List<int[]> candidates = [];
         foreach (HintsData? hint in hints)
             if (hint != null && (hintFlag_ == 0 || hint.Check(hintFlag_)))
-                candidates.Add([hint.id, (hintFlag_ & HintsData.FLAG_FIXED_AT_FIRST_GAME) != 0 && hint.Check(HintsData.FLAG_FIXED_AT_FIRST_GAME) ? FIXED_WEIGHT : hint.rate]);
+                candidates.Add([hint.id, (hintFlag_ & HintsData.FLAG_FIXED_AT_FIRST_GAME) != 0 && hint.Check(HintsData.FLAG_FIXED_AT_FIRST_GAME) ? FixedWeight : hint.rate]);
         if (Lib.GetLottayArray(candidates, 1) is not { } chosen) return;
         hintId_ = chosen[0];
         hintChangedCount++;

@@ -1,10 +1,6 @@
-using System.Linq;
 using System.Text;
-using java.io;
 using java.net;
 using lumet.tarn.system;
-using lumet.tarn.util;
-using main;
 
 namespace system.friend.ui;
 
@@ -15,16 +11,16 @@ public abstract partial class FriendData
     public const int FRISAVEP_END = 0, FRISAVEL_END = 0, FRISAVES_FRIEND_NAME = 0, FRISAVES_END = 1, FRISAVEB_FRIEND_HISTORY = 0, FRISAVEB_NEW_FRIEND = 1, FRISAVEB_END = 2;
     public const int FRISAVE_FLAG_ABOUT_FRIEND = 1;
 
-    private const int MINUTE_MS = 60000, GONE = -1;
+    private const int MinuteMs = 60000, Gone = -1;
     /// <summary>Ends texts that players have written: they aren't translated.</summary>
-    private const char USER_TEXT = '\b';
+    private const char UserText = '\b';
 
     public sealed class Friend
     {
         public const int STATE_APPLY = 1, STATE_APPLY_WAIT = 2, STATE_FRIEND = 3;
 
         public string friendId_ = "";
-        public string name_ = "" + USER_TEXT;
+        public string name_ = "" + UserText;
         public int state_ = STATE_APPLY, minute_, updated_;
 
         public int friendIdInt_ => int.Parse(friendId_);
@@ -122,7 +118,10 @@ public abstract partial class FriendData
             for (int count = StreamUtil.ReadInt(friends); count > 0; count--)
                 added.Add(new()
                 {
-                    friendId_ = StreamUtil.ReadString(friends) ?? "", state_ = StreamUtil.ReadInt(friends), minute_ = StreamUtil.ReadInt(friends), updated_ = StreamUtil.ReadInt(friends),
+                    friendId_ = StreamUtil.ReadString(friends) ?? "",
+                    state_ = StreamUtil.ReadInt(friends),
+                    minute_ = StreamUtil.ReadInt(friends),
+                    updated_ = StreamUtil.ReadInt(friends),
                     name_ = StreamUtil.ReadString(friends) ?? "",
                 });
         }
@@ -139,7 +138,7 @@ public abstract partial class FriendData
     public bool CheckRegistFriend() => GetFriendName() != "";
     public bool IsFriendDataUpdated() => friendDataUpdated_;
 
-    public void UpdatePlayTime() => friSave_.ints![FRISAVEI_MINUTE_MY] = (int)(AppData.GetInstance().GetPlayTimeMillis() / MINUTE_MS);
+    public void UpdatePlayTime() => friSave_.ints![FRISAVEI_MINUTE_MY] = (int)(AppData.GetInstance().GetPlayTimeMillis() / MinuteMs);
 
     /// <summary>How many minutes longer than the player a friend has played.</summary>
     public int GetMinutesAhead(Friend friend) => friend.minute_ - friSave_.ints![FRISAVEI_MINUTE_MY];
@@ -175,7 +174,7 @@ public abstract partial class FriendData
         string[] fields = StringUtil.Split(record, "|");
         var friend = new Friend();
         if (fields.Length > 0) friend.friendId_ = fields[0];
-        if (fields.Length > 1) friend.name_ = URLDecoder.Decode(fields[1]).TrimEnd(USER_TEXT) + USER_TEXT;
+        if (fields.Length > 1) friend.name_ = URLDecoder.Decode(fields[1]).TrimEnd(UserText) + UserText;
         if (fields.Length > 2) friend.state_ = int.Parse(fields[2]);
         if (fields.Length > 3) friend.minute_ = int.Parse(fields[3]);
         if (fields.Length > 4) friend.updated_ = int.Parse(fields[4]);
@@ -276,7 +275,7 @@ public abstract partial class FriendData
             friSave_.ints[FRISAVEI_MINUTE_TOTAL] += played;
             foreach (FriendPlayTimeData line in friendHistory_)
                 if (line.state_ == Friend.STATE_FRIEND && !friendList_.Exists(friend => friend.friendId_ == line.friendId_))
-                    line.state_ = GONE;
+                    line.state_ = Gone;
             friendDataUpdated_ = isNew;
             LumetBase.GetInstance().Save();
         }

@@ -1,12 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace game.friend;
 
 /// <summary>A friend's helper, as the friend last sent it, and how far that friend's realm has come.</summary>

@@ -1,11 +1,4 @@
-using System.Linq;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.graph;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system.friend;
 using system.friend.ui;
 
@@ -14,9 +7,9 @@ namespace game.friend;
 /// <summary>What is known of the games of the player's friends: helpers, campaigns, and when each helper last went along.</summary>
 public sealed class GameFriendManager
 {
-    private const string HELPER_COLUMNS = "t_user.name,v0,d0", CAMPAIGN_COLUMNS = "t_user.name,v0,d1";
-    private const long REST_MIN = 7_200_000, REST_MAX = 129_600_000, LEAD_MAX = 259_200_000;
-    private const int MINUTE_MS = 60000;
+    private const string HelperColumns = "t_user.name,v0,d0", CampaignColumns = "t_user.name,v0,d1";
+    private const long RestMin = 7_200_000, RestMax = 129_600_000, LeadMax = 259_200_000;
+    private const int MinuteMs = 60000;
 
     private static GameFriendManager? instance_;
 
@@ -110,7 +103,7 @@ public sealed class GameFriendManager
         if (ids.Count > 0) RefreshFriends(ids);
     }
 
-    public void RefreshFriends(List<int> friendIds) => RefreshGameData(friendIds, HELPER_COLUMNS, record =>
+    public void RefreshFriends(List<int> friendIds) => RefreshGameData(friendIds, HelperColumns, record =>
     {
         if (ReadHelper(record) is not { } friend) return;
         lock (lock_) gameFriends_[friend.friendId_] = friend;
@@ -120,7 +113,7 @@ public sealed class GameFriendManager
     public List<GameFriend> CgiGeFriendDataList(List<int> friendIds)
     {
         List<GameFriend> friends = [];
-        RefreshGameData(friendIds, HELPER_COLUMNS, record =>
+        RefreshGameData(friendIds, HelperColumns, record =>
         {
             if (ReadHelper(record) is { } friend) friends.Add(friend);
         }, false);
@@ -143,7 +136,7 @@ public sealed class GameFriendManager
         }
     }
 
-    public void CgiGetCampaignData(List<int> friendIds) => RefreshGameData(friendIds, CAMPAIGN_COLUMNS, record =>
+    public void CgiGetCampaignData(List<int> friendIds) => RefreshGameData(friendIds, CampaignColumns, record =>
     {
         try
         {
@@ -163,7 +156,7 @@ public sealed class GameFriendManager
     {
         GameDataRecord[] asked = [.. friendIds.Where(id => id != -1).Select(id => new GameDataRecord(id, 0, list, false))];
         List<GameDataRecord> found = [];
-        LumetBase client = LumetBase.GetInstance();
+        var client = LumetBase.GetInstance();
         try
         {
             found.AddRange(client.ConnectGameData(asked));
@@ -194,7 +187,7 @@ public sealed class GameFriendManager
     private static void Refuse(int[] friendIds)
     {
         if (friendIds.Length == 0) return;
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         foreach (int id in friendIds)
             try
             {
@@ -241,8 +234,8 @@ public sealed class GameFriendManager
             // The clock has gone back.
             if (last > AppData.GetTimeMillis()) friendLastConquestTimes_[friendId] = last = AppData.GetTimeMillis();
         }
-        MyFriend friends = MyFriend.GetInstance();
-        long lead = friends.GetFriendData(friendId) is { } friend ? (long)friends.GetMinutesAhead(friend) * MINUTE_MS : LEAD_MAX;
-        return last + Graph.Easing(REST_MIN, REST_MAX, LEAD_MAX, Math.Clamp(lead, 0, LEAD_MAX), 0);
+        var friends = MyFriend.GetInstance();
+        long lead = friends.GetFriendData(friendId) is { } friend ? (long)friends.GetMinutesAhead(friend) * MinuteMs : LeadMax;
+        return last + Graph.Easing(RestMin, RestMax, LeadMax, Math.Clamp(lead, 0, LeadMax), 0);
     }
 }

@@ -1,12 +1,6 @@
-using System.Linq;
-using ecs;
 using game.friend;
 using game.multiplay;
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.system;
-using lumet.tarn.util;
-using main;
 
 namespace system;
 
@@ -15,8 +9,8 @@ public sealed partial class GameNetwork
 {
     public const string PVP_STRING_INFO_WIN = "win", PVP_STRING_INFO_LOSE = "lose", ARENALOG_CGI = "arena_log.php";
 
-    private const string OPPONENT_COLUMNS = $"{GAME_COL_NAME_FRIEND_NAME},{GAME_COL_NAME_PVP_INFO},{GAME_COL_NAME_TOWN_RANK},{GAME_COL_NAME_PVP_DATA},{GAME_COL_NAME_BATTLE_RANK}";
-    private const long SECOND_MS = 1000;
+    private const string OpponentColumns = $"{GAME_COL_NAME_FRIEND_NAME},{GAME_COL_NAME_PVP_INFO},{GAME_COL_NAME_TOWN_RANK},{GAME_COL_NAME_PVP_DATA},{GAME_COL_NAME_BATTLE_RANK}";
+    private const long SecondMs = 1000;
 
     /// <summary>All of the player's battles, for others to read.</summary>
     public string PackDataPvPStringInfo() => $"{PVP_STRING_INFO_WIN},{apdat_.GetPvPTotalWin()}|{PVP_STRING_INFO_LOSE},{apdat_.GetPvPTotalLose()}";
@@ -46,14 +40,18 @@ public sealed partial class GameNetwork
         List<PvPBattleSystem.PvPUserData> found = [];
         return Try("The opponents can't be fetched.", found, () =>
         {
-            GameFriendManager.RefreshGameData(friendIds, OPPONENT_COLUMNS, row =>
+            GameFriendManager.RefreshGameData(friendIds, OpponentColumns, row =>
             {
                 if (row.GetData(GAME_COL_NAME_PVP_DATA) is not { } team) return;
                 string info = row.GetString(GAME_COL_NAME_PVP_INFO) ?? "";
                 found.Add(new PvPBattleSystem.PvPUserData
                 {
-                    friendId = row.GetFriendId(), name = row.GetString(GAME_COL_NAME_FRIEND_NAME), battleRank = row.GetInteger(GAME_COL_NAME_BATTLE_RANK), data = team,
-                    win = Count(PVP_STRING_INFO_WIN), lose = Count(PVP_STRING_INFO_LOSE),
+                    friendId = row.GetFriendId(),
+                    name = row.GetString(GAME_COL_NAME_FRIEND_NAME),
+                    battleRank = row.GetInteger(GAME_COL_NAME_BATTLE_RANK),
+                    data = team,
+                    win = Count(PVP_STRING_INFO_WIN),
+                    lose = Count(PVP_STRING_INFO_LOSE),
                 });
 
                 int Count(string key) => int.TryParse(GetPvPStringInfo(info, key), out int number) ? number : 0;
@@ -76,7 +74,7 @@ public sealed partial class GameNetwork
     public BattleLog[] ConnectArenaLogList(long time)
     {
         if (!CanConnect()) return [];
-        byte[][] reply = LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "list") + Own + LumetBase.MakeQuery("time", (int)(time / SECOND_MS)), true)
+        byte[][] reply = LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "list") + Own + LumetBase.MakeQuery("time", (int)(time / SecondMs)), true)
             ?? throw new IOException("There's no answer.");
         return Array.ConvertAll(reply, ReadLog);
     }
@@ -86,8 +84,14 @@ public sealed partial class GameNetwork
         using var stream = new ByteArrayInputStream(part);
         var log = new BattleLog(BattleLog.LogType.Defence)
         {
-            vsFriendid_ = StreamUtil.ReadInt(stream), key_ = StreamUtil.ReadInt(stream), result_ = StreamUtil.ReadInt(stream), myScore_ = StreamUtil.ReadInt(stream),
-            vsScore_ = StreamUtil.ReadInt(stream), timestamp_ = StreamUtil.ReadInt(stream) * SECOND_MS, vsInfo_ = StreamUtil.ReadString(stream), new_ = true,
+            vsFriendid_ = StreamUtil.ReadInt(stream),
+            key_ = StreamUtil.ReadInt(stream),
+            result_ = StreamUtil.ReadInt(stream),
+            myScore_ = StreamUtil.ReadInt(stream),
+            vsScore_ = StreamUtil.ReadInt(stream),
+            timestamp_ = StreamUtil.ReadInt(stream) * SecondMs,
+            vsInfo_ = StreamUtil.ReadString(stream),
+            new_ = true,
         };
         log.UnpackInfo();
         return log;

@@ -1,10 +1,6 @@
 using System.Buffers.Binary;
-using System.Linq;
-using ext.util;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.system;
-using lumet.tarn.util;
 using system.friend.ui;
 
 namespace system;

@@ -1,10 +1,6 @@
-using System.Linq;
 using game.friend;
 using java.lang;
-using lumet.tarn.ecs;
 using lumet.tarn.system;
-using lumet.tarn.util;
-using main;
 using system.coin;
 
 namespace system;
@@ -94,7 +90,7 @@ public sealed partial class GameNetwork
     /// <summary>Tells how the player came by premium coins.</summary>
     public bool UpdateUserGameDataOfDia() => CanConnect() && Try("The player's coins aren't told.", false, () =>
     {
-        MyCoin coins = MyCoin.GetInstance();
+        var coins = MyCoin.GetInstance();
         var record = new GameDataRecord(0, true);
         record.Add(GAME_COL_NAME_BEST_DIA_NUM, coins.GetLog().Count == 0 ? coins.GetCoin() : coins.GetLog().Max(entry => Math.Max(entry.Before, entry.After)));
         record.Add(GAME_COL_NAME_BILLING_COUNT, coins.GetCoinList().Count(batch => batch.ItemId != -1));

@@ -1,9 +1,5 @@
 using System.Threading.Tasks;
-using form;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 
 namespace system.form;
 
@@ -14,8 +10,8 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
 
     public const int FORMID_HTTP = 909;
 
-    private const int PLATE = 1, SPINNER = 2, FONT = 10;
-    private const string LABEL = "Transmission";
+    private const int Plate = 1, Spinner = 2, Font = 10;
+    private const string Label = "Transmission";
 
     private readonly ResultData resultData_ = new();
     private Task? thread_;
@@ -87,14 +83,14 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
         int x = SurfaceWidth / 2, y = SurfaceHeight / 2, frame = IApplication.TotalFrames;
         g.PushOrigin(0, 0, false);
         g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
-        library.DrawSeb(g, x, y, PLATE);
+        library.DrawSeb(g, x, y, Plate);
         g.PushMatrix(Matrix.RotateTemporary(frame / 2 * 30, 0, 0));
-        library.DrawSeb(g, x, y, SPINNER);
+        library.DrawSeb(g, x, y, Spinner);
         g.PopMatrix();
         g.PopMatrix();
-        g.PushFont(FONT);
+        g.PushFont(Font);
         g.SetColor(AppData.ColorWhite);
-        g.DrawStringBold(LABEL + new string('.', frame / 4 % 4), x - g.StringWidth(LABEL) / 2 - 7, y - 42, ext.util.Lib.BLACK, Graphics.ANCHOR_LEFT);
+        g.DrawStringBold(Label + new string('.', frame / 4 % 4), x - g.StringWidth(Label) / 2 - 7, y - 42, ext.util.Lib.BLACK, Graphics.ANCHOR_LEFT);
         g.PopFont();
         g.PopOrigin();
     }

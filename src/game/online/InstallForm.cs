@@ -1,13 +1,8 @@
 using System.Globalization;
 using System.Text;
-using form;
 using java.net;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system.install;
 
 namespace system.form;
@@ -18,7 +13,7 @@ namespace system.form;
 /// </summary>
 public static class InstallForm
 {
-    private const string CODE = "code", BONUS = "bonus", FOLDER = "recv_app_data/";
+    private const string Code = "code", Bonus = "bonus", Folder = "recv_app_data/";
 
     /// <summary>Without an account server nothing leads here.</summary>
     public static bool IsAvailable => !LumetBase.OfflineMode && LoginForm.IsAvailable && !AppData.GetInstance().IsVisiting;
@@ -34,8 +29,8 @@ public static class InstallForm
         }
         byte[] send = MyInstall.GetInstance().WriteSendData(LoginForm.GetUsrObjId());
         AppData.GetInstance().Push(new HttpForm(
-            (_, data) => data.Add(CODE, Ask(FOLDER + "oneTimePassword.php?tmtyp=1", send) is { Length: > 0 } code ? code : throw new IOException("There's no code.")),
-            (_, data) => ShowPage((string)data.Get(CODE)!, send)));
+            (_, data) => data.Add(Code, Ask(Folder + "oneTimePassword.php?tmtyp=1", send) is { Length: > 0 } code ? code : throw new IOException("There's no code.")),
+            (_, data) => ShowPage((string)data.Get(Code)!, send)));
     }
 
     private static string Ask(string script, byte[] send) => Encoding.UTF8.GetString(LumetBase.Connect(Config.LUMET_ACOUNT_SERVER + script, send) ?? []);
@@ -50,10 +45,10 @@ public static class InstallForm
         }
         if (!MyInstall.GetInstance().EnableTodayBonus()) return;
         AppData.GetInstance().Push(SubForm.MakeDialog(LumetText.LT("オススメアプリ情報"), method: _ => AppData.GetInstance().Push(new HttpForm(
-            (_, data) => data.Add(BONUS, ReadBonus(Ask(FOLDER + "getBonus.php" + query + LumetBase.MakeQuery("_lh", Language.GetLanguageCode()), send))),
+            (_, data) => data.Add(Bonus, ReadBonus(Ask(Folder + "getBonus.php" + query + LumetBase.MakeQuery("_lh", Language.GetLanguageCode()), send))),
             (_, data) =>
             {
-                if (data.Get(BONUS) is BonusItem bonus) MyInstall.GetInstance().ExecuteApplyBonus(bonus);
+                if (data.Get(Bonus) is BonusItem bonus) MyInstall.GetInstance().ExecuteApplyBonus(bonus);
             }))));
     }
 

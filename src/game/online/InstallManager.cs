@@ -1,9 +1,3 @@
-using System.Linq;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace system.install;
 
 /// <summary>

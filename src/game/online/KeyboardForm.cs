@@ -1,4 +1,3 @@
-using form;
 using lumet.tarn.panel;
 
 using system.panel;

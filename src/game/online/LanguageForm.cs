@@ -1,14 +1,7 @@
-using System.Linq;
 using System.Text;
-using form;
 using lumet.tarn.io;
 using lumet.tarn.native;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace system.form;
 
@@ -18,10 +11,10 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     public const int FORMID_LANGUAGE = 908;
     public const int TOUCH_VALUE = 20160614;
 
-    private const int MODE_CREATE = 0, MODE_FAILED = 1, MODE_SELECT = 2;
-    private const int ANSWER_DOWNLOAD = -1, ANSWER_UPLOAD = -2;
-    private const int BUTTON = 0, EDGE = 20, NEW_FRAME = 8;
-    private const string CUSTOM_PACK = "_custom_lang_pack.csv", ORIGINAL = "orgFile", COPY = "copyFile";
+    private const int ModeCreate = 0, ModeFailed = 1, ModeSelect = 2;
+    private const int AnswerDownload = -1, AnswerUpload = -2;
+    private const int Button = 0, Edge = 20, NewFrame = 8;
+    private const string CustomPack = "_custom_lang_pack.csv", Original = "orgFile", COPY = "copyFile";
 
     private static Action? callback_;
     private static string? langDownloadUrl_;
@@ -37,7 +30,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     public override bool Init()
     {
         base.Init();
-        if (mode_ == MODE_CREATE && !Language.IsLanguageCreate()) mode_ = MODE_SELECT;
+        if (mode_ == ModeCreate && !Language.IsLanguageCreate()) mode_ = ModeSelect;
         return true;
     }
 
@@ -62,7 +55,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     {
         languages_ = [.. from row in Language.GetSystemLanguagePackFiles() select (row.Title, (string?)row.Files)];
         string? location = Language.GetCustomLanguagePackLocation();
-        if (location != null && Storage.Read(Storage.MEDIA_DATAFOLDER, true, CUSTOM_PACK) is { } pack)
+        if (location != null && Storage.Read(Storage.MEDIA_DATAFOLDER, true, CustomPack) is { } pack)
         {
             LanguagePackInfo info = Language.GetLanguagePackInfo(pack);
             languages_.Add((string.IsNullOrEmpty(info.Author) ? info.Title ?? "" : info.Title + "@" + info.Author, location));
@@ -74,12 +67,12 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
 
     private void Take(int choice, string? argument)
     {
-        if (choice == ANSWER_UPLOAD)
-            apdat_.Push(new HttpForm((_, data) => Upload(argument == "ja", data), (_, data) => LumetBase.ConnectLangPackWeb((string)data.Get(ORIGINAL)!, (string?)data.Get(COPY))));
-        else if (choice == ANSWER_DOWNLOAD)
+        if (choice == AnswerUpload)
+            apdat_.Push(new HttpForm((_, data) => Upload(argument == "ja", data), (_, data) => LumetBase.ConnectLangPackWeb((string)data.Get(Original)!, (string?)data.Get(COPY))));
+        else if (choice == AnswerDownload)
         {
             langDownloadUrl_ = argument;
-            apdat_.Push(new HttpForm((_, data) => data.Add(CUSTOM_PACK, Http.Connect(argument!, null, false)), (_, data) => TakeDownload(data)) { ProcessError = false });
+            apdat_.Push(new HttpForm((_, data) => data.Add(CustomPack, Http.Connect(argument!, null, false)), (_, data) => TakeDownload(data)) { ProcessError = false });
         }
         else if (choice >= 0 && choice < languages_.Count && languages_[choice].File is var file && file != Language.GetLanguagePackFile() && Language.SetLanguagePack(file, null, true))
             callback_?.Invoke();
@@ -91,11 +84,11 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         Language.MakeLangPackTemplate(japanese, AppData.APPLI_VERSION, out string file, out string original, out string? copy, true);
         if (copy == null)
         {
-            Send(ORIGINAL, file, original);
+            Send(Original, file, original);
             return;
         }
         string name = Path.GetFileNameWithoutExtension(file);
-        Send(ORIGINAL, name + "(org).csv", original);
+        Send(Original, name + "(org).csv", original);
         Send(COPY, name + "(cpy).csv", copy);
 
         void Send(string key, string target, string text)
@@ -110,10 +103,10 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     {
         if (!data.Succeed)
         {
-            AppData.GetInstance().Push(new LanguageForm { mode_ = MODE_FAILED });
+            AppData.GetInstance().Push(new LanguageForm { mode_ = ModeFailed });
             AppData.GetInstance().Push(SubForm.MakeDialog(data.Error));
         }
-        else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CUSTOM_PACK), true)) callback_?.Invoke();
+        else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CustomPack), true)) callback_?.Invoke();
     }
 
     // The button that leads here
@@ -123,8 +116,8 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     {
         int width = GameView.GetInstance().GetGameWidth(), height = GameView.GetInstance().GetGameHeight();
         DrawButton(
-            g, (anchor & Graphics.ANCHOR_CENTER) != 0 ? width / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width - EDGE : EDGE,
-            (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? height / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? height - EDGE : EDGE, callback);
+            g, (anchor & Graphics.ANCHOR_CENTER) != 0 ? width / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width - Edge : Edge,
+            (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? height / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? height - Edge : Edge, callback);
     }
 
     public static void DrawButton(Graphics g, int x, int y, Action callback)
@@ -136,11 +129,11 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         if (isPressed) g.PushRenderMode(Graphics.OP_REPL, 255, 128);
         float scale = isPressed ? 0.55f : 0.5f;
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
-        library.DrawSeb(g, x, y, BUTTON);
+        library.DrawSeb(g, x, y, Button);
         g.PopMatrix();
         if (isPressed) g.PopRenderMode();
-        Language.DrawNewLanguage(g, x, y, -1, NEW_FRAME);
-        int[] cell = library.seb[BUTTON].GetSprite(0, 0)!;
+        Language.DrawNewLanguage(g, x, y, -1, NewFrame);
+        int[] cell = library.seb[Button].GetSprite(0, 0)!;
         GameView.AddTouch(g, GameView.ID_DLGSEL, x + cell[6] / 2, y + cell[7] / 2, cell[4] / 2, cell[5] / 2, TOUCH_VALUE);
         g.PopOrigin();
     }

@@ -1,10 +1,5 @@
-using form;
 using lumet.tarn.io;
-using lumet.tarn.surface;
 using lumet.tarn.system.lineup.ui;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.lineup;
 
 namespace system.form;
@@ -14,9 +9,9 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
 {
     public const int FORMID_LINEUP = 914;
 
-    private const int M3D_VERSION = 3, SEB_BG = 0, WIDTH = 240, TEXT_WIDTH = 160, TEXT_HEIGHT = 58, LINE = 10;
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const string ARCHIVE = "lineup_layout.dat";
+    private const int M3dVersion = 3, SebBg = 0, WIDTH = 240, TextWidth = 160, TextHeight = 58, Line = 10;
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const string Archive = "lineup_layout.dat";
 
     private static readonly int markColor_ = Graphics.GetColorOfRGB(255, 187, 76), textColor_ = Graphics.GetColorOfRGB(255, 255, 254),
         edgeColor_ = Graphics.GetColorOfRGB(79, 79, 79), lightColor_ = Graphics.GetColorOfRGB(217, 237, 255), faceColor_ = Graphics.GetColorOfRGB(108, 167, 255);
@@ -28,7 +23,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
     private int[] clip_ = [];
     private int select_, frame_;
 
-    private bool CanChoose => lay_ != null && frame_ / LINE > clip_.Length;
+    private bool CanChoose => lay_ != null && frame_ / Line > clip_.Length;
 
     public override string ToString() => nameof(LineupForm);
 
@@ -37,10 +32,10 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
     public override bool Init()
     {
         base.Init();
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
         {
             resLineupLayout_ = new ResourceManager();
-            resLineupLayout_.Load(archive, M3D_VERSION);
+            resLineupLayout_.Load(archive, M3dVersion);
         }
         linups_ = MyLineup.GetInstance().GetShowableLineups();
         select_ = linups_.Length;
@@ -70,27 +65,27 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
     {
         base.Draw(g);
         if (linups_ is not [var game, ..]) return;
-        int[]? plate = resLineupLayout_?.seb[SEB_BG].GetSprite(0, 0);
+        int[]? plate = resLineupLayout_?.seb[SebBg].GetSprite(0, 0);
         int height = plate?[5] ?? 77, left = (GetGameWidth() - WIDTH) / 2, top = (GetGameHeight() - height - 30) / 2;
         g.SetColor(AppData.ColorWhite);
         g.DrawStringBold(LumetText.LT("オススメアプリ情報"), left + WIDTH / 2, top - 31, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
-        resLineupLayout_?.DrawSeb(g, left, top, SEB_BG);
+        resLineupLayout_?.DrawSeb(g, left, top, SebBg);
         g.DrawImage(game.GetImage(), left + 5, top + 9);
-        if (CanChoose && select_ < linups_.Length) g.FillRect(left + 73, top + 8, TEXT_WIDTH, 61, markColor_);
+        if (CanChoose && select_ < linups_.Length) g.FillRect(left + 73, top + 8, TextWidth, 61, markColor_);
         if (lay_ == null)
         {
             lay_ = new TextLayout();
-            lay_.SetSize(TEXT_WIDTH, TEXT_HEIGHT);
-            lay_.SetAnchor(CENTRED);
+            lay_.SetSize(TextWidth, TextHeight);
+            lay_.SetAnchor(Centred);
             lay_.SetColor(textColor_);
             lay_.SetLineSpace(8);
             lay_.SetText(game.GetExplain());
             lay_.Flush();
-            clip_ = lay_.GetHeight() is >= 37 and <= 46 ? [29, TEXT_HEIGHT] : [19, 38, TEXT_HEIGHT];
+            clip_ = lay_.GetHeight() is >= 37 and <= 46 ? [29, TextHeight] : [19, 38, TextHeight];
         }
-        if (frame_ >= LINE)
+        if (frame_ >= Line)
         {
-            g.PushClip(0, top + 10, GetGameWidth(), clip_[Math.Min(frame_ / LINE, clip_.Length) - 1]);
+            g.PushClip(0, top + 10, GetGameWidth(), clip_[Math.Min(frame_ / Line, clip_.Length) - 1]);
             lay_.Draw(g, left + 73, top + 10);
             g.PopClip();
         }
@@ -103,7 +98,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
         g.FillRect(left + 49, top + 109, 148, 37, edgeColor_);
         g.FillRect(left + 50, top + 110, 146, 1, lightColor_);
         g.FillRect(left + 50, top + 111, 146, 34, faceColor_);
-        apdat_.DrawCommand(g, LumetText.LT("タイトル画面へ"), left + WIDTH / 2, top + 123, CENTRED, select_ == linups_.Length, 4, false, this);
+        apdat_.DrawCommand(g, LumetText.LT("タイトル画面へ"), left + WIDTH / 2, top + 123, Centred, select_ == linups_.Length, 4, false, this);
         GameView.AddTouch(g, GameView.ID_DLGSEL, left + 49, top + 109, 148, 37, GameView.VALUE_SELECT | linups_.Length,
             TouchOption.Create(TouchOption.FLAG_TOUCH_F_RECT).Margin(50, 50, 10, 20));
     }

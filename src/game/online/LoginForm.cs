@@ -1,15 +1,8 @@
 using System.Collections;
-using form;
 using java.lang;
 using java.net;
-using lumet.common.cfg;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using R.Library;
-using surface;
 
 namespace system.form;
 
@@ -19,7 +12,7 @@ namespace system.form;
 /// </summary>
 public static class LoginForm
 {
-    private const int TOUCH_VALUE = 1, LONG_PRESS_MS = 5001;
+    private const int TouchValue = 1, LongPressMs = 5001;
 
     private static long touchBegin_;
 
@@ -130,16 +123,16 @@ public static class LoginForm
 
     public static void DrawButton(Graphics g, int x, int y)
     {
-        if (IsAvailable) AccountButton.Draw(g, IsLogined() ? Duzarezu.Linked : Duzarezu.Unlinked, x, y, TOUCH_VALUE);
+        if (IsAvailable) AccountButton.Draw(g, IsLogined() ? Duzarezu.Linked : Duzarezu.Unlinked, x, y, TouchValue);
     }
 
     /// <summary>A long press takes the device out of its account. False when the touch is dealt with.</summary>
     public static bool OnTouchEvent(TouchEvent e)
     {
-        if (e.component is not { id: GameView.ID_DLGSEL, value: TOUCH_VALUE }) return true;
+        if (e.component is not { id: GameView.ID_DLGSEL, value: TouchValue }) return true;
         long now = JSystem.CurrentTimeMillis();
         if (e.type == TouchEvent.TYPE_DOWN) touchBegin_ = now;
-        else if (e.type == TouchEvent.TYPE_ON && touchBegin_ > 0 && now - touchBegin_ >= LONG_PRESS_MS)
+        else if (e.type == TouchEvent.TYPE_ON && touchBegin_ > 0 && now - touchBegin_ >= LongPressMs)
         {
             touchBegin_ = 0;
             ResetUsrObjId();

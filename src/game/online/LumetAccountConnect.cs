@@ -1,8 +1,6 @@
 using System.Text;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.system;
-using lumet.tarn.util;
 using system.form;
 
 namespace system;

@@ -1,11 +1,5 @@
-using System.Linq;
 using System.Threading;
-using form;
-using java.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system.coin;
 using system.form;
 using system.friend;
@@ -22,7 +16,7 @@ public class LumetService : LumetBase
 {
     public const int FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA = 1, FLAG_MIGRATION_SYSTEM_SAVE_DATA = 2, FLAG_INSTALL_BONUS_GAME_SAVE_DATA = 2097152;
 
-    private const int WAIT_MS = 10;
+    private const int WaitMs = 10;
 
     private static LumetService? service_;
 
@@ -93,7 +87,7 @@ public class LumetService : LumetBase
     {
         if (screen == null) return;
         FormManager.GetInstance().Push(screen);
-        while (screen.CheckUsable()) Thread.Sleep(WAIT_MS);
+        while (screen.CheckUsable()) Thread.Sleep(WaitMs);
     }
 
     // Blocks of the record: nothing, friends, other games, bonuses for other games, coins, data transfer.
@@ -152,7 +146,7 @@ public class LumetService : LumetBase
 
     public override void SaveAll()
     {
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         if (state.save_ != null)
         {
             state.SaveGame(true, true);

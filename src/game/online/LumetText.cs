@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace system;
 
 /// <summary>Texts of the online screens in the player's language.</summary>
@@ -14,8 +12,7 @@ public static class LumetText
         if (translated != text || Language.Japanese()) return translated;
         string marked = ToMarks(text);
         foreach (string[] row in TRANSLATE_TABLE)
-            if (row.Length >= 2 && ToMarks(row[0]) == marked)
-                return ToMarks(row[1]);
+            if (row.Length >= 2 && ToMarks(row[0]) == marked) return ToMarks(row[1]);
         return text;
     }
 

@@ -1,13 +1,6 @@
-using form;
 using java.lang;
-using lumet.common.cfg;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using R.Library;
-using surface;
 using system.form;
 
 namespace system.migration.ui;
@@ -20,8 +13,8 @@ public abstract class Migration
 {
     public const int MIGSAVEI_MIGRATION_VER = 0, MIGSAVEI_MIGRATION_STATE = 1, MIGSAVEI_FORCE_MIGRATION = 2, MIGSAVES_MIGRATION_CODE = 0;
 
-    private const int FIRST_VERSION = 100, TOUCH_VALUE = 20180622, CHECK_MS = 10000;
-    private const int PANEL_WIDTH = 210, PANEL_HEIGHT = 80, PANEL_TOP = 120, LOGO_HEIGHT = 160;
+    private const int FirstVersion = 100, TouchValue = 20180622, CheckMs = 10000;
+    private const int PanelWidth = 210, PanelHeight = 80, PanelTop = 120, LogoHeight = 160;
 
     private static readonly int frameColor_ = Graphics.GetColorOfRGB(255, 255, 255), panelColor_ = Graphics.GetColorOfRGB(0, 60, 120);
 
@@ -36,7 +29,7 @@ public abstract class Migration
 
     public static Migration GetInstance() => instance_ ?? MyMigration.GetInstance();
 
-    private static Property CreateSave() => new([], [FIRST_VERSION, LumetBase.MIGRATION_NONE, 0], [], [""], []);
+    private static Property CreateSave() => new([], [FirstVersion, LumetBase.MIGRATION_NONE, 0], [], [""], []);
 
     public virtual void Init() => (migrationCheckTime_, cancels_) = (0, false);
 
@@ -78,7 +71,7 @@ public abstract class Migration
     public bool Update(MyFormBase title)
     {
         if (!IsMigrationStarted()) return true;
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         title.SetSoftLabel(AppData.SOFT_NONE, CANCEL_SOFT_KEY, -1, -1);
         if (cancels_ || migSave_.ints![MIGSAVEI_FORCE_MIGRATION] == 1 && state.IsPushSoftLabel(CANCEL_SOFT_KEY))
         {
@@ -93,7 +86,7 @@ public abstract class Migration
         }
         long now = JSystem.CurrentTimeMillis();
         if (migrationCheckTime_ == 0) migrationCheckTime_ = now;
-        if (LumetBase.OfflineMode || now - migrationCheckTime_ <= CHECK_MS || !title.Active()) return false;
+        if (LumetBase.OfflineMode || now - migrationCheckTime_ <= CheckMs || !title.Active()) return false;
         migrationCheckTime_ = now;
         title.Push(MigrationForm.CreateMigrationThread(MigrationForm.THMODE_MIG_STATE, Code));
         return false;
@@ -103,28 +96,28 @@ public abstract class Migration
     public bool Draw(Graphics g)
     {
         if (!IsMigrationStarted()) return true;
-        GameView view = GameView.GetInstance();
-        int x = (view.GetGameWidth() - PANEL_WIDTH) / 2, y = (view.GetGameHeight() - LOGO_HEIGHT) / 2 + PANEL_TOP;
-        g.FillRoundRect(x, y, PANEL_WIDTH, PANEL_HEIGHT, 3, frameColor_);
-        g.FillRoundRect(x + 2, y + 2, PANEL_WIDTH - 4, PANEL_HEIGHT - 4, 2, panelColor_);
+        var view = GameView.GetInstance();
+        int x = (view.GetGameWidth() - PanelWidth) / 2, y = (view.GetGameHeight() - LogoHeight) / 2 + PanelTop;
+        g.FillRoundRect(x, y, PanelWidth, PanelHeight, 3, frameColor_);
+        g.FillRoundRect(x + 2, y + 2, PanelWidth - 4, PanelHeight - 4, 2, panelColor_);
         string text = State == LumetBase.MIGRATION_START
             ? "移行先の端末を起動して、\nﾃﾞｰﾀｺｰﾄﾞを入力してください。\n\nﾃﾞｰﾀｺｰﾄﾞ『<co=255,255,0><0></co>』"
             : "データの移行が完了しました。\nこちらのアプリは削除して下さい。\nﾃﾞｰﾀｺｰﾄﾞ『<0>』";
         TextLayout.Draw(
-            g, Language.LT(text).Replace("<0>", Code), x + 5, y + 5, PANEL_WIDTH - 10, PANEL_HEIGHT - 10, frameColor_, 6, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+            g, Language.LT(text).Replace("<0>", Code), x + 5, y + 5, PanelWidth - 10, PanelHeight - 10, frameColor_, 6, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
         return false;
     }
 
     /// <summary>The title's button; only where a server is.</summary>
     public static void DrawButton(Graphics g, int x, int y)
     {
-        if (IsAvailable) AccountButton.Draw(g, Duzarezu.ButtonMigration, x, y, TOUCH_VALUE);
+        if (IsAvailable) AccountButton.Draw(g, Duzarezu.ButtonMigration, x, y, TouchValue);
     }
 
     /// <summary>False when the touch is dealt with.</summary>
     public static bool OnTouchEvent(TouchEvent e)
     {
-        if (e.component is not { id: GameView.ID_DLGSEL, value: TOUCH_VALUE }) return true;
+        if (e.component is not { id: GameView.ID_DLGSEL, value: TouchValue }) return true;
         if (e.type == TouchEvent.TYPE_UP) FormManager.GetInstance().Push(MigrationForm.CreateMigration());
         return false;
     }

@@ -1,16 +1,12 @@
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.ui;
 using R.Library;
-using surface;
 
 namespace system.form;
 
 // How a transfer works, and the two ways to choose from.
 public sealed partial class MigrationForm
 {
-    private const int WIDTH = 223, HEIGHT = 249, ROW_SEND = 199, ROW_RECEIVE = 220;
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int WIDTH = 223, HEIGHT = 249, RowSend = 199, RowReceive = 220;
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private static readonly int[] boxColors_ = [Graphics.GetColorOfRGB(205, 205, 205), Graphics.GetColorOfRGB(133, 133, 133), Graphics.GetColorOfRGB(255, 255, 255)];
     private static readonly int headColor_ = Graphics.GetColorOfRGB(255, 235, 190), barColor_ = Graphics.GetColorOfRGB(255, 153, 0),
@@ -50,10 +46,10 @@ public sealed partial class MigrationForm
             g,
             LT("① 現在プレイしている端末で\n「ゲームデータを送る」を選び、\n表示されるデータコードをメモします。\n\n② 移行先の端末でアプリを起動し\n「ゲームデータを受け取る」を選び、\nパスワードを入力してダウンロードします。\n\n<co=255,64,0>データコードの有効期限は1週間です\n移行元の端末ではプレイ出来なくなります\n<0>から<1>へのデータ移行は出来ません</co>",
                 isApple ? "iOS\t異なるプラットフォーム" : "Android\tiOS"),
-            5, 25, 213, 167, textColor_, 4, CENTRED, false);
+            5, 25, 213, 167, textColor_, 4, Centred, false);
         g.PopFont();
-        DrawRow(g, RECEIVE, ROW_RECEIVE, LT("ゲームデータを受け取る"));
-        if (!recvOnly_) DrawRow(g, SEND, ROW_SEND, apdat_.SaveDataExists() ? LT("ゲームデータを送る") : "");
+        DrawRow(g, RECEIVE, RowReceive, LT("ゲームデータを受け取る"));
+        if (!recvOnly_) DrawRow(g, SEND, RowSend, apdat_.SaveDataExists() ? LT("ゲームデータを送る") : "");
     }
 
     private void DrawRow(Graphics g, int row, int y, string label)

@@ -1,14 +1,9 @@
-using System.Linq;
 using System.Threading.Tasks;
-using form;
 using java.lang;
 using java.util;
 using lfw.panel;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system.migration;
 
 namespace system.form;
@@ -21,7 +16,7 @@ public sealed partial class MigrationForm : MyFormBase
     public const int FORMID_MIGRATION = 915;
     public const int THMODE_MIG_START = 2, THMODE_MIG_READ = 3, THMODE_MIG_CANCEL = 4, THMODE_MIG_STATE = 5, THMODE_MIG_ACCOUNTT = 6;
 
-    private const int NONE = -1, SEND = 0, RECEIVE = 1, CODE_LENGTH = 12, TIME_TOLERANCE = 59, SECOND_MS = 1000;
+    private const int NONE = -1, SEND = 0, RECEIVE = 1, CodeLength = 12, TimeTolerance = 59, SecondMs = 1000;
     private const int KEY_VALUE_MIGRATION_SELECT = 125 << 16;
 
     /// <summary>A transfer that the player's account knows of: the code, and when it began in seconds.</summary>
@@ -110,8 +105,8 @@ public sealed partial class MigrationForm : MyFormBase
 
     private void AskForAccount(AccountTransfer transfer)
     {
-        JCalendar time = JCalendar.GetInstance();
-        time.SetTimeInMillis(transfer.Time * SECOND_MS);
+        var time = JCalendar.GetInstance();
+        time.SetTimeInMillis(transfer.Time * SecondMs);
         string date = $"{time.Get(JCalendar.YEAR)}/{time.Get(JCalendar.MONTH) + 1:00}/{time.Get(JCalendar.DAY_OF_MONTH):00} "
             + $"{time.Get(JCalendar.HOUR_OF_DAY):00}:{time.Get(JCalendar.MINUTE):00}:{time.Get(JCalendar.SECOND):00}";
         var dialog = new Dialog(Dialog.DIALOG_YESNOCANCEL, LT("データ受信"));
@@ -127,7 +122,7 @@ public sealed partial class MigrationForm : MyFormBase
     }
 
     private void AskForCode() =>
-        new MainPanel(LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞを入力して下さい"), "", CODE_LENGTH, lumet.tarn.panel.TextBox.ALPHA, LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞ")).Show(canvas_, code =>
+        new MainPanel(LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞを入力して下さい"), "", CodeLength, lumet.tarn.panel.TextBox.ALPHA, LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞ")).Show(canvas_, code =>
         {
             if (!string.IsNullOrEmpty(code)) next_ = () => ThreadStart(THMODE_MIG_READ, code);
         });
@@ -154,7 +149,7 @@ public sealed partial class MigrationForm : MyFormBase
     private object? Run(int mode, string code)
     {
         if (LumetBase.OfflineMode) throw new IOException("There's no server.");
-        LumetService client = LumetService.GetInstance();
+        var client = LumetService.GetInstance();
         return mode switch
         {
             THMODE_MIG_START => Send(client),
@@ -169,7 +164,7 @@ public sealed partial class MigrationForm : MyFormBase
     private static string Send(LumetService client)
     {
         // Without a code that can be typed the game can't be fetched, so it stays here.
-        if (client.ConnectMigrationStart(ReceivedSaves.PackPair()) is not { Length: > 0 and <= CODE_LENGTH } code || !code.All(char.IsAsciiLetterOrDigit)) throw new IOException("There's no code.");
+        if (client.ConnectMigrationStart(ReceivedSaves.PackPair()) is not { Length: > 0 and <= CodeLength } code || !code.All(char.IsAsciiLetterOrDigit)) throw new IOException("There's no code.");
         LumetAccountConnect.GetInstance().SendLumetAccountMigData(code);
         return code;
     }
@@ -178,7 +173,7 @@ public sealed partial class MigrationForm : MyFormBase
     private object? Receive(LumetService client, string code)
     {
         string player = client.GetUserId();
-        ReceivedSaves saves = ReceivedSaves.FromPair(client.ConnectMigrationRead(code) ?? []);
+        var saves = ReceivedSaves.FromPair(client.ConnectMigrationRead(code) ?? []);
         app_.RunOnUiThread(() => saves.Store(false), true);
         try
         {
@@ -196,7 +191,7 @@ public sealed partial class MigrationForm : MyFormBase
     {
         if (LumetAccountConnect.GetInstance().GetLumetAccountMigData() is not [var player, var code, var time]) return null;
         long known = client.ConnectMigrationCheck(code, JInteger.ParseInt(player));
-        return known >= 1 && Math.Abs(known - long.Parse(time)) <= TIME_TOLERANCE ? new AccountTransfer(code, known) : null;
+        return known >= 1 && Math.Abs(known - long.Parse(time)) <= TimeTolerance ? new AccountTransfer(code, known) : null;
     }
 
     // Its results, between two frames

@@ -1,7 +1,3 @@
-using ecs;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using main;
 using system.coin;
 using system.friend.ui;
 

@@ -1,5 +1,3 @@
-using form;
-using main;
 using system.coin;
 
 namespace system.install;
@@ -20,7 +18,7 @@ public sealed class MyInstall : InstallManager
 
     protected override void Give(BonusItem item)
     {
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         state.AddCoin(item.BonusValue, MyCoin.LOGTYPE_INSTALL);
         state.Push(SubForm.MakeEvent(0, "メッセージ", "ダイヤを<0>もらいました", false, item.BonusValue.ToString(), null, null, false));
     }

@@ -1,5 +1,4 @@
 using lumet.tarn.system.lobi;
-using main;
 
 namespace lobi;
 

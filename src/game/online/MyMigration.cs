@@ -1,4 +1,3 @@
-using main;
 using system.migration.ui;
 
 namespace system.migration;

@@ -1,10 +1,3 @@
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace system.form;
 
 /// <summary>A strip of news at an edge of some menus: a picture, then a few words over it, then the next one. A tap opens the page.</summary>
@@ -14,13 +7,13 @@ public sealed class NewsBanner
 
     private enum State { ShowingBanner, ScrollingInIntro, ShowingIntro, ScrollingInBanner }
 
-    private const int WIDTH = 218, HEIGHT = 70, FONT = 8, FPS = 20, ARROW = 30, BAR_ALPHA = 128;
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int KEY_NEXT = Canvas.KEYID_USER4, KEY_PREV = Canvas.KEYID_USER5, KEY_OPEN = Canvas.KEYID_USER6;
+    private const int WIDTH = 218, HEIGHT = 70, Font = 8, Fps = 20, Arrow = 30, BarAlpha = 128;
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int KeyNext = Canvas.KEYID_USER4, KeyPrev = Canvas.KEYID_USER5, KeyOpen = Canvas.KEYID_USER6;
     /// <summary>A strip above a wide view would hide too much of it.</summary>
-    private const float WIDE = 0.9f;
+    private const float Wide = 0.9f;
 
-    private static readonly int shade_ = Graphics.GetColorOfRGB(0, 0, 0, BAR_ALPHA), markColor_ = Graphics.GetColorOfRGB(255, 214, 133), introColor_ = Graphics.GetColorOfRGB(30, 30, 30);
+    private static readonly int shade_ = Graphics.GetColorOfRGB(0, 0, 0, BarAlpha), markColor_ = Graphics.GetColorOfRGB(255, 214, 133), introColor_ = Graphics.GetColorOfRGB(30, 30, 30);
 
     private readonly record struct Banner(Image Image, string BnrIntro, string Intro, string Url);
 
@@ -36,22 +29,21 @@ public sealed class NewsBanner
     {
         (sozaiImg_, drawingScale_) = (backdrop, drawingScale);
         textlayout_.SetLineSpace(2);
-        textlayout_.SetAnchor(CENTRED);
+        textlayout_.SetAnchor(Centred);
         textlayout_.SetColor(introColor_);
         textlayout_.SetSize(Scale(145), Scale(60));
-        textlayout_.SetFontSize(FONT);
+        textlayout_.SetFontSize(Font);
         Image?[] pictures = news.GetBnrImgList();
         string[] captions = news.GetBnrIntroList(), intros = news.GetIntroList(), pages = news.GetUrlList();
         for (int i = 0; i < captions.Length - 1; i++)
-            if (pictures[i] is { } picture)
-                recommendList_.Add(new Banner(picture, captions[i], intros[i], pages[i]));
+            if (pictures[i] is { } picture) recommendList_.Add(new Banner(picture, captions[i], intros[i], pages[i]));
     }
 
     /// <summary>Null while there are no news. The last picture of the news isn't one of them, but the backdrop of the words.</summary>
     /// <param name="drawingScale">Percent.</param>
     public static NewsBanner? Create(int drawingScale)
     {
-        NewsForm news = NewsForm.GetInstance();
+        var news = NewsForm.GetInstance();
         if (!news.isNewsActive() || news.GetBnrImgList() is not [.., { } backdrop]) return null;
         var banner = new NewsBanner(news, backdrop, drawingScale);
         return banner.recommendList_.Count > 0 ? banner : null;
@@ -69,7 +61,7 @@ public sealed class NewsBanner
         {
             case State.ShowingBanner:
                 if (Turn()) break;
-                if (Canvas.GetInstance().CheckKeyPulse(1 << KEY_OPEN)) Canvas.OpenBrowser(Current.Url);
+                if (Canvas.GetInstance().CheckKeyPulse(1 << KeyOpen)) Canvas.OpenBrowser(Current.Url);
                 else if (HasWaited())
                 {
                     introScrollX_ = WIDTH;
@@ -79,8 +71,8 @@ public sealed class NewsBanner
                 }
                 break;
             case State.ScrollingInIntro:
-                introScrollX_ = Graph.Easing(WIDTH, 0, FPS, ++recommendFrame_, 80);
-                if (recommendFrame_ < FPS) break;
+                introScrollX_ = Graph.Easing(WIDTH, 0, Fps, ++recommendFrame_, 80);
+                if (recommendFrame_ < Fps) break;
                 recommendFrame_ = 0;
                 state_ = State.ShowingIntro;
                 break;
@@ -89,9 +81,9 @@ public sealed class NewsBanner
                 break;
             case State.ScrollingInBanner:
                 int way = isNext_ ? -WIDTH : WIDTH;
-                recommendScrollX_ = Graph.Easing(0, way, FPS, ++recommendFrame_, 50);
-                recommendScrollX2_ = Graph.Easing(0, way, FPS, recommendFrame_, -100);
-                if (recommendFrame_ < FPS) break;
+                recommendScrollX_ = Graph.Easing(0, way, Fps, ++recommendFrame_, 50);
+                recommendScrollX2_ = Graph.Easing(0, way, Fps, recommendFrame_, -100);
+                if (recommendFrame_ < Fps) break;
                 recommend_ = Incoming;
                 recommendFrame_ = recommendScrollX_ = recommendScrollX2_ = autoBannerScroll_ = 0;
                 state_ = State.ShowingBanner;
@@ -101,9 +93,9 @@ public sealed class NewsBanner
 
     private bool Turn()
     {
-        Canvas canvas = Canvas.GetInstance();
-        bool isNext = canvas.CheckKeyRepeat(1 << KEY_NEXT);
-        if (!isNext && !canvas.CheckKeyRepeat(1 << KEY_PREV)) return false;
+        var canvas = Canvas.GetInstance();
+        bool isNext = canvas.CheckKeyRepeat(1 << KeyNext);
+        if (!isNext && !canvas.CheckKeyRepeat(1 << KeyPrev)) return false;
         isNext_ = isNext;
         canvas.ClearKeyBuffer();
         state_ = State.ScrollingInBanner;
@@ -112,7 +104,7 @@ public sealed class NewsBanner
 
     private bool HasWaited()
     {
-        if (++autoBannerScroll_ <= FPS * 9 / 2) return false;
+        if (++autoBannerScroll_ <= Fps * 9 / 2) return false;
         (autoBannerScroll_, isNext_) = (0, true);
         return true;
     }
@@ -136,11 +128,11 @@ public sealed class NewsBanner
 
     public void Draw(Graphics g, int x, int y)
     {
-        if ((float)Width / GameView.GetInstance().GetGameHeight() > WIDE) return;
+        if ((float)Width / GameView.GetInstance().GetGameHeight() > Wide) return;
         g.FillRect(x, y, Width, Height, shade_);
         int left = x + (Width - Scale(WIDTH)) / 2;
         g.PushClip(left, y + 1, Scale(WIDTH), Scale(HEIGHT));
-        g.PushFont(FONT);
+        g.PushFont(Font);
         DrawStrip(g, left, y + 1);
         g.PopFont();
         g.PopClip();
@@ -166,12 +158,12 @@ public sealed class NewsBanner
             textlayout_.Draw(g, x + Scale(36), top + Scale(5));
         }
         g.FillRect(left + 2, top, 13, 8, ext.util.Lib.BLACK);
-        g.DrawString("Ad", left + 9, top + 4, CENTRED, markColor_);
+        g.DrawString("Ad", left + 9, top + 4, Centred, markColor_);
         if (state_ == State.ScrollingInIntro) return;
-        int arrow = Scale(ARROW), middle = top + Scale(20);
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, left, middle, arrow, arrow, KEY_PREV, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + Scale(WIDTH) - arrow, middle, arrow, arrow, KEY_NEXT, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top, Scale(WIDTH), Scale(HEIGHT), KEY_OPEN, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+        int arrow = Scale(Arrow), middle = top + Scale(20);
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left, middle, arrow, arrow, KeyPrev, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + Scale(WIDTH) - arrow, middle, arrow, arrow, KeyNext, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top, Scale(WIDTH), Scale(HEIGHT), KeyOpen, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
     /// <param name="captionWidth">How much of it isn't covered: letters lie above all pictures.</param>
@@ -180,7 +172,7 @@ public sealed class NewsBanner
         g.DrawScaledImage(banner.Image, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, banner.Image.GetWidth(), banner.Image.GetHeight());
         g.ClipRect(x, top, Scale(captionWidth), Scale(HEIGHT), true);
         g.SetColor(AppData.ColorWhite);
-        g.DrawStringBold(banner.BnrIntro, x + Scale(WIDTH) / 2, top + Scale(HEIGHT) - 6, ext.util.Lib.BLACK, CENTRED);
+        g.DrawStringBold(banner.BnrIntro, x + Scale(WIDTH) / 2, top + Scale(HEIGHT) - 6, ext.util.Lib.BLACK, Centred);
         g.PopClip();
     }
 }

@@ -1,11 +1,6 @@
-using System.Linq;
 using System.Text;
-using form;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace system.form;
 
@@ -17,8 +12,8 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
     public const string PRE_DIR = "news/", FILE_NAME = "news.bin";
     public const char DELIMITER = '#';
 
-    private const int COLUMNS = 4;
-    private const string LIST = "com/cgi/getCommonNews.php?lang=<0>&platform=0&gid=<1>", PICTURES = "com/news/android/res/getImgData.php?img=";
+    private const int Columns = 4;
+    private const string List = "com/cgi/getCommonNews.php?lang=<0>&platform=0&gid=<1>", Pictures = "com/news/android/res/getImgData.php?img=";
 
     private static NewsForm? news_;
 
@@ -54,8 +49,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
             if (sent != null)
             {
                 for (int i = 0; i < files.Length; i++)
-                    if (bnrImgList_[i] != null)
-                        PutPreferences(entries[i][IMG_NAME], files[i]!);
+                    if (bnrImgList_[i] != null) PutPreferences(entries[i][IMG_NAME], files[i]!);
                 PutPreferences(FILE_NAME, sent);
             }
             entries_ = entries;
@@ -71,7 +65,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
     [
         .. from entry in Encoding.UTF8.GetString(list).TrimStart('\uFEFF').Split('|')
            let columns = entry.Trim().Split(DELIMITER)
-           where columns.Length >= COLUMNS && IsFileName(columns[IMG_NAME])
+           where columns.Length >= Columns && IsFileName(columns[IMG_NAME])
            select columns,
     ];
 
@@ -83,7 +77,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
         if (LumetBase.OfflineMode || LumetBase.GetInstance().GetCommonServer() == "") return null;
         try
         {
-            string script = LIST.Replace("<0>", Language.GetLanguageCode().Replace("-", "")).Replace("<1>", Config.PID.ToString());
+            string script = List.Replace("<0>", Language.GetLanguageCode().Replace("-", "")).Replace("<1>", Config.PID.ToString());
             return LumetBase.Connect(LumetBase.GetInstance().GetCommonServer() + script) is { Length: > 0 } list ? list : null;
         }
         catch (Exception e)
@@ -98,7 +92,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
         if (LumetBase.OfflineMode || LumetBase.GetInstance().GetCommonServer() == "") return null;
         try
         {
-            return Http.Connect(LumetBase.GetInstance().GetCommonServer() + PICTURES + name, null, false) is { Length: > 0 } file ? file : null;
+            return Http.Connect(LumetBase.GetInstance().GetCommonServer() + Pictures + name, null, false) is { Length: > 0 } file ? file : null;
         }
         catch (Exception e)
         {

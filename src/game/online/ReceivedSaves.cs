@@ -1,8 +1,5 @@
-using java.io;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.util;
-using main;
 
 namespace system;
 
@@ -74,12 +71,11 @@ public sealed class ReceivedSaves
     /// <param name="keepsPlayer">This device stays the player that it is for the server.</param>
     public void Store(bool keepsPlayer)
     {
-        AppData state = AppData.GetInstance();
-        using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        var state = AppData.GetInstance();
+        using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
         KeepPrevious(store);
         for (int i = 1; i < records_.Count; i++)
-            if (records_[i] is { Length: > 0 } record)
-                store.WriteRecord(i, record);
+            if (records_[i] is { Length: > 0 } record) store.WriteRecord(i, record);
         if (system_ == null)
         {
             ShowGame(state);

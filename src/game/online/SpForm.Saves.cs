@@ -1,12 +1,6 @@
 using System.Text;
-using ext.util;
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system;
 using system.friend.ui;
 
@@ -16,8 +10,8 @@ namespace form;
 public sealed partial class SpForm
 {
     /// <summary>In front of a copy: this word, a character, the platform, and what it holds.</summary>
-    private const int HEAD = 6;
-    private const sbyte KIND_STORE = -1;
+    private const int Head = 6;
+    private const sbyte KindStore = -1;
 
     private static ReadOnlySpan<byte> Mark => "save"u8;
 
@@ -32,7 +26,7 @@ public sealed partial class SpForm
 
     private static string DescribeGame(string content)
     {
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         Property system = state.sysSave;
         string version = AppData.APPLI_VERSION + ",e", saveVersion = "", rank = "", date = "";
         try
@@ -64,8 +58,8 @@ public sealed partial class SpForm
         StreamUtil.Write(stream, Mark.ToArray());
         StreamUtil.WriteByte(stream, '0');
         StreamUtil.WriteByte(stream, Config.APPLI_TYPE);
-        StreamUtil.WriteByte(stream, KIND_STORE);
-        using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        StreamUtil.WriteByte(stream, KindStore);
+        using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
         int count = store.GetNumRecords();
         for (int i = 0; i < count; i++)
         {
@@ -91,13 +85,13 @@ public sealed partial class SpForm
         {
             if (data.Length == 0) TellMissing();
             else if (state_ == STATE_RECV_BACKUP) Store(ReceivedSaves.FromPair(LumetBase.Expand(data)!), false);
-            else if (data.Length <= HEAD || !data.AsSpan().StartsWith(Mark)) Store(ReceivedSaves.FromGame(data), false);
+            else if (data.Length <= Head || !data.AsSpan().StartsWith(Mark)) Store(ReceivedSaves.FromGame(data), false);
             else
             {
-                var stream = new ByteArrayInputStream(data, HEAD, data.Length - HEAD);
+                var stream = new ByteArrayInputStream(data, Head, data.Length - Head);
                 int kind = (sbyte)StreamUtil.ReadByte(stream);
                 if (kind >= 0) Store(ReceivedSaves.FromGame(StreamUtil.Read(stream, true) ?? []), false);
-                else if (kind == KIND_STORE) AskWhatToKeep(ReceivedSaves.FromStore(stream));
+                else if (kind == KindStore) AskWhatToKeep(ReceivedSaves.FromStore(stream));
                 else TellMissing();
             }
         }

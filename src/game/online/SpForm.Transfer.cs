@@ -3,12 +3,8 @@ using System.Text;
 using System.Threading.Tasks;
 using java.net;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system;
 
 namespace form;

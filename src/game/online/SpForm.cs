@@ -1,11 +1,6 @@
 using System.Globalization;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 using system;
 using system.panel;
 
@@ -20,9 +15,9 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     public const int FORMID_SP = 2;
     public const int STATE_MAIN = 0, STATE_SEND = 1, STATE_RECV = 2, STATE_SEND_LIGHT = 3, STATE_RECV_BACKUP = 4;
 
-    private const int COMMAND_ALL = -1, COMMAND_ERROR = -3, COMMAND_CODE = -4, COMMAND_BACKUP_CODE = -6;
-    private const int CODE_LENGTH = 12, ERROR_LENGTH = 300;
-    private const string YES_NO = "はい\tいいえ", RETRY = "エラーが発生しました\nリトライしますか？";
+    private const int CommandAll = -1, CommandError = -3, CommandCode = -4, CommandBackupCode = -6;
+    private const int CodeLength = 12, ErrorLength = 300;
+    private const string YesNo = "はい\tいいえ", Retry = "エラーが発生しました\nリトライしますか？";
 
     private readonly List<(int Id, string Label, long Size)> commands_ = [];
     private readonly string text_ = "";
@@ -78,18 +73,18 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
             return true;
         }
         ChangeState(STATE_MAIN);
-        AddCommand(COMMAND_ALL, LT("全てのﾃﾞｰﾀを送信"));
-        if (text_ != "") AddCommand(COMMAND_ERROR, LT("エラー内容を表示する"));
-        if (!crashReport_) AddCommand(COMMAND_CODE, LumetText.LT("お問合せコードを入力"));
-        if (Deployment.SupportHost != "") AddCommand(COMMAND_BACKUP_CODE, LumetText.LT("管理コードを入力"));
+        AddCommand(CommandAll, LT("全てのﾃﾞｰﾀを送信"));
+        if (text_ != "") AddCommand(CommandError, LT("エラー内容を表示する"));
+        if (!crashReport_) AddCommand(CommandCode, LumetText.LT("お問合せコードを入力"));
+        if (Deployment.SupportHost != "") AddCommand(CommandBackupCode, LumetText.LT("管理コードを入力"));
         return true;
     }
 
-    public void AddCommand(int id, string label) => commands_.Add((id, label, id == COMMAND_ALL ? GetSavesSize() : -1));
+    public void AddCommand(int id, string label) => commands_.Add((id, label, id == CommandAll ? GetSavesSize() : -1));
 
     private static long GetSavesSize()
     {
-        using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
         long size = 0;
         for (int i = store.GetNumRecords() - 1; i >= 0; i--) size += store.GetRecordSize(i);
         return size;
@@ -126,20 +121,20 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     {
         switch (id)
         {
-            case COMMAND_ALL:
+            case CommandAll:
                 Ask(LT("全てのデータを送信します"), () => Begin(STATE_SEND), null);
                 break;
-            case COMMAND_ERROR:
-                Tell("ｴﾗｰ", text_.Length > ERROR_LENGTH ? text_[..ERROR_LENGTH] : text_, () => { });
+            case CommandError:
+                Tell("ｴﾗｰ", text_.Length > ErrorLength ? text_[..ErrorLength] : text_, () => { });
                 break;
             default:
                 var panel = new InputPanel(
-                    LumetText.LT("サポート専用\nお問合せｺｰﾄﾞを入力して下さい"), recvDataId_, CODE_LENGTH, lumet.tarn.panel.TextBox.NUMBER, LumetText.LT("お問合せｺｰﾄﾞ"));
+                    LumetText.LT("サポート専用\nお問合せｺｰﾄﾞを入力して下さい"), recvDataId_, CodeLength, lumet.tarn.panel.TextBox.NUMBER, LumetText.LT("お問合せｺｰﾄﾞ"));
                 panel.Show(canvas_, code =>
                 {
                     if (code == null) return;
                     recvDataId_ = code;
-                    next_ = () => Begin(id == COMMAND_CODE ? STATE_RECV : STATE_RECV_BACKUP);
+                    next_ = () => Begin(id == CommandCode ? STATE_RECV : STATE_RECV_BACKUP);
                 });
                 break;
         }
@@ -151,7 +146,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     {
         if (apdat_.resCom_ != null)
         {
-            Push(SubForm.MakeDialog(text, YES_NO, method: result => Answer(result == 0)));
+            Push(SubForm.MakeDialog(text, YesNo, method: result => Answer(result == 0)));
             return;
         }
         var dialog = new Dialog(Dialog.DIALOG_YESNO, "メッセージ");
@@ -172,7 +167,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
         dialog.Show(_ => then());
     }
 
-    private void AskRetry() => Ask(LT(RETRY), Continue, ReturnToMenu);
+    private void AskRetry() => Ask(LT(Retry), Continue, ReturnToMenu);
 
     private void ReturnToMenu()
     {

@@ -1,8 +1,6 @@
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using lumet.tarn.system.tapjoy.ui;
-using lumet.tarn.util;
 
 namespace system.tapjoy;
 

@@ -1,10 +1,4 @@
-using form;
-using lumet.tarn.graph;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 using system.coin;
 using system.tapjoy;
 
@@ -16,9 +10,9 @@ public sealed class TapjoyForm : MyFormBase
     public const int FORMID_TAPJOY = 907;
     public const int TYPE_GET_TAP_JOY = 0, TYPE_OFFERWALL = 1, TYPE_MOVIEAD = 2, TYPE_FREEMOVIE = 3, TYPE_CURRENCYSALE = 4;
 
-    private const int SE_GET = 6, SEB_PUSH = 47, SKIPPED = 50, SIZE = 240, TOP = 13, M3D_VERSION = 3;
+    private const int SE_GET = 6, SEB_PUSH = 47, Skipped = 50, SIZE = 240, Top = 13, M3dVersion = 3;
     private const int RESBILLING_TICKET = 2, RESBILLING_FOUNDATION = 5, RESBILLING_JUMP_ASSIST01 = 7, RESBILLING_GET = 8, RESBILLING_EFFECT00 = 9;
-    private const string ARCHIVE = "billing.dat";
+    private const string Archive = "billing.dat";
 
     private static readonly int textColor_ = Graphics.GetColorOfRGB(55, 55, 55), amountColor_ = Graphics.GetColorOfRGB(0, 128, 255);
 
@@ -51,8 +45,7 @@ public sealed class TapjoyForm : MyFormBase
     public static bool AlreadyTapjoyForm(int type)
     {
         foreach (lumet.tarn.form.FormBase form in FormManager.GetInstance().EnumerateForms())
-            if (form is TapjoyForm open && open.type_ == type)
-                return true;
+            if (form is TapjoyForm open && open.type_ == type) return true;
         return false;
     }
 
@@ -66,10 +59,10 @@ public sealed class TapjoyForm : MyFormBase
     {
         base.Init();
         balance_ = tapjoy_.GetBalance();
-        if (IsReport && Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
+        if (IsReport && Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
         {
             resBilling_ = new ResourceManager();
-            resBilling_.Load(archive, M3D_VERSION);
+            resBilling_.Load(archive, M3dVersion);
         }
         if (type_ == TYPE_OFFERWALL) tapjoy_.ShowOffers();
         else if (type_ == TYPE_MOVIEAD) tapjoy_.ShowMovie();
@@ -101,11 +94,11 @@ public sealed class TapjoyForm : MyFormBase
     {
         if (frame_ == 0) apdat_.PlaySe(SE_GET);
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (frame_ >= SKIPPED) apdat_.resCom.seb[SEB_PUSH].Frame();
+        if (frame_ >= Skipped) apdat_.resCom.seb[SEB_PUSH].Frame();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (frame_ < SKIPPED)
+        if (frame_ < Skipped)
         {
-            frame_ = SKIPPED;
+            frame_ = Skipped;
             return;
         }
         Pop();
@@ -136,7 +129,7 @@ public sealed class TapjoyForm : MyFormBase
         }
         try
         {
-            g.SetOrigin((GetGameWidth() - SIZE) / 2, (GetGameHeight() - SIZE) / 2 + TOP);
+            g.SetOrigin((GetGameWidth() - SIZE) / 2, (GetGameHeight() - SIZE) / 2 + Top);
             DrawReport(g);
         }
         finally
@@ -162,7 +155,7 @@ public sealed class TapjoyForm : MyFormBase
         else
             DrawMessage(g, LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_), left + 90, top + 9, 108, 68, 2 * frame_ - 20,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
-        if (frame_ >= SKIPPED) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, SEB_PUSH);
+        if (frame_ >= Skipped) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, SEB_PUSH);
     }
     private void DrawFigures(Graphics g, int left, int top)
     {

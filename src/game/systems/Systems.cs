@@ -1,6 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check;
 using content.map;
 using data;
@@ -22,7 +21,7 @@ public class IslandTests
     }
 
     [Fact]
-    public void TheFirstLandIsDryAndGreen()
+    public void The_first_land_is_dry_and_green()
     {
         Assert.Equal(160, island_.Size);
         int grass = 0;
@@ -39,7 +38,7 @@ public class IslandTests
 
     /// <summary>Residents only pick what stands within five cells of where they stroll, and without wood nothing can be built.</summary>
     [Fact]
-    public void TheFirstTownFindsWoodBesideItsHall()
+    public void The_first_town_finds_wood_beside_its_hall()
     {
         int green = 0;
         for (int y = Town - Territory; y <= Town + Territory; y++)
@@ -52,7 +51,7 @@ public class IslandTests
     [Theory]
     [InlineData(36)]
     [InlineData(100)]
-    public void ShipsFindTheirHarbour(int line)
+    public void Ships_find_their_harbour(int line)
     {
         for (int y = line; y < line + 4; y++)
         {
@@ -62,7 +61,7 @@ public class IslandTests
     }
 
     [Fact]
-    public void EveryDistrictHasItsKindOfLandAndRoomForACave()
+    public void Every_district_has_its_kind_of_land_and_room_for_a_cave()
     {
         for (int row = 0; row < 10; row++)
             for (int column = 0; column < 10; column++)
@@ -79,13 +78,12 @@ public class IslandTests
     {
         for (int y = top; y < top + 4; y++)
             for (int x = left; x < left + 4; x++)
-                if (island_.GetKind(x, y) == Water)
-                    return false;
+                if (island_.GetKind(x, y) == Water) return false;
         return true;
     }
 
     [Fact]
-    public void TheGameReadsIt()
+    public void The_game_reads_it()
     {
         Map map = MapSystem.ReadMapData(island_.Write());
         Assert.Equal((160, 160), (map.chips.Length, map.heights.Length));
@@ -98,5 +96,5 @@ public class IslandTests
     [Theory]
     [InlineData("~~\n~", "Line 2 has 1 letters; there are 2 lines.")]
     [InlineData("~~\n~x", "Line 2: no land has the letter \"x\".")]
-    public void SlipsOfThePenAreNamed(string text, string fault) => Assert.Equal(fault, Assert.Throws<FormatException>(() => new IslandMap(text)).Message);
+    public void Slips_of_the_pen_are_named(string text, string fault) => Assert.Equal(fault, Assert.Throws<FormatException>(() => new IslandMap(text)).Message);
 }

@@ -1,4 +1,3 @@
-using System.Linq;
 using content.pack;
 using lumet.tarn.ui;
 using painter;
@@ -20,10 +19,10 @@ public class AnimationTests
         """;
 
     [Fact]
-    public void TextsStayTheSame() => Assert.Equal(Walk, AnimationText.Write(AnimationText.Read("walk", Walk)));
+    public void Texts_stay_the_same() => Assert.Equal(Walk, AnimationText.Write(AnimationText.Read("walk", Walk)));
 
     [Fact]
-    public void TheGameReadsWhatIsWritten()
+    public void The_game_reads_what_is_written()
     {
         var seb = new Seb(AnimationText.Read("walk", Walk).Write(name => name == "sheet" ? 7 : throw new ArgumentException(name)));
         Assert.Equal((4, 2), (seb.Length, seb.GetLayersNum()));
@@ -35,7 +34,7 @@ public class AnimationTests
 
     /// <summary>What holds still needs a key at both ends, or the game lets it slide.</summary>
     [Fact]
-    public void LayersFromFrames()
+    public void Layers_from_frames()
     {
         Key here = new(0, "0", 1, 2, 3, 4), there = here with { X = 9 };
         Animation animation = new Animation(6).Add([here, here, here, there, there, null]);
@@ -61,7 +60,7 @@ public class AnimationTests
     }
 
     [Fact]
-    public void DepthLines()
+    public void Depth_lines()
     {
         var group = new DepthInfo(Seb.Empty);
         group.CreateDepthLines([0, Seb.TEXID_HIDELINE, 0, 0, 10, 4, 2, 3, 0, 0, 0, 0], 2);
@@ -73,13 +72,13 @@ public class AnimationTests
     [InlineData("frames 2\n0 box 0,0 1x1", "walk:2: \"layer\" is missing.")]
     [InlineData("frames 2\nlayer\n0 sheet 0,0 1x1", "walk:3: The place in the picture is missing.")]
     [InlineData("frames 2\nlayer\n0 box 0;0 1x1", "walk:3: \"0;0\" isn't a pair with \",\".")]
-    public void FaultsNameTheirLine(string text, string fault) =>
+    public void Faults_name_their_line(string text, string fault) =>
         Assert.Equal(fault, Assert.Throws<ContentException>(() => AnimationText.Read("walk", text)).Message);
 
     [Theory]
     [InlineData("frames 2\nlayer\n2 box 0,0 1x1", "walk has a key 2 after its last frame.")]
     [InlineData("frames 2\nlayer\n1 box 0,0 1x1\n0 box 0,0 1x1", "walk has key 0 behind key 1.")]
     [InlineData("frames 2\nlayer\n0 sheet 0,0 16x16 8,0", "walk cuts 16x16 at 8,0 from \"sheet\" of 20x16 in frame 0.")]
-    public void RulesOfTheGame(string text, string fault) =>
+    public void Rules_of_the_game(string text, string fault) =>
         Assert.Equal(fault, Assert.Throws<ContentException>(() => AnimationRules.Check("walk", AnimationText.Read("walk", text), _ => (20, 16))).Message);
 }

@@ -7,7 +7,7 @@ namespace tests.pack;
 public class ArchiveTests
 {
     [Fact]
-    public void OneFile()
+    public void One_file()
     {
         var archive = new Archive();
         archive.Add("a.txt", ["hi"]);
@@ -15,7 +15,7 @@ public class ArchiveTests
     }
 
     [Fact]
-    public void TheGameReadsWhatIsWritten()
+    public void The_game_reads_what_is_written()
     {
         var archive = new Archive();
         archive.Add("Empty.bin", Array.Empty<byte>());
@@ -27,7 +27,7 @@ public class ArchiveTests
     }
 
     [Fact]
-    public void DamagedArchives()
+    public void Damaged_archives()
     {
         var archive = new Archive();
         archive.Add("a.txt", ["a text of some length"]);

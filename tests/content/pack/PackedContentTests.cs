@@ -1,4 +1,3 @@
-using System.Linq;
 using content.pack;
 using lumet.common.cfg;
 using lumet.host;
@@ -36,7 +35,7 @@ public sealed class PackedContentTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Sets))]
-    public void EverythingInTheCatalogueIsThere(string set)
+    public void Everything_in_the_catalogue_is_there(string set)
     {
         using ResourceManager resources = Load(set);
         foreach (CatalogueRow row in rows_.Where(row => row.Set == set))
@@ -53,7 +52,7 @@ public sealed class PackedContentTests : IDisposable
 
     /// <summary>Texts, touch areas and neighbours are placed by the sizes and places of the catalogue.</summary>
     [Fact]
-    public void CellsHaveTheirSizeAndPlace()
+    public void Cells_have_their_size_and_place()
     {
         var faults = new List<string>();
         foreach (string set in rows_.Select(row => row.Set).Distinct())
@@ -82,7 +81,7 @@ public sealed class PackedContentTests : IDisposable
     }
 
     [Fact]
-    public void SoundsLieLoose()
+    public void Sounds_lie_loose()
     {
         var lists = Array.ConvertAll(["snd.txt", "snd_first.txt"], name => JarInflater.GetResourceAsStream("sound/" + name));
         Assert.DoesNotContain(null, lists);
@@ -93,7 +92,7 @@ public sealed class PackedContentTests : IDisposable
     }
 
     [Fact]
-    public void TheListOfFilesIsComplete()
+    public void The_list_of_files_is_complete()
     {
         string data = Repository.Path("artifacts", "content", "Data");
         Assert.Equal(Directory.GetFiles(data, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(data, file).Replace('\\', '/')).Where(file => file != "filelist").Order(StringComparer.Ordinal),

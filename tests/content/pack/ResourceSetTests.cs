@@ -28,7 +28,7 @@ public class ResourceSetTests
     private static byte[] Still(int frames = 1) => AnimationText.Read("still", $"frames {frames}\nlayer\n0 0 -8,-10 20x10 0,0").Write(int.Parse);
 
     [Fact]
-    public void EveryOption()
+    public void Every_option()
     {
         using ResourceManager set = Load("3\ta.png,@2,q-3\n1\ta.png,40x20,pt,24\na.png,a2\na.png,bi,q+7", "0\ta.seb\n2\ta.seb,u,v\n5\tb.seb",
             ("a.png", picture_), ("a.seb", Still()), ("b.seb", Still(4)));
@@ -46,7 +46,7 @@ public class ResourceSetTests
 
     /// <summary>A picture with words on it may lie in the archive once for each language.</summary>
     [Fact]
-    public void LanguagesHaveTheirOwnPictures()
+    public void Languages_have_their_own_pictures()
     {
         string own = Language.GetFolder(), other = Array.Find(Language.FOLDERS, folder => folder != own)!;
         byte[] wide = Placeholder.Paint(30, 10, "B").ToPng();
@@ -56,7 +56,7 @@ public class ResourceSetTests
     }
 
     [Fact]
-    public void FramesGoRoundWithTheirPlaces()
+    public void Frames_go_round_with_their_places()
     {
         using ResourceManager set = Load("0\ta.png", "0\ta.seb",
             ("a.png", picture_), ("a.seb", AnimationText.Read("a", "frames 2\nlayer\n0 0 0,0 20x10 0,0\n1 0 4,0 10x10 0,0").Write(int.Parse)));
@@ -66,7 +66,7 @@ public class ResourceSetTests
     }
 
     [Fact]
-    public void DamagedFilesLeaveTheirPlaceEmpty()
+    public void Damaged_files_leave_their_place_empty()
     {
         using ResourceManager set = Load("0\ta.png\n1\tcut.png\n2\tnone.png", "0\tcut.seb\n1\tnone.seb\n2\ta.seb",
             ("a.png", picture_), ("cut.png", picture_[..20]), ("cut.seb", Still()[..9]), ("a.seb", Still()));

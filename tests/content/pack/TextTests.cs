@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Text.RegularExpressions;
 using lumet.common.cfg;
 using lumet.tarn.util;

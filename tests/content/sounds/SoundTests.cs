@@ -8,28 +8,28 @@ public class SoundTests
 
     public static IEnumerable<object[]> Names()
     {
-        foreach (var text in Directory.GetFiles(folder_, "*.txt")) yield return [Path.GetFileNameWithoutExtension(text)];
+        foreach (string text in Directory.GetFiles(folder_, "*.txt")) yield return [Path.GetFileNameWithoutExtension(text)];
     }
 
     [Fact]
-    public void EveryRecordingFitsItsText() => Assert.Empty(Rendering.Changed(folder_));
+    public void Every_recording_fits_its_text() => Assert.Empty(Rendering.Changed(folder_));
 
     [Fact]
-    public void AllTogetherStaySmall()
+    public void All_together_stay_small()
     {
         long size = 0;
-        foreach (var file in Directory.GetFiles(folder_, "*.ogg")) size += new FileInfo(file).Length;
+        foreach (string file in Directory.GetFiles(folder_, "*.ogg")) size += new FileInfo(file).Length;
         Assert.InRange(size, 1, 12 << 20);
     }
 
     /// <summary>A loop has to come out at its exact length and meet its start without a corner, or it clicks at each return.</summary>
     [Theory]
     [MemberData(nameof(Names))]
-    public void RecordingsDontClickOrClip(string name)
+    public void Recordings_dont_click_or_clip(string name)
     {
         var song = SongText.Read(Path.Combine(folder_, name + ".txt"));
-        var sides = Files.ReadOgg(Path.Combine(folder_, name + ".ogg"));
-        foreach (var side in sides)
+        float[][] sides = Files.ReadOgg(Path.Combine(folder_, name + ".ogg"));
+        foreach (float[] side in sides)
         {
             Assert.True(Array.TrueForAll(side, s => Math.Abs(s) < 0.99f), "clipped");
             if (song.Loop)
@@ -42,9 +42,9 @@ public class SoundTests
     }
 
     [Fact]
-    public void TheSameTextGivesTheSameSamples()
+    public void The_same_text_gives_the_same_samples()
     {
-        var text = Path.Combine(folder_, "se_decide.txt");
+        string text = Path.Combine(folder_, "se_decide.txt");
         Assert.Equal(Studio.Render(SongText.Read(text)), Studio.Render(SongText.Read(text)));
     }
 
@@ -52,9 +52,9 @@ public class SoundTests
     [InlineData("voice a nothing", "no recipe")]
     [InlineData("order A\nvoice a harp\npart A\nchords | Fx |", "unknown chord")]
     [InlineData("voice a harp\npart A\nchords | F |\nb | c4 |", "no voice")]
-    public void MistakesAreNamedWithTheirLine(string text, string message)
+    public void Mistakes_are_named_with_their_line(string text, string message)
     {
-        var file = Path.GetTempFileName();
+        string file = Path.GetTempFileName();
         try
         {
             File.WriteAllText(file, text);

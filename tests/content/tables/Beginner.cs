@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check;
 using data;
 using ext.util;
@@ -44,8 +43,7 @@ internal sealed class Beginner
         Assert.True(stock_.GetValueOrDefault(chip) > 0, $"Chip {chip} isn't in stock.");
         stock_[chip]--;
         FacilityData facility = TableSet.Find<FacilityData>(chip)!;
-        for (int type = Param.Grass; type < Param.Stamina; type++)
-            Pay(type, facility.minCosts[type]);
+        for (int type = Param.Grass; type < Param.Stamina; type++) Pay(type, facility.minCosts[type]);
         built_[chip] = built_.GetValueOrDefault(chip) + 1;
         Look();
     }
@@ -86,8 +84,7 @@ internal sealed class Beginner
     /// <summary>Residents gather until the stores of a town of this rank are full.</summary>
     public void Gather()
     {
-        for (int type = Param.Grass; type <= Param.Food; type++)
-            points_[type] = GetRoom(type);
+        for (int type = Param.Grass; type <= Param.Food; type++) points_[type] = GetRoom(type);
     }
 
     public void RaiseRank()
@@ -136,10 +133,8 @@ internal sealed class Beginner
         while (TableSet.Rows<EventData>().FirstOrDefault(row => row.termScript is { Length: > 0 } && !events_.Contains(row.id) && Array.TrueForAll(row.termScript, Holds)) is { } next)
             Execute(next);
         foreach (TutorialData step in TableSet.Rows<TutorialData>())
-            if (Array.TrueForAll(step.endTermScript!, Holds))
-                done_.UnionWith(begun_.Where(id => id == step.id));
-            else if (Array.TrueForAll(step.startTermScript!, Holds))
-                begun_.Add(step.id);
+            if (Array.TrueForAll(step.endTermScript!, Holds)) done_.UnionWith(begun_.Where(id => id == step.id));
+            else if (Array.TrueForAll(step.startTermScript!, Holds)) begun_.Add(step.id);
     }
 
     private bool Holds(int[] term)

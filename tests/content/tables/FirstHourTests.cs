@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check;
 using data;
 using Type = ext.util.Script.Type;
@@ -17,7 +16,7 @@ public class FirstHourTests
 
     /// <summary>Nobody studies, digs or watches where nobody can be put to work.</summary>
     [Fact]
-    public void BuildingsThatWorkThroughPeopleTakeThem()
+    public void Buildings_that_work_through_people_take_them()
     {
         TableSet.Load(file => File.ReadAllText(Repository.Path("content", "tables", file)));
         MapChipData[] workplaces = Array.FindAll(Data.mapChipData, row => row is
@@ -32,7 +31,7 @@ public class FirstHourTests
     }
 
     [Fact]
-    public void NoStepNeedsWhatIsStillToCome()
+    public void No_step_needs_what_is_still_to_come()
     {
         TableSet.Load(file => File.ReadAllText(Repository.Path("content", "tables", file)));
         var player = new Beginner();

@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check;
 using data;
 
@@ -7,7 +6,7 @@ namespace tests.tables;
 public class FormatTests
 {
     [Fact]
-    public void SourcesBecomeTheLinesThatTheGameReads()
+    public void Sources_become_the_lines_that_the_game_reads()
     {
         TableSet tables = TableText.Check("""
             Talk: id=0 charaId=2 text=Good_morning,_Majesty._|_Second_page.; id=3
@@ -15,7 +14,7 @@ public class FormatTests
             GachaJob: id=0 groupRateTable=[[[1,500],[13,_-20]]] groupSRankExtraRate=[[]]
             """, "none");
         Assert.Empty(tables.Faults);
-        Dictionary<string, string> files = tables.Files.ToDictionary(file => file.File, file => file.Text);
+        var files = tables.Files.ToDictionary(file => file.File, file => file.Text);
         Assert.Equal("0\t2\t2\tGood morning, Majesty.\tSecond page.\n3\t0\t0", files["Talk.txt"]);
         Assert.Equal("0\t0\t-1\t3\t2\t31\t0\t2\t32\t1\t0", files["Event.txt"]);
         Assert.Equal("", files["Item.txt"]);
@@ -32,7 +31,7 @@ public class FormatTests
     [InlineData("id\tdate\thour\tterrain\n-1\t1\t17\t2", "Guerrilla.txt:2: id: An id can't be below zero. [format]")]
     [InlineData("id\tdate\thour\tterrain\r\n", "Guerrilla.txt:1: has a carriage return. [format]")]
     [InlineData(null, "Guerrilla.txt: The file is missing. [format]")]
-    public void BrokenRowsAreNamed(string? text, string fault)
+    public void Broken_rows_are_named(string? text, string fault)
     {
         TableSet tables = Checker.Check(file => file == "Guerrilla.txt" ? text : TableText.Write(file[..^4], ""), "none");
         Assert.Equal(fault, Assert.Single(tables.Faults).ToString());
@@ -46,12 +45,12 @@ public class FormatTests
     [InlineData("[[3]]")]
     [InlineData("[,3]")]
     [InlineData("[--3]")]
-    public void ListsNeedTheirBrackets(string cell) =>
+    public void Lists_need_their_brackets(string cell) =>
         Assert.Throws<FormatException>(() => CellReader.Read(ColumnKind.Numbers, cell, []));
 
     /// <summary>The columns come from the code, so a change there shows at once in the tables.</summary>
     [Fact]
-    public void HeadersNameTheColumnsOfTheCode()
+    public void Headers_name_the_columns_of_the_code()
     {
         Assert.Equal("id\tdate\thour\tterrain", Array.Find(TableFormat.All, format => format.Name == "Guerrilla")!.Header);
         Assert.Equal(69, Array.Find(TableFormat.All, format => format.Name == "Facility")!.Columns.Length);

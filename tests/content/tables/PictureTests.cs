@@ -7,7 +7,7 @@ namespace tests.tables;
 public class PictureTests
 {
     [Fact]
-    public void WhatTheRowsShowIsPainted()
+    public void What_the_rows_show_is_painted()
     {
         Assert.Empty(Checker.Check(Repository.Path("content", "tables")).Faults);
         CatalogueRow[] catalogue = CatalogueRow.Read(Repository.Path("content", "pictures", "catalogue.tsv"));

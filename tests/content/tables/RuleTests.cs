@@ -1,5 +1,3 @@
-using System.Linq;
-
 namespace tests.tables;
 
 /// <summary>Each case is a small set of tables with one fault, and the change that mends it.</summary>
@@ -68,7 +66,7 @@ public class RuleTests
     [InlineData("texts", "Item.txt:2: explain: Nothing fills <1> here.", "Item: id=0 explain=Gives_<0><br>or_<1>.", "Item: id=0 explain=Gives_<0>.")]
     [InlineData("texts", "Balloon.txt:2: text: \"Left? Right? Straight on?\" takes 2 lines of 14 letters; there is room for 1.",
         "Balloon: id=0 text=Left?_Right?_Straight_on?", "Balloon: id=0 text=Left?_Right?")]
-    public void FaultsAreFoundAndMended(string rule, string fault, string tables, string mended)
+    public void Faults_are_found_and_mended(string rule, string fault, string tables, string mended)
     {
         string expected = $"{fault} [{rule}]";
         Assert.Contains(expected, TableText.Check(tables, rule).Faults.Select(found => found.ToString()));

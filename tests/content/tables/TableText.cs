@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check;
 
 namespace tests.tables;
@@ -8,7 +7,7 @@ internal static class TableText
 {
     public static TableSet Check(string tables, params string[] rules)
     {
-        Dictionary<string, string> files = tables.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+        var files = tables.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .Select(table => table.Split(": ", 2)).ToDictionary(parts => parts[0] + ".txt", parts => Write(parts[0], parts[1]));
         return Checker.Check(file => files.GetValueOrDefault(file) ?? Write(file[..^".txt".Length], ""), rules);
     }
@@ -21,7 +20,7 @@ internal static class TableText
 
     private static string WriteRow(TableFormat format, string row)
     {
-        Dictionary<string, string> cells = row.Split(' ').Select(cell => cell.Split('=', 2)).ToDictionary(parts => parts[0], parts => parts[1].Replace('_', ' '));
+        var cells = row.Split(' ').Select(cell => cell.Split('=', 2)).ToDictionary(parts => parts[0], parts => parts[1].Replace('_', ' '));
         Assert.All(cells.Keys, name => Assert.Contains(format.Columns, column => column.Name == name));
         return string.Join('\t', format.Columns.Select(column => cells.GetValueOrDefault(column.Name) ?? column.Kind switch
         {

@@ -41,7 +41,7 @@ public class AnimationTests
 
     /// <summary>All pieces grow together.</summary>
     [Fact]
-    public void ScaledBoxes()
+    public void Scaled_boxes()
     {
         Seb box = MakeBox();
         Scene.Check("animation-boxes-scaled", g =>

@@ -27,7 +27,7 @@ public class OffscreenTests
         int statics = 0;
         Scene.Prepare(240, 320);
         Image arrow = Pictures.Arrow(), ball = Pictures.Ball();
-        Offscreen target = Offscreen.CreateOffscreen(
+        var target = Offscreen.CreateOffscreen(
             (g, o) =>
             {
                 g.FillRect(0, 0, 90, 60, Graphics.TEAL);
@@ -59,7 +59,7 @@ public class OffscreenTests
 
     /// <summary>Twice the dots: the picture is drawn in its size, lines are half as wide.</summary>
     [Fact]
-    public void DensityAndBlur()
+    public void Density_and_blur()
     {
         Scene.Prepare(480, 640);
         Image arrow = Pictures.Arrow();
@@ -86,10 +86,10 @@ public class OffscreenTests
     }
 
     [Fact]
-    public void DrawnOnce()
+    public void Drawn_once()
     {
         Scene.Prepare(240, 320);
-        Image image = Image.CreateImage(40, 30, Image.Format.ARGB32, Image.Filter.Point);
+        var image = Image.CreateImage(40, 30, Image.Format.ARGB32, Image.Filter.Point);
         Offscreen.Render(image, (g, o) =>
         {
             Shape.DrawBox(g, 0, 0, 40, 30, [Graphics.BLACK, Graphics.YELLOW, Graphics.OLIVE]);

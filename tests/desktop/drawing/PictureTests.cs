@@ -24,7 +24,7 @@ public class PictureTests
     });
 
     [Fact]
-    public void RenderModes() => Scene.Check("render-modes", g =>
+    public void Render_modes() => Scene.Check("render-modes", g =>
     {
         Image arrow = Pictures.Arrow(), ball = Pictures.Ball();
         g.FillRect(0, 0, 96, 28, Graphics.TEAL);
@@ -47,7 +47,7 @@ public class PictureTests
     });
 
     [Fact]
-    public void BlendModes() => Scene.Check("blend-modes", g =>
+    public void Blend_modes() => Scene.Check("blend-modes", g =>
     {
         Image arrow = Pictures.Arrow();
         (int Mode, int Color)[] modes =
@@ -107,7 +107,7 @@ public class PictureTests
     });
 
     [Fact]
-    public void LocalMatrices() => Scene.Check("matrices", g =>
+    public void Local_matrices() => Scene.Check("matrices", g =>
     {
         Image arrow = Pictures.Arrow();
         g.PushMatrix(Matrix.ScaleTemporary(2, 2, 0, 0));

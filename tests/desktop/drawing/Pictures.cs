@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.tarn.ui;
 
 namespace tests.drawing;
@@ -34,14 +33,20 @@ internal static class Pictures
     public static Image Make(params string[] rows)
     {
         int width = rows.Max(r => r.Length);
-        var pixels = new byte[width * rows.Length * 4];
+        byte[] pixels = new byte[width * rows.Length * 4];
         for (int y = 0; y < rows.Length; y++)
         {
             for (int x = 0; x < rows[y].Length; x++)
             {
                 uint c = rows[y][x] switch
                 {
-                    'w' => 0xFFFFFFFF, 'r' => 0xFF2020E0, 'g' => 0xFF40C040, 'b' => 0xFFE08020, '.' => 0xFF404040, 's' => 0x80000000, _ => 0,
+                    'w' => 0xFFFFFFFF,
+                    'r' => 0xFF2020E0,
+                    'g' => 0xFF40C040,
+                    'b' => 0xFFE08020,
+                    '.' => 0xFF404040,
+                    's' => 0x80000000,
+                    _ => 0,
                 };
                 BitConverter.TryWriteBytes(pixels.AsSpan((y * width + x) * 4), c);
             }

@@ -38,7 +38,7 @@ internal static class Scene
     /// <summary>Pictures can be made from here on.</summary>
     public static IHost Prepare(int windowWidth, int windowHeight)
     {
-        DrawingHost host = DrawingHost.Get();
+        var host = DrawingHost.Get();
         Platform.Host = host;
         Config.PRINT = false;
         host.Resize(windowWidth, windowHeight);
@@ -51,7 +51,7 @@ internal static class Scene
         IHost host = Prepare(windowWidth, windowHeight);
         host.Gpu.SetTarget(0);
         host.Gpu.Clear(0xFF604830, true, true);
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         Graphics g = canvas.BeginPaint()!;
         g.Scale(ScreenArea.Current.Scale * 100);
         try
@@ -62,7 +62,7 @@ internal static class Scene
         {
             canvas.EndPaint();
         }
-        var pixels = new byte[width * height * 4];
+        byte[] pixels = new byte[width * height * 4];
         host.Gpu.ReadTexture(0, 0, 0, width, height, pixels);
         for (int i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
         host.Window.Present();

@@ -79,11 +79,11 @@ public class TextTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void LabelsOfAPictureLieNoHigherThanIt(bool covered)
+    public void Labels_of_a_picture_lie_no_higher_than_it(bool covered)
     {
         byte[] pixels = Scene.Paint(g =>
         {
-            Image map = Image.CreateImage(60, 20, Image.Format.ARGB32, Image.Filter.Point);
+            var map = Image.CreateImage(60, 20, Image.Format.ARGB32, Image.Filter.Point);
             map.Clear(Graphics.GREEN);
             map.AddTextRenderTask(new Image.TextRenderTask("Town Hall", 2, 2, 0, Graphics.WHITE, g.GetFont(null)));
             g.BeginGLRender(true);
@@ -101,13 +101,13 @@ public class TextTests
     [InlineData(100)]
     [InlineData(60)]
     [InlineData(45)]
-    public void LabelsOfAPictureShrinkWithIt(int percent)
+    public void Labels_of_a_picture_shrink_with_it(int percent)
     {
         const int width = 160, height = 40;
         int length = 0;
         byte[] pixels = Scene.Paint(g =>
         {
-            Image map = Image.CreateImage(80, 20, Image.Format.ARGB32, Image.Filter.Point);
+            var map = Image.CreateImage(80, 20, Image.Format.ARGB32, Image.Filter.Point);
             map.Clear(Graphics.GREEN);
             g.PushFont(10);
             length = g.StringWidth("Town Hall") * 2 * percent / 100;

@@ -28,13 +28,13 @@ public class MixerTests
 
     private static float[] Mix(Mixer mixer, int frames)
     {
-        var stereo = new float[frames * 2];
+        float[] stereo = new float[frames * 2];
         mixer.Mix(stereo);
         return stereo;
     }
 
     [Fact]
-    public void VolumeLoopPitchAndEnd()
+    public void Volume_loop_pitch_and_end()
     {
         var mixer = new Mixer { Available = true };
         ISound once = mixer.Load(Wav(Mixer.Rate, 16384, 8192)), loop = mixer.Load(Wav(Mixer.Rate, 0, 16384));
@@ -57,7 +57,7 @@ public class MixerTests
 
     /// <summary>The real tunes: right length, a loop without a hole, the same sound wherever reading starts.</summary>
     [Fact]
-    public void TunesAreStreamed()
+    public void Tunes_are_streamed()
     {
         string folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "velmoria.slnx"))) folder = Path.GetDirectoryName(folder)!;
@@ -84,7 +84,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void SoundsEndWithoutADevice()
+    public void Sounds_end_without_a_device()
     {
         var mixer = new Mixer();
         ISound sound = mixer.Load(Wav(1000, new short[20]));

@@ -57,7 +57,7 @@ public sealed class ApplicationManagerTests : IDisposable
     }
 
     [Fact]
-    public void AnotherApplicationTakesOverAndTheFirstOneComesBack()
+    public void Another_application_takes_over_and_the_first_one_comes_back()
     {
         var first = new FirstApp();
         var loop = new FrameLoop(host_, first);
@@ -87,7 +87,7 @@ public sealed class ApplicationManagerTests : IDisposable
     }
 
     [Fact]
-    public void RecordsOfAnotherApplicationAreReadWithTheKeyThatFits()
+    public void Records_of_another_application_are_read_with_the_key_that_fits()
     {
         const string Other = "other";
         Encrypter.SetEncryptionKey([9]);
@@ -98,7 +98,7 @@ public sealed class ApplicationManagerTests : IDisposable
 
         Assert.Equal([0, 0, 0, 0], ApplicationManager.ReadSystemRecord(Name)!);
         // Written with the other one's key, and read without any of its own.
-        using (RecordStore store = RecordStore.OpenRecordStore(0, Name, [5, 6]))
+        using (var store = RecordStore.OpenRecordStore(0, Name, [5, 6]))
         {
             store.WriteRecord(0, [1, 2]);
             store.WriteRecord(1, [3]);
@@ -107,7 +107,7 @@ public sealed class ApplicationManagerTests : IDisposable
         Assert.Equal([0, 0, 0, 2, 0, 0, 0, 2, 1, 2, 0, 0, 0, 1, 3], blob);
         ApplicationManager.WriteSystemRecord(Name, blob);
         Assert.Equal(blob, ApplicationManager.ReadSystemRecord(Name)!);
-        using (RecordStore store = RecordStore.OpenRecordStore(0, Name, ContainerPlugin.Key)) Assert.Equal([3], store.ReadRecord(1)!);
+        using (var store = RecordStore.OpenRecordStore(0, Name, ContainerPlugin.Key)) Assert.Equal([3], store.ReadRecord(1)!);
 
         // Key and folder are those of before, also after a failure.
         Assert.Throws<NotSupportedException>(() => ApplicationManager.GetGamePlayData(Name, []));
@@ -118,7 +118,7 @@ public sealed class ApplicationManagerTests : IDisposable
     }
 
     [Fact]
-    public void TheRootApplicationKeepsTheCoins()
+    public void The_root_application_keeps_the_coins()
     {
         Assert.True(ApplicationManager.InvokeRootPlugin(root => root!.UseCoin(4)));
         Assert.False(ApplicationManager.InvokeRootPlugin(root => root!.UseCoin(7)));
@@ -126,7 +126,7 @@ public sealed class ApplicationManagerTests : IDisposable
     }
 
     [Fact]
-    public void StaticFieldsComeBackAsCopies()
+    public void Static_fields_come_back_as_copies()
     {
         Assert.False(ApplicationManager.CheckBackupedStaticFields(null));
         ApplicationManager.BackupStaticFields(null);

@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.ui;
@@ -70,7 +69,7 @@ public sealed class InputTests : IDisposable
         Step();
         Assert.False(ActionReplay.Load(recording));
         KInput.TakeRecord(ActionReplay.Pop()!);
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         Assert.Equal((3, 30f, TouchPhase.Began), (KInput.Touches[0].FingerId, KInput.Touches[0].X, KInput.Touches[0].Phase));
         Assert.True(canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Y, false) && canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Down, false));
         Assert.Equal(0.75f, canvas.GetJoystickAxis(Canvas.JOYSTICK_INDEX_ZL));

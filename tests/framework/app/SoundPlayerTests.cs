@@ -22,7 +22,7 @@ public class SoundPlayerTests
     }
 
     [Fact]
-    public void FourPorts()
+    public void Four_ports()
     {
         (SoundOGG Sound, NullHost.SilentSound Data)[] sounds = new (SoundOGG, NullHost.SilentSound)[5];
         for (int i = 0; i < 5; i++)
@@ -44,7 +44,7 @@ public class SoundPlayerTests
     }
 
     [Fact]
-    public void VolumesMutesAndMasters()
+    public void Volumes_mutes_and_masters()
     {
         (SoundOGG music, NullHost.SilentSound data) = Make(SoundPlayer.TYPE_BGM, SoundPlayer.LOOP_INFINITY);
         player_.SetVolume(SoundPlayer.TYPE_BGM, 255);

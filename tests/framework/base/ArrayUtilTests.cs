@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.tarn.type;
 using lumet.tarn.util;
 
@@ -25,14 +24,14 @@ public class ArrayUtilTests
     [InlineData(new[] { 3, 2, 1 }, "02", "12 01 12")]
     [InlineData(new[] { 1, 2, 3 }, "", "")]
     [InlineData(new[] { 5, 5, 5 }, "", "")]
-    public void SortsWithKnownExchanges(int[] list, string quick, string plain)
+    public void Sorts_with_known_exchanges(int[] list, string quick, string plain)
     {
         Assert.Equal(quick, Exchanges((int[])list.Clone(), quick: true));
         Assert.Equal(plain, Exchanges((int[])list.Clone(), quick: false));
     }
 
     [Fact]
-    public void SortsLargeListsAndRangesOfThem()
+    public void Sorts_large_lists_and_ranges_of_them()
     {
         var random = new System.Random(1);
         int[] list = [.. Enumerable.Range(0, 2000).Select(_ => random.Next(300))];
@@ -42,7 +41,7 @@ public class ArrayUtilTests
     }
 
     [Fact]
-    public void ACallbackMaySortSomethingElse()
+    public void A_callback_may_sort_something_else()
     {
         int[] list = [4, 1, 3, 1, 2];
         ArrayUtil.QuickSort(list, (x, y) =>
@@ -56,7 +55,7 @@ public class ArrayUtilTests
     }
 
     [Fact]
-    public void TheSlowSortKeepsEqualElementsInOrder()
+    public void The_slow_sort_keeps_equal_elements_in_order()
     {
         string[] list = ["b2", "a1", "b1", "a2"];
         ArrayUtil.Sort(list, (x, y) => x[0] - y[0]);
@@ -64,7 +63,7 @@ public class ArrayUtilTests
     }
 
     [Fact]
-    public void AsksForAComparisonBeforeItTouchesTheList()
+    public void Asks_for_a_comparison_before_it_touches_the_list()
     {
         Rect[] list = [new(2, 0, 0, 0), new(1, 0, 0, 0)];
         Assert.Equal("比較メソッドを指定してください。", Assert.ThrowsAny<Exception>(() => ArrayUtil.Sort(list)).Message);
@@ -75,7 +74,7 @@ public class ArrayUtilTests
     }
 
     [Fact]
-    public void EditsCopies()
+    public void Edits_copies()
     {
         string[] list = ["a", "b", "c"];
         Assert.Equal(["a", "c"], ArrayUtil.Remove(list, 1));
@@ -89,14 +88,14 @@ public class ArrayUtilTests
     }
 
     [Fact]
-    public void CutsEmptyEdgesOff()
+    public void Cuts_empty_edges_off()
     {
         Assert.Equal(new Rect(1, 1, 2, 1), ArrayUtil.GetTrimArea(4, 3, (x, y) => y != 1 || x is 0 or 3));
         Assert.Equal(new Rect(-1, -1, 1, 1), ArrayUtil.GetTrimArea(4, 3, (_, _) => true));
     }
 
     [Fact]
-    public void FindsTheExtremesOfNumbers()
+    public void Finds_the_extremes_of_numbers()
     {
         Assert.Equal([1, 2], ArrayUtil.GetHighIndices([2, 5, 5, 1]));
         Assert.Equal((1, 3), (ArrayUtil.GetHighIndex([2, 5, 5, 1]), ArrayUtil.GetLowIndex([2, 5, 5, 1])));

@@ -28,7 +28,7 @@ public class CalendarTests : IDisposable
     }
 
     [Fact]
-    public void ReadsFieldsAsPhonesDo()
+    public void Reads_fields_as_phones_do()
     {
         JCalendar calendar = At(2024, 1, 7, 12, 30); // a Sunday
         Assert.Equal(JCalendar.JANUARY, calendar.Get(JCalendar.MONTH));
@@ -47,16 +47,16 @@ public class CalendarTests : IDisposable
     [InlineData("2024-01-05", JCalendar.DATE, 32, "2024-2-1")]
     [InlineData("2024-03-10", JCalendar.DAY_OF_YEAR, 1, "2024-1-1")]
     [InlineData("2024-03-10", JCalendar.HOUR_OF_DAY, -1, "2024-3-9")]
-    public void SettingAFieldCarriesIntoTheOthers(string from, int field, int value, string expected)
+    public void Setting_a_field_carries_into_the_others(string from, int field, int value, string expected)
     {
-        DateTime start = DateTime.Parse(from);
+        var start = DateTime.Parse(from);
         JCalendar calendar = At(start.Year, start.Month, start.Day);
         calendar.Set(field, value);
         Assert.Equal(expected, calendar.GetString("[YYYY]-[M]-[D]"));
     }
 
     [Fact]
-    public void SetsYearThenMonthThenDay()
+    public void Sets_year_then_month_then_day()
     {
         JCalendar calendar = At(2024, 1, 31);
         calendar.Set(2023, 1, 15);
@@ -64,7 +64,7 @@ public class CalendarTests : IDisposable
     }
 
     [Fact]
-    public void FormatsTokensAndLeavesTheRest()
+    public void Formats_tokens_and_leaves_the_rest()
     {
         JCalendar calendar = At(2024, 3, 5, 12, 8);
         Assert.Equal("24/03/05 12:08 00 PM Tue. 火 UTC [x]", calendar.GetString("[YY]/[MM]/[DD] [HH]:[mm] [hh] [ap] [w] [wj] [tz] [x]"));
@@ -72,7 +72,7 @@ public class CalendarTests : IDisposable
     }
 
     [Fact]
-    public void SharesOnlyTheDateThatItWasGiven()
+    public void Shares_only_the_date_that_it_was_given()
     {
         var date = new JDate(0);
         var calendar = new JCalendar(UTC);
@@ -86,7 +86,7 @@ public class CalendarTests : IDisposable
     }
 
     [Fact]
-    public void ADateBeyondTheCalendarLeavesItAsItWas()
+    public void A_date_beyond_the_calendar_leaves_it_as_it_was()
     {
         JCalendar calendar = At(2024, 3, 5);
         long time = calendar.GetTimeInMillis();
@@ -101,14 +101,14 @@ public class CalendarTests : IDisposable
     [InlineData("Asia/Riyadh87", 11220000)]
     [InlineData("SystemV/PST8PDT", -28800000)]
     [InlineData("Nowhere/Town", 0)]
-    public void KnowsTheOffsetsOfZones(string zone, int offset)
+    public void Knows_the_offsets_of_zones(string zone, int offset)
     {
         Assert.Equal(offset, JavaPlugin.GetUtcOffset(zone));
         Assert.Equal(offset, new JTimeZone(zone).GetTimeZoneInfo().BaseUtcOffset.TotalMilliseconds);
     }
 
     [Fact]
-    public void TheDefaultZoneAgreesWithTheSystemsClock()
+    public void The_default_zone_agrees_with_the_systems_clock()
     {
         Assert.Equal(TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalMilliseconds, JTimeZone.GetDefault().UtcOffset);
         Assert.Null(JTimeZone.GetTimeZone(null));
@@ -119,10 +119,10 @@ public class CalendarTests : IDisposable
     [InlineData("pt-BR", "pt", "BR")]
     [InlineData("zh-Hant-TW", "zh", "TW")]
     [InlineData("eo", "eo", "")]
-    public void TakesTheLocaleOfTheComputer(string name, string language, string country)
+    public void Takes_the_locale_of_the_computer(string name, string language, string country)
     {
         ((NullHost)Platform.Host).Locale = name;
-        JLocale locale = JLocale.GetDefault();
+        var locale = JLocale.GetDefault();
         Assert.Equal((language, country), (locale.GetLanguage(), locale.GetCountry()));
         Assert.True(locale == new JLocale(language, country));
         Assert.True(JLocale.JAPAN != new JLocale("ja", "jp"));

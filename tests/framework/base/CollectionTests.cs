@@ -24,7 +24,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void ALinkedListUsesItsNodesAgain()
+    public void A_linked_list_uses_its_nodes_again()
     {
         var list = new FastLinkedList<string>();
         list.AddAfter(null, "b");
@@ -44,7 +44,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void AWalkCanTurnBack()
+    public void A_walk_can_turn_back()
     {
         var array = new Darray<int> { 4, 5, 6 };
         using DarrayEnumerator<int> walk = array.GetEnumerator();
@@ -60,7 +60,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void EnumArraysReadDataOfOtherVersions()
+    public void Enum_arrays_read_data_of_other_versions()
     {
         var stream = new ByteArrayOutputStream();
         new EnumInts<Metal>([5, 0, 7, -1]) { [Metal.Gold] = 9 }.Serialize(stream);
@@ -85,7 +85,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void FindsRoutesWithFewTurns()
+    public void Finds_routes_with_few_turns()
     {
         int[][] open = [[1, 1, 1], [1, 1, 1], [1, 1, 1]];
         Assert.Equal("00 01 02 12 22", Route(open, new Location(2, 2), -1, out int cost));

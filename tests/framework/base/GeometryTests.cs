@@ -22,7 +22,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void EmptyValuesAreEqualWhateverTheirNumbers()
+    public void Empty_values_are_equal_whatever_their_numbers()
     {
         Point empty = Point.Null;
         empty.Set(1, 2, 3);
@@ -39,7 +39,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void IntegerDivisionTruncatesAndNeverFails()
+    public void Integer_division_truncates_and_never_fails()
     {
         Assert.Equal(new Point(3, -3, 1), new Point(7, -7, 3) / 2);
         Assert.Equal(new Point(0, 0), new Point(7, -7, 3) / 0);
@@ -49,7 +49,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void ARectangleOwnsItsLeftAndTopEdges()
+    public void A_rectangle_owns_its_left_and_top_edges()
     {
         var rect = new Rect(0, 0, 10, 10);
         Assert.True(rect.Contains(0, 0) && rect.Contains(9, 9));
@@ -60,7 +60,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void FloatPointsHaveALength()
+    public void Float_points_have_a_length()
     {
         var point = new PointF(3, 4, 1);
         Assert.Equal(5, point.Length);
@@ -76,7 +76,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void SavesBigEndianFields()
+    public void Saves_big_endian_fields()
     {
         Assert.Equal("00000001FFFFFFFF00000000", Written(new Point(1, -1)));
         Assert.Equal("0000000100000002000000030000000400000005", Written(new Cylinder(1, 2, 3, 4, 5)));
@@ -87,7 +87,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void SolidsConvertWithoutTheFlagsInside()
+    public void Solids_convert_without_the_flags_inside()
     {
         var circle = new Circle(Point.Null, 3);
         Assert.True(!circle.IsEmpty && circle == new Circle(0, 0, 0, 3));
@@ -98,7 +98,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void ColoursCutTheirChannels()
+    public void Colours_cut_their_channels()
     {
         var colour = new Color(300, -5, 128);
         Assert.Equal("ARGB(255,255,0,128)", colour.ToString());
@@ -114,16 +114,16 @@ public class GeometryTests
     [InlineData("-3.25", -325, "-3.25")]
     [InlineData("-0.05", -5, "-0.05")]
     [InlineData("0.50", 50, "0.50")]
-    public void FixedNumbersReadWhatTheyWrite(string text, long hundredths, string written)
+    public void Fixed_numbers_read_what_they_write(string text, long hundredths, string written)
     {
-        FixedFloat number = FixedFloat.Parse(text);
+        var number = FixedFloat.Parse(text);
         Assert.Equal((hundredths, written), (number.Value, number.ToString()));
         Assert.Equal(hundredths, FixedFloat.Parse(written).Value);
         Assert.False(FixedFloat.TryParse("x" + text, out _));
     }
 
     [Fact]
-    public void FixedNumbersCalculateInHundredths()
+    public void Fixed_numbers_calculate_in_hundredths()
     {
         FixedFloat half = 2.5f, number = 0.53f;
         Assert.Equal((53, 52), (number.Value, new FixedFloat(0.53f).Value));
@@ -142,7 +142,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void DirectionsLeadToNeighbours()
+    public void Directions_lead_to_neighbours()
     {
         Assert.Equal((Dir.UP, Dir.RIGHT, -1), (Dir.GetDirect(5, 5, 5, 4), Dir.GetDirect(5, 5, 6, 5), Dir.GetDirect(5, 5, 5, 5)));
         Assert.Equal((-1, Dir.RIGHT, -1), (Dir.GetDirect(5, 5, 9, 5), Dir.GetDirect(5, 5, 9, 5, false), Dir.GetDirect(5, 5, 7, 8, false)));

@@ -7,7 +7,7 @@ namespace tests.@base;
 public class LumetMathTests
 {
     [Fact]
-    public void APointOnAnEdgeIsOutsideARectangleButInsideOtherShapes()
+    public void A_point_on_an_edge_is_outside_a_rectangle_but_inside_other_shapes()
     {
         Assert.True(LumetMath.CheckHitPointRect(12, 12, 10, 10, 5, 5));
         Assert.False(LumetMath.CheckHitPointRect(10, 12, 10, 10, 5, 5) || LumetMath.CheckHitPointRect(15f, 12, 10, 10, 5, 5));
@@ -24,7 +24,7 @@ public class LumetMathTests
     [InlineData(15, 5, false)]
     [InlineData(10, 5, true)]
     [InlineData(5, 0, false)]
-    public void OutlinesContainPoints(float x, float z, bool expected)
+    public void Outlines_contain_points(float x, float z, bool expected)
     {
         PointF[] square = [new(0, 0), new(10, 0), new(10, 10), new(0, 10)];
         Assert.Equal(expected, LumetMath.IsContainPoint(square, x, z));
@@ -33,7 +33,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void SegmentsCross()
+    public void Segments_cross()
     {
         int[] cross = new int[2];
         Assert.True(LumetMath.CheckHitLine(0, 0, 3, 3, 0, 3, 3, 0, cross));
@@ -49,7 +49,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void SegmentsEnterCirclesAndRectangles()
+    public void Segments_enter_circles_and_rectangles()
     {
         var circle = new CircleF(10, 0, 0, 5);
         Hit hit = LumetMath.CheckHitLineCircle(new PointF(0, 0), new PointF(10, 0), circle);
@@ -66,7 +66,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void LinesMeet()
+    public void Lines_meet()
     {
         Assert.Equal(new PointF(5, 5), LumetMath.GetCrossLine(new PointF(0, 0), new PointF(1, 1), new PointF(0, 10), new PointF(1, 9)));
         Assert.False(float.IsFinite(LumetMath.GetCrossLine(new PointF(0, 0), new PointF(1, 1), new PointF(0, 1), new PointF(1, 2)).X));
@@ -82,10 +82,10 @@ public class LumetMathTests
     [InlineData(-1, 0, 270)]
     [InlineData(-1, 1, 315)]
     [InlineData(0, 0, 0)]
-    public void VectorsHaveAngles(float x, float z, float angle) => Assert.Equal(angle, LumetMath.VecToAngle(x, z), 1e-3);
+    public void Vectors_have_angles(float x, float z, float angle) => Assert.Equal(angle, LumetMath.VecToAngle(x, z), 1e-3);
 
     [Fact]
-    public void AnglesBetweenVectorsGoOneWay()
+    public void Angles_between_vectors_go_one_way()
     {
         Assert.Equal(90, LumetMath.VecToAngle(1, 0, 0, 1), 1e-3);
         Assert.Equal(270, LumetMath.VecToAngle(0, 5, 3, 0), 1e-3);
@@ -94,7 +94,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void TrianglesHaveCircles()
+    public void Triangles_have_circles()
     {
         Assert.Equal([1, 1, 1], LumetMath.GetInscribedCircle(0, 0, 4, 0, 0, 3));
         Assert.Equal([2, 1.5f, 2.5f], LumetMath.GetCircumscribedCircle(0, 0, 4, 0, 0, 3));
@@ -104,7 +104,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void PowersAndRootsAreWhole()
+    public void Powers_and_roots_are_whole()
     {
         Assert.Equal((1024, 1, 1, int.MinValue), (LumetMath.Pow(2, 10), LumetMath.Pow(5, 0), LumetMath.Pow(5, -3), LumetMath.Pow(2, 31)));
         Assert.Equal((0, 1, 3, 4, 4), (LumetMath.Sqrt(0), LumetMath.Sqrt(1), LumetMath.Sqrt(10), LumetMath.Sqrt(16), LumetMath.Sqrt(17)));
@@ -114,7 +114,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void LinesHaveCells()
+    public void Lines_have_cells()
     {
         bool isXInc = false;
         Assert.Equal([new(0, 0), new(1, 0), new(2, 1), new(3, 1)], LumetMath.GetLine(0, 0, 3, 1, ref isXInc));
@@ -125,7 +125,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void ThrowsLandWhereTheyShould()
+    public void Throws_land_where_they_should()
     {
         Assert.Equal(45, LumetMath.GetArrivalAngle(10, 10, 10), 1e-3);
         Assert.True(float.IsNaN(LumetMath.GetArrivalAngle(1, 10, 10)));
@@ -134,7 +134,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void MatricesActLastFirst()
+    public void Matrices_act_last_first()
     {
         var transform = new Transform();
         transform.Translate(1, 2, 3);
@@ -157,7 +157,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void CrossProductsMayReplaceTheirOperands()
+    public void Cross_products_may_replace_their_operands()
     {
         var u = new Vector3D(1, 2, 3);
         u.Cross(u, new Vector3D(4, 5, 6));
@@ -166,7 +166,7 @@ public class LumetMathTests
     }
 
     [Fact]
-    public void AnglesOfFastMathAreDegrees()
+    public void Angles_of_fast_math_are_degrees()
     {
         Assert.Equal((45, 135, 45, 135), (FastMath.Atan2(1, 1), FastMath.Atan2(-1, 1), FastMath.Atan2(-1, -1), FastMath.Atan2(1, -1)));
         Assert.Equal(0, FastMath.Tan(float.PositiveInfinity));

@@ -17,7 +17,7 @@ public class NumberTests : IDisposable
     }
 
     [Fact]
-    public void ParsesTheSameOnEveryDevice()
+    public void Parses_the_same_on_every_device()
     {
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");
         Assert.Equal((42, 7), (JInteger.ParseInt(" 42\r"), JInteger.ParseInt("+7")));
@@ -29,7 +29,7 @@ public class NumberTests : IDisposable
     }
 
     [Fact]
-    public void HexadecimalDigitsAreBits()
+    public void Hexadecimal_digits_are_bits()
     {
         Assert.Equal((255, -1, -128, -1), (JInteger.ParseInt("ff", 16), JInteger.ParseInt("FFFFFFFF", 16), JByte.ParseByte("80", 16), JShort.ParseShort("FFFF", 16)));
         Assert.Throws<FormatException>(() => JInteger.ParseInt("0x10", 16));
@@ -39,7 +39,7 @@ public class NumberTests : IDisposable
     }
 
     [Fact]
-    public void BoxesCompareByKindAndValue()
+    public void Boxes_compare_by_kind_and_value()
     {
         Assert.Equal(new JDouble(0.0), new JDouble(-0.0));
         Assert.False(new JDouble(double.NaN).Equals(new JDouble(double.NaN)));
@@ -60,10 +60,10 @@ public class NumberTests : IDisposable
     [InlineData("827F", "\0")]
     [InlineData("80A0FF", "\0\0\0")]
     [InlineData("ED40", "\0@")]
-    public void ReadsShiftJis(string bytes, string text) => Assert.Equal(text, JString.New(Convert.FromHexString(bytes), "shift_jis"));
+    public void Reads_shift_jis(string bytes, string text) => Assert.Equal(text, JString.New(Convert.FromHexString(bytes), "shift_jis"));
 
     [Fact]
-    public void ShiftJisNeverGivesTheMarkOfBadText()
+    public void Shift_jis_never_gives_the_mark_of_bad_text()
     {
         for (int code = 0; code < 0x10000; code++) Assert.False(JString.GetUnicode(code) is '\uFFFD' or >= '\uD800' and < '\uF900');
         Assert.Throws<IndexOutOfRangeException>(() => JString.New([0x41, 0x82], "Shift_JIS"));
@@ -71,7 +71,7 @@ public class NumberTests : IDisposable
     }
 
     [Fact]
-    public void SkipsAByteOrderMarkOnlyOfWholeTexts()
+    public void Skips_a_byte_order_mark_only_of_whole_texts()
     {
         byte[] marked = [0xEF, 0xBB, 0xBF, 0x41];
         Assert.Equal(("A", "A", "\uFEFFA", ""), (JString.New(marked), JString.New(marked, "UTF-8"), JString.New(marked, 0, 4), JString.New(marked[..3])));
@@ -82,7 +82,7 @@ public class NumberTests : IDisposable
     [InlineData(JRandom.Logics.Default, new[] { 1559595546, 1755192844, 1649316166 })]
     [InlineData(JRandom.Logics.Tarn2018, new[] { 1976681210, 551155468, 2145952487 })]
     [InlineData(JRandom.Logics.Xorshift128, new[] { 88675226, -1027908693, 1291460570 })]
-    public void DrawsKnownNumbers(JRandom.Logics logic, int[] expected)
+    public void Draws_known_numbers(JRandom.Logics logic, int[] expected)
     {
         JRandom.fix_ = true;
         var random = new JRandom(5);
@@ -94,7 +94,7 @@ public class NumberTests : IDisposable
     }
 
     [Fact]
-    public void SharedDiceSurviveTwoThreads()
+    public void Shared_dice_survive_two_threads()
     {
         var random = new JRandom(1);
         System.Threading.Tasks.Parallel.For(0, 4, _ =>
@@ -110,7 +110,7 @@ public class NumberTests : IDisposable
     [InlineData(0, 50)]
     [InlineData(100, 81)]
     [InlineData(-100, 18)]
-    public void EasesInSinglePrecision(int edging, int middle)
+    public void Eases_in_single_precision(int edging, int middle)
     {
         Assert.Equal(middle, Graph.Easing(0, 100, 10, 5, edging));
         Assert.Equal((0, 100), (Graph.Easing(0, 100, 10, -1, edging), Graph.Easing(0, 100, 10, 10, edging)));

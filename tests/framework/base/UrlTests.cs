@@ -12,7 +12,7 @@ public class UrlTests
     [InlineData("é", "%C3%A9")]
     [InlineData("Ａ", "%EF%BC%A1")]
     [InlineData("😀", "%F0%9F%98%80")]
-    public void EncodesAllButFiveCharacters(string text, string encoded)
+    public void Encodes_all_but_five_characters(string text, string encoded)
     {
         Assert.Equal(encoded, URLEncoder.Encode(text));
         Assert.Equal(text, URLDecoder.Decode(encoded));
@@ -24,10 +24,10 @@ public class UrlTests
     [InlineData("%e3%81%82", "あ")]
     [InlineData("x😀%2B", "x😀+")]
     [InlineData("%FF", "\uFFFD")]
-    public void DecodesWhatOthersWrite(string encoded, string text) => Assert.Equal(text, URLDecoder.Decode(encoded));
+    public void Decodes_what_others_write(string encoded, string text) => Assert.Equal(text, URLDecoder.Decode(encoded));
 
     [Fact]
-    public void RefusesHalfAnEscape()
+    public void Refuses_half_an_escape()
     {
         Assert.ThrowsAny<ArgumentException>(() => URLDecoder.Decode("100%"));
         Assert.ThrowsAny<ArgumentException>(() => URLDecoder.Decode("100%2"));

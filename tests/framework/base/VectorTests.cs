@@ -13,7 +13,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void ViewsShareTheElements()
+    public void Views_share_the_elements()
     {
         Vector<string> typed = Of("a");
         Vector view = typed;
@@ -28,7 +28,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void AnEmptyVectorHasDefaultEnds()
+    public void An_empty_vector_has_default_ends()
     {
         Assert.Null(new Vector<string>().LastElement());
         Assert.Equal(0, new Vector<int>().FirstElement());
@@ -37,7 +37,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void RemovesNumbersByIndex()
+    public void Removes_numbers_by_index()
     {
         var vector = new Vector<int>();
         for (int i = 5; i < 9; i++) vector.Add(i);
@@ -48,7 +48,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void SizesAndCopies()
+    public void Sizes_and_copies()
     {
         Vector<string> vector = Of("a", "b", "c");
         string[] target = new string[2];
@@ -64,14 +64,14 @@ public class VectorTests
     }
 
     [Fact]
-    public void AChangeEndsTheWalk() => Assert.Throws<InvalidOperationException>(() =>
+    public void A_change_ends_the_walk() => Assert.Throws<InvalidOperationException>(() =>
     {
         Vector<string> vector = Of("a", "b");
         foreach (string element in vector) vector.Add(element);
     });
 
     [Fact]
-    public void MakesNestedArrays()
+    public void Makes_nested_arrays()
     {
         int[][][] array = JTool.MakeArray<int[][][]>([2, 3, 4])!;
         Assert.Equal((2, 3, 4), (array.Length, array[1].Length, array[1][2].Length));
@@ -88,7 +88,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void AFastVectorKeepsWhatStandsInSpareSlots()
+    public void A_fast_vector_keeps_what_stands_in_spare_slots()
     {
         FastVector<string> vector = Fast("a", "b", "c", "d");
         vector.RemoveElementAt(0);
@@ -102,7 +102,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void AFastVectorGrowsInSmallSteps()
+    public void A_fast_vector_grows_in_small_steps()
     {
         var vector = new FastVector<string>();
         var capacities = new List<int>();
@@ -121,7 +121,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void AFastVectorSearchesByEqualityOrIdentity()
+    public void A_fast_vector_searches_by_equality_or_identity()
     {
         string copy = new("b".AsSpan());
         FastVector<string> vector = Fast("a", "b", "b");

@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.tarn.ui;
 
 namespace tests.graphics;
@@ -7,7 +6,7 @@ public class AtlasTests
 {
     private static Image Make(string name, int width, int height, int color)
     {
-        Image image = Image.CreateImage(width, height, Image.Format.ARGB32, Image.Filter.Point);
+        var image = Image.CreateImage(width, height, Image.Format.ARGB32, Image.Filter.Point);
         image.SetName(name);
         image.Clear(color);
         return image;
@@ -16,10 +15,10 @@ public class AtlasTests
     private static (int, int) Place(Image image) => (image.atlasRegion_!.X, image.atlasRegion_.Y);
 
     [Fact]
-    public void PackingAndRemoving()
+    public void Packing_and_removing()
     {
         DrawingContext.Screen();
-        ImageAtlasManager manager = ImageAtlasManager.GetInstance();
+        var manager = ImageAtlasManager.GetInstance();
         manager.CreateImageAtlas(0, 64, 64, Image.Format.ARGB32, Image.Filter.Default);
         Image a = Make("a", 30, 20, Graphics.RED), b = Make("b", 30, 20, Graphics.BLUE);
         Assert.Equal(Image.Result.Success, a.SetImageAtlasId(0));
@@ -50,11 +49,11 @@ public class AtlasTests
     public void Hints()
     {
         DrawingContext.Screen();
-        ImageAtlasManager manager = ImageAtlasManager.GetInstance();
+        var manager = ImageAtlasManager.GetInstance();
         Image[] images = [Make("x", 20, 30, Graphics.RED), Make("y", 30, 30, Graphics.BLUE), Make("z", 60, 60, Graphics.LIME), Make("w", 10, 5, Graphics.AQUA)];
         manager.ImageToAtlas(1, 64, images, null);
         string hint = manager.GetAtlas(1)!.GetHint();
-        Dictionary<string, (int, int)> places = images.Where(i => i.atlasRegion_ is { Valid: true }).ToDictionary(i => i.GetName(), Place);
+        var places = images.Where(i => i.atlasRegion_ is { Valid: true }).ToDictionary(i => i.GetName(), Place);
         Assert.InRange(places.Count, 1, 3);
         manager.Dispose(1);
 

@@ -1,5 +1,5 @@
-using lfw.bsp;
 using System.Drawing;
+using lfw.bsp;
 
 namespace tests.graphics;
 
@@ -30,7 +30,7 @@ public class BspTests
     }
 
     [Fact]
-    public void FindsWhatTouches()
+    public void Finds_what_touches()
     {
         var map = new BspMap<Thing>(32, 32);
         Thing wide = new(20, 20, 40, 40), left = new(-40, 10), away = new(500, 300);

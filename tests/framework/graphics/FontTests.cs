@@ -51,7 +51,7 @@ public class FontTests
     }
 
     [Fact]
-    public void LocalisedReduction()
+    public void Localised_reduction()
     {
         Config.LOCALIZE_FONT_SCALE = true;
         Font font = Make(12);
@@ -90,7 +90,7 @@ public class FontTests
     [InlineData("ru", "Ёжик")]
     [InlineData("ko", "한국어")]
     [InlineData("ar", "العربية")]
-    public void LettersOfAllLanguages(string language, string text)
+    public void Letters_of_all_languages(string language, string text)
     {
         DrawingContext.Screen();
         FontAsset font = FontAsset.Load("Fonts/default-" + language) ?? FontAsset.Load("Fonts/default")!;
@@ -105,7 +105,7 @@ public class FontTests
 
     /// <summary>Only texts that were made smaller become smaller than 8 dots.</summary>
     [Fact]
-    public void SmallLetters()
+    public void Small_letters()
     {
         float eight = Measure(8, true);
         Assert.Equal(eight, Measure(6, true));
@@ -122,7 +122,7 @@ public class FontTests
     }
 
     [Fact]
-    public void RunsAreLimited()
+    public void Runs_are_limited()
     {
         DrawingContext.Screen();
         FontAsset font = FontAsset.Load("Fonts/default-en")!;
@@ -146,7 +146,7 @@ public class FontTests
 
     /// <summary>The font is the same again after a string that brought its own size, whatever happens.</summary>
     [Fact]
-    public void DrawingKeepsTheFont()
+    public void Drawing_keeps_the_font()
     {
         Graphics g = DrawingContext.Screen();
         g.DrawString(new TextFormat("24"), "Large", 0, 0);

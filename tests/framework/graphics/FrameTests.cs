@@ -10,7 +10,7 @@ public class FrameTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void SteadyFrameAllocatesNothing(bool bracket)
+    public void Steady_frame_allocates_nothing(bool bracket)
     {
         Platform.Host = new NullHost(720, 960) { IsLogging = false };
         Config.PRINT = false;
@@ -23,7 +23,7 @@ public class FrameTests
 
         void Paint()
         {
-            Canvas canvas = Canvas.GetInstance();
+            var canvas = Canvas.GetInstance();
             Graphics g = canvas.BeginPaint()!;
             g.Scale(300);
             if (bracket) g.BeginGLRender(true);

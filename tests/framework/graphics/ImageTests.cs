@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.common.cfg;
 using lumet.tarn.ui;
 
@@ -8,7 +7,7 @@ public class ImageTests
 {
     private static byte[] Png(int width, int height, Func<int, int, uint> pixel)
     {
-        var rgba = new byte[width * height * 4];
+        byte[] rgba = new byte[width * height * 4];
         for (int i = 0; i < width * height; i++) BitConverter.TryWriteBytes(rgba.AsSpan(i * 4), pixel(i % width, i / width));
         return Texture.EncodePng(rgba, width, height);
     }
@@ -31,19 +30,19 @@ public class ImageTests
     [InlineData(1920, 4320, true)]
     [InlineData(20000, 20000, false)]
     [InlineData(65535, 65535, false)]
-    public void ReceivedPicturesAreNoLargerThanAScreen(int width, int height, bool isShown)
+    public void Received_pictures_are_no_larger_than_a_screen(int width, int height, bool isShown)
     {
         DrawingContext.Screen();
         byte[] gif = Gif(false);
         BitConverter.TryWriteBytes(gif.AsSpan(6), (ushort)width);
         BitConverter.TryWriteBytes(gif.AsSpan(8), (ushort)height);
-        using Image? image = Image.LoadReceived(gif);
+        using var image = Image.LoadReceived(gif);
         Assert.Equal(isShown ? width : -1, image?.Width ?? -1);
         Assert.Null(Image.LoadReceived([.. gif[..12]]));
     }
 
     [Fact]
-    public void FileHeads()
+    public void File_heads()
     {
         byte[] png = Png(7, 5, (_, _) => ~0u);
         Assert.Equal("png", Image.GetFileFormat(png));
@@ -61,7 +60,7 @@ public class ImageTests
     [Theory]
     [InlineData(false, 13)]
     [InlineData(true, 31)]
-    public void GifsAreRecoloured(bool localTable, int offset)
+    public void Gifs_are_recoloured(bool localTable, int offset)
     {
         DrawingContext.Screen();
         byte[] gif = Gif(localTable);
@@ -76,7 +75,7 @@ public class ImageTests
     [InlineData(0xFFFFFFFF, 0x00FFFFFF, Image.ALPHATYPE_ALPHATEST)]
     [InlineData(0x80FFFFFF, 0x00FFFFFF, Image.ALPHATYPE_TRANSPARENT)]
     [InlineData(0x80FFFFFF, 0xFFFFFFFF, Image.ALPHATYPE_OPATRANS)]
-    public void AlphaTypes(uint a, uint b, int type)
+    public void Alpha_types(uint a, uint b, int type)
     {
         DrawingContext.Screen();
         Assert.Equal(type, Image.Load(Png(4, 4, (x, _) => x == 0 ? a : b), Image.Format.Default, Image.Filter.Default).GetAlphaType());
@@ -86,7 +85,7 @@ public class ImageTests
     }
 
     [Fact]
-    public void MissingAndDamagedFilesAreToldOnce()
+    public void Missing_and_damaged_files_are_told_once()
     {
         Graphics g = DrawingContext.Screen();
         var log = new List<string>();
@@ -105,7 +104,7 @@ public class ImageTests
     }
 
     [Fact]
-    public void ExpiryAndLimits()
+    public void Expiry_and_limits()
     {
         DrawingContext.Screen();
         Image.sourceImageList_.Clear();
@@ -137,7 +136,7 @@ public class ImageTests
         foreach (Image i in new[] { a, b, c }) i.Dispose();
 
         // What can't be decoded again is gone for good, also from the list.
-        Image loaded = Image.Load(png, Image.Format.Default, Image.Filter.Default);
+        var loaded = Image.Load(png, Image.Format.Default, Image.Filter.Default);
         loaded.SetExpiration(true, 20);
         Config.checkCount_ += 21;
         Image.UnuseExpirationImages();
@@ -166,7 +165,7 @@ public class ImageTests
     public void Pixels()
     {
         DrawingContext.Screen();
-        Image image = Image.CreateImage(4, 3, Image.Format.ARGB32, Image.Filter.Point);
+        var image = Image.CreateImage(4, 3, Image.Format.ARGB32, Image.Filter.Point);
         image.SetARGBPixels(1, 1, 2, 2, [1 << 24, 2 << 24, 3 << 24, 4 << 24], 0);
         Assert.Equal([0, 1 << 24, 2 << 24, 0, 0, 3 << 24, 4 << 24, 0], image.GetARGBPixels(0, 1, 4, 2, null, 0));
         // The other order has the bottom row first.
@@ -182,7 +181,7 @@ public class ImageTests
     {
         byte[] MakeHead(int size)
         {
-            var data = new byte[24];
+            byte[] data = new byte[24];
             new byte[] { 0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A }.CopyTo(data, 0);
             data[19] = data[23] = (byte)size;
             return data;

@@ -13,7 +13,7 @@ public class MeshTests
     private static lumet.tarn.ui.Material MakeMaterial(int queue) => new(new Shader("test", queue, default), null);
 
     [Fact]
-    public void GroupsAndDepths()
+    public void Groups_and_depths()
     {
         MeshManager manager = MakeManager();
         MeshBuilder builder = manager.GetMeshBuilder(MakeMaterial(2000));
@@ -46,7 +46,7 @@ public class MeshTests
     }
 
     [Fact]
-    public void DepthsOfLowBuffers()
+    public void Depths_of_low_buffers()
     {
         MeshManager manager = MakeManager();
         manager.SetDepth(0, true);
@@ -89,10 +89,10 @@ public class MeshTests
     }
 
     [Fact]
-    public void DisposedPicturesLeave()
+    public void Disposed_pictures_leave()
     {
         MeshManager manager = MakeManager();
-        Image image = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point);
+        var image = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point);
         var material = new lumet.tarn.ui.Material(new Shader("test", 2000, default), image);
         manager.GetMeshBuilder(material).AddQuad(corners_, 0, 0, 1, 1);
         manager.EndMesh();
@@ -106,7 +106,7 @@ public class MeshTests
 
     /// <summary>What lies apart shares a draw; what covers something else keeps its place in the order.</summary>
     [Fact]
-    public void ScreenOrder()
+    public void Screen_order()
     {
         Graphics g = DrawingContext.Screen();
         Image a = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point), b = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point);

@@ -20,7 +20,7 @@ public class ModeTests
     [InlineData(Graphics.OP_ADD, 255, 1, 0, true)]
     [InlineData(Graphics.OP_SUB, 255, 1, 1, false)]
     [InlineData(Graphics.OP_REPL, 255, 77, 77, true)]
-    public void RenderMode(int op, int src, int dst, int stored, bool replace)
+    public void Render_mode(int op, int src, int dst, int stored, bool replace)
     {
         Graphics g = DrawingContext.Screen();
         g.SetRenderMode(op, src, dst);
@@ -43,7 +43,7 @@ public class ModeTests
     }
 
     [Fact]
-    public void WrongBlendModeChangesNothing()
+    public void Wrong_blend_mode_changes_nothing()
     {
         Graphics g = DrawingContext.Screen();
         g.SetBlendMode(Graphics.BLEND_LIGHT, Graphics.RED);
@@ -57,17 +57,17 @@ public class ModeTests
     [InlineData(276, "Lumet/ClippedTexture-Opaque")]
     [InlineData(262144, "Lumet/Clear/Depth")]
     [InlineData(128 | 32768 | 512, "Lumet/Shape-Sub2-Trans")]
-    public void ShaderNames(int bits, string name)
+    public void Shader_names(int bits, string name)
     {
         Assert.Equal(name, ShaderBuilder.GetName(bits));
         Assert.Equal(name, ShaderBuilder.ToShader(bits).Name);
     }
 
     [Fact]
-    public void MaterialsAreShared()
+    public void Materials_are_shared()
     {
         Graphics g = DrawingContext.Screen();
-        MaterialManager manager = MaterialManager.GetInstance();
+        var manager = MaterialManager.GetInstance();
         Image a = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point), b = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point);
         Material Get(Image i) => manager.GetMaterial(g, i, 1, false, -1, false, false, false);
         Material first = Get(a);

@@ -5,7 +5,7 @@ namespace tests.graphics;
 public class TransformTests
 {
     [Fact]
-    public void MatrixOrder()
+    public void Matrix_order()
     {
         var m = new Matrix();
         m.PostRotate(90, 0, 0).PostTranslate(5, 0);
@@ -24,7 +24,7 @@ public class TransformTests
     }
 
     [Fact]
-    public void OriginScaleAndRenderRectangle()
+    public void Origin_scale_and_render_rectangle()
     {
         Graphics g = DrawingContext.Screen();
         g.Scale(200);
@@ -38,7 +38,7 @@ public class TransformTests
 
     /// <summary>A primitive is turned and scaled around its own place, not around the screen's corner.</summary>
     [Fact]
-    public void LocalMatrixPivots()
+    public void Local_matrix_pivots()
     {
         Graphics g = DrawingContext.Screen();
         g.PushMatrix(Matrix.ScaleTemporary(2, 2, 0, 0));
@@ -61,7 +61,7 @@ public class TransformTests
     }
 
     [Fact]
-    public void StretchAreaSqueezes()
+    public void Stretch_area_squeezes()
     {
         Graphics g = DrawingContext.Screen();
         int x = 20, width = 100;
@@ -95,7 +95,7 @@ public class TransformTests
     }
 
     [Fact]
-    public void StatesAreNested()
+    public void States_are_nested()
     {
         Graphics g = DrawingContext.Screen();
         g.SetOrigin(1, 2);
@@ -119,10 +119,10 @@ public class TransformTests
     }
 
     [Fact]
-    public void ImageClipAndFlip()
+    public void Image_clip_and_flip()
     {
         Graphics g = DrawingContext.Screen();
-        Image image = Image.CreateImage(32, 32, Image.Format.ARGB32, Image.Filter.Point);
+        var image = Image.CreateImage(32, 32, Image.Format.ARGB32, Image.Filter.Point);
         g.PushImageExpand(0);
         g.SetImageClip(0, 0, 50, float.NaN);
         foreach ((int flip, float from) in new[] { (Graphics.FLIP_NONE, 0f), (Graphics.FLIP_HORIZONTAL, 20f) })

@@ -23,7 +23,7 @@ public class FrameLoopTests
     }
 
     [Fact]
-    public void OneFrameAfterAnother()
+    public void One_frame_after_another()
     {
         var host = new NullHost();
         var app = new Recorder();

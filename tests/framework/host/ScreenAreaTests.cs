@@ -10,6 +10,6 @@ public class ScreenAreaTests
     [InlineData(1920, 1080, 600, 0, 720, 1080, 3)]
     [InlineData(1000, 4000, 20, 920, 960, 2160, 4)]
     [InlineData(100, 100, -70, -110, 240, 320, 1)]
-    public void ScreenAreas(int width, int height, int x, int y, int w, int h, int scale) =>
+    public void Screen_areas(int width, int height, int x, int y, int w, int h, int scale) =>
         Assert.Equal(new ScreenArea(x, y, w, h, scale), ScreenArea.Of(width, height));
 }

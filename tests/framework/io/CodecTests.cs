@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.tarn.util;
 
 namespace tests.io;

@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.common.ver;
 using lumet.tarn.io;
 using lumet.tarn.util;

@@ -66,7 +66,7 @@ public sealed class RecordStoreTests : IDisposable
         RecordStore.WriteRecord(0, 1, [1, 2, 3]);
         File.WriteAllBytes(GetFile("tmp_0001"), [9]);
         Assert.Equal([1, 2, 3], RecordStore.ReadRecord(0, 1));
-        using (RecordStore store = RecordStore.OpenRecordStore(0)) Assert.Equal(2, store.GetNumRecords());
+        using (var store = RecordStore.OpenRecordStore(0)) Assert.Equal(2, store.GetNumRecords());
         RecordStore.WriteRecord(0, 1, [4]);
         Assert.Equal([4], RecordStore.ReadRecord(0, 1));
         Assert.False(File.Exists(GetFile("tmp_0001")));

@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Text;
 using lumet.common.cfg;
 using lumet.host;
@@ -19,7 +18,7 @@ public sealed class ClientTests : IDisposable
         public void Use() => Register(this);
     }
 
-    private const string LOGIN = "OK\n300\n1760000000000\n12\n34\n5\n0\n5,0x1F,abc";
+    private const string Login = "OK\n300\n1760000000000\n12\n34\n5\n0\n5,0x1F,abc";
 
     private readonly StandInServer server_ = new();
     private readonly Client client_ = new();
@@ -33,7 +32,7 @@ public sealed class ClientTests : IDisposable
         LumetBase.OfflineMode = false;
         Platform.Host = new NullHost();
         PlayerPrefs.DeleteKey(LumetBase.PREF_RESET);
-        Answer(script => script == "login" ? LOGIN : "OK\n");
+        Answer(script => script == "login" ? Login : "OK\n");
         client_.Use();
     }
 
@@ -62,7 +61,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void LoginTellsWhoPlays()
+    public void Login_tells_who_plays()
     {
         Start();
         Assert.Equal(("12", "34", 5, 300), (client_.GetUserId(), client_.GetFriendId(), client_.GetPackageId(), client_.GetLatestVersion()));
@@ -83,7 +82,7 @@ public sealed class ClientTests : IDisposable
     [InlineData("99999999999\n1760000000000\n13\n34\n5")]
     [InlineData("300\n1760000000\n13\n34\n5")]
     [InlineData("300")]
-    public void ALoginThatMakesNoSenseChangesNobody(string reply)
+    public void A_login_that_makes_no_sense_changes_nobody(string reply)
     {
         Start();
         byte[] record = client_.Write();
@@ -97,7 +96,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void ARecordKeepsEverything()
+    public void A_record_keeps_everything()
     {
         Start();
         Answer(_ => "NG\n2\nclosed");
@@ -117,7 +116,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void RequestsWaitForAnOpenServer()
+    public void Requests_wait_for_an_open_server()
     {
         Start();
         LumetBase.ConnectAsync("report.php&a=1", [1, 2, 3]);
@@ -133,7 +132,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void CountersComeBackWhenNobodyTakesThem()
+    public void Counters_come_back_when_nobody_takes_them()
     {
         Start();
         Answer(_ => "NG\n1\nno");
@@ -147,7 +146,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void OfflineAllAnswersAtOnce()
+    public void Offline_all_answers_at_once()
     {
         LumetBase.SetOfflineMode(true);
         Start();
@@ -158,7 +157,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void NothingWaitsForAServerThatDoesNotExist()
+    public void Nothing_waits_for_a_server_that_does_not_exist()
     {
         LumetBase.SetOfflineMode(true);
         client_.Init(265, "", "", null, LumetBase.NETLEVEL_HIGH);
@@ -168,7 +167,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void AFailedLoginMakesTheRunOffline()
+    public void A_failed_login_makes_the_run_offline()
     {
         Answer(_ => "NG\n2\nclosed");
         client_.Init(265, server_.Address, server_.Address, null, LumetBase.NETLEVEL_HIGH);
@@ -188,7 +187,7 @@ public sealed class ClientTests : IDisposable
     private static string Ask(string cgi) => Encoding.UTF8.GetString(LumetBase.Connect(cgi)!);
 
     [Fact]
-    public void WhatWasAskedLastTimeIsAskedAtOnce()
+    public void What_was_asked_last_time_is_asked_at_once()
     {
         PlayerPrefs.DeleteKey("BATCH_CONNECTION");
         Start();
@@ -221,7 +220,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void CopiesOfTheSavesGoToAServer()
+    public void Copies_of_the_saves_go_to_a_server()
     {
         Start();
         Deployment.SaveHost = server_.Address;
@@ -248,7 +247,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void AddressesCanBeReadAgain()
+    public void Addresses_can_be_read_again()
     {
         string url = LumetBase.MakeUrl(null, 100, "5", "http://host/", "friend/get.php?a=x.y_z", [1]);
         Assert.Matches(@"^http://host/android/gm\d+/cgi/friend/get\.php\?_1=.*&_2=[0-9a-f]{32}&_3=[0-9a-f]{32}&hl=..&log=222", url);
@@ -261,7 +260,7 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
-    public void RowsAreWrittenAndRead()
+    public void Rows_are_written_and_read()
     {
         Start();
         var record = new GameDataRecord(34, 0, "v0, d0, s0=it's", true);

@@ -24,7 +24,7 @@ public sealed class HttpTests : IDisposable
     [Theory]
     [InlineData("OK\nabc", "abc")]
     [InlineData("OK", "")]
-    public void PayloadFollowsTheMark(string reply, string payload)
+    public void Payload_follows_the_mark(string reply, string payload)
     {
         Reply(reply);
         Assert.Equal(payload, Encoding.UTF8.GetString(Http.Connect(server_.Address + "time.php?a=1", null, true)));
@@ -37,7 +37,7 @@ public sealed class HttpTests : IDisposable
     [InlineData("NG\nbusy<b>\nnow", -98, "busy(b) now")]
     // The page of somebody else's server tells the player nothing.
     [InlineData("<html>Welcome to the hotel", -98, "Make sure to allow connection to network and<br>check your signal quality.")]
-    public void ServerTellsWhatIsWrong(string reply, int code, string text)
+    public void Server_tells_what_is_wrong(string reply, int code, string text)
     {
         Reply(reply);
         Assert.Throws<LumetException>(() => Http.Connect(server_.Address, null, true));
@@ -46,7 +46,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void RepliesComeInPieces()
+    public void Replies_come_in_pieces()
     {
         server_.Answer = (_, _) => [.. "OK\n"u8, 0, 0, 0, 3, 7, 8, 9, 0, 0, 0, 0];
         Assert.Equal([[7, 8, 9], []], Http.Connect(server_.Address, [1, 2], true, true));
@@ -58,7 +58,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void RequestsCanBeStopped()
+    public void Requests_can_be_stopped()
     {
         server_.Answer = (_, _) => null;
         Exception? failure = null;
@@ -71,7 +71,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void NobodyWaitsTwiceForAServerThatIsSilent()
+    public void Nobody_waits_twice_for_a_server_that_is_silent()
     {
         int patience = HttpObject.Patience;
         try
@@ -88,7 +88,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPostedIsNotSentOnToAnotherServer()
+    public void What_is_posted_is_not_sent_on_to_another_server()
     {
         using var other = new StandInServer();
         server_.MovedTo = other.Address;
@@ -99,7 +99,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void OfflineNothingLeaves()
+    public void Offline_nothing_leaves()
     {
         Config.INTERNET = false;
         Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, true));

@@ -1,8 +1,8 @@
-using System.Linq;
 using System.Net;
 using System.Net.Sockets;
-using System.Security.Cryptography;
 using System.Text;
+
+using MD5 = System.Security.Cryptography.MD5;
 
 namespace tests.online;
 

@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Text;
 using lumet.common.cfg;
 using lumet.host;

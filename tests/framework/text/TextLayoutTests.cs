@@ -139,7 +139,7 @@ public class TextLayoutTests : IDisposable
     [InlineData(",*1.5,/2,4", 150, 25, -1, 20)]
     public void Formats_move_texts(string format, float x, float y, int font, int anchor)
     {
-        TextFormat f = TextFormat.Create(format);
+        var f = TextFormat.Create(format);
         Assert.Equal((x, y, font, anchor), (f.GetX(100), f.GetY(50), f.GetFont(), f.GetAnchor(17)));
     }
 }

@@ -1,18 +1,8 @@
-using System.Linq;
-using data;
-using ecs;
-using form;
-using global::main;
-using lumet.tarn.ecs;
 using lumet.tarn.form;
-using lumet.tarn.math;
-using lumet.tarn.ui;
 using model.conquest;
-using parameter;
 using ComponentType = ecs.ComponentType;
 using HumanComponent = ecs.HumanComponent;
 using MonsterComponent = ecs.MonsterComponent;
-using tests.menus;
 
 namespace tests.combat;
 
@@ -25,8 +15,7 @@ public class ConquestTests
     {
         foreach (int id in (int[])[Param.HP, Param.Attack, Param.Defense, Param.Agility, Param.Dexterity])
         {
-            if (human.parameter[id].hasMaxValue)
-                human.parameter[id].SetMaxValue(5000);
+            if (human.parameter[id].hasMaxValue) human.parameter[id].SetMaxValue(5000);
             human.parameter[id].Set(5000, 5000, true);
         }
     }
@@ -37,8 +26,7 @@ public class ConquestTests
     private bool SkipMenus()
     {
         Realm.Top?.Pop();
-        if (++frame_ % 10 == 0)
-            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        if (++frame_ % 10 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         return true;
     }
 
@@ -90,8 +78,7 @@ public class ConquestTests
         foreach (Vector2D<int>[] near in CellUtil.GetRange(hall.xi, hall.yi, 40, false))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(near[0].x, near[0].y, 2, 2, 0);
-            foreach (Vector2D<int> cell in cells)
-                world.GetSystem<TerritorySystem>().SetTerritory(cell.x, cell.y, 1);
+            foreach (Vector2D<int> cell in cells) world.GetSystem<TerritorySystem>().SetTerritory(cell.x, cell.y, 1);
             if (cells.TrueForAll(cell => EnemyBaseSystem.CanPlaceDungeon(world, cell.x, cell.y, []))
                 && ChipPlaceSystem.PlaceChip(world, near[0].x, near[0].y, 1, cave, cells, true, true, false, -1, -1, false, true, false, false))
                 return world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!;
@@ -131,8 +118,7 @@ public class ConquestTests
     public void A_weak_party_is_thrown_out_and_the_cave_waits_for_the_next()
     {
         using var realm = new Realm(2);
-        foreach (Entity member in realm.People)
-            Param.SetValue(member, Param.HP, 1, true);
+        foreach (Entity member in realm.People) Param.SetValue(member, Param.HP, 1, true);
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
         int[] ints = Realm.State.save.ints!;

@@ -1,12 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using global::main;
-using java.io;
-using lumet.tarn.ecs;
 using model.battle;
-using parameter;
-using tests.menus;
 
 namespace tests.combat;
 
@@ -40,8 +32,7 @@ public class CreatureTests
         Assert.Equal(monster.skill.dataIds, back.skill.dataIds);
         Assert.Equal(0, monsters.monstersNumInFarm);
 
-        for (int i = 0; i < 5; i++)
-            Assert.True(monsters.ExpandMonsterFarmMaxCapacity());
+        for (int i = 0; i < 5; i++) Assert.True(monsters.ExpandMonsterFarmMaxCapacity());
         Assert.False(monsters.ExpandMonsterFarmMaxCapacity());
         Assert.Equal(90, monsters.farmMaxCapacity);
     }
@@ -96,8 +87,7 @@ public class CreatureTests
     public void Skills_heal_the_wounded_not_the_fallen()
     {
         using var realm = new Realm(3);
-        foreach (Entity human in realm.People)
-            (human.cell.xi, human.cell.yi) = (50, 50);
+        foreach (Entity human in realm.People) (human.cell.xi, human.cell.yi) = (50, 50);
         (realm.People[1].cell.xi, realm.People[2].cell.yi) = (51, 51);
         Param.SetValue(realm.People[1], Param.HP, 0, true);
         Param.SetValue(realm.People[2], Param.HP, 1, true);
@@ -119,8 +109,7 @@ public class CreatureTests
     {
         using var realm = new Realm(4);
         DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
-        foreach (Entity human in realm.People.Take(3))
-            dispatches.AddExplorer(5, 6, human);
+        foreach (Entity human in realm.People.Take(3)) dispatches.AddExplorer(5, 6, human);
         Assert.Equal(3, Assert.IsType<DispatchSystem.Dispatch>(dispatches.SearchDispatch(5, 6)).explorers.Count);
         dispatches.CancelExplore(realm.People[1]);
         dispatches.AddExplorer(7, 7, realm.People[3]);

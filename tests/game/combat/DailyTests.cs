@@ -1,8 +1,3 @@
-using System.Linq;
-using global::data;
-using global::main;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using tests.data;
 using BattleScoreSystem = ecs.BattleScoreSystem;
 using FriendCampaignSystem = ecs.FriendCampaignSystem;
@@ -27,8 +22,7 @@ public sealed class DailyTests : IDisposable
     public void Campaigns_follow_one_another_by_the_day()
     {
         Data.Set([Campaign(0, 7), Campaign(1, 7), Campaign(2, 7)]);
-        foreach (CampaignData row in Data.campaignData)
-            row.NewGame();
+        foreach (CampaignData row in Data.campaignData) row.NewGame();
         game_.SetStartFlag((int)AppData.StartFlag.Campaign, true);
         var campaigns = new FriendCampaignSystem(new World("Test"));
         SetDay(22);
@@ -80,8 +74,7 @@ public sealed class DailyTests : IDisposable
     public void Scores_are_kept_for_thirty_days()
     {
         var scores = new BattleScoreSystem(new World("Test"));
-        for (int day = 1; day <= 31; day++)
-            scores.AddBattleScoreLog(day, day);
+        for (int day = 1; day <= 31; day++) scores.AddBattleScoreLog(day, day);
         scores.AddBattleScoreLog(31, 500);
         scores.AddBattleScoreLog(31, 400);
         Assert.Equal(30, scores.GetBattleScoreLog().Count);

@@ -1,9 +1,7 @@
-using System.Linq;
 using model.battle;
 using model.conquest;
-using DungeonConquestSystem = ecs.DungeonConquestSystem;
 using tests.data;
-using global::data;
+using DungeonConquestSystem = ecs.DungeonConquestSystem;
 
 namespace tests.combat;
 
@@ -44,10 +42,8 @@ public class FormulaTests
     [Fact]
     public void A_weak_blow_hurts_a_little_all_the_same()
     {
-        for (int i = 0; i < 200; i++)
-            Assert.InRange(BattleHelper.CalcDamage(1, 1000), 1, 10);
-        for (int i = 0; i < 200; i++)
-            Assert.InRange(BattleHelper.CalcDamage(1000, 100), 710, 1130);
+        for (int i = 0; i < 200; i++) Assert.InRange(BattleHelper.CalcDamage(1, 1000), 1, 10);
+        for (int i = 0; i < 200; i++) Assert.InRange(BattleHelper.CalcDamage(1000, 100), 710, 1130);
     }
 
     private static GameObject Fighter(int hp, int attack, int luck) =>
@@ -80,8 +76,7 @@ public class FormulaTests
         new DungeonConquestSystem(new lumet.tarn.ecs.World("Test")).AddConquestTable(conquest);
 
         List<GameObject> things = [];
-        while (conquest.dungeonObjectQueue.Count > 0)
-            things.Add(conquest.dungeonObjectQueue.Dequeue());
+        while (conquest.dungeonObjectQueue.Count > 0) things.Add(conquest.dungeonObjectQueue.Dequeue());
         Assert.Equal([10, 15, 20, 95], things.Where(thing => thing.hasMonster).Select(thing => thing.monster.distanceRate));
         Assert.Equal([25, 30, 100], things.Where(thing => thing.hasTreasure).Select(thing => thing.treasure.distanceRate));
         Assert.Equal(75 + 200, things[^1].x);

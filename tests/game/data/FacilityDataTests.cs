@@ -1,6 +1,3 @@
-using System.Linq;
-using data;
-
 namespace tests.data;
 
 public class FacilityDataTests
@@ -30,8 +27,7 @@ public class FacilityDataTests
 
     private static void RaiseTo(FacilityData row, int level)
     {
-        while (row.level < level)
-            row.Levelup();
+        while (row.level < level) row.Levelup();
     }
 
     [Theory]
@@ -43,11 +39,11 @@ public class FacilityDataTests
     [InlineData(1000, 100, 50, 554)]
     [InlineData(0, 99, 8, 6)]
     [InlineData(20000001, 40000001, 2, 20202020)]
-    public void LevelCurveIsExact(int min, int max, int level, int value) =>
+    public void Level_curve_is_exact(int min, int max, int level, int value) =>
         Assert.Equal(value, FacilityData.EasingByLevel(min, max, level));
 
     [Fact]
-    public void BuildCostsFollowTheBestRankAndTheDiscount()
+    public void Build_costs_follow_the_best_rank_and_the_discount()
     {
         Tables.StartGame();
         FacilityData row = Create(r => (r.minCosts, r.maxCosts) = ([0, 100, 0, 30, 5], [0, 300, 0, 300, 5]));
@@ -67,7 +63,7 @@ public class FacilityDataTests
     }
 
     [Fact]
-    public void LevelIsCappedByTheTown()
+    public void Level_is_capped_by_the_town()
     {
         FacilityData row = Create(r => (r.minWorkTimeSeconds, r.maxWorkTimeSeconds) = (3, 3));
         RaiseTo(row, 40);
@@ -80,7 +76,7 @@ public class FacilityDataTests
     }
 
     [Fact]
-    public void LevelUpTakesItsTimeCostsAndItems()
+    public void Level_up_takes_its_time_costs_and_items()
     {
         Tables.StartGame();
         FacilityData row = Create(r =>
@@ -98,7 +94,7 @@ public class FacilityDataTests
     }
 
     [Fact]
-    public void BonusExperienceGrowsWithoutEnd()
+    public void Bonus_experience_grows_without_end()
     {
         FacilityData row = Create();
         Assert.Equal(10 + 2 * 149, row.GetBonusParamExp(10, 150, 0));
@@ -108,7 +104,7 @@ public class FacilityDataTests
     }
 
     [Fact]
-    public void EffectsOnNeighbours()
+    public void Effects_on_neighbours()
     {
         FacilityData row = Create();
         FacilityData.AroundEffect effect = Assert.Single(row.EnumerateAroundEffects(0));
@@ -117,7 +113,7 @@ public class FacilityDataTests
     }
 
     [Fact]
-    public void EndlessStockNeverChanges()
+    public void Endless_stock_never_changes()
     {
         FacilityData row = Create(r => r.initNum = 995);
         row.AddStock(10);
@@ -134,7 +130,7 @@ public class FacilityDataTests
     [InlineData(MapChipData.ROTATION_2_WAY, new[] { -1, -2, -1, -2, 1 }, new[] { -2, -1, -2, -1, 2 })]
     [InlineData(MapChipData.ROTATION_4_WAY, new[] { 1, -2, -1, 2, 1 }, new[] { 2, 1, -2, -1, 2 })]
     [InlineData(MapChipData.ROTATION_NONE, new[] { 1, -2, -1, 2, 1 }, new[] { 2, 1, -2, -1, 2 })]
-    public void OffsetsTurnWithTheFacing(int rotation, int[] x, int[] z)
+    public void Offsets_turn_with_the_facing(int rotation, int[] x, int[] z)
     {
         var row = new FacilityData { offsetX = 1, offsetY = 7, offsetZ = 2 };
         for (int dir = 0; dir < 5; dir++)
@@ -142,7 +138,7 @@ public class FacilityDataTests
     }
 
     [Fact]
-    public void ChipsBorrowFromTheirFacility()
+    public void Chips_borrow_from_their_facility()
     {
         Tables.StartGame();
         FacilityData facility = Data.Set(Create(r => (r.dataId, r.wall, r.initNum, r.explain) = (5, -1, 3, "A field.")))[0];

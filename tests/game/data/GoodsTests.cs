@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.util;
-using ext.util;
 using static data.ItemData;
 
 namespace tests.data;
@@ -9,7 +6,7 @@ namespace tests.data;
 public class GoodsTests
 {
     [Fact]
-    public void EquipmentRisesToItsLock()
+    public void Equipment_rises_to_its_lock()
     {
         Tables.StartGame();
         Tables.SetExp(99);
@@ -26,8 +23,7 @@ public class GoodsTests
         Assert.False(piece.AddExpAndLevelup(50));
         Assert.Equal(0, piece.exp);
         Assert.Equal((1, 100), (piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
-        for (int i = 0; i < 9; i++)
-            piece.OpenLock();
+        for (int i = 0; i < 9; i++) piece.OpenLock();
         Assert.Equal((90, 5, 800), (piece.maxLevel, piece.GetOpenEquipCost(), piece.GetOpenCoinCost()));
         piece.OpenLock();
         piece.OpenLock();
@@ -35,7 +31,7 @@ public class GoodsTests
     }
 
     [Fact]
-    public void PiecesHaveTheNameOfTheirPart()
+    public void Pieces_have_the_name_of_their_part()
     {
         Assert.Equal(Language.TranslateText("頭部", true), new EquipData { category = 1, type = EquipData.TYPE_HEAD }.partName);
         Assert.Equal("--", new EquipData { category = 1 }.partName);
@@ -43,7 +39,7 @@ public class GoodsTests
     }
 
     [Fact]
-    public void ItemsRefuseStockThatIsKeptElsewhere()
+    public void Items_refuse_stock_that_is_kept_elsewhere()
     {
         var item = new ItemData { initNum = 995 };
         item.NewGame();
@@ -68,12 +64,12 @@ public class GoodsTests
     [InlineData(CoinType.Copper, 50, true, 1, 2, 50)]
     [InlineData(CoinType.Silver, 30, true, 2, 30, 750)]
     [InlineData(CoinType.Gold, 3, true, 3, 75, 1875)]
-    public void CoinsExchange(CoinType type, int amount, bool roundUp, int gold, int silver, int copper) =>
+    public void Coins_exchange(CoinType type, int amount, bool roundUp, int gold, int silver, int copper) =>
         Assert.Equal((gold, silver, copper),
             (ExchangeGoldCoin(type, amount, roundUp), ExchangeSilverCoin(type, amount, roundUp), ExchangeCopperCoin(type, amount, roundUp)));
 
     [Fact]
-    public void ItemsTellTheirIconAndReach()
+    public void Items_tell_their_icon_and_reach()
     {
         Assert.Equal(("money", "magic", "", "coin_gold", "ticket0"), (Icon(8), Icon(13), Icon(14), Icon(17), Icon(19)));
         Assert.True(new ItemData { bonusCategory = BONUS_CATEGORY_EXP_PRESENT, bonusType = 12 }.IsGrobalEffect());
@@ -85,7 +81,7 @@ public class GoodsTests
     }
 
     [Fact]
-    public void ShopPricesRiseWithEachPurchase()
+    public void Shop_prices_rise_with_each_purchase()
     {
         Tables.StartGame();
         Data.Set(new ItemData { id = 0, name = "Nail Bag" });
@@ -103,7 +99,7 @@ public class GoodsTests
     }
 
     [Fact]
-    public void ValuablesAreOnSaleUntilBought()
+    public void Valuables_are_on_sale_until_bought()
     {
         Tables.StartGame();
         var curio = new ValuableData { coinPrice = 1, bonusMinValue = 5, bonusMaxValue = 5, flag = ValuableData.FLAG_SHOP_SALE | ValuableData.FLAG_SELL_ONLY_ONCE };
@@ -119,7 +115,7 @@ public class GoodsTests
     }
 
     [Fact]
-    public void OwnedSkillsAreKnownAfterLoading()
+    public void Owned_skills_are_known_after_loading()
     {
         var skill = new SkillData();
         skill.AddStock(2);
@@ -130,5 +126,5 @@ public class GoodsTests
     }
 
     [Fact]
-    public void LocksOfCheapEquipmentAreCheap() => Assert.Same(Define.EQUIP_LOCK_COIN_OPEN_UNDER_RANK_C, new EquipData { rank = 3 }.lockCoinOpens);
+    public void Locks_of_cheap_equipment_are_cheap() => Assert.Same(Define.EQUIP_LOCK_COIN_OPEN_UNDER_RANK_C, new EquipData { rank = 3 }.lockCoinOpens);
 }

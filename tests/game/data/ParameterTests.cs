@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using java.io;
-using lumet.tarn.ecs;
-using main;
-using parameter;
 using static parameter.Parameter;
 
 namespace tests.data;
@@ -21,21 +14,21 @@ public class ParameterTests
     [InlineData(80, 100, -120, 0, -40)]
     [InlineData(80, 0, -120, -40, 0)]
     [InlineData(int.MaxValue - 1, Unlimited, 5, int.MaxValue, 4)]
-    public void ValuesStayWithinTheirBounds(int value, int maxValue, int added, int now, int rest)
+    public void Values_stay_within_their_bounds(int value, int maxValue, int added, int now, int rest)
     {
         Parameter parameter = Make(value, maxValue);
         Assert.Equal((rest, now), (parameter.Add(added), parameter.value));
     }
 
     [Fact]
-    public void WhatIsTakenMustBeThere()
+    public void What_is_taken_must_be_there()
     {
         Parameter bounded = Make(20, 100), free = Make(20, Unlimited);
         Assert.Equal((30, 0, 0, -30), (bounded.Sub(50), free.Sub(50), bounded.value, free.value));
     }
 
     [Fact]
-    public void LevelsEndAtTheirHighest()
+    public void Levels_end_at_their_highest()
     {
         Parameter parameter = Make(1, 1, 3, 5);
         Assert.Equal((2, 0, 5), (parameter.AddLevel(5), parameter.AddLevel(5), parameter.level));
@@ -47,13 +40,13 @@ public class ParameterTests
     [InlineData(1, 1000, 1)]
     [InlineData(0, 1000, 0)]
     [InlineData(30_000_000, 60_000_000, 50)]
-    public void ExperienceInPercent(int exp, int maxExp, int rate) => Assert.Equal(rate, Make(1, 1, exp: exp, maxExp: maxExp).expRate);
+    public void Experience_in_percent(int exp, int maxExp, int rate) => Assert.Equal(rate, Make(1, 1, exp: exp, maxExp: maxExp).expRate);
 
     [Theory]
     [InlineData(-5, 100, 0)]
     [InlineData(120, 100, 100)]
     [InlineData(120, Unlimited, 120)]
-    public void LoadedParametersKeepTheirLimits(int exp, int maxExp, int loadedExp)
+    public void Loaded_parameters_keep_their_limits(int exp, int maxExp, int loadedExp)
     {
         // The first entry of an id stays.
         ParamSet set = ParamSet.Builder().Add(Param.HP, 7, 9, 2, Unlimited, exp, maxExp).Add(Param.HP, 1, 1, 1, 1, 1, 1).Add(Param.Attack, 3, Unlimited, 1, 50, 0, 0).Build();
@@ -68,7 +61,7 @@ public class ParameterTests
     }
 
     [Fact]
-    public void SomeIdsStandForSeveral()
+    public void Some_ids_stand_for_several()
     {
         Assert.Equal([10, 11, 12], Param.GetMatchsParams(Param.Param3));
         Assert.Equal(12, Param.GetMatchsParams(Param.ParamAll).Length);
@@ -82,7 +75,7 @@ public class ParameterTests
     [InlineData(500, 27)]
     [InlineData(998, 49)]
     [InlineData(999, 50)]
-    public void MagicGetsDearerWithThePerson(int level, int points)
+    public void Magic_gets_dearer_with_the_person(int level, int points)
     {
         Tables.StartGame();
         Worlds.Reset();
@@ -95,7 +88,7 @@ public class ParameterTests
     }
 
     [Fact]
-    public void PremiumCoinsReplaceOtherCosts()
+    public void Premium_coins_replace_other_costs()
     {
         AppData game = Tables.StartGame();
         (int Cost, int Currency, int Type, int Coins)[] prices =

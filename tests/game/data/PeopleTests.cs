@@ -1,14 +1,10 @@
-using System.Linq;
-using data;
-using main;
-
 namespace tests.data;
 
 /// <summary>Jobs, monsters, names, houses and speech.</summary>
 public class PeopleTests
 {
     [Fact]
-    public void JobsKeepTheirChancesAndRecords()
+    public void Jobs_keep_their_chances_and_records()
     {
         Tables.StartGame();
         Tables.SetExp(10);
@@ -33,7 +29,7 @@ public class PeopleTests
     [InlineData(158, true, false)]
     [InlineData(168, true, false)]
     [InlineData(169, true, true)]
-    public void OlderSavesLackFields(int version, bool hasStock, bool hasRelease)
+    public void Older_saves_lack_fields(int version, bool hasStock, bool hasRelease)
     {
         Tables.StartGame();
         var saved = new MonsterData { flag = MonsterData.FLAG_UNRELEASED };
@@ -53,11 +49,11 @@ public class PeopleTests
     [InlineData(550, 559)]
     [InlineData(5500, 5509)]
     [InlineData(20000, 10009)]
-    public void MonstersGrowBetweenFourLevels(int level, int value) =>
+    public void Monsters_grow_between_four_levels(int level, int value) =>
         Assert.Equal(value, new MonsterData { parameters = [[10, 109, 1009, 10009]] }.GetParameter(10, level));
 
     [Fact]
-    public void MonstersGiveExperienceAndTakeItems()
+    public void Monsters_give_experience_and_take_items()
     {
         var monster = new MonsterData { exps = [0, 0, 0, 10, 0, 0, 0, 0, 0, 0, 0, 0, 0] };
         Assert.Equal((21, 13, -1), (monster.GetExp(13, 7), monster.RandomChoiceExpParamId(7), monster.RandomChoiceExpParamId(0)));
@@ -72,7 +68,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void NamesFitTheGenderAndTheLanguage()
+    public void Names_fit_the_gender_and_the_language()
     {
         Tables.StartGame();
         Data.Set(
@@ -85,7 +81,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void HousesTakeSomeJobsAndOpenAtTheirHours()
+    public void Houses_take_some_jobs_and_open_at_their_hours()
     {
         AppData game = Tables.StartGame();
         var shop = new HouseData { jobGroup = -1, jobCategory = 2, jobRank = 3, openingHour = 9, closingHour = 21, costs = [0, 3000, 0, 0, 0, 0, 12] };
@@ -103,7 +99,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void BalloonsAreTestedInOneHalf()
+    public void Balloons_are_tested_in_one_half()
     {
         Tables.StartGame();
         var sleepy = new BalloonData { id = 0, flag = 0x40 };

@@ -1,9 +1,4 @@
-using System.Linq;
-using data;
 using game.gacha;
-using lumet.common.cfg;
-using lumet.tarn.util;
-using main;
 
 namespace tests.data;
 
@@ -16,7 +11,7 @@ public class ProgressTests
     [InlineData(50, 59)]
     [InlineData(99, 109)]
     [InlineData(150, 109)]
-    public void MissionsGrowWithTheBestTown(int rank, int border)
+    public void Missions_grow_with_the_best_town(int rank, int border)
     {
         Tables.StartGame();
         Tables.SetBestRank(rank);
@@ -35,7 +30,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void MissionTitlesNameTheirTarget()
+    public void Mission_titles_name_their_target()
     {
         Tables.StartGame();
         Data.Set(new MonsterData { id = 2, name = "Sockling" });
@@ -54,7 +49,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void EventsCountTheirRuns()
+    public void Events_count_their_runs()
     {
         var row = (EventData)new EventData().Load("3\t0\t0\t1\t1\t38");
         Assert.True(row.onceLimit && row.execScript![0][0] == 38);
@@ -70,7 +65,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void ResearchCostsStartWithGrass()
+    public void Research_costs_start_with_grass()
     {
         Tables.StartGame();
         var study = new ResearchData
@@ -85,8 +80,7 @@ public class ProgressTests
         study.NewGame();
         Assert.Equal((1, 3, -1), (study.GetFirstCostType(), study.GetSecondCostType(), study.GetCostType(2)));
         Assert.Equal((200, 60, -1), (study.GetCost(0), study.GetTimeSeconds(), study.GetCost(-1)));
-        for (int i = 0; i < 4; i++)
-            study.LevelUp();
+        for (int i = 0; i < 4; i++) study.LevelUp();
         Assert.Equal(300_000, study.GetTimeMillis());
         while (study.LevelUp())
         {
@@ -95,7 +89,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void SurveysSucceedByHearts()
+    public void Surveys_succeed_by_hearts()
     {
         Tables.StartGame();
         var survey = new SurveyData
@@ -118,7 +112,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void ArenaPointsDependOnTheOpponent()
+    public void Arena_points_depend_on_the_opponent()
     {
         Tables.StartGame();
         Data.Set(
@@ -132,7 +126,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void CampaignsReportTheirDefeats()
+    public void Campaigns_report_their_defeats()
     {
         Tables.StartGame();
         var campaign = new CampaignData { id = 1, clearTerm = [[85, 4, 10, 1], [85, 6, 10, 1], [85, 8, 10, 1]] };
@@ -145,12 +139,22 @@ public class ProgressTests
     }
 
     [Fact]
-    public void ChestsListTheirContentsOnce()
+    public void Chests_list_their_contents_once()
     {
         var chest = new TreasureData
         {
-            equipId1 = -1, equipId2 = -1, equipId3 = -1, itemId1 = -1, itemId2 = 4, itemId3 = -1,
-            furnitureId = -1, valuableId = -1, skillId = -1, jobId = 9, minItemNum2 = 1, maxItemNum2 = 3,
+            equipId1 = -1,
+            equipId2 = -1,
+            equipId3 = -1,
+            itemId1 = -1,
+            itemId2 = 4,
+            itemId3 = -1,
+            furnitureId = -1,
+            valuableId = -1,
+            skillId = -1,
+            jobId = 9,
+            minItemNum2 = 1,
+            maxItemNum2 = 3,
         };
         chest.NewGame();
         chest.NewGame();
@@ -161,7 +165,7 @@ public class ProgressTests
     [InlineData(12, 20, 1, 10, "12-25 1-5", "1-11 11-30 2-1")]
     [InlineData(3, 10, 3, 5, "", "3-7 3-10")]
     [InlineData(4, 1, 6, 30, "5-31 4-1 6-30", "3-31 7-1")]
-    public void PoolsRunForAPartOfTheYear(int startMonth, int startDate, int finishMonth, int finishDate, string during, string outside)
+    public void Pools_run_for_a_part_of_the_year(int startMonth, int startDate, int finishMonth, int finishDate, string during, string outside)
     {
         Tables.StartGame();
         var pool = new GachaItemData { startMonth = startMonth, startDate = startDate, finishMonth = finishMonth, finishDate = finishDate };
@@ -176,7 +180,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void PoolsReadTheirRates()
+    public void Pools_read_their_rates()
     {
         Tables.StartGame();
         var item = new GachaItemData { groupRateTable = "1,600<br> 2,300", groupSRankExtraRate = " n/a " };
@@ -193,7 +197,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void PrizesNameTheirRow()
+    public void Prizes_name_their_row()
     {
         Tables.StartGame();
         Data.Set(new ItemData { id = 3, name = "Pepper Stew" });
@@ -204,7 +208,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void SlotTitlesShowTheAmount()
+    public void Slot_titles_show_the_amount()
     {
         Assert.Equal("300 Grass", new SlotData { name = "<0> Grass", execScript = [[5, -300]] }.GetSlotTitle());
         Assert.Equal("<0> Grass", new SlotData { name = "<0> Grass", execScript = [[5]] }.GetSlotTitle());
@@ -212,7 +216,7 @@ public class ProgressTests
     }
 
     [Fact]
-    public void SpecialRowsAreFoundOnce()
+    public void Special_rows_are_found_once()
     {
         Tables.StartGame();
         Assert.Empty(DataCache.groundData);

@@ -1,7 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using main;
 using static main.AppData;
 
 namespace tests.data;

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace tests.data;
 
 public class StringArrayStreamTests
@@ -7,7 +5,7 @@ public class StringArrayStreamTests
     private static StringArrayStream Read(string fields) => new(fields, ",");
 
     [Fact]
-    public void ReadsFieldsOneAfterAnother()
+    public void Reads_fields_one_after_another()
     {
         StringArrayStream row = Read("12,name,-1,3,2,3,4,x,7, 8\r");
         Assert.Equal(12, row.GetInt());
@@ -21,7 +19,7 @@ public class StringArrayStreamTests
     }
 
     [Fact]
-    public void ReadsNestedArraysCountFirst()
+    public void Reads_nested_arrays_count_first()
     {
         Assert.Equal([[5], []], Read("2,1,5,0").GetIntDoubleArray()!);
         Assert.Equal([[[1, 100], [3, 50]]], Read("1,2,2,1,100,2,3,50").GetIntTripleArray()!);
@@ -36,10 +34,10 @@ public class StringArrayStreamTests
     [InlineData("2", false)]
     [InlineData("-1", false)]
     [InlineData("256", true)]
-    public void SwitchesAreOnAtZero(string field, bool on) => Assert.Equal(on, Read(field).GetBool());
+    public void Switches_are_on_at_zero(string field, bool on) => Assert.Equal(on, Read(field).GetBool());
 
     [Fact]
-    public void RefusesWhatIsNoNumber()
+    public void Refuses_what_is_no_number()
     {
         Assert.Equal(-56, Read("200").GetByte());
         Assert.Throws<FormatException>(() => Read("1.5").GetInt());

@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using main;
-
 namespace tests.data;
 
 /// <summary>Empty tables and a fresh game to test rules on.</summary>
@@ -14,7 +9,7 @@ internal static class Tables
         Data.GetInstance().Load([.. Enumerable.Repeat<string[]>([], Data.num)], ref counter);
         DataCache.Reset();
         AppData.Reset();
-        AppData game = AppData.GetInstance();
+        var game = AppData.GetInstance();
         game.save_ = AppData.CreateSave();
         ResetEffects();
         return game;
@@ -37,7 +32,6 @@ internal static class Tables
 
     private static void ResetEffects()
     {
-        for (int type = 0; type < ValuableData.VALUABLE_TYPE_END; type++)
-            ValuableSystem.ResetEffectList(type);
+        for (int type = 0; type < ValuableData.VALUABLE_TYPE_END; type++) ValuableSystem.ResetEffectList(type);
     }
 }

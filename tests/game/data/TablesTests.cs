@@ -1,15 +1,10 @@
-using System.Linq;
-using data;
-using java.io;
-using main;
-
 namespace tests.data;
 
 /// <summary>Loading tables, resetting them for a game, and the form in which rows are saved.</summary>
 public class TablesTests
 {
     [Fact]
-    public void RowsStandAtTheirIds()
+    public void Rows_stand_at_their_ids()
     {
         StringData[] rows = Data.GetInstance().LoadData<StringData>(["5\tfive", "1\tone", "0\tzero", "1\tuno"]);
         Assert.Equal(["zero", "uno", null, null, null, "five"], rows.Select(row => row?.text));
@@ -17,7 +12,7 @@ public class TablesTests
     }
 
     [Fact]
-    public void LoadingCountsTablesAndNamesTheBrokenLine()
+    public void Loading_counts_tables_and_names_the_broken_line()
     {
         string[][] lines = [.. Enumerable.Repeat<string[]>([], Data.num)];
         int counter = 3;
@@ -40,7 +35,7 @@ public class TablesTests
     }
 
     [Fact]
-    public void FoundAndNewMarks()
+    public void Found_and_new_marks()
     {
         var row = new StringData();
         Assert.Equal((-1, true, false, false), (row.id, row.isUnfound, row.isFound, row.isNew));
@@ -56,7 +51,7 @@ public class TablesTests
 
     /// <summary>Nothing of one game may reach the next one of the same run.</summary>
     [Fact]
-    public void NewGameTakesBackWhatTheLastOneLeft()
+    public void New_game_takes_back_what_the_last_one_left()
     {
         Tables.StartGame();
         CollectionData collection = Data.Set(new CollectionData { id = 0 })[0];
@@ -81,7 +76,7 @@ public class TablesTests
 
     /// <summary>Every saved table writes and reads the same bytes, also when rows of other versions follow.</summary>
     [Fact]
-    public void SavedRowsReadExactlyWhatTheyWrote()
+    public void Saved_rows_read_exactly_what_they_wrote()
     {
         Tables.StartGame();
         AppData.GetInstance().save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION;

@@ -1,4 +1,3 @@
-using System.Linq;
 using lumet.tarn.ai.pathfinding;
 
 namespace tests.ecs;
@@ -6,7 +5,7 @@ namespace tests.ecs;
 public class AstarTests
 {
     [Fact]
-    public void StraightStrip()
+    public void Straight_strip()
     {
         var graph = new Grid("111");
         Assert.Equal([(0, 0), (1, 0), (2, 0)], Route(graph, 0, 0, 2, 0));
@@ -19,7 +18,7 @@ public class AstarTests
     }
 
     [Fact]
-    public void GoesRoundWhatIsClosedAndDear()
+    public void Goes_round_what_is_closed_and_dear()
     {
         var graph = new Grid(
             "1#111",
@@ -32,7 +31,7 @@ public class AstarTests
     }
 
     [Fact]
-    public void EveryNodeIsCleanAfterASearch()
+    public void Every_node_is_clean_after_a_search()
     {
         var graph = new Grid("11#1", "11#1");
         Assert.Null(Astar.FindPath(graph, 0, 0, 3, 0, false));
@@ -45,7 +44,7 @@ public class AstarTests
     }
 
     [Fact]
-    public void CellClosedLaterCanBeLeftButNotEntered()
+    public void Cell_closed_later_can_be_left_but_not_entered()
     {
         var graph = new Grid("1111");
         graph.Rows[0] = "1#11";
@@ -56,12 +55,12 @@ public class AstarTests
     }
 
     [Fact]
-    public void FindsAConnectedRouteWheneverThereIsOne()
+    public void Finds_a_connected_route_whenever_there_is_one()
     {
         var random = new System.Random(5);
         for (int run = 0; run < 50; run++)
         {
-            var rows = new string[12];
+            string[] rows = new string[12];
             for (int y = 0; y < rows.Length; y++)
                 rows[y] = string.Concat(Enumerable.Range(0, 12).Select(_ => "1112359#"[random.Next(8)]));
             rows[0] = "1" + rows[0][1..];
@@ -69,8 +68,7 @@ public class AstarTests
             var graph = new Grid(rows);
             Node[]? path = Astar.FindPath(graph, 0, 0, 11, 11, false);
             Assert.Equal(graph.IsReachable(0, 0, 11, 11), path != null);
-            for (int i = 1; i < path?.Length; i++)
-                Assert.Contains(path[i], graph.GetNeighbors(path[i - 1]));
+            for (int i = 1; i < path?.Length; i++) Assert.Contains(path[i], graph.GetNeighbors(path[i - 1]));
         }
     }
 
@@ -98,8 +96,7 @@ public class AstarTests
             var open = new Stack<Node>(seen);
             while (open.TryPop(out Node? node))
                 foreach (Node next in GetNeighbors(node))
-                    if (seen.Add(next))
-                        open.Push(next);
+                    if (seen.Add(next)) open.Push(next);
             return seen.Contains(GetNode(x2, y2));
         }
     }

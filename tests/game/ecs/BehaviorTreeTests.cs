@@ -2,7 +2,6 @@ using lumet.tarn.ai.behaviortree;
 using lumet.tarn.ai.behaviortree.node;
 using lumet.tarn.ai.behaviortree.node.actions;
 using lumet.tarn.ai.behaviortree.node.decorator;
-using lumet.tarn.ecs;
 using static lumet.tarn.ai.behaviortree.BehaviorNodeStatus;
 
 namespace tests.ecs;
@@ -14,7 +13,7 @@ public class BehaviorTreeTests
     public BehaviorTreeTests() => entity_.ai.blackboard = new Blackboard();
 
     [Fact]
-    public void SelectorGoesOnWithTheChildThatRuns()
+    public void Selector_goes_on_with_the_child_that_runs()
     {
         var fails = new Act(Failure);
         var runs = new Act(Running, Success);
@@ -25,7 +24,7 @@ public class BehaviorTreeTests
     }
 
     [Fact]
-    public void SequenceStopsAtTheFirstFailureAndStartsAfresh()
+    public void Sequence_stops_at_the_first_failure_and_starts_afresh()
     {
         var first = new Act(Success);
         var last = new Act(Success);
@@ -36,19 +35,18 @@ public class BehaviorTreeTests
     }
 
     [Fact]
-    public void LoopNoticesEachEndOneTickLater()
+    public void Loop_notices_each_end_one_tick_later()
     {
         var action = new Act(Success);
         var tree = new BehaviorTree("t", new LoopDecorator(3, action));
         var results = new List<BehaviorNodeStatus>();
-        for (int i = 0; i < 6; i++)
-            results.Add(tree.Update(entity_));
+        for (int i = 0; i < 6; i++) results.Add(tree.Update(entity_));
         Assert.Equal([Running, Running, Running, Running, Running, Success], results);
         Assert.Equal(3, action.Runs);
     }
 
     [Fact]
-    public void DecoratorsAskTheBlackboard()
+    public void Decorators_ask_the_blackboard()
     {
         entity_.ai.blackboard!["off"] = false;
         entity_.ai.blackboard!["five"] = 5;

@@ -1,5 +1,3 @@
-using ai;
-using java.io;
 using lumet.tarn.ai;
 
 namespace tests.ecs;
@@ -7,7 +5,7 @@ namespace tests.ecs;
 public class BlackboardTests
 {
     [Fact]
-    public void ReadsWithoutInsertingAndTakesValuesOut()
+    public void Reads_without_inserting_and_takes_values_out()
     {
         var board = new BlackboardLong { [BKL.LAB_ENTITY_ID] = (1L << 32) + 5 };
         Assert.Equal(0, board[BKL.TENT_ENTITY_ID]);
@@ -20,7 +18,7 @@ public class BlackboardTests
     }
 
     [Fact]
-    public void SavedForm()
+    public void Saved_form()
     {
         var stream = new ByteArrayOutputStream();
         new BlackboardInt().Serialize(stream);

@@ -1,13 +1,6 @@
-using System.Linq;
 using System.Reflection;
-using ecs;
-using java.io;
 using lumet.tarn.ai;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using parameter;
 
 namespace tests.ecs;
 
@@ -26,12 +19,11 @@ public class ComponentTests
 
     public static IEnumerable<object[]> Kinds()
     {
-        for (int i = 0; i < ComponentType.Counts; i++)
-            yield return [i];
+        for (int i = 0; i < ComponentType.Counts; i++) yield return [i];
     }
 
     [Fact]
-    public void FactoryKnowsEveryKindByItsNumber()
+    public void Factory_knows_every_kind_by_its_number()
     {
         for (int i = 0; i < ComponentType.Counts; i++)
             Assert.Equal(ComponentType.Names[i] + "Component", ComponentFactory.Create(i)!.GetType().Name);
@@ -43,7 +35,7 @@ public class ComponentTests
     /// <summary>A save has no lengths: a component that reads a byte more or less than it wrote ruins all that follows.</summary>
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void ReadsBackExactlyWhatItWrote(int kind)
+    public void Reads_back_exactly_what_it_wrote(int kind)
     {
         IComponent component = Fill(ComponentFactory.Create(kind)!);
         byte[] written = Write(component);
@@ -60,12 +52,11 @@ public class ComponentTests
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void SavesFieldsInTheirDeclaredWidth(int kind)
+    public void Saves_fields_in_their_declared_width(int kind)
     {
         foreach (FieldInfo field in Fields(ComponentFactory.Create(kind)!))
         {
-            if (field.GetCustomAttribute<BytesAttribute>() is not { } bytes || field.FieldType != typeof(int))
-                continue;
+            if (field.GetCustomAttribute<BytesAttribute>() is not { } bytes || field.FieldType != typeof(int)) continue;
             foreach (int value in new[] { (1 << 8 * bytes.size - 1) - 1, -1 << 8 * bytes.size - 1, 1 << 8 * bytes.size - 1 })
             {
                 IComponent component = Fill(ComponentFactory.Create(kind)!);
@@ -81,7 +72,7 @@ public class ComponentTests
     /// <summary>The next entity gets what a destroyed one had: nothing of its past may show.</summary>
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void IsAsNewWhenItIsUsedAgain(int kind)
+    public void Is_as_new_when_it_is_used_again(int kind)
     {
         foreach (MethodInfo adder in typeof(Entity).GetMethods().Where(method => method.Name == "Add" + ComponentType.Names[kind]))
         {
@@ -91,10 +82,8 @@ public class ComponentTests
             World.CreateEntity(EntityType.Base, false).Add(kind, past).Destroy();
             ComponentSpares.Free();
             IComponent used = Add(), next = Add();
-            if (used != past)
-                continue;
-            foreach (FieldInfo field in Fields(used))
-                Assert.Equal(field.GetValue(next), field.GetValue(used));
+            if (used != past) continue;
+            foreach (FieldInfo field in Fields(used)) Assert.Equal(field.GetValue(next), field.GetValue(used));
         }
     }
 

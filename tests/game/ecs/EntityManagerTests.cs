@@ -1,6 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class EntityManagerTests
@@ -9,7 +6,7 @@ public class EntityManagerTests
     private readonly List<string> events_ = [];
 
     [Fact]
-    public void AMarkServesAgainAsAnotherEntityFromTheNextPassOn()
+    public void A_mark_serves_again_as_another_entity_from_the_next_pass_on()
     {
         var world = new World("Test");
         world.AddSystem(new GarbageSystem(world));
@@ -32,7 +29,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void IdsRiseAndDraftsTakeNone()
+    public void Ids_rise_and_drafts_take_none()
     {
         Entity first = Make();
         Entity draft = world_.CreateEntity(EntityType.Base, true);
@@ -46,7 +43,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void NewcomersTakeTheFreedPlaceInTableAndSubsets()
+    public void Newcomers_take_the_freed_place_in_table_and_subsets()
     {
         Entity a = Make().AddCell(0, 0);
         Entity b = Make().AddCell(0, 0);
@@ -61,7 +58,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void EqualFiltersShareOneSubset()
+    public void Equal_filters_share_one_subset()
     {
         Subset subset = world_.GetSubSet(Filter.And(0, 5));
         Assert.Same(subset, world_.GetSubSet(Filter.And(0, 5)));
@@ -71,7 +68,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void SubsetsHearOfEveryComponentEventAfterWhichTheyMatch()
+    public void Subsets_hear_of_every_component_event_after_which_they_match()
     {
         Listen("pos", world_.GetSubSet(ComponentType.Position));
         Entity entity = Make().AddPosition(0, 0, 0).AddSpeed(1, 1, 1);
@@ -80,7 +77,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void InvisibleEntitiesLeaveAndRejoin()
+    public void Invisible_entities_leave_and_rejoin()
     {
         Subset shown = world_.GetSubSet(Filter.Nor(ComponentType.Invisible));
         Listen("", shown);
@@ -93,7 +90,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void DestructionLeadsThroughTheSubsetsTypeByType()
+    public void Destruction_leads_through_the_subsets_type_by_type()
     {
         Listen("a", world_.GetSubSet(ComponentType.Position));
         Listen("b", world_.GetSubSet(ComponentType.Cell));
@@ -104,7 +101,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void ChangedComponentsReachSubsetsWithoutTheEntity()
+    public void Changed_components_reach_subsets_without_the_entity()
     {
         int changes = 0;
         world_.GetSubSet(ComponentType.Cell).OnEntityComponentChanged += (_, _, _, _) => changes++;
@@ -113,7 +110,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void DestroysManyButOneAndAll()
+    public void Destroys_many_but_one_and_all()
     {
         Entity[] e = [Make(), Make(), Make(), Make()];
         e[0].Destroy();
@@ -131,7 +128,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void RefusesEntitiesOfAnotherWorld()
+    public void Refuses_entities_of_another_world()
     {
         Entity stranger = new World("Battle").CreateEntity(EntityType.Base, false);
         var error = Assert.Throws<ArgumentException>(() => world_.entityManager.AddEntity(stranger, false));

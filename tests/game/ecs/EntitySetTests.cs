@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class EntitySetTests
@@ -7,12 +5,11 @@ public class EntitySetTests
     private readonly World world_ = new("Test");
 
     [Fact]
-    public void FreedPlacesAreTakenAgainLastFreedFirst()
+    public void Freed_places_are_taken_again_last_freed_first()
     {
         var set = new EntitySet();
         Entity[] e = Make(7);
-        foreach (Entity entity in e[..5])
-            set.Add(entity);
+        foreach (Entity entity in e[..5]) set.Add(entity);
         set.Remove(e[1]);
         set.Remove(e[3]);
         set.Add(e[5]);
@@ -24,7 +21,7 @@ public class EntitySetTests
     }
 
     [Fact]
-    public void SetStartsAtTheFrontAgainWhenTheLastHasLeftButATableDoesNot()
+    public void Set_starts_at_the_front_again_when_the_last_has_left_but_a_table_does_not()
     {
         Entity[] e = Make(4);
         Entity[] After(EntitySet set)
@@ -42,7 +39,7 @@ public class EntitySetTests
     }
 
     [Fact]
-    public void KeepsItsMembersThroughThousandsOfChanges()
+    public void Keeps_its_members_through_thousands_of_changes()
     {
         var set = new EntitySet();
         var expected = new HashSet<Entity>();
@@ -51,24 +48,20 @@ public class EntitySetTests
         for (int i = 0; i < 20000; i++)
         {
             Entity entity = e[random.Next(e.Length)];
-            if (random.Next(2) == 0)
-                Assert.Equal(expected.Add(entity), set.Add(entity));
-            else
-                Assert.Equal(expected.Remove(entity), set.Remove(entity));
+            if (random.Next(2) == 0) Assert.Equal(expected.Add(entity), set.Add(entity));
+            else Assert.Equal(expected.Remove(entity), set.Remove(entity));
         }
         Assert.Equal(expected.Count, set.Count);
         Assert.True(expected.SetEquals(set.ToArray()));
-        foreach (Entity entity in expected)
-            Assert.Same(entity, set.Get(entity.id));
+        foreach (Entity entity in expected) Assert.Same(entity, set.Get(entity.id));
     }
 
     [Fact]
-    public void EntitiesThatLeaveDuringAWalkAreNotMet()
+    public void Entities_that_leave_during_a_walk_are_not_met()
     {
         var set = new EntitySet();
         Entity[] e = Make(4);
-        foreach (Entity entity in e)
-            set.Add(entity);
+        foreach (Entity entity in e) set.Add(entity);
         var met = new List<Entity>();
         foreach (Entity entity in set)
         {
@@ -82,8 +75,7 @@ public class EntitySetTests
     {
         Assert.Equal(expected, set.Span.ToArray());
         var walked = new List<Entity>();
-        foreach (Entity entity in set)
-            walked.Add(entity);
+        foreach (Entity entity in set) walked.Add(entity);
         Assert.Equal(expected, walked);
         Assert.Same(expected[0], set.First);
     }
@@ -91,8 +83,7 @@ public class EntitySetTests
     private Entity[] Make(int count)
     {
         var entities = new Entity[count];
-        for (int i = 0; i < count; i++)
-            entities[i] = world_.CreateEntity(EntityType.Base, false);
+        for (int i = 0; i < count; i++) entities[i] = world_.CreateEntity(EntityType.Base, false);
         return entities;
     }
 }

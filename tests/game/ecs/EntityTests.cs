@@ -1,6 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class EntityTests
@@ -9,7 +6,7 @@ public class EntityTests
     private readonly List<string> events_ = [];
 
     [Fact]
-    public void OccupiedSlotKeepsItsComponentAndChangeReplacesIt()
+    public void Occupied_slot_keeps_its_component_and_change_replaces_it()
     {
         Entity entity = Listen(world_.CreateEntity(EntityType.Base, false));
         var first = new SpeedComponent();
@@ -22,7 +19,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void DestructionRemovesTheComponentsInOrderOnceWhileTheEntityStillLives()
+    public void Destruction_removes_the_components_in_order_once_while_the_entity_still_lives()
     {
         Entity entity = world_.CreateEntity(EntityType.Base, false).AddAI(0, null, null, null, null).AddCell(1, 2).AddPosition(1, 2, 3);
         entity.OnComponentRemoved += (e, type, _) => events_.Add(type + (e.isDestroyed ? " late" : ""));
@@ -35,7 +32,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void TheDestroyedAndWhatComesAfterThemHoldNothingInCommon()
+    public void The_destroyed_and_what_comes_after_them_hold_nothing_in_common()
     {
         Entity gone = world_.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3);
         Entity other = world_.CreateEntity(EntityType.Base, false).AddCell(1, 2);
@@ -52,7 +49,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void WhoeverDestroysAnEntityMayStillReadWhatItHeld()
+    public void Whoever_destroys_an_entity_may_still_read_what_it_held()
     {
         Entity gone = world_.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3);
         PositionComponent place = gone.position;
@@ -63,7 +60,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void EmptyListsOfTypes()
+    public void Empty_lists_of_types()
     {
         Entity entity = world_.CreateEntity(EntityType.Base, false).AddCell(0, 0);
         Assert.True(entity.ContainsAll([]));
@@ -73,7 +70,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void CloneHasCopiesOfTheComponents()
+    public void Clone_has_copies_of_the_components()
     {
         Entity entity = world_.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3).AddColor(10, 20, 30, 200);
         Entity clone = entity.Clone(world_, false);
@@ -86,7 +83,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void RemovedComponentsAreHandedOutAgainWithWhatTheAdderLeaves()
+    public void Removed_components_are_handed_out_again_with_what_the_adder_leaves()
     {
         Entity first = world_.CreateEntity(EntityType.Base, false).AddHuman([1], [2], [3], [4], "Ada", 5, 1, 0, [6], -1, -1);
         HumanComponent human = first.human;
@@ -101,7 +98,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void AddersFillWhatIsMissing()
+    public void Adders_fill_what_is_missing()
     {
         Entity e = world_.CreateEntity(EntityType.Base, false);
         e.AddLand(1, 0, 0, 0, 0, 1, 1, 0, null, null).Addtown(1, 0, 0, 1, 1, e, null, 3, "T", 0, 0);
@@ -119,7 +116,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void TagsAreShared()
+    public void Tags_are_shared()
     {
         Entity first = world_.CreateEntity(EntityType.Base, false).AddVisible();
         Entity second = world_.CreateEntity(EntityType.Base, false).AddVisible();

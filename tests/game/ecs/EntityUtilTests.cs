@@ -1,7 +1,3 @@
-using ecs;
-using java.io;
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class EntityUtilTests
@@ -15,7 +11,7 @@ public class EntityUtilTests
     }
 
     [Fact]
-    public void ReferenceTakesOneByteOrNineAndReadsAsNullWhenTheEntityIsGone()
+    public void Reference_takes_one_byte_or_nine_and_reads_as_null_when_the_entity_is_gone()
     {
         Entity entity = Make();
         Assert.Equal([0], Write(s => EntityUtil.SerializeEntityRef(s, null)));
@@ -27,7 +23,7 @@ public class EntityUtilTests
     }
 
     [Fact]
-    public void CollectionsKeepTheirOrderAndGaps()
+    public void Collections_keep_their_order_and_gaps()
     {
         Entity a = Make(), b = Make(), gone = Make();
         var set = new EntitySet();
@@ -50,7 +46,7 @@ public class EntityUtilTests
     }
 
     [Fact]
-    public void DraftComesBackAsADraft()
+    public void Draft_comes_back_as_a_draft()
     {
         Entity draft = main_.CreateEntity(EntityType.Base, true);
         byte[] written = Write(s => EntityUtil.SerializeDraftEntity(s, draft));
@@ -60,7 +56,7 @@ public class EntityUtilTests
     }
 
     [Fact]
-    public void DamagedDataFailsAtOnce()
+    public void Damaged_data_fails_at_once()
     {
         Assert.Throws<EOFException>(() => EntityUtil.DeserializeEntityRefArray(new ByteArrayInputStream([1, 0x7F, 0, 0, 0, 1])));
         Assert.Throws<InvalidDataException>(() => EntityUtil.DeserializeComponent(new ByteArrayInputStream([ComponentType.Counts, 0])));

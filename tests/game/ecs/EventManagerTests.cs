@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class EventManagerTests
@@ -8,7 +6,7 @@ public class EventManagerTests
     private readonly List<string> calls_ = [];
 
     [Fact]
-    public void HandlersRunInOrderOfRegistrationAndOnlyWithTheirNumberOfArguments()
+    public void Handlers_run_in_order_of_registration_and_only_with_their_number_of_arguments()
     {
         events_.AddEventHandler<int, int>(34, (hour, day) => calls_.Add("a" + hour + day));
         events_.AddEventHandler<int, int>(34, (hour, day) => calls_.Add("b" + hour + day));
@@ -20,7 +18,7 @@ public class EventManagerTests
     }
 
     [Fact]
-    public void SameHandlerIsRegisteredOncePerEvent()
+    public void Same_handler_is_registered_once_per_event()
     {
         events_.AddEventHandler<int>(0, First);
         events_.AddEventHandler<int>(0, First);
@@ -36,7 +34,7 @@ public class EventManagerTests
     }
 
     [Fact]
-    public void ChangesDuringASendCountFromTheNext()
+    public void Changes_during_a_send_count_from_the_next()
     {
         events_.AddEventHandler<int>(0, _ =>
         {
@@ -50,7 +48,7 @@ public class EventManagerTests
     }
 
     [Fact]
-    public void ArgumentsAreConvertedToWhatTheHandlerTakes()
+    public void Arguments_are_converted_to_what_the_handler_takes()
     {
         events_.AddEventHandler<string>(0, text => calls_.Add(text ?? "null"));
         events_.Send<object>(0, "boxed");

@@ -1,6 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class FilterTests
@@ -8,7 +5,7 @@ public class FilterTests
     private readonly World world_ = new("Test");
 
     [Fact]
-    public void ListsMustHoldTogether()
+    public void Lists_must_hold_together()
     {
         Entity entity = world_.CreateEntity(EntityType.Base, false).AddPosition(0, 0, 0).AddCell(0, 0);
         (IFilter, bool)[] cases =
@@ -30,7 +27,7 @@ public class FilterTests
     }
 
     [Fact]
-    public void EqualityGoesByListsAndTheirOrder()
+    public void Equality_goes_by_lists_and_their_order()
     {
         Assert.Equal(Filter.And(0, 5), Filter.And(0, 5));
         Assert.NotEqual(Filter.And(0, 5), Filter.And(5, 0));
@@ -41,7 +38,7 @@ public class FilterTests
     }
 
     [Fact]
-    public void TextForm()
+    public void Text_form()
     {
         Assert.Equal("And(0, 5).Nor(30)", Filter.And(0, 5).Nor(30).ToString());
         Assert.Equal("And(Position).Or(Skill)", ((Filter)Filter.And(0).Or(51)).ToString(ComponentType.Names));

@@ -1,5 +1,3 @@
-using System.Linq;
-using lumet.tarn.math;
 using Location = lumet.tarn.math.Location;
 
 namespace tests.ecs;
@@ -7,7 +5,7 @@ namespace tests.ecs;
 public class GeometryTests
 {
     [Fact]
-    public void BlocksAndBorders()
+    public void Blocks_and_borders()
     {
         Assert.Equal([(5, 7), (5, 8), (5, 9)], Cells(CellUtil.EnumerateRange(5, 7, 3, 1, Direction.RIGHT)));
         Assert.Equal([(5, 7), (6, 7), (7, 7)], Cells(CellUtil.EnumerateRange(5, 7, 3, 1, Direction.DOWN)));
@@ -18,7 +16,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void RingsGoClockwiseFromStraightUp()
+    public void Rings_go_clockwise_from_straight_up()
     {
         Vector2D<int>[][] cells = CellUtil.GetRange(10, 10, 3, true);
         Assert.Equal(
@@ -31,7 +29,7 @@ public class GeometryTests
     }
 
     [Fact]
-    public void CellsAndScreenPoints()
+    public void Cells_and_screen_points()
     {
         (int, int)[] isometric = [(24, 12), (-24, 12), (0, 24)];
         (int, int)[] cells = [(1, 0), (0, 1), (1, 1)];
@@ -51,7 +49,7 @@ public class GeometryTests
     [InlineData(2, 2, Direction.DOWN)]
     [InlineData(-3, 1, Direction.LEFT)]
     [InlineData(3, -1, Direction.RIGHT)]
-    public void LooksVerticallyWhenBothWaysAreEquallyLong(int x, int y, int expected) =>
+    public void Looks_vertically_when_both_ways_are_equally_long(int x, int y, int expected) =>
         Assert.Equal(expected, Direction.Look(0, 0, x, y));
 
     [Fact]

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class SystemManagerTests
@@ -9,13 +6,12 @@ public class SystemManagerTests
     private readonly List<string> log_ = [];
 
     [Fact]
-    public void SystemAddedDuringAPassRunsInItAfterTheOthers()
+    public void System_added_during_a_pass_runs_in_it_after_the_others()
     {
         var first = new First(world_, log_) { enabled = true };
         first.OnRun = () =>
         {
-            if (world_.GetSystem<Third>() == null)
-                world_.AddSystem(new Third(world_, log_) { enabled = true });
+            if (world_.GetSystem<Third>() == null) world_.AddSystem(new Third(world_, log_) { enabled = true });
         };
         world_.AddSystems([first, new Second(world_, log_) { enabled = true }]);
         log_.Clear();
@@ -29,7 +25,7 @@ public class SystemManagerTests
     }
 
     [Fact]
-    public void EnablingTellsSubscribersEvenWhenNothingChanges()
+    public void Enabling_tells_subscribers_even_when_nothing_changes()
     {
         world_.AddSystem(new First(world_, log_));
         int enabled = 0;
@@ -46,7 +42,7 @@ public class SystemManagerTests
     }
 
     [Fact]
-    public void PauseSystemHoldsTheWorldWhileItIsEnabled()
+    public void Pause_system_holds_the_world_while_it_is_enabled()
     {
         world_.AddSystems([new First(world_, log_), new Holding(world_)]);
         world_.EnableSystem<Holding>();
@@ -60,17 +56,16 @@ public class SystemManagerTests
     [InlineData(3, "0010010")]
     [InlineData(0, "1111111")]
     [InlineData(-5, "1111111")]
-    public void IntervalSystemRunsInEveryNthPass(int interval, string expected)
+    public void Interval_system_runs_in_every_nth_pass(int interval, string expected)
     {
         var system = new Interval(world_, interval) { enabled = true };
         string runs = "";
-        for (int i = 0; i < expected.Length; i++)
-            runs += system.NeedsUpdate(0) ? '1' : '0';
+        for (int i = 0; i < expected.Length; i++) runs += system.NeedsUpdate(0) ? '1' : '0';
         Assert.Equal(expected, runs);
     }
 
     [Fact]
-    public void IntervalSystemKeepsCountingWhileDisabledAndKeepsItsPhaseInASave()
+    public void Interval_system_keeps_counting_while_disabled_and_keeps_its_phase_in_a_save()
     {
         var system = new Interval(world_, 3);
         system.NeedsUpdate(0);

@@ -1,7 +1,3 @@
-using ecs;
-using java.io;
-using lumet.tarn.ecs;
-using main;
 using tests.data;
 
 namespace tests.ecs;
@@ -10,7 +6,7 @@ public class SystemSaveTests
 {
     /// <summary>Systems follow one another in a save without lengths: one that reads too much or too little breaks all after it.</summary>
     [Fact]
-    public void EachSystemReadsWhatItWrote()
+    public void Each_system_reads_what_it_wrote()
     {
         Tables.StartGame().save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION;
         Worlds.Reset();

@@ -1,7 +1,3 @@
-using ecs;
-using java.io;
-using lumet.tarn.ecs;
-
 namespace tests.ecs;
 
 public class WorldSaveTests
@@ -15,7 +11,7 @@ public class WorldSaveTests
     }
 
     [Fact]
-    public void LayoutOfSmallWorlds()
+    public void Layout_of_small_worlds()
     {
         Assert.Equal(new byte[12], SaveEntities(main_));
         main_.CreateEntity(EntityType.Base, false);
@@ -27,11 +23,11 @@ public class WorldSaveTests
     }
 
     [Fact]
-    public void SavingNeedsTheEntitiesTakenBefore() =>
+    public void Saving_needs_the_entities_taken_before() =>
         Assert.Throws<InvalidOperationException>(() => main_.entityManager.Serialize(new ByteArrayOutputStream()));
 
     [Fact]
-    public void ReadBackWorldGivesTheSameBytesAndKeepsItsReferences()
+    public void Read_back_world_gives_the_same_bytes_and_keeps_its_references()
     {
         Entity first = Make(), unsaved = Make(), last = Make();
         unsaved.On(Entity.FLAG_NOT_SERIALIZE);
@@ -56,7 +52,7 @@ public class WorldSaveTests
     }
 
     [Fact]
-    public void EntityDestroyedWhileTheSaveWasWrittenIsGoneAfterTheLoad()
+    public void Entity_destroyed_while_the_save_was_written_is_gone_after_the_load()
     {
         Entity kept = Make().AddCell(0, 0);
         Entity destroyed = Make().AddCell(0, 0);
@@ -71,7 +67,7 @@ public class WorldSaveTests
     }
 
     [Fact]
-    public void FailedReadLeavesAnEmptyWorldForTheNext()
+    public void Failed_read_leaves_an_empty_world_for_the_next()
     {
         Make().AddCell(1, 1);
         byte[] saved = SaveEntities(main_);

@@ -1,14 +1,4 @@
-using System.Linq;
 using System.Threading;
-using ecs;
-using form;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using tests.menus;
-using tests.screens;
 
 namespace tests.main;
 

@@ -1,5 +1,3 @@
-using global::main;
-
 namespace tests.main;
 
 public class DeveloperTests
@@ -8,7 +6,7 @@ public class DeveloperTests
     [Theory]
     [InlineData("help")]
     [InlineData("debug", "everything")]
-    public void UnknownWordsAreAnsweredWithThoseThatAreKnown(params string[] words)
+    public void Unknown_words_are_answered_with_those_that_are_known(params string[] words)
     {
         Assert.Contains("human_info", Developer.Read(words));
         Assert.Equal((false, 0), (Developer.IsOn, Developer.Overlays));

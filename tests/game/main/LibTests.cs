@@ -1,8 +1,4 @@
-using System.Linq;
-using ext.util;
-using java.io;
 using java.util;
-using lumet.tarn.util;
 
 namespace tests.main;
 
@@ -18,7 +14,7 @@ public class LibTests
     private static InputStream Stream(string hex) => new ByteArrayInputStream(Convert.FromHexString(hex));
 
     [Fact]
-    public void SavesArraysWithAMark()
+    public void Saves_arrays_with_a_mark()
     {
         Assert.Equal("01", Written(os => Lib.WriteIntArray(os, null)));
         Assert.Equal("000000000100000007", Written(os => Lib.WriteIntArray(os, [7])));
@@ -30,7 +26,7 @@ public class LibTests
     }
 
     [Fact]
-    public void SavesArraysWithSizedHeaders()
+    public void Saves_arrays_with_sized_headers()
     {
         Assert.Equal("FF", Written(os => StreamUtil2.WriteIntArray(os, null, 1)));
         Assert.Equal("0000", Written(os => StreamUtil2.WriteIntArrayAsShortArray(os, [], 2)));
@@ -42,7 +38,7 @@ public class LibTests
     }
 
     [Fact]
-    public void SavesListsAndQueuesOfNumbers()
+    public void Saves_lists_and_queues_of_numbers()
     {
         Assert.Equal("01000000020000000500000006", Written(os => StreamUtil2.WriteIntList(os, [5, 6])));
         Assert.Null(StreamUtil2.ReadIntList(Stream("")));
@@ -56,14 +52,14 @@ public class LibTests
     [Theory]
     [InlineData("007FFFFFFF00000001")]
     [InlineData("00000000030000000100000002")]
-    public void RefusesCountsBeyondTheData(string data)
+    public void Refuses_counts_beyond_the_data(string data)
     {
         Assert.Throws<EOFException>(() => Lib.ReadIntArray(Stream(data)));
         Assert.Throws<EOFException>(() => StreamUtil2.ReadIntArray(Stream(data[2..]), 4));
     }
 
     [Fact]
-    public void DrawsRowsByTheirWeight()
+    public void Draws_rows_by_their_weight()
     {
         int[][] rows = [[0, 0], [1, 5], [2, 0]];
         for (int i = 0; i < 50; i++) Assert.Equal(1, Lib.GetLottayArray(rows, 1)![0]);
@@ -76,7 +72,7 @@ public class LibTests
     }
 
     [Fact]
-    public void ChancesHoldAtTheirEnds()
+    public void Chances_hold_at_their_ends()
     {
         for (int i = 0; i < 300; i++)
         {
@@ -90,7 +86,7 @@ public class LibTests
     }
 
     [Fact]
-    public void ChecksIndicesOfContainersThatMayBeMissing()
+    public void Checks_indices_of_containers_that_may_be_missing()
     {
         int[]?[] rows = [null, [1, 2]];
         Assert.True(Lib.CheckLength(rows, 1, 1));
@@ -99,7 +95,7 @@ public class LibTests
     }
 
     [Fact]
-    public void SortsByKeysAndCountsInRanges()
+    public void Sorts_by_keys_and_counts_in_ranges()
     {
         Assert.Equal([3, 2, 1], Lib.Sort(true, [1, 3, 2], x => (int)x!));
         Assert.Equal([1, 2, 3], Lib.Sort(false, [3, 1, 2], x => (int)x!));
@@ -107,7 +103,7 @@ public class LibTests
     }
 
     [Fact]
-    public void ShufflesLoseNothing()
+    public void Shuffles_lose_nothing()
     {
         var source = new Vector<int>();
         for (int i = 0; i < 40; i++) source.Add(i);
@@ -118,7 +114,7 @@ public class LibTests
     }
 
     [Fact]
-    public void PoolsHandTheSameArrayOutAgain()
+    public void Pools_hand_the_same_array_out_again()
     {
         int[] array = Pools.RentIntArrayWith(1, 2, 3);
         Pools.Return(array);
@@ -131,7 +127,7 @@ public class LibTests
     }
 
     [Fact]
-    public void CacheArraysUseTheirSlotsAgain()
+    public void Cache_arrays_use_their_slots_again()
     {
         var list = new CacheArray<string>();
         foreach (string element in (string[])["a", "b", "c", "d"]) list.Add(element);
@@ -151,10 +147,10 @@ public class LibTests
     [InlineData(new[] { 1, 2 }, 0)]
     [InlineData(new int[0], 0)]
     [InlineData(new[] { 0, 0, 1, -5 }, 2)]
-    public void FindsTheSmallestFreeId(int[] ids, int free) => Assert.Equal(free, IdUtil.SearchUnusedId(ids, id => id));
+    public void Finds_the_smallest_free_id(int[] ids, int free) => Assert.Equal(free, IdUtil.SearchUnusedId(ids, id => id));
 
     [Fact]
-    public void WorksInOrderBesideTheCallerAlsoAfterAFailure()
+    public void Works_in_order_beside_the_caller_also_after_a_failure()
     {
         var done = new List<object?>();
         using var end = new System.Threading.ManualResetEventSlim();

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace tests.util;
 
 public class SavedCollectionTests

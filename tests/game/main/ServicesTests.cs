@@ -1,12 +1,7 @@
-using System.Linq;
 using analytics;
 using ext.lua;
-using ext.util;
-using global::main;
-using lumet.common.cfg;
 using MoonSharp.Interpreter;
 using tests.online;
-using tests.screens;
 
 namespace tests.main;
 

@@ -1,14 +1,5 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using form;
-using global::main;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using model.battle;
 using model.conquest;
-using parameter;
 
 namespace tests.menus;
 

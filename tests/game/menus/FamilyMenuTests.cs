@@ -1,9 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using model.resident;
 
 namespace tests.menus;

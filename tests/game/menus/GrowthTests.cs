@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
-using lumet.host;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using parameter;
-
 namespace tests.menus;
 
 public class GrowthTests

@@ -1,8 +1,4 @@
-using form;
-using lumet.common.cfg;
-using lumet.host;
 using lumet.tarn.panel;
-using lumet.tarn.ui;
 
 namespace tests.menus;
 
@@ -41,7 +37,7 @@ public class NameEntryTests
         SubForm menu = realm.Open(SubForm.CreateNewTownhall(realm.Town));
         string name = realm.Town.town.name;
         NullHost host = realm.Run.Host;
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         void Ask()
         {
             Assert.Same(menu, Realm.Top);

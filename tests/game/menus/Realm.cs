@@ -1,13 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using form;
-using global::main;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using tests.screens;
-
 namespace tests.menus;
 
 /// <summary>A running game with a town and some people, for menus.</summary>

@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using parameter;
-
 namespace tests.menus;
 
 public class RealmMenuTests
@@ -57,7 +48,7 @@ public class RealmMenuTests
         using var realm = new Realm(0);
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
         TrophyData[] trophies = [new TrophyData { num = 5, rewardId = item.id }, new TrophyData { num = 10, rewardId = item.id }, new TrophyData { num = 1, rewardId = -1 }];
-        SubForm box = SubForm.CreateTrophyBonus(trophies);
+        var box = SubForm.CreateTrophyBonus(trophies);
         Assert.Equal([new(SubForm.TrophyPrizeType.Dia, -1, 16), new(SubForm.TrophyPrizeType.Item, item.id, 2)], box.TrophyPrizes);
     }
 

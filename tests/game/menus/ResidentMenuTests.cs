@@ -1,11 +1,3 @@
-using System.Linq;
-using ecs;
-using form;
-using global::main;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using parameter;
-
 namespace tests.menus;
 
 public class ResidentMenuTests

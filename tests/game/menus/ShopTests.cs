@@ -1,11 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using form;
 using game.gacha;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using parameter;
 
 namespace tests.menus;
 

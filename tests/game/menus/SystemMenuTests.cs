@@ -1,14 +1,3 @@
-using data;
-using ecs;
-using form;
-using global::main;
-using lumet.host;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using parameter;
-using surface;
-using tests.screens;
-
 namespace tests.menus;
 
 public class SystemMenuTests

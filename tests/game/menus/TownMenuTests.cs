@@ -1,18 +1,10 @@
-using System.Linq;
-using ai;
-using data;
-using ecs;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using model.research;
-using parameter;
 
 namespace tests.menus;
 
 public class TownMenuTests
 {
-    private const int RESEARCHERS = 6;
+    private const int Researchers = 6;
 
     [Fact]
     public void A_carter_is_told_where_to_go_and_retires()
@@ -62,7 +54,7 @@ public class TownMenuTests
     {
         using var realm = new Realm(0);
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
-        JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: RESEARCHERS });
+        JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Researchers });
         Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, 0, realm.Town, false, false, -1, true, null, 1);
         TownSystem.AttachResident(Realm.World, realm.Town, human);
         Assert.Empty(SubForm.GetResearcherList(false));

@@ -1,9 +1,6 @@
 using System.Text;
-using lumet.common.cfg;
-using lumet.host;
 using lumet.tarn.system;
 using system.form;
-using tests.menus;
 
 namespace tests.online;
 

@@ -1,19 +1,11 @@
 using System.Text;
-using form;
-using global::main;
-using java.io;
-using lumet.common.cfg;
-using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.panel;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using system;
 using system.form;
 using system.install;
 using system.tapjoy;
-using tests.menus;
 
 namespace tests.online;
 
@@ -139,7 +131,7 @@ public class BonusTests
         var service = new Offers();
         try
         {
-            Tapjoy offers = Tapjoy.Connect(service);
+            var offers = Tapjoy.Connect(service);
             int before = Realm.State.GetCoin();
             // As long as it's still there, it isn't ours.
             offers.CallBalance();

@@ -1,20 +1,10 @@
-using System.Linq;
 using System.Text;
-using form;
 using game.friend;
-using global::main;
-using lumet.common.cfg;
-using lumet.host;
 using lumet.tarn.panel;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using surface;
 using system.form;
 using system.friend;
 using system.friend.ui;
-using tests.menus;
-using tests.screens;
 
 namespace tests.online;
 
@@ -48,7 +38,7 @@ public sealed class FriendScreenTests
     public void Without_a_server_each_screen_answers_and_closes()
     {
         using var realm = new Realm(1);
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         // Nobody has been handed in: the choice of a resident, under a word about it.
         Push(realm, FriendForm.CreateFriendMenuSelect());
         Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND2, Top?.type_);
@@ -125,7 +115,7 @@ public sealed class FriendScreenTests
     {
         using var run = new OnlineRun();
         Realm realm = run.Realm;
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         byte[] helper = GameFriend.UploadSerialize(realm.People[0]);
         run.Replies["gamedata"] = body => OnlineRun.Pieces(new[] { 78, 9 }.Where(id => body.AsSpan().IndexOf<byte>([0, 0, 0, (byte)id]) >= 0)
             .Select(id => OnlineRun.Row(id, ("t_user.name", "Bo"u8.ToArray()), ("v0", "3"u8.ToArray()), ("d0", helper))));
@@ -171,7 +161,7 @@ public sealed class FriendScreenTests
     {
         using var run = new OnlineRun();
         Realm realm = run.Realm;
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         friends.SetFriendName("");
         Push(realm, FriendForm.CreateNameAndKiyaku());
         FriendForm entry = Top!;
@@ -252,7 +242,7 @@ public sealed class FriendScreenTests
     public void The_plain_list_shows_a_request_among_the_friends()
     {
         using var realm = new Realm(0);
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         friends.previousUpdateMinute_ = friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_MY];
         friends.friendList_ = [.. Enumerable.Range(1, 15).Select(i => new FriendData.Friend { friendId_ = i.ToString(), state_ = FriendData.Friend.STATE_FRIEND })];
         friends.applyList_ = [new() { friendId_ = "99" }];

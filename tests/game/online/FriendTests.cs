@@ -1,23 +1,16 @@
-using ecs;
 using game.friend;
 using game.multiplay;
-using global::main;
-using java.io;
-using lumet.tarn.ecs;
 using lumet.tarn.system;
-using lumet.tarn.util;
 using system;
 using system.friend;
 using system.friend.ui;
-using tests.menus;
-using tests.screens;
 
 namespace tests.online;
 
 public class FriendTests
 {
     [Fact]
-    public void AHelperTravelsAndComesBack()
+    public void A_helper_travels_and_comes_back()
     {
         using var realm = new Realm(1);
         Entity helper = realm.People[0];
@@ -38,13 +31,13 @@ public class FriendTests
     [InlineData(100, 400, 7_200_000)]
     [InlineData(5000, 0, 129_600_000)]
     [InlineData(2160, 0, 68_400_000)]
-    public void HelpersOfStrongFriendsRestLonger(int theirs, int mine, long rest)
+    public void Helpers_of_strong_friends_rest_longer(int theirs, int mine, long rest)
     {
         using var game = new GameRun();
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_MY] = mine;
         friends.friendList_ = [new() { friendId_ = "34", minute_ = theirs }];
-        GameFriendManager manager = GameFriendManager.GetInstance();
+        var manager = GameFriendManager.GetInstance();
         Assert.False(manager.IsFriendCoolingdownConquest(34));
         manager.SetFriendLastConquestTime(34, 1000);
         Assert.InRange(manager.GetEstimatedConquestCooldownFinishTimeMillis(34) - 1000, rest - 10, rest + 10);
@@ -56,7 +49,7 @@ public class FriendTests
 
     /// <summary>Or their characters would leave each time a game is loaded.</summary>
     [Fact]
-    public void FriendsOfTheLastTimeCountUntilTheServerAnswers()
+    public void Friends_of_the_last_time_count_until_the_server_answers()
     {
         using var game = new GameRun();
         var history = new ByteArrayOutputStream();
@@ -67,7 +60,7 @@ public class FriendTests
             StreamUtil.WriteInt(history, 50);
             StreamUtil.WriteInt(history, state);
         }
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         friends.friSave_.bins![FriendData.FRISAVEB_FRIEND_HISTORY] = history.ToByteArray();
         friends.UnpackFriendBinalyData();
         Assert.True(friends.IsFriend(34));
@@ -75,7 +68,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void TheRecordKeepsThePlayersName()
+    public void The_record_keeps_the_players_name()
     {
         using var game = new GameRun();
         game.Step(5);
@@ -90,7 +83,7 @@ public class FriendTests
     }
 
     [Fact]
-    public void ALogTellsItsTeam()
+    public void A_log_tells_its_team()
     {
         var log = new BattleLog { vsInfo_ = BattleLog.MakeInfo(null, null, "A,n|n", 3, 5, 2) };
         log.UnpackInfo();

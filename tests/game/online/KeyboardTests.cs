@@ -1,7 +1,5 @@
-using lumet.host;
 using lumet.tarn.panel;
 using system.form;
-using tests.screens;
 
 namespace tests.online;
 
@@ -14,7 +12,7 @@ public class KeyboardTests
     {
         using var game = new GameRun();
         game.Step(5);
-        KeyboardForm question = KeyboardForm.MakeKeyboardForm(3, "What?", "Hi", 12);
+        var question = KeyboardForm.MakeKeyboardForm(3, "What?", "Hi", 12);
         form.FormManager.GetInstance().Push(question);
         Assert.True(game.Await(FepPanel.IsOpen));
         game.Host.Script.Enqueue([new(InputKind.Text, Text: "Hello")]);

@@ -1,10 +1,5 @@
-using form;
-using global::main;
-using lumet.common.cfg;
 using lumet.tarn.system;
-using lumet.tarn.ui;
 using system.migration;
-using tests.screens;
 
 namespace tests.online;
 

@@ -1,7 +1,5 @@
-using System.Linq;
 using System.Text;
 using lumet.tarn.system;
-using lumet.tarn.ui;
 using system.form;
 
 namespace tests.online;

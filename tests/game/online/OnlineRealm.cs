@@ -1,7 +1,4 @@
-using System.Linq;
-using lumet.common.cfg;
 using lumet.tarn.system;
-using tests.menus;
 
 namespace tests.online;
 

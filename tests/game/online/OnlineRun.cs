@@ -1,13 +1,8 @@
 using System.Text;
 using game.friend;
-using global::main;
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.system;
-using lumet.tarn.util;
 using system;
 using system.friend;
-using tests.menus;
 
 namespace tests.online;
 

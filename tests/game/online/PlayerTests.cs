@@ -1,14 +1,6 @@
-using System.Linq;
-using form;
-using global::main;
-using java.io;
-using lumet.common.cfg;
-using lumet.host;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.util;
 using system;
-using tests.screens;
 
 namespace tests.online;
 

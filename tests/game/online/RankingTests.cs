@@ -1,15 +1,8 @@
-using System.Linq;
 using System.Text;
-using form;
-using global::main;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using system;
 using system.form;
-using tests.menus;
 
 namespace tests.online;
 
@@ -139,7 +132,7 @@ public sealed class RankingTests
     {
         using var run = new OnlineRun();
         AppData state = Realm.State;
-        LumetService client = LumetService.GetInstance();
+        var client = LumetService.GetInstance();
         run.Reply("wait", "");
         LumetBase.ConnectAsync("wait.php&n=1", null);
         state.Visit(MakeGame());

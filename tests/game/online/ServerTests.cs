@@ -1,12 +1,7 @@
-using System.Linq;
 using System.Text;
-using ecs;
 using game.friend;
 using game.multiplay;
-using global::main;
-using java.io;
 using lumet.tarn.system;
-using lumet.tarn.util;
 using system;
 using system.friend;
 using system.friend.ui;
@@ -23,7 +18,7 @@ public sealed class ServerTests : IDisposable
     [Fact]
     public void Friends_and_what_they_played()
     {
-        MyFriend friends = MyFriend.GetInstance();
+        var friends = MyFriend.GetInstance();
         Assert.Contains(run_.Asked, asked => asked.StartsWith("regist_friend?name=Ann"));
         foreach ((int minutes, int played) in (ReadOnlySpan<(int, int)>)[(90, 90), (130, 130), (100, 130), (140, 170)])
         {
@@ -46,7 +41,7 @@ public sealed class ServerTests : IDisposable
         // The row of player 56 is broken: each request for it fails.
         run_.Replies["gamedata"] = body => body.AsSpan().IndexOf<byte>([0, 0, 0, 56]) >= 0 ? throw new InvalidOperationException("broken row")
             : OnlineRun.Pieces(OnlineRun.Row(78, ("t_user.name", "Bo"u8.ToArray()), ("v0", "3"u8.ToArray()), ("d0", helper)));
-        GameFriendManager manager = GameFriendManager.GetInstance();
+        var manager = GameFriendManager.GetInstance();
         manager.RefreshFriends([56, 78, -1]);
         Assert.Equal(("Bo", 3, false), (manager.GetGameFriend(78)!.name_, manager.GetGameFriend(78)!.rank_, manager.ContainsGameFriend(56)));
         Assert.Equal("friend_refuse?friendid=56", Assert.Single(run_.Asked, asked => asked.StartsWith("friend_refuse"))[.."friend_refuse?friendid=56".Length]);

@@ -1,16 +1,8 @@
-using System.Linq;
 using System.Text;
-using form;
-using global::main;
-using java.io;
-using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.panel;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using system;
-using tests.menus;
 
 namespace tests.online;
 

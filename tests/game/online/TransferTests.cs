@@ -1,19 +1,10 @@
-using System.Linq;
-using form;
-using global::main;
-using java.io;
-using lumet.common.cfg;
-using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.panel;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using system;
 using system.form;
 using system.migration;
-using tests.menus;
 
 namespace tests.online;
 

@@ -1,11 +1,7 @@
-using form;
-using global::main;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
 using system.form;
 using system.friend.ui;
-using tests.menus;
 
 namespace tests.online;
 

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
-using tests.menus;
-
 namespace tests.residents;
 
 public class TownLifeTests

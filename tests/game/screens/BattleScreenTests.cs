@@ -1,8 +1,3 @@
-using ecs;
-using form;
-using lumet.tarn.ui;
-using tests.menus;
-
 namespace tests.screens;
 
 public class BattleScreenTests

@@ -1,11 +1,4 @@
-using System.Linq;
-using ecs;
-using form;
-using global::main;
-using lumet.host;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace tests.screens;
 

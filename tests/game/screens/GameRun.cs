@@ -1,11 +1,4 @@
 using System.Threading;
-using ecs;
-using form;
-using global::main;
-using lumet.host;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using surface;
 
 namespace tests.screens;
 
@@ -69,7 +62,7 @@ internal sealed class GameRun : IDisposable
     {
         get
         {
-            AppData state = AppData.GetInstance();
+            var state = AppData.GetInstance();
             string errors = state.sysSave.strs![AppData.SYSSAVES_ERROR]! + state.frmBoot_?.Failure + FormManager.GetInstance().DrawFailure;
             return errors.Length > 3000 ? errors[..3000] : errors;
         }

@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using form;
-using global::main;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-
 namespace tests.screens;
 
 /// <summary>A game that has been played for long: the whole island explored and full of towns, people and monsters.</summary>
@@ -15,7 +6,7 @@ internal static class GrownRealm
     public const int RESIDENTS = 500, MONSTERS = 300, BUILDINGS = 1500;
 
     /// <summary>How far apart the halls stand: no town reaches into the next one.</summary>
-    private const int TOWN_SIZE = 26;
+    private const int TownSize = 26;
 
     private static AppData State => AppData.GetInstance();
 
@@ -64,9 +55,9 @@ internal static class GrownRealm
     private static void FoundTowns(World world)
     {
         MapChipData hall = Data.mapChipData.First(chip => chip is { category: MapChipData.CATEGORY_TOWN_HALL, type: MapChipData.TYPE_BUILDING });
-        for (int top = 0; top < world.map.height; top += TOWN_SIZE)
-            for (int left = 0; left < world.map.width; left += TOWN_SIZE)
-                _ = CellUtil.GetRange(left, top, TOWN_SIZE, TOWN_SIZE, Direction.DOWN).Any(cell => Place(world, cell.x, cell.y, hall));
+        for (int top = 0; top < world.map.height; top += TownSize)
+            for (int left = 0; left < world.map.width; left += TownSize)
+                _ = CellUtil.GetRange(left, top, TownSize, TownSize, Direction.DOWN).Any(cell => Place(world, cell.x, cell.y, hall));
     }
 
     /// <summary>Some of each kind of building, on every second place: people must get through.</summary>

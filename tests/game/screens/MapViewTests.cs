@@ -1,10 +1,3 @@
-using ecs;
-using ext.util;
-using form;
-using global::main;
-using lumet.host;
-using lumet.tarn.ui;
-
 namespace tests.screens;
 
 public class MapViewTests

@@ -1,7 +1,4 @@
-using System.Linq;
-using ext.util;
 using game;
-using java.io;
 
 namespace tests.screens;
 
@@ -11,7 +8,7 @@ public class PopupSystemTests
     public void Messages_stand_upon_one_another_until_they_have_been_read()
     {
         using var run = new GameRun();
-        PopupSystem popups = PopupSystem.GetInstance();
+        var popups = PopupSystem.GetInstance();
         popups.Init();
         Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree", false, null, null));
         Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one", false, null, null));

@@ -1,12 +1,4 @@
-using System.Linq;
-using ecs;
-using form;
-using global::main;
-using lumet.host;
-using lumet.tarn.ecs;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using tests.menus;
 
 namespace tests.screens;
 

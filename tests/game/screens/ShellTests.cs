@@ -3,14 +3,8 @@ using System.Net;
 using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
-using form;
-using global::main;
 using java.lang;
-using lumet.common.cfg;
-using lumet.host;
 using lumet.tarn.form;
-using lumet.tarn.ui;
-using surface;
 
 namespace tests.screens;
 
@@ -21,7 +15,7 @@ public class ShellTests
     {
         using var run = new GameRun();
         run.Step(5);
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         Assert.True(run.Await(() => !canvas.CheckInputGuard()));
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Return), new InputEvent(InputKind.KeyUp, (int)KeyCode.Return)]);
         int pulses = 0;
@@ -58,7 +52,7 @@ public class ShellTests
         Assert.IsType<InvalidTimeZoneException>(failure.Exception!.InnerException);
 
         Task<object?> late = Task.Run(() => app.RunOnUiThread(() => 1, true));
-        FormManager forms = FormManager.GetInstance();
+        var forms = FormManager.GetInstance();
         Task<bool> save = Task.Run(forms.WaitLateUpdate);
         while (late.Status != TaskStatus.Running || save.Status != TaskStatus.Running) Thread.Sleep(1);
         Thread.Sleep(20);
@@ -87,7 +81,7 @@ public class ShellTests
         Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(5);
-        FormManager forms = FormManager.GetInstance();
+        var forms = FormManager.GetInstance();
         FormBase newGame = forms.GetTopForm()!;
         Canvas.GetInstance().KeyClick(Canvas.KEY_USER2);
         run.Step(5);

@@ -1,8 +1,3 @@
-using ecs;
-using form;
-using global::main;
-using lumet.tarn.ui;
-
 namespace tests.screens;
 
 public class StartTests
@@ -58,8 +53,7 @@ public class StartTests
     {
         int count = 0;
         foreach (lumet.tarn.ecs.Entity chip in Worlds.Instance.Main.GetSubSet(ComponentType.MapChip))
-            if (chip.cell.parent == null)
-                count++;
+            if (chip.cell.parent == null) count++;
         return count;
     }
 

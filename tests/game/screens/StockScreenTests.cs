@@ -1,9 +1,6 @@
-using form;
-using global::main;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.native;
-using lumet.tarn.ui;
 
 namespace tests.screens;
 
@@ -16,7 +13,7 @@ public class StockScreenTests
     }
 
     [Fact]
-    public void ChooseLanguage()
+    public void Choose_language()
     {
         using var game = new GameRun();
         game.Step(5);
@@ -31,7 +28,7 @@ public class StockScreenTests
     }
 
     [Fact]
-    public void DeletingNeedsFourLocks()
+    public void Deleting_needs_four_locks()
     {
         using var game = new GameRun();
         game.Step(5);
@@ -60,7 +57,7 @@ public class StockScreenTests
     }
 
     [Fact]
-    public void ReviewIsAskedForOnce()
+    public void Review_is_asked_for_once()
     {
         using var game = new GameRun();
         // The title sets the buttons below once it has loaded.

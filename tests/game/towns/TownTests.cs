@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using global::main;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
-using tests.menus;
-
 namespace tests.towns;
 
 /// <summary>Towns and what they own, in a running realm.</summary>
@@ -54,8 +45,7 @@ public class TownTests
         ItemData potion = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP_ALL);
         Assert.Equal(AppData.EVENT_ITEM_NOT_ENOUGH, Use(potion).FailedEventId);
         State.AddItem(null, potion, 3);
-        foreach (Entity each in RealmSystem.GetResidents(Realm.World, true))
-            Param.Full(each, Param.HP);
+        foreach (Entity each in RealmSystem.GetResidents(Realm.World, true)) Param.Full(each, Param.HP);
         Assert.Equal(new ItemUsageResult(false, 0, AppData.EVENT_CAN_NOT_USE_GLOBAL_ITEM, null), Use(potion));
         Param.SetValue(human, Param.HP, 1, true);
         Assert.True(Use(potion).Succeeded);

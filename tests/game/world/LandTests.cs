@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using tests.menus;
-
 namespace tests.world;
 
 /// <summary>Plots, their houses and who lives there.</summary>

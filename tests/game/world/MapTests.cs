@@ -1,15 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using global::main;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using surface;
-using tests.menus;
-using tests.screens;
-
 namespace tests.world;
 
 /// <summary>The map of a running realm: what may stand where, what is hidden, and what is seen of it.</summary>
@@ -188,7 +176,7 @@ public class MapTests
 
         static TouchComponent? FindGuide()
         {
-            GameView view = GameView.GetInstance();
+            var view = GameView.GetInstance();
             return Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
                 .FirstOrDefault(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON);
         }

@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check;
 
 namespace content.balance;

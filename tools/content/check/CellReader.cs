@@ -47,8 +47,7 @@ internal static class CellReader
         }
         int position = 0;
         ReadList(cell, ref position, depth, fields);
-        if (position < cell.Length)
-            throw new FormatException($"\"{cell}\" goes on behind its last bracket.");
+        if (position < cell.Length) throw new FormatException($"\"{cell}\" goes on behind its last bracket.");
     }
 
     private static void ReadList(string cell, ref int position, int depth, List<string> fields)
@@ -59,12 +58,9 @@ internal static class CellReader
         int count = 0;
         while (!Accept(cell, ref position, ']'))
         {
-            if (count++ > 0)
-                Expect(cell, ref position, ',');
-            if (depth > 1)
-                ReadList(cell, ref position, depth - 1, fields);
-            else
-                fields.Add(ReadElement(cell, ref position));
+            if (count++ > 0) Expect(cell, ref position, ',');
+            if (depth > 1) ReadList(cell, ref position, depth - 1, fields);
+            else fields.Add(ReadElement(cell, ref position));
         }
         fields[countAt] = count.ToString(CultureInfo.InvariantCulture);
     }
@@ -73,8 +69,7 @@ internal static class CellReader
     {
         SkipBlanks(cell, ref position);
         int start = position;
-        while (position < cell.Length && cell[position] is '-' or >= '0' and <= '9')
-            position++;
+        while (position < cell.Length && cell[position] is '-' or >= '0' and <= '9') position++;
         return ReadNumber(cell[start..position]);
     }
 
@@ -87,15 +82,13 @@ internal static class CellReader
     private static bool Accept(string cell, ref int position, char sign)
     {
         SkipBlanks(cell, ref position);
-        if (position >= cell.Length || cell[position] != sign)
-            return false;
+        if (position >= cell.Length || cell[position] != sign) return false;
         position++;
         return true;
     }
 
     private static void SkipBlanks(string cell, ref int position)
     {
-        while (position < cell.Length && cell[position] == ' ')
-            position++;
+        while (position < cell.Length && cell[position] == ' ') position++;
     }
 }

@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check.rules;
 
 namespace content.check;
@@ -33,14 +32,13 @@ internal static class Checker
     /// <param name="rules">The rules to test; all of them when none is named.</param>
     public static TableSet Check(Func<string, string?> read, params string[] rules)
     {
-        TableSet tables = TableSet.Load(read);
+        var tables = TableSet.Load(read);
         foreach ((string name, Action<TableSet> check) in rules_)
         {
             // What reads lists by index, or follows references, needs the earlier rules to hold.
             if (tables.Faults.Count > 0 && rules.Length == 0 && name is not ("values" or "references" or "scripts" or "fixed rows"))
                 break;
-            if (rules.Length > 0 && !rules.Contains(name))
-                continue;
+            if (rules.Length > 0 && !rules.Contains(name)) continue;
             tables.Rule = name;
             check(tables);
         }

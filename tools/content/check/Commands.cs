@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check.rules;
 using data;
 
@@ -12,8 +11,7 @@ internal static class Commands
     {
         string folder = args.Length > 0 ? args[0] : Path.Combine("content", "tables");
         TableSet tables = Checker.Check(folder);
-        foreach (Fault fault in tables.Faults)
-            Console.Error.WriteLine(Path.Combine(folder, fault.ToString()));
+        foreach (Fault fault in tables.Faults) Console.Error.WriteLine(Path.Combine(folder, fault.ToString()));
         Console.WriteLine(tables.Faults.Count switch { 0 => "The tables are sound.", 1 => "1 fault in the tables.", int count => $"{count} faults in the tables." });
         return tables.Faults.Count == 0 ? 0 : 1;
     }
@@ -37,9 +35,8 @@ internal static class Commands
         }
         string folder = Path.Combine("content", "tables"), word = string.Join(' ', args[1..]);
         string[] lines = File.ReadAllLines(Path.Combine(folder, format.File));
-        TableSet tables = TableSet.Load(file => File.ReadAllText(Path.Combine(folder, file)));
-        foreach (Fault fault in tables.Faults)
-            Console.Error.WriteLine(Path.Combine(folder, fault.ToString()));
+        var tables = TableSet.Load(file => File.ReadAllText(Path.Combine(folder, file)));
+        foreach (Fault fault in tables.Faults) Console.Error.WriteLine(Path.Combine(folder, fault.ToString()));
         var references = new List<(BaseData Row, string Column, BaseData Target)>();
         new ReferenceRules(tables, (row, column, target) => references.Add((row, column, target))).Check();
         var printer = new RowPrinter(format);

@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 
 namespace content.check;
@@ -24,8 +23,7 @@ internal sealed class TableSet
         foreach (TableFormat format in TableFormat.All)
         {
             string? text = read(format.File);
-            if (text == null)
-                set.Faults.Add(new Fault(format.File, 0, "", "format", "The file is missing."));
+            if (text == null) set.Faults.Add(new Fault(format.File, 0, "", "format", "The file is missing."));
             set.sources_[format.RowType] = TableSource.Read(format, text ?? format.Header, set.Faults);
         }
         int counter = 0;

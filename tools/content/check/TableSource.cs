@@ -30,16 +30,14 @@ internal sealed class TableSource
             return source;
         }
         for (int i = 1; i < lines.Length; i++)
-            if (lines[i].Length > 0)
-                source.ReadRow(lines[i], i + 1, faults);
+            if (lines[i].Length > 0) source.ReadRow(lines[i], i + 1, faults);
         return source;
     }
 
     private static string DescribeHeader(TableFormat format, string[] names)
     {
         int at = 0;
-        while (at < names.Length && at < format.Columns.Length && names[at] == format.Columns[at].Name)
-            at++;
+        while (at < names.Length && at < format.Columns.Length && names[at] == format.Columns[at].Name) at++;
         string expected = at < format.Columns.Length ? $"needs \"{format.Columns[at].Name}\"" : "ends";
         return $"The header {expected} at column {at + 1}; \"columns {format.Name}\" prints the right one.";
     }
@@ -67,7 +65,6 @@ internal sealed class TableSource
             faults.Add(new Fault(Format.File, number, "id", Rule, "An id can't be below zero."));
         else if (!lineById_.TryAdd(cells[0], number))
             faults.Add(new Fault(Format.File, number, "id", Rule, $"Line {lineById_[cells[0]]} has the id {cells[0]} already."));
-        if (faults.Count == before)
-            Rows.Add(string.Join('\t', fields));
+        if (faults.Count == before) Rows.Add(string.Join('\t', fields));
     }
 }

@@ -1,4 +1,3 @@
-using System.Linq;
 using ecs;
 using lumet.tarn.map;
 

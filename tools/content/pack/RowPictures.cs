@@ -1,4 +1,3 @@
-using System.Linq;
 using content.check;
 using data;
 using main;
@@ -9,7 +8,7 @@ namespace content.pack;
 /// <summary>Tables and pictures are made apart from each other, by numbers. Tells which rows show something that nobody has made.</summary>
 internal sealed class RowPictures(string source, CatalogueRow[] catalogue, Work[] works)
 {
-    private const int EFFECTS = 28;
+    private const int Effects = 28;
 
     private readonly Dictionary<string, SetPacker> sets_ = [];
 
@@ -42,7 +41,7 @@ internal sealed class RowPictures(string source, CatalogueRow[] catalogue, Work[
         Look<SurveyData>(row => row.res, row => [row.img], _ => []);
         Look<CharaData>(row => row.res, row => [row.img], _ => []);
         Look<SkillData>(row => row.res, row => [row.img], row => [row.seb]);
-        Look<SkillData>(_ => EFFECTS, row => [row.impactImg], row => [row.impactSeb]);
+        Look<SkillData>(_ => Effects, row => [row.impactImg], row => [row.impactSeb]);
         Look<JobData>(row => row.resHead, row => row.imgHeads, _ => []);
         Look<JobData>(row => row.resBody, row => row.imgBodys, _ => []);
         Look<JobData>(row => row.resHand, row => row.imgHands, _ => []);

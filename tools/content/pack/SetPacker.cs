@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Globalization;
-using System.Linq;
 using painter;
 
 namespace content.pack;

@@ -9,7 +9,11 @@ public static class Samples
 {
     private static readonly Dictionary<string, Action<string>> families_ = new()
     {
-        ["world"] = World, ["people"] = People, ["interface"] = Interface, ["items"] = Items, ["dozers"] = Dozers,
+        ["world"] = World,
+        ["people"] = People,
+        ["interface"] = Interface,
+        ["items"] = Items,
+        ["dozers"] = Dozers,
     };
 
     /// <summary>Paints the samples of the named families, or all of them, into a folder. Numbers name single Dozers to look at.</summary>
@@ -19,8 +23,7 @@ public static class Samples
         var some = dozers.Cast.All.Where(d => words.Contains($"{d.Id}")).ToArray();
         if (some.Length > 0) dozers.Boards.Moves(some).Save($"{folder}/dozers-some.png", some.Any(d => d.Size == painter.dozers.Size.XL) ? 1 : 2);
         foreach (var (name, paint) in families_)
-            if (words.Count == 0 || words.Contains(name))
-                paint(folder);
+            if (words.Count == 0 || words.Contains(name)) paint(folder);
     }
 
     private static void World(string folder)
@@ -102,7 +105,7 @@ public static class Samples
         ui.Boards.AllSigns().Save($"{folder}/ui-signs.png");
         ui.Boards.Parts().Save($"{folder}/ui-parts.png");
         ui.Boards.Fonts().Save($"{folder}/ui-fonts.png");
-        foreach (var text in ui.Screen.Overflow) Console.WriteLine("leaves its box: " + text);
+        foreach (string text in ui.Screen.Overflow) Console.WriteLine("leaves its box: " + text);
     }
 
     private static void Dozers(string folder)

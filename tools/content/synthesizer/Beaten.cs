@@ -22,15 +22,15 @@ public sealed class Beaten : Instrument
 
     float[] Beat(Tone tone, Random chance)
     {
-        var seconds = Math.Max(Level > 0 ? Ring * 1.1 : 0, Noise > 0 ? Rise + Fade * 1.1 : 0);
-        var samples = new float[(int)(seconds * Rate)];
-        var gain = 0.3 * Math.Pow(tone.Force, 1.6);
-        var end = tone.Pitch > 0 ? tone.Pitch : Pitch.To;
-        var start = end * Pitch.From / Pitch.To;
+        double seconds = Math.Max(Level > 0 ? Ring * 1.1 : 0, Noise > 0 ? Rise + Fade * 1.1 : 0);
+        float[] samples = new float[(int)(seconds * Rate)];
+        double gain = 0.3 * Math.Pow(tone.Force, 1.6);
+        double end = tone.Pitch > 0 ? tone.Pitch : Pitch.To;
+        double start = end * Pitch.From / Pitch.To;
         var (phase, one, two) = (0.0, new Band(Width), new Band(Width));
-        for (var i = 0; i < samples.Length; i++)
+        for (int i = 0; i < samples.Length; i++)
         {
-            var time = (double)i / Rate;
+            double time = (double)i / Rate;
             double value = 0;
             if (Level > 0)
             {
@@ -39,16 +39,16 @@ public sealed class Beaten : Instrument
             }
             if (Noise > 0)
             {
-                var part = Math.Min(1, time / (Rise + Fade));
-                var middle = Middle.From * Math.Pow(Middle.To / Middle.From, part);
-                var up = Math.Min(1, time / Rise);
-                var shape = up * up * (3 - 2 * up) * Math.Exp(-6.9 * Math.Max(0, time - Rise) / Fade);
+                double part = Math.Min(1, time / (Rise + Fade));
+                double middle = Middle.From * Math.Pow(Middle.To / Middle.From, part);
+                double up = Math.Min(1, time / Rise);
+                double shape = up * up * (3 - 2 * up) * Math.Exp(-6.9 * Math.Max(0, time - Rise) / Fade);
                 value += Noise * 2.5 * shape * two.Next(one.Next(chance.NextDouble() * 2 - 1, middle), middle);
             }
             samples[i] = (float)(value * gain);
         }
-        var fade = Math.Min(samples.Length, 200);
-        for (var i = 0; i < fade; i++) samples[^(i + 1)] *= i / (float)fade;
+        int fade = Math.Min(samples.Length, 200);
+        for (int i = 0; i < fade; i++) samples[^(i + 1)] *= i / (float)fade;
         return samples;
     }
 }

@@ -22,7 +22,7 @@ public static class Commands
         {
             case ["render"]: Rendering.RenderChanged(folder); break;
             case ["render", .. var names]:
-                foreach (var name in names) Measure.Print(Tune(name), Rendering.Render(Path.Combine(folder, name + ".txt")));
+                foreach (string name in names) Measure.Print(Tune(name), Rendering.Render(Path.Combine(folder, name + ".txt")));
                 break;
             case ["check", var name]: Critic.Read(Tune(name)); break;
             case ["balance", var name]: Measure.Balance(Tune(name)); break;
@@ -40,10 +40,10 @@ public static class Commands
 
     private static void Cut(Song song, string voice, double from, double to, string file)
     {
-        var sides = voice == "all" ? Studio.Render(song) : Studio.Mix(song, voice);
+        float[][] sides = voice == "all" ? Studio.Render(song) : Studio.Mix(song, voice);
         float[][] part = [.. sides.Select(s => s[(int)(from * Instrument.Rate)..Math.Min(s.Length, (int)(to * Instrument.Rate))])];
-        foreach (var side in part)
-            for (var i = 0; i < Math.Min(side.Length, Instrument.Rate); i++) side[^(i + 1)] *= i / (float)Instrument.Rate;
+        foreach (float[] side in part)
+            for (int i = 0; i < Math.Min(side.Length, Instrument.Rate); i++) side[^(i + 1)] *= i / (float)Instrument.Rate;
         if (file.EndsWith(".png")) Picture.Signal(part, file);
         else if (file.EndsWith(".wav")) Files.WriteWave(file, part);
         else Files.WriteOgg(file, part, false, "");

@@ -6,20 +6,19 @@ public static class Critic
     public static void Read(Song song)
     {
         Console.WriteLine($"{song.Title}: {song.Beats / song.BeatsInBar} bars, {song.Time(song.Beats):0.0} s");
-        var scale = Scale(song.Key);
+        int[] scale = Scale(song.Key);
         var tunes = new List<(Voice Voice, Note[] Notes)>();
         foreach (var voice in song.Voices.Where(v => v.Notes.Any(n => n.Pitch > 0)))
         {
             var notes = voice.Notes.OrderBy(n => n.Beat).ToArray();
-            var inKey = notes.Count(n => scale.Contains(n.Pitch % 12)) * 100 / notes.Length;
+            int inKey = notes.Count(n => scale.Contains(n.Pitch % 12)) * 100 / notes.Length;
             Console.WriteLine($"{voice.Name,-9} {notes.Length,4} notes {Name(notes.Min(n => n.Pitch))} to {Name(notes.Max(n => n.Pitch))}, {inKey} % in {song.Key}");
             if (notes.All(n => n.Line == 0) && Recipes.All[voice.Recipe].Sings) tunes.Add((voice, notes));
         }
         foreach (var (voice, notes) in tunes) Tune(song, voice, notes);
         Together(song);
         var bass = song.Voices.FirstOrDefault(v => v.Name == "bass");
-        if (bass is not null)
-            foreach (var (voice, notes) in tunes) Parallels(song, voice.Name, notes, [.. bass.Notes]);
+        if (bass is not null) foreach (var (voice, notes) in tunes) Parallels(song, voice.Name, notes, [.. bass.Notes]);
     }
 
     /// <summary>Can it be sung: chord tones on strong beats, steps rather than leaps, room to breathe.</summary>
@@ -27,11 +26,11 @@ public static class Critic
     {
         var (strong, tones, steps, leaps, start) = (0, 0, 0, 0, notes[0].Beat);
         var phrases = new List<double>();
-        for (var i = 0; i < notes.Length; i++)
+        for (int i = 0; i < notes.Length; i++)
         {
             var note = notes[i];
             var next = i + 1 < notes.Length && notes[i + 1].Beat - note.End <= 0.4 ? notes[i + 1] : null;
-            var move = next is null ? 0 : next.Pitch - note.Pitch;
+            int move = next is null ? 0 : next.Pitch - note.Pitch;
             if (next is null)
             {
                 phrases.Add(note.End - start);
@@ -58,14 +57,14 @@ public static class Critic
     {
         var all = song.Voices.SelectMany(v => v.Notes.Where(n => n.Pitch > 0).Select(n => (Voice: v.Name, Note: n))).OrderBy(n => n.Note.Beat).ToArray();
         var said = new HashSet<string>();
-        for (var i = 0; i < all.Length; i++)
-            for (var j = i + 1; j < all.Length && all[j].Note.Beat < all[i].Note.End; j++)
+        for (int i = 0; i < all.Length; i++)
+            for (int j = i + 1; j < all.Length && all[j].Note.Beat < all[i].Note.End; j++)
             {
                 var (low, high) = all[i].Note.Pitch < all[j].Note.Pitch ? (all[i], all[j]) : (all[j], all[i]);
-                var apart = high.Note.Pitch - low.Note.Pitch;
-                var beats = Math.Min(low.Note.End, high.Note.End) - all[j].Note.Beat;
+                int apart = high.Note.Pitch - low.Note.Pitch;
+                double beats = Math.Min(low.Note.End, high.Note.End) - all[j].Note.Beat;
                 // A rub in passing is salt; one that lasts, or falls on a strong beat, is a mistake.
-                var what = apart is 1 or 13 && beats >= (Strong(song, all[j].Note.Beat) ? 0.45 : 0.75) ? "rubs"
+                string? what = apart is 1 or 13 && beats >= (Strong(song, all[j].Note.Beat) ? 0.45 : 0.75) ? "rubs"
                     : apart is > 0 and < 6 && high.Note.Pitch < 50 && beats >= 0.5 ? "is thick" : null;
                 if (what is not null && said.Add($"{Place(song, all[j].Note)}{low.Voice}{high.Voice}"))
                     Console.WriteLine($"  {Place(song, all[j].Note)} {low.Voice} {Name(low.Note.Pitch)} {what} with {high.Voice} {Name(high.Note.Pitch)} for {beats:0.##}");
@@ -80,7 +79,7 @@ public static class Critic
         {
             var note = tune.FirstOrDefault(n => n.Beat <= beat && n.End > beat);
             var (newTop, newLow) = (note?.Pitch ?? 0, bass.FirstOrDefault(n => n.Beat <= beat && n.End > beat)?.Pitch ?? 0);
-            var apart = (newTop - newLow) % 12;
+            int apart = (newTop - newLow) % 12;
             if (top > 0 && low > 0 && newTop > 0 && newLow > 0 && apart is 0 or 7 && (top - low) % 12 == apart && (newTop - top) * (newLow - low) > 0)
                 Console.WriteLine($"  {Place(song, note!)} {name}: parallel {(apart == 0 ? "octaves" : "fifths")} with the bass");
             (top, low) = (newTop, newLow);
@@ -95,7 +94,7 @@ public static class Critic
 
     static int[] Scale(string key)
     {
-        var words = key.Split(' ');
+        string[] words = key.Split(' ');
         int[] steps = words[1] == "minor" ? [0, 2, 3, 5, 7, 8, 10] : [0, 2, 4, 5, 7, 9, 11];
         return [.. steps.Select(s => (s + Chord.PitchClass(words[0])) % 12)];
     }

@@ -7,7 +7,7 @@ public static class Files
     public static void WriteWave(string path, float[][] sides)
     {
         using var file = new BinaryWriter(File.Create(path));
-        var bytes = sides[0].Length * 2 * sides.Length;
+        int bytes = sides[0].Length * 2 * sides.Length;
         file.Write("RIFF"u8);
         file.Write(36 + bytes);
         file.Write("WAVEfmt "u8);
@@ -20,8 +20,8 @@ public static class Files
         file.Write((short)16);
         file.Write("data"u8);
         file.Write(bytes);
-        for (var i = 0; i < sides[0].Length; i++)
-            foreach (var side in sides) file.Write((short)Math.Clamp(Math.Round(side[i] * 32767), -32768, 32767));
+        for (int i = 0; i < sides[0].Length; i++)
+            foreach (float[] side in sides) file.Write((short)Math.Clamp(Math.Round(side[i] * 32767), -32768, 32767));
     }
 
     const string MarkTag = "SOURCE";
@@ -43,12 +43,12 @@ public static class Files
             return;
         }
         var (best, smoothest) = (0, 1f);
-        for (var turn = 0; turn < 500 && smoothest > 0.004f; turn += 32)
+        for (int turn = 0; turn < 500 && smoothest > 0.004f; turn += 32)
         {
             Encode(path, Turned(turn), mark);
-            var heard = ReadOgg(path);
+            float[][] heard = ReadOgg(path);
             if (heard[0].Length != sides[0].Length) continue;
-            var corner = heard.Max(s => Math.Abs(s[1] - 3 * s[0] + 3 * s[^1] - s[^2]));
+            float corner = heard.Max(s => Math.Abs(s[1] - 3 * s[0] + 3 * s[^1] - s[^2]));
             if (corner < smoothest) (best, smoothest) = (turn, corner);
         }
         if (smoothest == 1) throw new InvalidOperationException($"{path}: the length doesn't come out right");
@@ -69,9 +69,9 @@ public static class Files
         stream.PacketIn(HeaderPacketBuilder.BuildBooksPacket(info));
         Flush(true);
         var state = ProcessingState.Create(info);
-        for (var at = 0; at <= sides[0].Length; at += 1024)
+        for (int at = 0; at <= sides[0].Length; at += 1024)
         {
-            var count = Math.Min(1024, sides[0].Length - at);
+            int count = Math.Min(1024, sides[0].Length - at);
             if (count > 0) state.WriteData(sides, count, at);
             if (count < 1024) state.WriteEndOfStream();
             while (!stream.Finished && state.PacketOut(out var packet))
@@ -111,9 +111,9 @@ public static class Files
     {
         using var reader = new NVorbis.VorbisReader(path);
         var sides = Enumerable.Range(0, reader.Channels).Select(_ => new List<float>()).ToArray();
-        var buffer = new float[8192];
+        float[] buffer = new float[8192];
         for (int n; (n = reader.ReadSamples(buffer, 0, buffer.Length)) > 0;)
-            for (var i = 0; i < n; i++) sides[i % sides.Length].Add(buffer[i]);
+            for (int i = 0; i < n; i++) sides[i % sides.Length].Add(buffer[i]);
         return [.. sides.Select(s => s.ToArray())];
     }
 }

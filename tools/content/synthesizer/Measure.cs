@@ -5,9 +5,9 @@ public static class Measure
 {
     public static void Print(Song song, float[][] sides)
     {
-        var whole = Loudness.Of(sides);
+        double whole = Loudness.Of(sides);
         Console.WriteLine($"{song.Title}: {sides[0].Length / (double)Instrument.Rate:0.00} s, {whole:0.0} LUFS, peak {Db(sides.Max(s => s.Max(Math.Abs))):0.0} dB");
-        var seconds = Loudness.Each(sides, 1);
+        double[] seconds = Loudness.Each(sides, 1);
         if (seconds.Length > 3)
         {
             Console.WriteLine($"  seconds from {seconds.Min():0.0} to {seconds.Max():0.0} LUFS, {seconds.Count(s => Math.Abs(s - whole) <= 2) * 100 / seconds.Length} % within 2 dB; "
@@ -26,15 +26,15 @@ public static class Measure
     {
         const int size = 4096;
         double[] edges = [20, 120, 350, 1000, 2500, 6000, 10000, 20000];
-        var bands = new double[edges.Length - 1];
+        double[] bands = new double[edges.Length - 1];
         var (worst, where, pitch) = (0.0, 0, 0.0);
-        for (var at = 0; at < samples.Length; at += size)
+        for (int at = 0; at < samples.Length; at += size)
         {
-            var power = Picture.Spectrum(samples, at, size);
-            for (var i = 2; i < power.Length; i++)
+            double[] power = Picture.Spectrum(samples, at, size);
+            for (int i = 2; i < power.Length; i++)
             {
-                var hertz = (double)i * Instrument.Rate / size;
-                var band = Array.FindLastIndex(edges, e => hertz >= e);
+                double hertz = (double)i * Instrument.Rate / size;
+                int band = Array.FindLastIndex(edges, e => hertz >= e);
                 if (band < bands.Length) bands[band] += power[i];
                 if (hertz > 6000 && power[i] > worst) (worst, where, pitch) = (power[i], at, hertz);
             }
@@ -53,10 +53,10 @@ public static class Measure
     /// <summary>Loudness of each part of a song.</summary>
     public static IEnumerable<double> Each(Song song, float[][] sides)
     {
-        for (var i = 0; i < song.Parts.Count; i++)
+        for (int i = 0; i < song.Parts.Count; i++)
         {
-            var from = (int)(song.Time(song.Parts[i].Beat) * Instrument.Rate);
-            var to = i + 1 < song.Parts.Count ? (int)(song.Time(song.Parts[i + 1].Beat) * Instrument.Rate) : sides[0].Length;
+            int from = (int)(song.Time(song.Parts[i].Beat) * Instrument.Rate);
+            int to = i + 1 < song.Parts.Count ? (int)(song.Time(song.Parts[i + 1].Beat) * Instrument.Rate) : sides[0].Length;
             yield return Loudness.Whole([.. sides.Select(s => s[from..to])]);
         }
     }
@@ -65,17 +65,17 @@ public static class Measure
     static IEnumerable<string> Clicks(float[] samples)
     {
         const int size = 64;
-        var fast = new double[samples.Length / size];
-        for (var b = 0; b < fast.Length; b++)
-            for (var i = Math.Max(4, b * size); i < (b + 1) * size; i++)
+        double[] fast = new double[samples.Length / size];
+        for (int b = 0; b < fast.Length; b++)
+            for (int i = Math.Max(4, b * size); i < (b + 1) * size; i++)
             {
                 // Fourth difference: nearly nothing is left of what lies under 6 kHz.
-                var d = samples[i] - 4 * samples[i - 1] + 6 * samples[i - 2] - 4 * samples[i - 3] + samples[i - 4];
+                float d = samples[i] - 4 * samples[i - 1] + 6 * samples[i - 2] - 4 * samples[i - 3] + samples[i - 4];
                 fast[b] += d * d / size;
             }
-        for (var b = 8; b < fast.Length - 8; b++)
+        for (int b = 8; b < fast.Length - 8; b++)
         {
-            var around = (fast[(b - 8)..(b - 2)].Sum() + fast[(b + 6)..(b + 8)].Sum()) / 8;
+            double around = (fast[(b - 8)..(b - 2)].Sum() + fast[(b + 6)..(b + 8)].Sum()) / 8;
             var (level, over) = (Db(Math.Sqrt(fast[b] / 70)), 10 * Math.Log10((fast[b] + 1e-12) / (around + 1e-10)));
             if (over > 20 && level > -62) yield return $"{b * size / (double)Instrument.Rate:0.00}s({level:0} dB)";
         }
@@ -84,11 +84,11 @@ public static class Measure
     /// <summary>Loudness of each voice alone, part by part: the tune should lead by 3 dB or more.</summary>
     public static void Balance(Song song)
     {
-        var whole = Loudness.Of(Studio.Mix(song));
+        double whole = Loudness.Of(Studio.Mix(song));
         Console.WriteLine($"{"",-9}{string.Concat(song.Parts.Select(p => $"{p.Name,7}"))}");
         foreach (var voice in song.Voices)
         {
-            var alone = Studio.Mix(song, voice.Name);
+            float[][] alone = Studio.Mix(song, voice.Name);
             Console.WriteLine($"{voice.Name,-9}{string.Concat(Each(song, alone).Select(l => l < whole - 45 ? "      ." : $"{l + song.Level - whole,7:0}"))}");
         }
     }
@@ -97,16 +97,16 @@ public static class Measure
     public static void Voices()
     {
         foreach (var (name, instrument) in Recipes.All)
-            foreach (var pitch in (double[])[130.81, 440, 1046.5])
+            foreach (double pitch in (double[])[130.81, 440, 1046.5])
             {
-                var samples = instrument.Play([new(0, 1, pitch, 0.7)], new Random(1)).First().Samples;
-                var power = Picture.Spectrum(samples, 2000, 32768);
-                var bin = pitch * 32768 / Instrument.Rate;
-                var top = Enumerable.Range((int)(bin * 0.95), (int)(bin * 0.1) + 3).MaxBy(i => power[i]);
+                float[] samples = instrument.Play([new(0, 1, pitch, 0.7)], new Random(1)).First().Samples;
+                double[] power = Picture.Spectrum(samples, 2000, 32768);
+                double bin = pitch * 32768 / Instrument.Rate;
+                int top = Enumerable.Range((int)(bin * 0.95), (int)(bin * 0.1) + 3).MaxBy(i => power[i]);
                 var (a, b, c) = (Math.Log(power[top - 1] + 1e-15), Math.Log(power[top] + 1e-15), Math.Log(power[top + 1] + 1e-15));
-                var cents = 1200 * Math.Log2((top + (a - c) / (2 * (a - 2 * b + c))) / bin);
-                var middle = power.Select((p, i) => p * i).Sum() / power.Sum() * Instrument.Rate / 32768;
-                var half = Array.FindIndex(samples, s => Math.Abs(s) > 0.7 * samples.Max(Math.Abs)) * 1000 / Instrument.Rate;
+                double cents = 1200 * Math.Log2((top + (a - c) / (2 * (a - 2 * b + c))) / bin);
+                double middle = power.Select((p, i) => p * i).Sum() / power.Sum() * Instrument.Rate / 32768;
+                int half = Array.FindIndex(samples, s => Math.Abs(s) > 0.7 * samples.Max(Math.Abs)) * 1000 / Instrument.Rate;
                 Console.WriteLine($"{name,-10}{pitch,6:0} Hz {cents,6:0.0} cents {Loudness.Whole([samples, samples]),6:0.0} LUFS, middle of the spectrum {middle,5:0} Hz, speaks in {half} ms");
             }
     }

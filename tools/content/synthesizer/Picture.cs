@@ -12,14 +12,14 @@ public sealed class Picture(int width, int height)
     void Set(int x, int y, int colour)
     {
         if (x < 0 || y < 0 || x >= width || y >= height) return;
-        var at = (y * width + x) * 3;
+        int at = (y * width + x) * 3;
         (pixels[at], pixels[at + 1], pixels[at + 2]) = ((byte)(colour >> 16), (byte)(colour >> 8), (byte)colour);
     }
 
     void Box(int x, int y, int w, int h, int colour)
     {
-        for (var i = 0; i < w; i++)
-            for (var j = 0; j < h; j++) Set(x + i, y + j, colour);
+        for (int i = 0; i < w; i++)
+            for (int j = 0; j < h; j++) Set(x + i, y + j, colour);
     }
 
     /// <summary>Pitch upwards, time to the right, a colour per voice; grey lines: bars, white: parts, dark rows: c.</summary>
@@ -27,9 +27,9 @@ public sealed class Picture(int width, int height)
     {
         int[] colours = [0xff5050, 0x50c0ff, 0xffd040, 0x60e060, 0xe080ff, 0xff9040, 0x80ffe0, 0xa0a0a0, 0xff80b0, 0xc0c060, 0x8080ff, 0x40a080];
         var picture = new Picture(1500, 640);
-        var x = 1500 / (to - from);
-        for (var p = 24; p < 100; p += 12) picture.Box(0, 640 - (p - 24) * 8 - 8, 1500, 8, 0x282838);
-        for (var b = from; b < to; b += 1) picture.Box((int)((b - from) * x), 0, 1, 640, b % song.BeatsInBar == 0 ? 0x707070 : 0x303030);
+        double x = 1500 / (to - from);
+        for (int p = 24; p < 100; p += 12) picture.Box(0, 640 - (p - 24) * 8 - 8, 1500, 8, 0x282838);
+        for (double b = from; b < to; b += 1) picture.Box((int)((b - from) * x), 0, 1, 640, b % song.BeatsInBar == 0 ? 0x707070 : 0x303030);
         foreach (var part in song.Parts) picture.Box((int)((part.Beat - from) * x), 0, 2, 640, 0xffffff);
         foreach (var (voice, i) in song.Voices.Select((v, i) => (v, i)))
             foreach (var n in voice.Notes.Where(n => n.Pitch > 0 && n.End > from && n.Beat < to))
@@ -43,28 +43,28 @@ public sealed class Picture(int width, int height)
         const int w = 1500, wave = 140, loud = 120, tall = 440, size = 4096;
         var picture = new Picture(w, wave + loud + tall);
         var (length, mid) = (sides[0].Length, sides[0].Zip(sides[1], (a, b) => (a + b) / 2).ToArray());
-        for (var x = 0; x < w; x++)
+        for (int x = 0; x < w; x++)
         {
             var (start, end) = ((int)((long)length * x / w), (int)((long)length * (x + 1) / w));
-            var part = sides[0].AsSpan(start, Math.Max(1, end - start)).ToArray();
+            float[] part = sides[0].AsSpan(start, Math.Max(1, end - start)).ToArray();
             var (top, low) = ((int)(part.Max() * wave / 2), (int)(part.Min() * wave / 2));
             picture.Box(x, wave / 2 - top, 1, top - low + 1, 0x70c0ff);
         }
-        for (var l = 0; l < 5; l++) picture.Box(0, wave + l * 24, w, 1, 0x505050);
-        var levels = Loudness.Each(sides, Math.Min(1, length / 44100.0 / 40));
-        for (var x = 0; x < w; x++) picture.Box(x, wave + (int)Math.Clamp((-6 - levels[x * levels.Length / w]) * 4, 0, loud - 3), 1, 3, 0xffd040);
-        for (var x = 0; x < w; x++)
+        for (int l = 0; l < 5; l++) picture.Box(0, wave + l * 24, w, 1, 0x505050);
+        double[] levels = Loudness.Each(sides, Math.Min(1, length / 44100.0 / 40));
+        for (int x = 0; x < w; x++) picture.Box(x, wave + (int)Math.Clamp((-6 - levels[x * levels.Length / w]) * 4, 0, loud - 3), 1, 3, 0xffd040);
+        for (int x = 0; x < w; x++)
         {
-            var power = Spectrum(mid, (int)((long)length * x / w) - size / 2, size);
-            for (var y = 0; y < tall; y++)
+            double[] power = Spectrum(mid, (int)((long)length * x / w) - size / 2, size);
+            for (int y = 0; y < tall; y++)
             {
-                var low = 40 * Math.Pow(400, (double)(tall - y - 1) / tall) * size / Instrument.Rate;
-                var level = 10 * Math.Log10(power[(int)low..((int)(low * 1.0137) + 1)].Max() + 1e-12);
-                var heat = Math.Clamp((level + 90) / 80, 0, 1);
+                double low = 40 * Math.Pow(400, (double)(tall - y - 1) / tall) * size / Instrument.Rate;
+                double level = 10 * Math.Log10(power[(int)low..((int)(low * 1.0137) + 1)].Max() + 1e-12);
+                double heat = Math.Clamp((level + 90) / 80, 0, 1);
                 picture.Set(x, wave + loud + y, (int)(255 * Math.Min(1, heat * 1.6)) << 16 | (int)(255 * Math.Clamp(heat * 2 - 0.8, 0, 1)) << 8 | (int)(255 * Math.Clamp(heat < 0.4 ? heat * 1.6 : heat * 3 - 2, 0, 1)));
             }
         }
-        foreach (var hertz in (int[])[100, 1000, 6000]) picture.Box(0, wave + loud + tall - (int)(tall * Math.Log(hertz / 40.0, 400)), w, 1, 0x40ff40);
+        foreach (int hertz in (int[])[100, 1000, 6000]) picture.Box(0, wave + loud + tall - (int)(tall * Math.Log(hertz / 40.0, 400)), w, 1, 0x40ff40);
         picture.Save(path);
     }
 
@@ -72,7 +72,7 @@ public sealed class Picture(int width, int height)
     public static double[] Spectrum(float[] samples, int start, int size)
     {
         var data = new Complex[size];
-        for (var i = 0; i < size; i++)
+        for (int i = 0; i < size; i++)
             if (start + i >= 0 && start + i < samples.Length) data[i] = samples[start + i] * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / size));
         Turn(data);
         return [.. data[..(size / 2)].Select(c => c.Magnitude * c.Magnitude * 16 / size / size)];
@@ -82,16 +82,16 @@ public sealed class Picture(int width, int height)
     {
         for (int i = 1, j = 0; i < data.Length; i++)
         {
-            var bit = data.Length >> 1;
+            int bit = data.Length >> 1;
             for (; (j & bit) != 0; bit >>= 1) j ^= bit;
             j ^= bit;
             if (i < j) (data[i], data[j]) = (data[j], data[i]);
         }
-        for (var half = 1; half < data.Length; half *= 2)
-            for (var k = 0; k < half; k++)
+        for (int half = 1; half < data.Length; half *= 2)
+            for (int k = 0; k < half; k++)
             {
                 var turn = Complex.FromPolarCoordinates(1, -Math.PI * k / half);
-                for (var i = k; i < data.Length; i += half * 2)
+                for (int i = k; i < data.Length; i += half * 2)
                 {
                     var x = data[i + half] * turn;
                     (data[i], data[i + half]) = (data[i] + x, data[i] - x);
@@ -103,14 +103,14 @@ public sealed class Picture(int width, int height)
     {
         using var file = File.Create(path);
         file.Write([0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10]);
-        var head = new byte[13];
+        byte[] head = new byte[13];
         BinaryPrimitives.WriteInt32BigEndian(head, width);
         BinaryPrimitives.WriteInt32BigEndian(head.AsSpan(4), height);
         (head[8], head[9]) = (8, 2);
         Chunk("IHDR"u8, head);
         using var packed = new MemoryStream();
         using (var zip = new ZLibStream(packed, CompressionLevel.Optimal, true))
-            for (var y = 0; y < height; y++)
+            for (int y = 0; y < height; y++)
             {
                 zip.WriteByte(0);
                 zip.Write(pixels, y * width * 3, width * 3);
@@ -120,16 +120,16 @@ public sealed class Picture(int width, int height)
 
         void Chunk(ReadOnlySpan<byte> name, byte[] data)
         {
-            var number = new byte[4];
+            byte[] number = new byte[4];
             BinaryPrimitives.WriteInt32BigEndian(number, data.Length);
             file.Write(number);
             file.Write(name);
             file.Write(data);
-            var sum = 0xffffffffu;
-            foreach (var b in (byte[])[.. name, .. data])
+            uint sum = 0xffffffffu;
+            foreach (byte b in (byte[])[.. name, .. data])
             {
                 sum ^= b;
-                for (var i = 0; i < 8; i++) sum = (sum & 1) != 0 ? sum >> 1 ^ 0xedb88320 : sum >> 1;
+                for (int i = 0; i < 8; i++) sum = (sum & 1) != 0 ? sum >> 1 ^ 0xedb88320 : sum >> 1;
             }
             BinaryPrimitives.WriteUInt32BigEndian(number, ~sum);
             file.Write(number);

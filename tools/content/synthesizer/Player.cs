@@ -7,17 +7,17 @@ public static class Player
     {
         var phrases = new List<Tone[]>();
         if (voice.Notes.Count == 0) return phrases;
-        var middle = voice.Notes.Average(n => n.Pitch);
+        double middle = voice.Notes.Average(n => n.Pitch);
         foreach (var line in voice.Notes.GroupBy(n => sings ? n.Line : 0))
         {
             var notes = line.OrderBy(n => n.Beat).ToArray();
             var phrase = new List<Tone>();
-            for (var i = 0; i < notes.Length; i++)
+            for (int i = 0; i < notes.Length; i++)
             {
                 var note = notes[i];
-                var start = song.Time(note.Beat);
-                var last = i + 1 == notes.Length || notes[i + 1].Beat - note.End > 1e-6;
-                var force = note.Force * Lean(note.Beat % song.BeatsInBar, song.BeatsInBar) * (0.97 + 0.06 * chance.NextDouble());
+                double start = song.Time(note.Beat);
+                bool last = i + 1 == notes.Length || notes[i + 1].Beat - note.End > 1e-6;
+                double force = note.Force * Lean(note.Beat % song.BeatsInBar, song.BeatsInBar) * (0.97 + 0.06 * chance.NextDouble());
                 if (sings)
                 {
                     // Higher is a little louder, a phrase grows towards its middle, its last note is laid down.
@@ -27,10 +27,10 @@ public static class Player
                 else
                 {
                     // Chords are rolled from below, single notes land a few milliseconds off.
-                    var below = notes.Take(i).Reverse().TakeWhile(n => n.Beat == note.Beat).Count();
+                    int below = notes.Take(i).Reverse().TakeWhile(n => n.Beat == note.Beat).Count();
                     start += 0.008 * below + 0.006 * chance.NextDouble();
                 }
-                var pitch = note.Pitch == 0 ? 0 : 440 * Math.Pow(2, (note.Pitch - 69) / 12.0);
+                double pitch = note.Pitch == 0 ? 0 : 440 * Math.Pow(2, (note.Pitch - 69) / 12.0);
                 phrase.Add(new(start, song.Time(note.End) - song.Time(note.Beat), pitch, Math.Min(force, 1)));
                 if (sings && !last) continue;
                 phrases.Add([.. phrase]);

@@ -14,7 +14,7 @@ public static class Rendering
 
     public static string Mark(string textFile)
     {
-        var text = File.ReadAllText(textFile).ReplaceLineEndings("\n");
+        string text = File.ReadAllText(textFile).ReplaceLineEndings("\n");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{text}")))[..16];
     }
 
@@ -25,7 +25,7 @@ public static class Rendering
     public static int RenderChanged(string folder)
     {
         var changed = Changed(folder);
-        foreach (var text in changed)
+        foreach (string text in changed)
         {
             Console.WriteLine($"sound: rendering {Path.GetFileNameWithoutExtension(text)}");
             Render(text);
@@ -36,7 +36,7 @@ public static class Rendering
     public static float[][] Render(string textFile)
     {
         var song = SongText.Read(textFile);
-        var sides = Studio.Render(song);
+        float[][] sides = Studio.Render(song);
         Files.WriteOgg(Path.ChangeExtension(textFile, ".ogg"), sides, song.Loop, Mark(textFile));
         return sides;
     }

@@ -7,16 +7,16 @@ public sealed class Room(double seconds)
 
     public void Add(float[][] send, float[][] output)
     {
-        var lines = Lengths.Select(l => new float[l]).ToArray();
-        var keep = Lengths.Select(l => (float)Math.Pow(0.001, l / (seconds * Instrument.Rate))).ToArray();
-        var dull = new float[16];
-        var at = new int[16];
+        float[][] lines = Lengths.Select(l => new float[l]).ToArray();
+        float[] keep = Lengths.Select(l => (float)Math.Pow(0.001, l / (seconds * Instrument.Rate))).ToArray();
+        float[] dull = new float[16];
+        int[] at = new int[16];
         Span<float> heard = stackalloc float[16];
         var (left, right) = (Blur(send[0], 0), Blur(send[1], 1));
-        for (var i = 0; i < left.Length; i++)
+        for (int i = 0; i < left.Length; i++)
         {
             float l = 0, r = 0;
-            for (var n = 0; n < 16; n++)
+            for (int n = 0; n < 16; n++)
             {
                 dull[n] += (lines[n][at[n]] * keep[n] - dull[n]) * 0.55f;
                 heard[n] = dull[n];
@@ -25,10 +25,10 @@ public sealed class Room(double seconds)
             }
             output[0][i] += l * 0.35f;
             output[1][i] += r * 0.35f;
-            for (var half = 1; half < 16; half *= 2)
-                for (var n = 0; n < 16; n++)
+            for (int half = 1; half < 16; half *= 2)
+                for (int n = 0; n < 16; n++)
                     if ((n & half) == 0) (heard[n], heard[n | half]) = (heard[n] + heard[n | half], heard[n] - heard[n | half]);
-            for (var n = 0; n < 16; n++)
+            for (int n = 0; n < 16; n++)
             {
                 lines[n][at[n]] = heard[n] * 0.25f + (n % 2 == 0 ? left[i] : right[i]);
                 if (++at[n] == lines[n].Length) at[n] = 0;
@@ -39,21 +39,21 @@ public sealed class Room(double seconds)
     /// <summary>Takes the lows and the sharp edges out and smears each start, so that no single echo is heard.</summary>
     static float[] Blur(float[] input, int side)
     {
-        var output = new float[input.Length];
+        float[] output = new float[input.Length];
         float low = 0, high = 0;
-        for (var i = 500; i < input.Length; i++)
+        for (int i = 500; i < input.Length; i++)
         {
             low += (input[i - 500] - low) * 0.028f;
             high += (input[i - 500] - low - high) * 0.5f;
             output[i] = high;
         }
-        foreach (var length in (int[])[113 + 6 * side, 337 - 8 * side, 241 + 10 * side, 521 - 12 * side])
+        foreach (int length in (int[])[113 + 6 * side, 337 - 8 * side, 241 + 10 * side, 521 - 12 * side])
         {
-            var line = new float[length];
-            for (var i = 0; i < output.Length; i++)
+            float[] line = new float[length];
+            for (int i = 0; i < output.Length; i++)
             {
-                var old = line[i % length];
-                var value = output[i] - 0.6f * old;
+                float old = line[i % length];
+                float value = output[i] - 0.6f * old;
                 line[i % length] = value;
                 output[i] = old + 0.6f * value;
             }

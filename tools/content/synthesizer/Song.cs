@@ -39,8 +39,8 @@ public sealed class Song
     /// <summary>Seconds from the start, swing included: the first half of each beat takes the share <see cref="Swing"/>.</summary>
     public double Time(double beat)
     {
-        var whole = Math.Floor(beat + 1e-9);
-        var part = Math.Max(0, beat - whole);
+        double whole = Math.Floor(beat + 1e-9);
+        double part = Math.Max(0, beat - whole);
         return (whole + (part < 0.5 ? part * 2 * Swing : Swing + (part - 0.5) * 2 * (1 - Swing))) * 60 / Tempo;
     }
 }

@@ -22,14 +22,14 @@ public sealed class SongText
     {
         var text = new SongText();
         var (part, number) = ((Part?)null, 0);
-        foreach (var full in File.ReadLines(path))
+        foreach (string full in File.ReadLines(path))
         {
             number++;
-            var line = full.Split(';')[0].Trim();
+            string line = full.Split(';')[0].Trim();
             if (line.Length == 0) continue;
             try
             {
-                var words = line.Split('|')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                string[] words = line.Split('|')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
                 if (words[0] == "part") text.parts[words[1]] = part = new(words.Length > 3 ? text.parts[words[3]] : null);
                 else if (part is null) text.Header(words);
                 else text.AddRow(part, words, line);
@@ -46,7 +46,7 @@ public sealed class SongText
 
     void Header(string[] words)
     {
-        var rest = string.Join(' ', words[1..]);
+        string rest = string.Join(' ', words[1..]);
         switch (words[0])
         {
             case "title": song.Title = rest; break;
@@ -65,7 +65,7 @@ public sealed class SongText
     static Voice ReadVoice(string[] words)
     {
         var voice = new Voice(words[1], Recipes.All.ContainsKey(words[2]) ? words[2] : throw new FormatException($"no recipe '{words[2]}'"));
-        for (var i = 3; i < words.Length; i += 2)
+        for (int i = 3; i < words.Length; i += 2)
             switch (words[i])
             {
                 case "gain": voice.Gain = Number(words[i + 1]); break;
@@ -82,14 +82,14 @@ public sealed class SongText
     /// <summary>"louder -2", "name -3 | bar | bar |", "name+ | more bars |" or "name as other 12 -3".</summary>
     void AddRow(Part part, string[] words, string line)
     {
-        var name = words[0].TrimEnd('+');
+        string name = words[0].TrimEnd('+');
         if (name == "louder") part.Louder = Number(words[1]);
         else if (name != "chords" && song.Voices.All(v => v.Name != name)) throw new FormatException($"no voice '{name}'");
         else if (words.Length > 2 && words[1] == "as")
             part.Rows[name] = new(words.Length > 4 ? Number(words[4]) : 0, [], words[2], words.Length > 3 ? (int)Number(words[3]) : 0);
         else
         {
-            var bars = line.Split('|', StringSplitOptions.TrimEntries)[1..];
+            string[] bars = line.Split('|', StringSplitOptions.TrimEntries)[1..];
             if (bars.Length > 0 && bars[^1].Length == 0) bars = bars[..^1];
             if (bars.Length == 0) throw new FormatException("a row needs bars");
             part.Rows[name] = words[0] == name ? new(words.Length > 1 ? Number(words[1]) : 0, bars)

@@ -25,7 +25,7 @@ public abstract class Instrument
     /// <summary>A bump in decibels around a pitch: bodies and mouths are sums of these.</summary>
     public static double Bump(double pitch, double centre, double octaves, double gain)
     {
-        var x = Math.Log2(pitch / centre) / octaves;
+        double x = Math.Log2(pitch / centre) / octaves;
         return Math.Pow(10, gain * Math.Exp(-x * x) / 20);
     }
 }
@@ -37,8 +37,8 @@ public struct Band(double width)
 
     public double Next(double input, double pitch)
     {
-        var f = 2 * Math.Sin(Math.PI * Math.Min(pitch, 10000) / Instrument.Rate / 2);
-        for (var i = 0; i < 2; i++)
+        double f = 2 * Math.Sin(Math.PI * Math.Min(pitch, 10000) / Instrument.Rate / 2);
+        for (int i = 0; i < 2; i++)
         {
             low += f * band;
             band += f * (input - low - width * band);

@@ -24,19 +24,19 @@ public sealed class Struck(Func<double, double, IEnumerable<Partial>> partials) 
     float[] Strike(Tone tone, Random chance)
     {
         var all = partials(tone.Pitch, tone.Force).Where(p => p.Pitch < 11000 && p.Level > 1e-4).ToArray();
-        var loudness = Math.Sqrt(all.Sum(p => Math.Pow(p.Level * Ear(p.Pitch), 2)));
-        var gain = 0.25 * Math.Pow(tone.Force, 1.6) / loudness;
-        var ring = Math.Min(all.Max(p => p.Ring), Damp > 0 ? tone.Length + Damp : 7);
-        var samples = new float[(int)(ring * Rate)];
+        double loudness = Math.Sqrt(all.Sum(p => Math.Pow(p.Level * Ear(p.Pitch), 2)));
+        double gain = 0.25 * Math.Pow(tone.Force, 1.6) / loudness;
+        double ring = Math.Min(all.Max(p => p.Ring), Damp > 0 ? tone.Length + Damp : 7);
+        float[] samples = new float[(int)(ring * Rate)];
         foreach (var p in all)
         {
             // A turning pointer that shrinks: the cheapest sine there is.
-            var angle = 2 * Math.PI * p.Pitch / Rate;
-            var shrink = Math.Pow(0.001, 1 / (p.Ring * Rate));
+            double angle = 2 * Math.PI * p.Pitch / Rate;
+            double shrink = Math.Pow(0.001, 1 / (p.Ring * Rate));
             var (cos, sin) = (Math.Cos(angle) * shrink, Math.Sin(angle) * shrink);
             var (x, y) = (gain * p.Level, 0.0);
-            var count = Math.Min(samples.Length, (int)(p.Ring * 1.3 * Rate));
-            for (var i = 0; i < count; i++)
+            int count = Math.Min(samples.Length, (int)(p.Ring * 1.3 * Rate));
+            for (int i = 0; i < count; i++)
             {
                 samples[i] += (float)y;
                 (x, y) = (x * cos - y * sin, x * sin + y * cos);
@@ -45,15 +45,15 @@ public sealed class Struck(Func<double, double, IEnumerable<Partial>> partials) 
         if (Knock > 0)
         {
             var band = new Band(0.7);
-            for (var i = 0; i < Math.Min(samples.Length, 1500); i++)
+            for (int i = 0; i < Math.Min(samples.Length, 1500); i++)
                 samples[i] += (float)(band.Next(chance.NextDouble() * 2 - 1, KnockPitch) * Knock * gain * Math.Exp(-i / 260.0));
         }
-        var touch = (int)(Touch * Rate);
-        for (var i = 0; i < touch && i < samples.Length; i++) samples[i] *= 0.5f - 0.5f * MathF.Cos(MathF.PI * i / touch);
-        var fade = Math.Min(samples.Length, (int)((Damp > 0 ? Damp : 0.3) * Rate));
-        for (var i = 0; i < fade; i++)
+        int touch = (int)(Touch * Rate);
+        for (int i = 0; i < touch && i < samples.Length; i++) samples[i] *= 0.5f - 0.5f * MathF.Cos(MathF.PI * i / touch);
+        int fade = Math.Min(samples.Length, (int)((Damp > 0 ? Damp : 0.3) * Rate));
+        for (int i = 0; i < fade; i++)
         {
-            var left = (float)i / fade;
+            float left = (float)i / fade;
             samples[^(i + 1)] *= left * left * (3 - 2 * left);
         }
         return samples;
@@ -62,12 +62,12 @@ public sealed class Struck(Func<double, double, IEnumerable<Partial>> partials) 
     /// <summary>A plucked string. at = where along it; tone = pitch above which it turns dull; ring = seconds at c4.</summary>
     public static IEnumerable<Partial> String(double pitch, double force, double at, double tone, double ring, Func<double, double> body)
     {
-        for (var k = 1; k < 40 && k * pitch < 9000; k++)
+        for (int k = 1; k < 40 && k * pitch < 9000; k++)
         {
-            var p = k * pitch * Math.Sqrt(1 + 0.00006 * k * k);
-            var dull = p / (tone * (0.5 + force));
-            var level = Math.Abs(Math.Sin(Math.PI * k * at)) / k / (1 + dull * dull) * body(p);
-            var time = ring * Math.Sqrt(261 / pitch) / (1 + 0.12 * (k - 1) + p / 5000);
+            double p = k * pitch * Math.Sqrt(1 + 0.00006 * k * k);
+            double dull = p / (tone * (0.5 + force));
+            double level = Math.Abs(Math.Sin(Math.PI * k * at)) / k / (1 + dull * dull) * body(p);
+            double time = ring * Math.Sqrt(261 / pitch) / (1 + 0.12 * (k - 1) + p / 5000);
             // A string swings in two planes, a hair apart: the second one gives the slow shimmer.
             yield return new(p, level, time);
             yield return new(p * 1.0007 + 0.15, level * 0.45, time * 0.6);

@@ -7,45 +7,45 @@ public static class Studio
 
     public static float[][] Render(Song song)
     {
-        var output = Mix(song);
+        float[][] output = Mix(song);
         // Short knocks have high peaks: they stay a little softer rather than being clipped.
-        var change = (float)Math.Min(Math.Pow(10, (song.Level - Loudness.Of(output)) / 20), 0.8 / output.Max(s => s.Max(Math.Abs)));
-        foreach (var side in output)
-            for (var i = 0; i < side.Length; i++) side[i] *= change;
+        float change = (float)Math.Min(Math.Pow(10, (song.Level - Loudness.Of(output)) / 20), 0.8 / output.Max(s => s.Max(Math.Abs)));
+        foreach (float[] side in output)
+            for (int i = 0; i < side.Length; i++) side[i] *= change;
         return output;
     }
 
     /// <summary>The song, or one voice of it, at the level that its recipes and gains give.</summary>
     public static float[][] Mix(Song song, string? only = null)
     {
-        var length = (int)Math.Round(song.Time(song.Beats) * Instrument.Rate);
-        var all = length + (int)(Tail * Instrument.Rate);
+        int length = (int)Math.Round(song.Time(song.Beats) * Instrument.Rate);
+        int all = length + (int)(Tail * Instrument.Rate);
         float[][] dry = [new float[all], new float[all]], wet = [new float[all], new float[all]];
         foreach (var (voice, number) in song.Voices.Select((v, i) => (v, i)))
         {
             if (only is not null && voice.Name != only) continue;
             var recipe = Recipes.All[voice.Recipe];
             var phrases = Player.Phrases(song, voice, recipe.Sings, new Random(number));
-            var gain = Math.Pow(10, voice.Gain / 20);
-            var room = voice.Room / 100;
+            double gain = Math.Pow(10, voice.Gain / 20);
+            double room = voice.Room / 100;
             // In order, whoever is ready first: the same text always gives the same samples.
             foreach (var take in phrases.Select((p, i) => (p, i)).AsParallel().AsOrdered().SelectMany(p => recipe.Play(p.p, new Random(number * 7919 + p.i)).ToArray()))
             {
-                var angle = (Math.Clamp(voice.Pan / 100 + take.Pan, -1, 1) + 1) * Math.PI / 4;
+                double angle = (Math.Clamp(voice.Pan / 100 + take.Pan, -1, 1) + 1) * Math.PI / 4;
                 Place(take, dry, gain * Math.Cos(angle), gain * Math.Sin(angle));
                 Place(take, wet, gain * room * Math.Cos(angle), gain * room * Math.Sin(angle));
             }
         }
         new Room(song.Loop ? 1.5 : 0.8).Add(wet, dry);
-        foreach (var side in dry) Clean(side);
+        foreach (float[] side in dry) Clean(side);
         return song.Loop ? [.. dry.Select(s => Fold(s, length))] : Trim(dry);
     }
 
     static void Place(Take take, float[][] output, double left, double right)
     {
-        var start = Math.Max(0, (int)(take.Start * Instrument.Rate));
-        var count = Math.Min(take.Samples.Length, output[0].Length - start);
-        for (var i = 0; i < count; i++)
+        int start = Math.Max(0, (int)(take.Start * Instrument.Rate));
+        int count = Math.Min(take.Samples.Length, output[0].Length - start);
+        for (int i = 0; i < count; i++)
         {
             output[0][start + i] += (float)(take.Samples[i] * left);
             output[1][start + i] += (float)(take.Samples[i] * right);
@@ -56,7 +56,7 @@ public static class Studio
     static void Clean(float[] side)
     {
         double low = 0, high = 0;
-        for (var i = 0; i < side.Length; i++)
+        for (int i = 0; i < side.Length; i++)
         {
             low += (side[i] - low) * 0.005;
             high += (side[i] - low - high) * 0.68;
@@ -67,19 +67,19 @@ public static class Studio
     /// <summary>What rings on after the last bar sounds over the first one, as it does when the tune comes round again.</summary>
     static float[] Fold(float[] side, int length)
     {
-        var output = side[..length];
-        for (var i = length; i < side.Length; i++) output[(i - length) % length] += side[i];
+        float[] output = side[..length];
+        for (int i = length; i < side.Length; i++) output[(i - length) % length] += side[i];
         return output;
     }
 
     /// <summary>Cuts the silence after the last sound.</summary>
     static float[][] Trim(float[][] sides)
     {
-        var floor = sides.Max(s => s.Max(Math.Abs)) * 0.005f;
-        var end = Math.Max(Array.FindLastIndex(sides[0], x => Math.Abs(x) > floor), Array.FindLastIndex(sides[1], x => Math.Abs(x) > floor)) + 1;
+        float floor = sides.Max(s => s.Max(Math.Abs)) * 0.005f;
+        int end = Math.Max(Array.FindLastIndex(sides[0], x => Math.Abs(x) > floor), Array.FindLastIndex(sides[1], x => Math.Abs(x) > floor)) + 1;
         const int fade = 2500;
-        foreach (var side in sides)
-            for (var i = 0; i < fade; i++) side[end - 1 - i] *= i / (float)fade;
+        foreach (float[] side in sides)
+            for (int i = 0; i < fade; i++) side[end - 1 - i] *= i / (float)fade;
         return [.. sides.Select(s => s[..end])];
     }
 }

@@ -1,8 +1,6 @@
 using System.Reflection;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.plugin;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,7 +1,4 @@
-using System.Linq;
-using java.io;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -39,7 +36,7 @@ public static partial class ApplicationManager
     /// <summary>All records of an application's first store: their number, then each with its length before it.</summary>
     public static byte[]? ReadSystemRecord(string assemblyName) => Call(assemblyName, _ =>
     {
-        using RecordStore store = RecordStore.OpenRecordStore(0, assemblyName, GetEncryptionKey(assemblyName));
+        using var store = RecordStore.OpenRecordStore(0, assemblyName, GetEncryptionKey(assemblyName));
         var blob = new ByteArrayOutputStream();
         int count = store.GetNumRecords();
         StreamUtil.WriteInt(blob, count);
@@ -81,7 +78,7 @@ public static partial class ApplicationManager
 
     public static void WriteSystemRecord(string assemblyName, byte[] data) => Call<object>(assemblyName, _ =>
     {
-        using RecordStore store = RecordStore.OpenRecordStore(0, assemblyName, GetEncryptionKey(assemblyName));
+        using var store = RecordStore.OpenRecordStore(0, assemblyName, GetEncryptionKey(assemblyName));
         var blob = new ByteArrayInputStream(data);
         int count = StreamUtil.ReadInt(blob);
         for (int i = 0; i < count; i++) store.WriteRecord(i, StreamUtil.Read(blob, true) ?? []);

@@ -1,12 +1,11 @@
 using System.Reflection;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
 // An application that is started again in the same program finds its static fields as they were at its first start.
 public static partial class ApplicationManager
 {
-    private const BindingFlags STATICS = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy;
+    private const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy;
 
     private sealed record TypeData(string Name, Dictionary<string, object?> Fields);
 
@@ -48,7 +47,7 @@ public static partial class ApplicationManager
         foreach (Type type in assembly.GetTypes())
         {
             if (type.ContainsGenericParameters) continue;
-            foreach (FieldInfo field in type.GetFields(STATICS))
+            foreach (FieldInfo field in type.GetFields(Statics))
             {
                 if (field.IsLiteral || field.IsInitOnly) continue;
                 try

@@ -1,5 +1,4 @@
 using System.Reflection;
-using lumet.common.cfg;
 using lumet.tarn.io;
 
 namespace lumet.tarn.ui;

@@ -5,15 +5,13 @@ using System.Text;
 using System.Text.RegularExpressions;
 using lumet.tarn.io;
 using lumet.tarn.type;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.mono;
 
 // Settings come as lines "field = value", and marked fields go on into the properties of the same name.
 public abstract partial class InterfaceBase
 {
-    private const BindingFlags FIELDS = BindingFlags.Instance | BindingFlags.NonPublic, ALL_FIELDS = FIELDS | BindingFlags.Public;
+    private const BindingFlags FIELDS = BindingFlags.Instance | BindingFlags.NonPublic, AllFields = FIELDS | BindingFlags.Public;
 
     [GeneratedRegex(@"x\s*:\s*([0-9.]+).*y\s*:\s*([0-9.]+).*width\s*:\s*([0-9.]+).*height\s*:\s*([0-9.]+)")]
     private static partial Regex Rectangle();
@@ -61,7 +59,7 @@ public abstract partial class InterfaceBase
     public void InitField(bool onCreate)
     {
         LumetFrameworkFieldAccessor[] accessors = GetFieldAccessor();
-        foreach (FieldInfo field in GetType().GetFields(ALL_FIELDS))
+        foreach (FieldInfo field in GetType().GetFields(AllFields))
         {
             if (field.GetCustomAttribute<LumetFrameworkFieldAttribute>() is not { } mark || mark.OnCreate != onCreate) continue;
             string name = char.ToUpperInvariant(field.Name[0]) + field.Name[1..];

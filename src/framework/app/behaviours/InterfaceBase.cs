@@ -1,6 +1,4 @@
-using System.Linq;
 using System.Text.RegularExpressions;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.mono;
 

@@ -1,7 +1,5 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.type;
 
@@ -9,7 +8,7 @@ public partial class Canvas
 {
     public const int DEBUG_PAGE_MAX = 2;
 
-    private const int HALF_BLACK = unchecked((int)0x80000000);
+    private const int HalfBlack = unchecked((int)0x80000000);
 
     private int debugPage_;
 
@@ -43,7 +42,7 @@ public partial class Canvas
         g.PushFont(size);
         foreach (string line in lines)
         {
-            if (line != "") DrawStringBG(g, line, x, y, size, Graphics.WHITE, HALF_BLACK, Graphics.ANCHOR_RIGHT);
+            if (line != "") DrawStringBG(g, line, x, y, size, Graphics.WHITE, HalfBlack, Graphics.ANCHOR_RIGHT);
             y += size + 2;
         }
         g.PopFont();
@@ -61,7 +60,7 @@ public partial class Canvas
         {
             form.FormBase form = forms.GetForm(i);
             DrawStringBG(g, $"{form}    SoftKey({form.GetLeftSoftLabel()},{form.GetRightSoftLabel()})", 8, 112 + i * (size + 2), size,
-                Graphics.WHITE, HALF_BLACK, Graphics.ANCHOR_LEFT);
+                Graphics.WHITE, HalfBlack, Graphics.ANCHOR_LEFT);
         }
         g.PopFont();
     }

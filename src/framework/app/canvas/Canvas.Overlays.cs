@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.tarn.graph;
 using R.Library;
 
@@ -7,7 +6,7 @@ namespace lumet.tarn.ui;
 /// <summary>What lies over every screen: ripples where the player touched it, and the cursor of gamepads.</summary>
 public partial class Canvas
 {
-    private const int CURSOR_FRAMES = 192, CURSOR_BEAT = 168;
+    private const int CursorFrames = 192, CursorBeat = 168;
 
     private struct TouchEffect(int x, int y)
     {
@@ -40,7 +39,7 @@ public partial class Canvas
 
     public void DrawScreenCursor(Graphics g)
     {
-        screenCursorDrawFrame_ = (screenCursorDrawFrame_ + 1) % CURSOR_FRAMES;
+        screenCursorDrawFrame_ = (screenCursorDrawFrame_ + 1) % CursorFrames;
         if (!Config.JOYSTICK_ENABLE || IsJoystick()) return;
         int x = (int)screenCursor_[0], y = (int)screenCursor_[1];
         bool pressed = GetDecideButtons().Decide is var decide and not -1 && GetJoystickButton(decide, false)

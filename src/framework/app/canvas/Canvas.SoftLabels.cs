@@ -51,8 +51,7 @@ public partial class Canvas
     {
         foreach (string word in words)
             for (int i = 0; i < keys; i++)
-                if (word.Equals(showSoftLabel_[i], StringComparison.OrdinalIgnoreCase))
-                    return KEY_SOFT1 << i;
+                if (word.Equals(showSoftLabel_[i], StringComparison.OrdinalIgnoreCase)) return KEY_SOFT1 << i;
         return -1;
     }
 }

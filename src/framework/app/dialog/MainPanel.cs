@@ -1,8 +1,5 @@
-using lumet.common.cfg;
 using lumet.tarn.native;
 using lumet.tarn.panel;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lfw.panel;
 
@@ -19,8 +16,8 @@ public class MainPanel : FepPanel
     public delegate void OnFinishMethod(string? result);
 
     /// <summary>Follows a text that the player wrote, as opposed to one that the game proposed.</summary>
-    private const char END_MARK = '\b';
-    private const string FORBIDDEN = "';";
+    private const char EndMark = '\b';
+    private const string Forbidden = "';";
 
     private Canvas? bkCanvas_;
     private int maxLength_, maxWidth_;
@@ -124,12 +121,12 @@ public class MainPanel : FepPanel
         bool tooLong = byWidth ? GetStringWidth(text) > maxWidth_ : (maxLength_ > 3 ? GetStringLength(text) : text.Length) > maxLength_;
         int code = tooLong && !(Config.DEBUG && inputMode_ == TextBox.NUMBER) ? TB_NG_OVER : TB_OK;
         if (text.IndexOfAny(prohibition_) >= 0) code = TB_NG_SYMBOL;
-        if (text.Replace(END_MARK.ToString(), "").Trim() == "") code = TB_NG_EMPTY;
-        if (text.Contains(FORBIDDEN)) code = TB_NG_SYMBOL2;
-        if (Config.CHECK_NGWORD_PANEL && text != originalText_.Replace(END_MARK.ToString(), "") && LumetPlugin.CheckNgWord(text)) code = TB_NG_WORD;
+        if (text.Replace(EndMark.ToString(), "").Trim() == "") code = TB_NG_EMPTY;
+        if (text.Contains(Forbidden)) code = TB_NG_SYMBOL2;
+        if (Config.CHECK_NGWORD_PANEL && text != originalText_.Replace(EndMark.ToString(), "") && LumetPlugin.CheckNgWord(text)) code = TB_NG_WORD;
         if (code != TB_OK) return GetMessage(code, byWidth);
-        result_ = text == defaultText_ ? originalText_ : text + END_MARK;
-        if (!endMark_) result_ = result_.TrimEnd(END_MARK);
+        result_ = text == defaultText_ ? originalText_ : text + EndMark;
+        if (!endMark_) result_ = result_.TrimEnd(EndMark);
         end_ = true;
         return null;
     }
@@ -143,7 +140,7 @@ public class MainPanel : FepPanel
             TB_NG_OVER => ("<0>文字以内にして下さい", maxLength_.ToString()),
             TB_NG_SYMBOL => ("システムの都合上 <0> は使えません", string.Join(' ', prohibition_)),
             TB_NG_EMPTY => ("<0>を入力して下さい", Language.TranslateText(itemName_, true)),
-            TB_NG_SYMBOL2 => ("システムの都合上 <0> は使えません", FORBIDDEN),
+            TB_NG_SYMBOL2 => ("システムの都合上 <0> は使えません", Forbidden),
             _ => ("入力された言葉（単語）はご使用になれません。", ""),
         };
         return Language.TranslateText(message, true).Replace("<0>", value);

@@ -9,8 +9,8 @@ public static class ReviewManager
     public const int STATE_NONE = 0, STATE_START = 1, STATE_SHOW = 2, STATE_FINISH = 3;
     public const int DEFAULT_WAIT = 0;
 
-    private const string PREF_STATE = "@REVIEW_MANAGER_STATE", PREF_WAIT = "@REVIEW_MANAGER_WAIT";
-    private const int AT_ONCE = -1;
+    private const string PrefState = "@REVIEW_MANAGER_STATE", PrefWait = "@REVIEW_MANAGER_WAIT";
+    private const int AtOnce = -1;
 
     private static int state_, frame_, wait_;
     private static ReviewForm? form_;
@@ -18,7 +18,7 @@ public static class ReviewManager
 
     public static void Initialize()
     {
-        (state_, frame_) = (PlayerPrefs.GetInt(PREF_STATE, 0), PlayerPrefs.GetInt(PREF_WAIT, 0));
+        (state_, frame_) = (PlayerPrefs.GetInt(PrefState, 0), PlayerPrefs.GetInt(PrefWait, 0));
         initialized_ = true;
     }
 
@@ -28,8 +28,8 @@ public static class ReviewManager
         if (!initialized_) Initialize();
         if (state_ != STATE_NONE) return;
         wait_ = wait;
-        if (wait == AT_ONCE) Show();
-        ChangeState(wait == AT_ONCE ? STATE_FINISH : STATE_START, 0);
+        if (wait == AtOnce) Show();
+        ChangeState(wait == AtOnce ? STATE_FINISH : STATE_START, 0);
     }
 
     /// <summary>True in the frame in which the question appears.</summary>
@@ -68,8 +68,8 @@ public static class ReviewManager
 
     public static void Save()
     {
-        PlayerPrefs.SetInt(PREF_STATE, state_);
-        PlayerPrefs.SetInt(PREF_WAIT, frame_);
+        PlayerPrefs.SetInt(PrefState, state_);
+        PlayerPrefs.SetInt(PrefWait, frame_);
         PlayerPrefs.Save();
     }
 

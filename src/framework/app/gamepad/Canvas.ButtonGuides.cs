@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.tarn.graph;
 using R.Library;
 
@@ -13,7 +12,7 @@ public partial class Canvas
     public const int GUIDEDRAW_DISP_INFINITE = 2;
 
     /// <summary>The guides were drawn for a picture 1080 dots wide.</summary>
-    private const float GUIDE_SCALE = 240f / 1080;
+    private const float GuideScale = 240f / 1080;
 
     private sealed class ButtonGuide(int button, int registerID, int scale, int mode)
     {
@@ -62,9 +61,9 @@ public partial class Canvas
     public void DrawJoystickButtons(Graphics g)
     {
         if (joystickButtonDraw_ is not { Count: > 0 }) return;
-        float scale = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * GUIDE_SCALE;
+        float scale = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * GuideScale;
         // The guides beat while the cursor is drawn.
-        if (screenCursorDrawFrame_ >= CURSOR_BEAT) scale *= 1.1f;
+        if (screenCursorDrawFrame_ >= CursorBeat) scale *= 1.1f;
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
         foreach (ButtonGuide guide in joystickButtonDraw_)
         {

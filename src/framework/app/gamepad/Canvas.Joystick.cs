@@ -1,7 +1,5 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -62,7 +60,7 @@ public partial class Canvas
         index %= JOYSTICK_INDEX_MAX;
         if (JOYSTICK_CODE[index] != KeyCode.None) return KInput.GetKey(JOYSTICK_CODE[index]);
         return index is JOYSTICK_INDEX_ZL or JOYSTICK_INDEX_ZR or >= JOYSTICK_INDEX_Left and <= JOYSTICK_INDEX_Down
-            && GetJoystickAxis(index) > STICK_PRESSED;
+            && GetJoystickAxis(index) > StickPressed;
     }
 
     /// <summary>Sticks by their first two indices, right and down positive; triggers and the cross 0 to 1.</summary>
@@ -84,8 +82,7 @@ public partial class Canvas
     internal bool IsAnyJoystick()
     {
         for (int i = 0; i <= JOYSTICK_INDEX_Down; i++)
-            if (i is not (JOYSTICK_INDEX_StickL or JOYSTICK_INDEX_StickR) && GetJoystickButton(i, false))
-                return true;
+            if (i is not (JOYSTICK_INDEX_StickL or JOYSTICK_INDEX_StickR) && GetJoystickButton(i, false)) return true;
         return GetJoystickAxis(JOYSTICK_INDEX_StickLLeft) != 0 || GetJoystickAxis(JOYSTICK_INDEX_StickLUp) != 0
             || GetJoystickAxis(JOYSTICK_INDEX_StickRLeft) != 0 || GetJoystickAxis(JOYSTICK_INDEX_StickRUp) != 0;
     }
@@ -210,7 +207,7 @@ public partial class Canvas
     }
 
     private bool IsTilted(int axis, int direction, int button) =>
-        GetJoystickAxis(axis) * direction > STICK_PRESSED || GetJoystickButton(button, false);
+        GetJoystickAxis(axis) * direction > StickPressed || GetJoystickButton(button, false);
 
     /// <summary>The triggers press their keys; a released button wears its hints on the screen out.</summary>
     private void DecideJoystickButtons()

@@ -7,7 +7,7 @@ namespace lumet.tarn.ui;
 public static partial class Joystick
 {
     private const string ONCEBUTTON_PREF_KEY = "@ONCE_BUTTONS2";
-    private const int SHOULDER_GAP = 12;
+    private const int ShoulderGap = 12;
 
     private sealed class OnceButton(Buttons button, string key, bool visible)
     {
@@ -44,8 +44,8 @@ public static partial class Joystick
     /// <summary>Both triggers, left and right of something so wide.</summary>
     public static void ShowOnceButtonZLZR(Graphics g, float x, float y, float width, string key, int scaleRatio)
     {
-        ShowOnceButton(g, Buttons.ZL, x - SHOULDER_GAP, y, key, scaleRatio);
-        ShowOnceButton(g, Buttons.ZR, x + width + SHOULDER_GAP, y, key, scaleRatio);
+        ShowOnceButton(g, Buttons.ZL, x - ShoulderGap, y, key, scaleRatio);
+        ShowOnceButton(g, Buttons.ZR, x + width + ShoulderGap, y, key, scaleRatio);
     }
 
     /// <summary>A hint stays while its form is covered or waits, and goes when the form no longer draws it.</summary>
@@ -67,8 +67,7 @@ public static partial class Joystick
         if (onceButtons_ != null) return onceButtons_;
         onceButtons_ = [];
         foreach (string line in PlayerPrefs.GetString(ONCEBUTTON_PREF_KEY).Split('\n', StringSplitOptions.RemoveEmptyEntries))
-            if (OnceButton.Unpack(line) is { } once)
-                onceButtons_.Add(once);
+            if (OnceButton.Unpack(line) is { } once) onceButtons_.Add(once);
         return onceButtons_;
     }
 

@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using R.Library;
 
 namespace lumet.tarn.ui;

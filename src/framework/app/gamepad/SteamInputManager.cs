@@ -1,10 +1,8 @@
 using java.lang;
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.io;
 using lumet.tarn.surface;
-using lumet.tarn.util;
 using R.Library;
 
 namespace lumet.tarn.ui;
@@ -19,8 +17,8 @@ public static partial class SteamInputManager
     public delegate TouchComponent? AddTouchDelegate(Graphics g, int id, int x, int y, int width, int height, int value, TouchOption option);
 
     private const string PREF_STEAM_REVIEW = "@STEAM_THANKS";
-    private const int GAMEPAD_VALUE = 20211130, KEYBOARD_VALUE = 20220329, REVIEW_VALUE = 20220418, GUIDE_ID = 24, HOLD_MS = 3000;
-    private const float HALF = 0.5f, REVIEW_SCALE = 0.15f, PRESSED = 1.1f;
+    private const int GamepadValue = 20211130, KeyboardValue = 20220329, ReviewValue = 20220418, GuideId = 24, HoldMs = 3000;
+    private const float Half = 0.5f, ReviewScale = 0.15f, Pressed = 1.1f;
 
     internal static int steamThanksState_ = -1;
     private static long downButtonTime_;
@@ -47,17 +45,17 @@ public static partial class SteamInputManager
     public static void DrawButton(Graphics g, int x, int y, int id, AddTouchDelegate method, bool checkConnect, int canvasJoystickIndex, int dispMode)
     {
         if (!IsDesktop) return;
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         bool disabled = checkConnect && canvas.lastInputDevice_ != Canvas.InputDevices.Joystick;
         if (!disabled)
         {
             float scale = IApplication.GetCurrentApp()!.GetScaleRatio(false);
-            canvas.SetJoystickButtonDraw(canvasJoystickIndex, (int)(scale * (x - 14) / 100), (int)(scale * (y - 14) / 100), GUIDE_ID, 100, dispMode);
+            canvas.SetJoystickButtonDraw(canvasJoystickIndex, (int)(scale * (x - 14) / 100), (int)(scale * (y - 14) / 100), GuideId, 100, dispMode);
         }
         if (disabled) g.PushRenderMode(Graphics.OP_ADD, 128, 127);
         TouchOption option = TouchOption.Create().Margin(15, 15, 15, 15);
         if (Config.DEBUG && !disabled) option.onTouchEvent = OpenTrophies;
-        Draw(g, Duzarezu.ButtonGamePad, x, y, HALF, id, GAMEPAD_VALUE, !disabled, method, option);
+        Draw(g, Duzarezu.ButtonGamePad, x, y, Half, id, GamepadValue, !disabled, method, option);
         if (disabled) g.PopRenderMode();
     }
 
@@ -66,7 +64,7 @@ public static partial class SteamInputManager
     {
         long now = JSystem.CurrentTimeMillis();
         if (e.type == TouchEvent.TYPE_ENTER) downButtonTime_ = now;
-        if (e.type != TouchEvent.TYPE_ON || now - downButtonTime_ <= HOLD_MS) return;
+        if (e.type != TouchEvent.TYPE_ON || now - downButtonTime_ <= HoldMs) return;
         downButtonTime_ = now;
         FormManagerBase.GetInstance()?.Push(new TrophyManagementForm());
     }
@@ -81,7 +79,7 @@ public static partial class SteamInputManager
             if (Config.DEBUG) OpenTrophies(e);
             if (e.type == TouchEvent.TYPE_CLICK) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/xbox/?_lh={Language.GetLanguageCode()}#controlmap");
         };
-        Draw(g, Duzarezu.ButtonKeyboard, x, y, HALF, id, KEYBOARD_VALUE, true, method, option);
+        Draw(g, Duzarezu.ButtonKeyboard, x, y, Half, id, KeyboardValue, true, method, option);
     }
 
     public static void DrawReviewButton(Graphics g, int x, int y, Anchor anchor, int id, AddTouchDelegate method) =>
@@ -99,7 +97,7 @@ public static partial class SteamInputManager
         if (!IsDesktop || Config.IsXbox()) return;
         if (steamThanksState_ == -1) steamThanksState_ = PlayerPrefs.GetInt(PREF_STEAM_REVIEW);
         if (steamThanksState_ == 1) return;
-        scale *= REVIEW_SCALE;
+        scale *= ReviewScale;
         short[] rect = Duzarezu.ButtonReview.GetBoundingRect(0);
         if ((anchor & Anchor.Left) != 0) x += (int)(rect[2] / 2 * scale);
         else if ((anchor & Anchor.Right) != 0) x -= (int)(rect[2] / 2 * scale);
@@ -114,7 +112,7 @@ public static partial class SteamInputManager
             PlayerPrefs.Save();
             Canvas.OpenBrowser($"https://{Deployment.PortalHost}/store/{Config.MAINPRODUCT_ID}");
         };
-        Draw(g, Duzarezu.ButtonReview, x, y, scale, id, REVIEW_VALUE, true, method, option);
+        Draw(g, Duzarezu.ButtonReview, x, y, scale, id, ReviewValue, true, method, option);
         if (button != Joystick.Buttons.None && !Config.FRAMEWORK) Joystick.ShowButton(g, button, x + scale * (rect[2] + rect[0]), y + scale * rect[1], 67);
     }
 
@@ -125,7 +123,7 @@ public static partial class SteamInputManager
         short[] rect = picture.GetBoundingRect(0);
         g.PushOrigin(0, 0, false);
         if (pressed && lights) g.PushBlendMode(1, 255, 255, 255, 128);
-        g.PushMatrix(Matrix.ScaleTemporary(pressed ? scale * PRESSED : scale, pressed ? scale * PRESSED : scale, 0, 0));
+        g.PushMatrix(Matrix.ScaleTemporary(pressed ? scale * Pressed : scale, pressed ? scale * Pressed : scale, 0, 0));
         picture.Draw(g, x, y, 0, -1);
         g.PopMatrix();
         if (pressed && lights) g.PopBlendMode();

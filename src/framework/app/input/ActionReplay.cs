@@ -1,10 +1,7 @@
-using java.io;
 using java.util;
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -38,10 +35,10 @@ public static class ActionReplay
 
     public const string RECORD_SWITCH = "DEVCMD_REPLAY_RECORD", PLAY_SWITCH = "DEVCMD_REPLAY_PLAY", CAPTURE_SWITCH = "DEVCMD_REPLAY_CAPTURE";
 
-    private const string ON = "on", EXTENSION = ".bin", DEFAULT_NAME = "default";
-    private const int VERSION_CAPTURE = 1, VERSION_KEYS = 2, VERSION_TYPED = 3, VERSION_FINGERS = 4;
+    private const string ON = "on", Extension = ".bin", DefaultName = "default";
+    private const int VersionCapture = 1, VersionKeys = 2, VersionTyped = 3, VersionFingers = 4;
     /// <summary>A first number from here on is the record count of the oldest layout, which has no version.</summary>
-    private const int OLD_LAYOUT = 11;
+    private const int OldLayout = 11;
 
     private static readonly List<Record> records_ = [];
     private static readonly Queue<Record> replay_ = new();
@@ -56,7 +53,7 @@ public static class ActionReplay
     /// <summary>The player's own saves while a recording plays.</summary>
     private static string BackupFolder => Path.Combine(Folder, "own-saves");
 
-    private static string PlayFile => Path.Combine(Folder, Path.GetFileName(PlayerPrefs.GetString(PLAY_SWITCH)) + EXTENSION);
+    private static string PlayFile => Path.Combine(Folder, Path.GetFileName(PlayerPrefs.GetString(PLAY_SWITCH)) + Extension);
 
     public static Modes Mode => PlayerPrefs.GetString(RECORD_SWITCH) == ON ? Modes.Record : CheckReplayFile() ? Modes.Play : Modes.None;
 
@@ -139,8 +136,8 @@ public static class ActionReplay
         if (mode_ == Modes.Record)
         {
             Directory.CreateDirectory(Folder);
-            SafeFile.Write(Path.Combine(Folder, DEFAULT_NAME + EXTENSION), Save());
-            Log.Info("The session was recorded: " + Path.Combine(Folder, DEFAULT_NAME + EXTENSION));
+            SafeFile.Write(Path.Combine(Folder, DefaultName + Extension), Save());
+            Log.Info("The session was recorded: " + Path.Combine(Folder, DefaultName + Extension));
             PlayerPrefs.DeleteKey(RECORD_SWITCH);
             PlayerPrefs.Save();
         }
@@ -151,7 +148,7 @@ public static class ActionReplay
     public static byte[] Save()
     {
         var stream = new ByteArrayOutputStream();
-        StreamUtil.WriteInt(stream, VERSION_FINGERS);
+        StreamUtil.WriteInt(stream, VersionFingers);
         StreamUtil.WriteInt(stream, records_.Count);
         foreach (Record record in records_) Write(stream, record);
         Directory.CreateDirectory(SaveFolder);
@@ -211,7 +208,7 @@ public static class ActionReplay
     {
         var stream = new ByteArrayInputStream(data);
         int version = StreamUtil.ReadInt(stream);
-        bool old = version >= OLD_LAYOUT;
+        bool old = version >= OldLayout;
         int count = old ? version : StreamUtil.ReadInt(stream);
         replay_.Clear();
         for (int i = 0; i < count; i++) replay_.Enqueue(Read(stream, old ? -1 : version));
@@ -239,17 +236,17 @@ public static class ActionReplay
         for (int i = 0; i < record.scrollDelta_.Length; i++) record.scrollDelta_[i] = StreamUtil.ReadFloat(stream);
         for (int i = 0; i < record.position_.Length; i++) record.position_[i] = StreamUtil.ReadFloat(stream);
         if (version >= 0) record.wheel_ = StreamUtil.ReadFloat(stream);
-        if (version >= VERSION_CAPTURE) record.capture_ = StreamUtil.ReadBoolean(stream);
+        if (version >= VersionCapture) record.capture_ = StreamUtil.ReadBoolean(stream);
         for (int i = 0; i < (version < 0 ? 1 : record.button_.Length); i++)
         {
             record.button_[i] = StreamUtil.ReadBoolean(stream);
             record.buttonDown_[i] = StreamUtil.ReadBoolean(stream);
             record.buttonUp_[i] = StreamUtil.ReadBoolean(stream);
         }
-        if (version < VERSION_KEYS) return record;
+        if (version < VersionKeys) return record;
         record.keys_ = new short[StreamUtil.ReadInt(stream)];
         for (int i = 0; i < record.keys_.Length; i++) record.keys_[i] = StreamUtil.ReadShort(stream);
-        if (version < VERSION_TYPED) return record;
+        if (version < VersionTyped) return record;
         record.typed_ = new InputEvent[StreamUtil.ReadInt(stream)];
         for (int i = 0; i < record.typed_.Length; i++)
         {
@@ -258,7 +255,7 @@ public static class ActionReplay
             float x = StreamUtil.ReadFloat(stream), y = StreamUtil.ReadFloat(stream);
             record.typed_[i] = new InputEvent(kind, code, x, y, StreamUtil.ReadString(stream));
         }
-        if (version >= VERSION_FINGERS) ReadFingers(stream, record);
+        if (version >= VersionFingers) ReadFingers(stream, record);
         return record;
     }
 

@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.surface;
 
@@ -7,8 +6,8 @@ namespace lumet.tarn.ui;
 /// <summary>The mouse plays as a finger; its wheel, the right stick and the zoom keys play as two that pinch.</summary>
 public partial class Canvas
 {
-    private const int PINCH_ENDS_MS = 500;
-    private const int PINCH_STEP = 20, PINCH_DISTANCE = 500, PINCH_SCREEN = 1920;
+    private const int PinchEndsMs = 500;
+    private const int PinchStep = 20, PinchDistance = 500, PinchScreen = 1920;
 
     private bool isReplayInput_;
     private bool dragging_;
@@ -37,9 +36,9 @@ public partial class Canvas
         if (Math.Abs(zoom) >= 0.5f)
         {
             IsWheelPinch = KInput.WheelAxis != 0;
-            Pinch(zoom * -PINCH_STEP * GetWidth() / PINCH_SCREEN);
+            Pinch(zoom * -PinchStep * GetWidth() / PinchScreen);
         }
-        else if (onMousePinch_ && Now() - onMousePinchTime_ >= PINCH_ENDS_MS) EndPinch();
+        else if (onMousePinch_ && Now() - onMousePinchTime_ >= PinchEndsMs) EndPinch();
     }
 
     /// <summary>Moves the second finger; a negative step starts with the fingers wide apart.</summary>
@@ -48,7 +47,7 @@ public partial class Canvas
         float[] fingers = onMousePinchPointer_;
         if (!onMousePinch_)
         {
-            int middle = GetWidth() / 2, distance = GetWidth() * PINCH_DISTANCE / PINCH_SCREEN;
+            int middle = GetWidth() / 2, distance = GetWidth() * PinchDistance / PinchScreen;
             onMousePinch_ = true;
             fingers[0] = step < 0 ? middle - distance : middle;
             fingers[2] = middle + distance;

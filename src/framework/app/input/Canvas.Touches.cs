@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.tarn.surface;
 
 namespace lumet.tarn.ui;
@@ -7,7 +6,7 @@ namespace lumet.tarn.ui;
 public partial class Canvas
 {
     /// <summary>The first frames still lay the screen out.</summary>
-    private const int FIRST_TOUCH_FRAME = 11;
+    private const int FirstTouchFrame = 11;
 
     // Touches are dropped until all are lifted: the first also waits for the mouse.
     private bool invalidTouch_;
@@ -23,7 +22,7 @@ public partial class Canvas
             touchCancel_ = false;
             return;
         }
-        if (invalidTouch_ || touchCancel_ || IApplication.TotalFrames < FIRST_TOUCH_FRAME) return;
+        if (invalidTouch_ || touchCancel_ || IApplication.TotalFrames < FirstTouchFrame) return;
         downs_.Clear();
         moves_.Clear();
         ups_.Clear();
@@ -32,8 +31,7 @@ public partial class Canvas
         {
             touchCancel_ = true;
             foreach (Touch touch in touches)
-                if (touch.Phase != TouchPhase.Began)
-                    cancels_.Add(touch);
+                if (touch.Phase != TouchPhase.Began) cancels_.Add(touch);
         }
         else
         {
@@ -55,8 +53,7 @@ public partial class Canvas
     {
         moves_.Clear();
         foreach (Touch touch in touches)
-            if (touch.Phase is TouchPhase.Moved or TouchPhase.Stationary)
-                moves_.Add(touch);
+            if (touch.Phase is TouchPhase.Moved or TouchPhase.Stationary) moves_.Add(touch);
     }
 
     private void SendTouches()
@@ -124,8 +121,7 @@ public partial class Canvas
         invalidTouch_ = true;
         cancels_.Clear();
         foreach (Touch touch in KInput.Touches)
-            if (touch.Phase == TouchPhase.Canceled)
-                cancels_.Add(touch);
+            if (touch.Phase == TouchPhase.Canceled) cancels_.Add(touch);
         Send(MotionEvent.ACTION_CANCEL, cancels_, 0, cancels_.Count, false);
     }
 }

@@ -5,17 +5,17 @@ namespace lumet.tarn.ui;
 // Gamepads: the buttons have key codes of their own, sticks, triggers and the cross are axes. All pads play as one.
 public static partial class KInput
 {
-    private const int LEFT_SHOULDER = 9, CROSS = 11, PAD_BUTTONS = 16, PAD_AXES = 6;
+    private const int LeftShoulder = 9, Cross = 11, PadButtons = 16, PadAxes = 6;
     /// <summary>A stick that nobody touches hardly ever stands at 0.</summary>
-    private const float DEAD_ZONE = 0.19f;
+    private const float DeadZone = 0.19f;
 
     /// <summary>The host's button of each gamepad key: the four face buttons and the two shoulders.</summary>
-    private static readonly int[] padButtons_ = [0, 1, 2, 3, LEFT_SHOULDER, LEFT_SHOULDER + 1];
+    private static readonly int[] padButtons_ = [0, 1, 2, 3, LeftShoulder, LeftShoulder + 1];
 
     /// <summary>All pads in this frame: a bit for each button of the host, and the strongest answer of each axis.</summary>
     private static PadState pad_;
 
-    [System.Runtime.CompilerServices.InlineArray(PAD_AXES)]
+    [System.Runtime.CompilerServices.InlineArray(PadAxes)]
     internal struct PadSticks
     {
         private float first_;
@@ -36,11 +36,10 @@ public static partial class KInput
         for (int pad = 0; pad < input.PadCount; pad++)
         {
             pad_.IsThere = true;
-            for (int button = 0; button < PAD_BUTTONS; button++)
-                if (input.PadButton(pad, button))
-                    pad_.Buttons |= 1 << button;
-            for (int axis = 0; axis < PAD_AXES; axis++)
-                if (Math.Abs(input.PadAxis(pad, axis)) is var strength and >= DEAD_ZONE && strength > Math.Abs(pad_.Axes[axis]))
+            for (int button = 0; button < PadButtons; button++)
+                if (input.PadButton(pad, button)) pad_.Buttons |= 1 << button;
+            for (int axis = 0; axis < PadAxes; axis++)
+                if (Math.Abs(input.PadAxis(pad, axis)) is var strength and >= DeadZone && strength > Math.Abs(pad_.Axes[axis]))
                     pad_.Axes[axis] = input.PadAxis(pad, axis);
         }
     }
@@ -56,7 +55,7 @@ public static partial class KInput
     private static bool IsPadButton(int button) => (pad_.Buttons & 1 << button) != 0;
 
     /// <summary>The cross: 0 up, 1 down, 2 left, 3 right.</summary>
-    internal static bool IsPadCross(int direction) => IsPadButton(CROSS + direction);
+    internal static bool IsPadCross(int direction) => IsPadButton(Cross + direction);
 
     /// <summary>Axes 0 to 3 are the sticks, right and down positive; 4 and 5 the triggers.</summary>
     internal static float GetPadAxis(int axis) => pad_.Axes[axis];

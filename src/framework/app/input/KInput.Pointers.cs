@@ -6,7 +6,7 @@ namespace lumet.tarn.ui;
 // The mouse and the fingers. Positions are pixels of the game's screen from its upper left corner, also outside it.
 public static partial class KInput
 {
-    private const float WHEEL_STEP = 0.1f;
+    private const float WheelStep = 0.1f;
 
     private static readonly List<Touch> touches_ = [];
     private static bool mouseChanged_, mouseWaits_;

@@ -15,7 +15,7 @@ public static partial class KInput
         var record = new ActionReplay.Record
         {
             position_ = [MouseX, ScreenArea.Current.Height - MouseY, 0],
-            scrollDelta_ = [0, WheelAxis / WHEEL_STEP],
+            scrollDelta_ = [0, WheelAxis / WheelStep],
             wheel_ = WheelAxis,
             capture_ = capture,
             typed_ = IApplication.GetCurrentApp() is { IsGuiOpen: true } ? [.. TypedEvents] : [],
@@ -31,8 +31,7 @@ public static partial class KInput
         }
         var keys = new List<short>();
         for (int key = 0; key < (int)KeyCode.Mouse0; key++)
-            if (held_[key])
-                keys.Add((short)key);
+            if (held_[key]) keys.Add((short)key);
         record.keys_ = [.. keys];
         return record;
     }
@@ -50,7 +49,6 @@ public static partial class KInput
         WheelAxis = record.wheel_;
         for (int i = 0; i < record.button_.Length; i++) held_[(int)KeyCode.Mouse0 + i] = record.button_[i];
         foreach (short key in record.keys_)
-            if (key is > 0 and < KEYS)
-                held_[key] = true;
+            if (key is > 0 and < Keys) held_[key] = true;
     }
 }

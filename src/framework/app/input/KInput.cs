@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.host;
 
 namespace lumet.tarn.ui;
@@ -14,9 +13,9 @@ public static partial class KInput
     public const int STATE_PRESS = 2;
     public const int STATE_UP = -1;
 
-    private const int KEYS = 512;
+    private const int Keys = 512;
 
-    private static readonly bool[] held_ = new bool[KEYS], before_ = new bool[KEYS], changed_ = new bool[KEYS];
+    private static readonly bool[] held_ = new bool[Keys], before_ = new bool[Keys], changed_ = new bool[Keys];
     private static readonly List<InputEvent> waiting_ = [], rest_ = [];
 
     public static float wheel_;
@@ -57,8 +56,7 @@ public static partial class KInput
         if (Platform.HasHost) waiting_.AddRange(Platform.Host.Input.Events);
         rest_.Clear();
         foreach (InputEvent e in waiting_)
-            if (!Take(e))
-                rest_.Add(e);
+            if (!Take(e)) rest_.Add(e);
         waiting_.Clear();
         waiting_.AddRange(rest_);
         TurnWheel();
@@ -72,7 +70,7 @@ public static partial class KInput
     {
         int notches = (int)wheelRest_;
         wheelRest_ -= notches;
-        WheelAxis = notches * WHEEL_STEP;
+        WheelAxis = notches * WheelStep;
     }
 
     /// <summary>False keeps the event for the next frame.</summary>
@@ -101,7 +99,7 @@ public static partial class KInput
 
     private static bool Change(int key, bool down)
     {
-        if (key is <= 0 or >= KEYS || held_[key] == down) return true;
+        if (key is <= 0 or >= Keys || held_[key] == down) return true;
         if (changed_[key]) return false;
         changed_[key] = true;
         held_[key] = down;
@@ -119,7 +117,7 @@ public static partial class KInput
     /// <summary>Which device the player used last: the screen shows its hints for it.</summary>
     private static void UpdateDevice()
     {
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         if (pad_.IsThere) Config.JOYSTICK_ENABLE = true;
         // The wheel scrolls or zooms, never both.
         wheel_ = canvas.GetMouseWheelMode() == Canvas.WHEEL_SCROLLS ? WheelAxis : 0;

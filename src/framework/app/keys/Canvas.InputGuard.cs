@@ -7,8 +7,8 @@ namespace lumet.tarn.ui;
 public partial class Canvas
 {
     /// <summary>Longer guards are a mistake or a changed clock: they end at once.</summary>
-    private const long LONGEST_GUARD_MS = 10000;
-    private const int JOYSTICK_GUARD_FRAMES = 2;
+    private const long LongestGuardMs = 10000;
+    private const int JoystickGuardFrames = 2;
 
     private long inputGuardTime_;
     private bool inputGuardAnyKey_;
@@ -41,13 +41,12 @@ public partial class Canvas
         if (inputGuardTime_ != 0)
         {
             long rest = inputGuardTime_ - JSystem.CurrentTimeMillis();
-            if (rest is > 0 and <= LONGEST_GUARD_MS) return true;
+            if (rest is > 0 and <= LongestGuardMs) return true;
             inputGuardTime_ = 0;
         }
         if (inputGuardForms_.Count == 0) return false;
         for (int i = inputGuardForms_.Count - 1; i >= 0; i--)
-            if (inputGuardForms_[i].GetProcessMode() == FormManagerBase.MODE_FINISH)
-                inputGuardForms_.RemoveAt(i);
+            if (inputGuardForms_[i].GetProcessMode() == FormManagerBase.MODE_FINISH) inputGuardForms_.RemoveAt(i);
         return TopForm is { } top && inputGuardForms_.Contains(top);
     }
 
@@ -59,6 +58,6 @@ public partial class Canvas
             inputGuardJoystick_ = false;
             inputGuardJoystickAppFrame_ = IApplication.TotalFrames;
         }
-        return IApplication.TotalFrames - inputGuardJoystickAppFrame_ < JOYSTICK_GUARD_FRAMES;
+        return IApplication.TotalFrames - inputGuardJoystickAppFrame_ < JoystickGuardFrames;
     }
 }

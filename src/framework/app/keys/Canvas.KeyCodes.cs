@@ -47,8 +47,7 @@ public partial class Canvas
     {
         if ((key & KEY_GAMEPAD) == 0) return -1;
         foreach ((int mask, int button) in KEY_TO_JOYSTICK)
-            if ((key & mask) == mask)
-                return button;
+            if ((key & mask) == mask) return button;
         return -1;
     }
 }

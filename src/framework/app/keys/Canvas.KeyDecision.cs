@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.form;
 
@@ -11,7 +10,7 @@ namespace lumet.tarn.ui;
 public partial class Canvas
 {
     public const int WHEEL_SCROLLS = 1, WHEEL_ZOOMS = 2;
-    private const float STICK_PRESSED = 0.5f;
+    private const float StickPressed = 0.5f;
 
     private readonly List<Keypad> DecideKeyState_keypads = [];
 
@@ -48,7 +47,7 @@ public partial class Canvas
     {
         Keypad.InvalidKeyRepeat = false;
         isReplayInput_ = false;
-        IApplication? app = IApplication.GetCurrentApp();
+        var app = IApplication.GetCurrentApp();
         if (app is { IsGuiOpen: true })
         {
             DropInput();

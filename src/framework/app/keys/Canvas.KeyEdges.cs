@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.host;
 
 namespace lumet.tarn.ui;

@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-
 namespace lumet.tarn.ui;
 
 /// <summary>What forms ask: is a key held, was it pressed, does it repeat. Gamepad masks are answered by the buttons.</summary>

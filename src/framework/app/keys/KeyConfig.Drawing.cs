@@ -1,7 +1,6 @@
 using System.Globalization;
 using lumet.host;
 using lumet.tarn.type;
-using lumet.tarn.util;
 using R.Library;
 
 namespace lumet.tarn.ui;
@@ -10,20 +9,20 @@ namespace lumet.tarn.ui;
 public static partial class KeyConfig
 {
     private const int COLOR_BLACK = unchecked((int)0xFF1E1E1E), COLOR_WHITE = -1;
-    private const int SMALL_CAP = 0, MIDDLE_CAP = 1, LARGE_CAP = 2;
-    private const int SMALL_WIDTH = 12, MIDDLE_WIDTH = 23, LARGE_WIDTH = 44;
+    private const int SmallCap = 0, MiddleCap = 1, LargeCap = 2;
+    private const int SmallWidth = 12, MiddleWidth = 23, LargeWidth = 44;
 
-    private static int GetWidth(int length) => length > 3 ? LARGE_WIDTH : length < 2 ? SMALL_WIDTH : MIDDLE_WIDTH;
+    private static int GetWidth(int length) => length > 3 ? LargeWidth : length < 2 ? SmallWidth : MiddleWidth;
 
     public static void DrawKey(Graphics g, KeyCode key, float dx, float dy, bool noneDraw, int alpha, bool centring)
     {
         if (key == KeyCode.None || !CheckKeyName(key)) return;
         if (alpha != 255) g.SetRenderMode(Graphics.OP_ADD, alpha);
         string name = GetKeyName(key);
-        if (name.StartsWith(PICTURE)) DrawPicture(g, name.Split('/'), dx, dy);
+        if (name.StartsWith(Picture)) DrawPicture(g, name.Split('/'), dx, dy);
         else
         {
-            string[] caps = StringUtil.Split(name, SIDE_BY_SIDE);
+            string[] caps = StringUtil.Split(name, SideBySide);
             if (caps.Length > 1) DrawCaps(g, caps, dx, dy, centring);
             else DrawCap(g, name, dx, dy);
         }
@@ -35,7 +34,7 @@ public static partial class KeyConfig
         int layer = int.Parse(picture[1]), frame = int.Parse(picture[2]);
         float scale = float.Parse(picture[3], CultureInfo.InvariantCulture);
         bool cap = picture[4] == "1";
-        if (cap) Duzarezu.KeyboardMapping.Draw(g, dx, dy, MIDDLE_CAP, 0);
+        if (cap) Duzarezu.KeyboardMapping.Draw(g, dx, dy, MiddleCap, 0);
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
         float shift = cap ? -1 : 0;
         Duzarezu.KeyboardMapping.Draw(g, dx + shift, dy + shift, frame, layer);
@@ -47,9 +46,9 @@ public static partial class KeyConfig
         bool japanese = Language.Japanese();
         (int cap, int size, int half) = text.Length switch
         {
-            > 3 => (LARGE_CAP, 8, 22),
-            > 1 => (MIDDLE_CAP, 8, 10),
-            _ => (SMALL_CAP, 8, 6),
+            > 3 => (LargeCap, 8, 22),
+            > 1 => (MiddleCap, 8, 10),
+            _ => (SmallCap, 8, 6),
         };
         if (japanese && text is "↑" or "↓") dx += 1.2f;
         Duzarezu.KeyboardMapping.Draw(g, dx, dy, cap, 0);
@@ -74,8 +73,7 @@ public static partial class KeyConfig
             dx -= width / 2;
         }
         foreach (string cap in caps)
-            if (cap != "")
-                dx += DrawCap(g, cap, dx, dy);
+            if (cap != "") dx += DrawCap(g, cap, dx, dy);
     }
 
     public static void DrawKeysLineup(Graphics g, KeyCode[] keys, float dx, float dy, float next)
@@ -92,9 +90,9 @@ public static partial class KeyConfig
 
     public static int GetDrawSizeKeyCode(KeyCode key)
     {
-        if (key == KeyCode.None || !CheckKeyName(key)) return SMALL_WIDTH;
+        if (key == KeyCode.None || !CheckKeyName(key)) return SmallWidth;
         string name = GetKeyName(key);
-        return !name.StartsWith(PICTURE) ? GetDrawSizeKeyValue(name) : name.EndsWith("/1") ? MIDDLE_WIDTH : SMALL_WIDTH;
+        return !name.StartsWith(Picture) ? GetDrawSizeKeyValue(name) : name.EndsWith("/1") ? MiddleWidth : SmallWidth;
     }
 
     public static int GetDrawSizeKeyValue(string text) => GetWidth(text.Length);

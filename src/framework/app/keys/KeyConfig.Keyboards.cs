@@ -17,7 +17,7 @@ public static partial class KeyConfig
     public const string PREF_KEYCONFIG_KEYBOARD_TYPE = "_keyconfig_keyboard_type";
     public const string PREF_KEYCONFIG_KEYBOARD_NUMBER = "_keyconfig_keyboard_number";
 
-    private const int ABSENT = -1;
+    private const int Absent = -1;
 
     private static readonly string[] keyboadTypeNames_ = ["QWERTY", "AZERTY", "QWERTZ", "DVORAK"], keyboadNumberNames_ = ["104", "109"];
 
@@ -71,17 +71,17 @@ public static partial class KeyConfig
         PlayerPrefs.Save();
     }
 
-    public static int LoadKeyboardType() => PlayerPrefs.GetInt(PREF_KEYCONFIG_KEYBOARD_TYPE, ABSENT);
+    public static int LoadKeyboardType() => PlayerPrefs.GetInt(PREF_KEYCONFIG_KEYBOARD_TYPE, Absent);
 
-    public static int LoadKeyboardNumber() => PlayerPrefs.GetInt(PREF_KEYCONFIG_KEYBOARD_NUMBER, ABSENT);
+    public static int LoadKeyboardNumber() => PlayerPrefs.GetInt(PREF_KEYCONFIG_KEYBOARD_NUMBER, Absent);
 
     /// <summary>Takes up the stored keyboard; false without one.</summary>
     public static bool LoadKeyboard(string language, string country)
     {
         int type = LoadKeyboardType();
-        if (type == ABSENT) return false;
+        if (type == Absent) return false;
         int number = LoadKeyboardNumber();
-        if (number == ABSENT) number = language.Equals("ja", StringComparison.OrdinalIgnoreCase) || country.Equals("jp", StringComparison.OrdinalIgnoreCase) ? 1 : 0;
+        if (number == Absent) number = language.Equals("ja", StringComparison.OrdinalIgnoreCase) || country.Equals("jp", StringComparison.OrdinalIgnoreCase) ? 1 : 0;
         SetKeyboardType(type, false);
         SetKeyboardNumber(number, false);
         DefaultKeyConfig();
@@ -115,15 +115,13 @@ public static partial class KeyConfig
     {
         if (!IsChangeKeyboardType()) return;
         foreach (Row row in configTable_)
-            if (row.Preference is { } key)
-                PlayerPrefs.SetInt(key, (int)row.Key);
+            if (row.Preference is { } key) PlayerPrefs.SetInt(key, (int)row.Key);
         PlayerPrefs.Save();
     }
 
     public static void DeleteKeyConfig()
     {
         foreach (Row row in configTable_)
-            if (row.Preference is { } key && PlayerPrefs.HasKey(key))
-                PlayerPrefs.DeleteKey(key);
+            if (row.Preference is { } key && PlayerPrefs.HasKey(key)) PlayerPrefs.DeleteKey(key);
     }
 }

@@ -1,5 +1,4 @@
 using lumet.host;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -7,7 +6,7 @@ namespace lumet.tarn.ui;
 // is a picture, "<&>" separates caps that stand side by side.
 public static partial class KeyConfig
 {
-    private const string SIDE_BY_SIDE = "<&>", PICTURE = "seb/";
+    private const string SideBySide = "<&>", Picture = "seb/";
 
     private static readonly Dictionary<KeyCode, string> keycodeNames_ = MakeNames();
 
@@ -15,30 +14,78 @@ public static partial class KeyConfig
     {
         var names = new Dictionary<KeyCode, string>
         {
-            [KeyCode.None] = "( 未設定 )", [KeyCode.Tab] = "Tab", [KeyCode.Pause] = "Pause", [KeyCode.Escape] = "Esc",
-            [KeyCode.KeypadPeriod] = ".", [KeyCode.KeypadDivide] = "/", [KeyCode.KeypadMultiply] = "*", [KeyCode.KeypadMinus] = "-",
-            [KeyCode.KeypadPlus] = "+", [KeyCode.KeypadEnter] = "⏎", [KeyCode.KeypadEquals] = "=",
-            [KeyCode.UpArrow] = "↑", [KeyCode.DownArrow] = "↓", [KeyCode.LeftArrow] = "←", [KeyCode.RightArrow] = "→",
-            [KeyCode.Exclaim] = "!", [KeyCode.DoubleQuote] = "\"", [KeyCode.Hash] = "#", [KeyCode.Dollar] = "$", [KeyCode.Ampersand] = "&",
-            [KeyCode.LeftParen] = "(", [KeyCode.RightParen] = ")", [KeyCode.Asterisk] = "*", [KeyCode.Plus] = "+", [KeyCode.Comma] = ",",
-            [KeyCode.Minus] = "-", [KeyCode.Colon] = ":", [KeyCode.Less] = "<", [KeyCode.Greater] = ">", [KeyCode.Question] = "?",
-            [KeyCode.At] = "@", [KeyCode.Underscore] = "_",
-            [KeyCode.NumLock] = "Num Lock", [KeyCode.RightShift] = "Shift(R)", [KeyCode.LeftShift] = "Shift(L)", [KeyCode.RightAlt] = "Alt(R)",
-            [KeyCode.LeftAlt] = "Alt(L)", [KeyCode.LeftCommand] = "Command(L)", [KeyCode.LeftWindows] = "Windows(L)",
-            [KeyCode.RightCommand] = "Command(R)", [KeyCode.RightWindows] = "Windows(R)", [KeyCode.AltGr] = "AltGr",
-            [KeyCode.Help] = "Help", [KeyCode.SysReq] = "SysReq", [KeyCode.Break] = "Break", [KeyCode.Menu] = "Menu",
+            [KeyCode.None] = "( 未設定 )",
+            [KeyCode.Tab] = "Tab",
+            [KeyCode.Pause] = "Pause",
+            [KeyCode.Escape] = "Esc",
+            [KeyCode.KeypadPeriod] = ".",
+            [KeyCode.KeypadDivide] = "/",
+            [KeyCode.KeypadMultiply] = "*",
+            [KeyCode.KeypadMinus] = "-",
+            [KeyCode.KeypadPlus] = "+",
+            [KeyCode.KeypadEnter] = "⏎",
+            [KeyCode.KeypadEquals] = "=",
+            [KeyCode.UpArrow] = "↑",
+            [KeyCode.DownArrow] = "↓",
+            [KeyCode.LeftArrow] = "←",
+            [KeyCode.RightArrow] = "→",
+            [KeyCode.Exclaim] = "!",
+            [KeyCode.DoubleQuote] = "\"",
+            [KeyCode.Hash] = "#",
+            [KeyCode.Dollar] = "$",
+            [KeyCode.Ampersand] = "&",
+            [KeyCode.LeftParen] = "(",
+            [KeyCode.RightParen] = ")",
+            [KeyCode.Asterisk] = "*",
+            [KeyCode.Plus] = "+",
+            [KeyCode.Comma] = ",",
+            [KeyCode.Minus] = "-",
+            [KeyCode.Colon] = ":",
+            [KeyCode.Less] = "<",
+            [KeyCode.Greater] = ">",
+            [KeyCode.Question] = "?",
+            [KeyCode.At] = "@",
+            [KeyCode.Underscore] = "_",
+            [KeyCode.NumLock] = "Num Lock",
+            [KeyCode.RightShift] = "Shift(R)",
+            [KeyCode.LeftShift] = "Shift(L)",
+            [KeyCode.RightAlt] = "Alt(R)",
+            [KeyCode.LeftAlt] = "Alt(L)",
+            [KeyCode.LeftCommand] = "Command(L)",
+            [KeyCode.LeftWindows] = "Windows(L)",
+            [KeyCode.RightCommand] = "Command(R)",
+            [KeyCode.RightWindows] = "Windows(R)",
+            [KeyCode.AltGr] = "AltGr",
+            [KeyCode.Help] = "Help",
+            [KeyCode.SysReq] = "SysReq",
+            [KeyCode.Break] = "Break",
+            [KeyCode.Menu] = "Menu",
 
-            [KeyCode.Delete] = "Delete\tDelete\tSuppr\tEntf", [KeyCode.Insert] = "Insert\tInsert\tInser\tEinfg",
-            [KeyCode.Home] = "Home\tHome\t↖\tPos 1", [KeyCode.End] = "End\tEnd\tFin\tEnde",
-            [KeyCode.PageUp] = "PageUp\tPageUp\tPage▲\tBild↑", [KeyCode.PageDown] = "PageDown\tPageDown\tPage▼\tBild↓",
-            [KeyCode.Quote] = "'\t^\t²\tä", [KeyCode.Period] = ".\t.\t;\t.", [KeyCode.Slash] = "/\t/\t:\t#",
-            [KeyCode.Semicolon] = ";\t:\t$\tü", [KeyCode.Equals] = ";\t=\t=\t+", [KeyCode.LeftBracket] = "[\t[\t)\tß",
-            [KeyCode.Backslash] = "＼\t￥<&>＼\t<<&>*\t<<&>^", [KeyCode.RightBracket] = "]\t]\t^\t´", [KeyCode.Caret] = "^\t^\t²\t^",
-            [KeyCode.BackQuote] = "`\t@\tù<&>!\tö", [KeyCode.ScrollLock] = "Scroll Lock\tScroll Lock\tdéfil\tRollen",
-            [KeyCode.RightControl] = "Ctrl(R)\tCtrl(R)\tCtrl(R)\tStrg(R)", [KeyCode.LeftControl] = "Ctrl(L)\tCtrl(L)\tCtrl(L)\tStrg(L)",
+            [KeyCode.Delete] = "Delete\tDelete\tSuppr\tEntf",
+            [KeyCode.Insert] = "Insert\tInsert\tInser\tEinfg",
+            [KeyCode.Home] = "Home\tHome\t↖\tPos 1",
+            [KeyCode.End] = "End\tEnd\tFin\tEnde",
+            [KeyCode.PageUp] = "PageUp\tPageUp\tPage▲\tBild↑",
+            [KeyCode.PageDown] = "PageDown\tPageDown\tPage▼\tBild↓",
+            [KeyCode.Quote] = "'\t^\t²\tä",
+            [KeyCode.Period] = ".\t.\t;\t.",
+            [KeyCode.Slash] = "/\t/\t:\t#",
+            [KeyCode.Semicolon] = ";\t:\t$\tü",
+            [KeyCode.Equals] = ";\t=\t=\t+",
+            [KeyCode.LeftBracket] = "[\t[\t)\tß",
+            [KeyCode.Backslash] = "＼\t￥<&>＼\t<<&>*\t<<&>^",
+            [KeyCode.RightBracket] = "]\t]\t^\t´",
+            [KeyCode.Caret] = "^\t^\t²\t^",
+            [KeyCode.BackQuote] = "`\t@\tù<&>!\tö",
+            [KeyCode.ScrollLock] = "Scroll Lock\tScroll Lock\tdéfil\tRollen",
+            [KeyCode.RightControl] = "Ctrl(R)\tCtrl(R)\tCtrl(R)\tStrg(R)",
+            [KeyCode.LeftControl] = "Ctrl(L)\tCtrl(L)\tCtrl(L)\tStrg(L)",
             [KeyCode.Print] = "Print\tPrint\tImpr\tDruck",
 
-            [KeyCode.Backspace] = "seb/0/4/0.4/1", [KeyCode.Return] = "seb/0/3/0.4/1", [KeyCode.Space] = "seb/0/5/0.4/1", [KeyCode.CapsLock] = "seb/0/6/0.4/1",
+            [KeyCode.Backspace] = "seb/0/4/0.4/1",
+            [KeyCode.Return] = "seb/0/3/0.4/1",
+            [KeyCode.Space] = "seb/0/5/0.4/1",
+            [KeyCode.CapsLock] = "seb/0/6/0.4/1",
         };
         for (int i = 0; i < 10; i++)
         {

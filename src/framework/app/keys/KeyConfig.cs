@@ -79,8 +79,7 @@ public static partial class KeyConfig
             KeyCode old = row.Key;
             if (autoSwap)
                 foreach (Row other in configTable_)
-                    if (other.Key == key)
-                        other.Key = old;
+                    if (other.Key == key) other.Key = old;
             row.Key = key;
         }
         if (save) SaveKeyConfig();
@@ -112,8 +111,7 @@ public static partial class KeyConfig
         if (key is >= KeyCode.UpArrow and <= KeyCode.LeftArrow) return true;
         if (!includeConfigKey) return false;
         for (int command = COMMAND_UP; command <= COMMAND_RIGHT; command++)
-            if (configTable_[command].Key == key)
-                return true;
+            if (configTable_[command].Key == key) return true;
         return false;
     }
 
@@ -122,8 +120,7 @@ public static partial class KeyConfig
         if (Find(command) is not { } row) return false;
         if (row.Key != KeyCode.None && Test(row.Key, keyTrigger)) return true;
         foreach (KeyCode key in row.Immutable)
-            if (Test(key, keyTrigger))
-                return true;
+            if (Test(key, keyTrigger)) return true;
         return false;
     }
 

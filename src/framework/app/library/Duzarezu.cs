@@ -1,10 +1,8 @@
 using java.lang;
-using lumet.common.cfg;
-using lumet.tarn.graph;
 using lumet.tarn.form;
+using lumet.tarn.graph;
 using lumet.tarn.surface;
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace R.Library;
 
@@ -21,9 +19,9 @@ public static partial class Duzarezu
     public const int IMG_TOUCH_EFFECT = 25;
     public const int SCREEN_CURSOR_WINDOW = 0, SCREEN_CURSOR_FINGER = 1, SCREEN_CURSOR_ZEZUVUVI = 2, SCREEN_CURSOR_ZEZUVUVI_PS4 = 3;
 
-    private const int TURN = 30, TURN_MS = 100, TURN_RESTARTS_MS = 10000;
-    private const int PRIVACY_TOUCH_ID = 3, PRIVACY_VALUE = 310, TOUCH_MARGIN = 10;
-    private const int RIPPLE_SIZE = 80;
+    private const int Turn = 30, TurnMs = 100, TurnRestartsMs = 10000;
+    private const int PrivacyTouchId = 3, PrivacyValue = 310, TouchMargin = 10;
+    private const int RippleSize = 80;
 
     private static long lastConnectingTime_;
     private static int connectingFrame_, autosaveFrame_, autosaveX_, autosaveY_;
@@ -87,19 +85,19 @@ public static partial class Duzarezu
     public static void DrawConnectingAnim(Graphics g, float x, float y, bool bg)
     {
         long now = JSystem.CurrentTimeMillis(), elapsed = now - lastConnectingTime_;
-        if (elapsed is > TURN_RESTARTS_MS or < 0)
+        if (elapsed is > TurnRestartsMs or < 0)
         {
             lastConnectingTime_ = now;
             connectingFrame_ = 0;
         }
         else
         {
-            int steps = (int)(elapsed / TURN_MS);
+            int steps = (int)(elapsed / TurnMs);
             connectingFrame_ += steps;
-            lastConnectingTime_ += steps * TURN_MS;
+            lastConnectingTime_ += steps * TurnMs;
         }
         if (bg) ConnectingBg.Draw(g, x, y);
-        g.PushMatrix(Matrix.RotateTemporary(connectingFrame_ * TURN % 360, 0, 0));
+        g.PushMatrix(Matrix.RotateTemporary(connectingFrame_ * Turn % 360, 0, 0));
         ConnectingAnim.Draw(g, x, y, 0);
         g.PopMatrix();
     }
@@ -113,7 +111,7 @@ public static partial class Duzarezu
         autosaveFrame_ = (autosaveFrame_ + 1) % 12;
         if (bg) g.FillRect(scale * (autosaveX_ - 30), scale * autosaveY_, 61, 61, unchecked((int)0x80000000));
         g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
-        g.PushMatrix(Matrix.RotateTemporary(autosaveFrame_ * TURN % 360, 0, 0));
+        g.PushMatrix(Matrix.RotateTemporary(autosaveFrame_ * Turn % 360, 0, 0));
         ConnectingAnim.Draw(g, scale * autosaveX_, scale * (autosaveY_ + 37), 0);
         g.PopMatrix();
         g.PopMatrix();
@@ -121,7 +119,7 @@ public static partial class Duzarezu
         g.PopMatrix();
     }
 
-    public static void DrawPrivacyPolicy(Graphics g, float x, float y, int anchor) => DrawPrivacyPolicy(g, x, y, PRIVACY_TOUCH_ID, anchor);
+    public static void DrawPrivacyPolicy(Graphics g, float x, float y, int anchor) => DrawPrivacyPolicy(g, x, y, PrivacyTouchId, anchor);
 
     /// <summary>The link to the privacy page, where there is one.</summary>
     public static void DrawPrivacyPolicy(Graphics g, float x, float y, int touchId, int anchor)
@@ -130,9 +128,9 @@ public static partial class Duzarezu
         Rect size = PrivacyPolicy.GetBRect();
         int[] position = Graphics.GetAnchorPosition((int)x, (int)y, size.Width, size.Height, anchor);
         int left = position[0], top = position[1];
-        PrivacyPolicy.Draw(g, left, top, surface.CheckTouch(touchId, PRIVACY_VALUE) ? 1 : 0);
-        surface.AddTouchComponent(touchId, left - TOUCH_MARGIN + (int)g.GetOriginX(), top - TOUCH_MARGIN + (int)g.GetOriginY(),
-            size.Width + 2 * TOUCH_MARGIN, size.Height + 2 * TOUCH_MARGIN, PRIVACY_VALUE,
+        PrivacyPolicy.Draw(g, left, top, surface.CheckTouch(touchId, PrivacyValue) ? 1 : 0);
+        surface.AddTouchComponent(touchId, left - TouchMargin + (int)g.GetOriginX(), top - TouchMargin + (int)g.GetOriginY(),
+            size.Width + 2 * TouchMargin, size.Height + 2 * TouchMargin, PrivacyValue,
             TouchOption.Create(TouchOption.FLAG_SAME_ID).OnTouchEvent(OpenPrivacyPolicy));
     }
 
@@ -147,7 +145,7 @@ public static partial class Duzarezu
     /// <summary>The picture of a gamepad button, as the player's pad has it.</summary>
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse, bool force)
     {
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         if (autoKeyReverse)
             buttonFrame = buttonFrame switch
             {
@@ -180,9 +178,9 @@ public static partial class Duzarezu
         maxFrame = maxFrame < 2 ? 1 : maxFrame;
         int alpha = Graph.Easing(255, 0, maxFrame, frame, 0);
         if (alpha <= 0 || img.Length <= IMG_TOUCH_EFFECT) return;
-        float size = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * Graph.Easing(1f, 1.5f, maxFrame, frame, 0) * RIPPLE_SIZE;
+        float size = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * Graph.Easing(1f, 1.5f, maxFrame, frame, 0) * RippleSize;
         g.SetRenderMode(Graphics.OP_ADD, alpha);
-        g.DrawScaledImage(img[IMG_TOUCH_EFFECT], x - size / 2, y - size / 2, size, size, 0, 0, RIPPLE_SIZE, RIPPLE_SIZE);
+        g.DrawScaledImage(img[IMG_TOUCH_EFFECT], x - size / 2, y - size / 2, size, size, 0, 0, RippleSize, RippleSize);
         g.SetRenderMode();
     }
 }

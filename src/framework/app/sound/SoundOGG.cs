@@ -1,9 +1,6 @@
-using java.io;
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.graph;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -42,7 +39,7 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
 
     private void Start(int volume, bool mute)
     {
-        SoundPlayer player = SoundPlayer.GetInstance();
+        var player = SoundPlayer.GetInstance();
         if (GetTrack() is { Playing: true } track)
         {
             SetVolume(volume, mute);
@@ -83,7 +80,7 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
 
     public override void Stop() => Try(() =>
     {
-        SoundPlayer player = SoundPlayer.GetInstance();
+        var player = SoundPlayer.GetInstance();
         GetTrack()?.Stop();
         player.RemovePort(this);
         if (loop_ != 0) player.RemovePlayingList(this);

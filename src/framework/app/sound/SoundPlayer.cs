@@ -149,8 +149,7 @@ public sealed partial class SoundPlayer
     public ISound? GetAudioSource(SoundBase sound)
     {
         foreach (var port in port_)
-            if (port.sound == sound)
-                return port.component;
+            if (port.sound == sound) return port.component;
         return null;
     }
 

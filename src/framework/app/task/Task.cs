@@ -1,7 +1,4 @@
-using java.io;
 using lumet.tarn.type;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.task;
 

@@ -1,8 +1,3 @@
-using System.Linq;
-using java.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace lumet.tarn.task;
 
 /// <summary>Runs a chain of tasks, frame by frame. What a task does is up to the method.</summary>

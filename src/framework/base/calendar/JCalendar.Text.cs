@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace java.util;
 
 // Dates as texts.
@@ -20,8 +18,8 @@ public partial class JCalendar
         ReplaceBoth("[MM]", "[M]", local.Month);
         ReplaceBoth("[DD]", "[D]", local.Day);
         ReplaceBoth("[HH]", "[H]", local.Hour);
-        ReplaceBoth("[hh]", "[h]", local.Hour % HALF_DAY);
-        Replace("[ap]", local.Hour < HALF_DAY ? "AM" : "PM");
+        ReplaceBoth("[hh]", "[h]", local.Hour % HalfDay);
+        Replace("[ap]", local.Hour < HalfDay ? "AM" : "PM");
         ReplaceBoth("[mm]", "[m]", local.Minute);
         ReplaceBoth("[ss]", "[s]", local.Second);
         Replace("[ms]", Pad(local.Millisecond, 3));

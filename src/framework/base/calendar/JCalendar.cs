@@ -15,7 +15,7 @@ public partial class JCalendar
 
     public const int AM = 0, PM = 1;
 
-    private const int HALF_DAY = 12;
+    private const int HalfDay = 12;
 
     private JDate date_ = new();
     private JTimeZone timezone_;
@@ -41,8 +41,8 @@ public partial class JCalendar
         DATE => local.Day,
         DAY_OF_YEAR => local.DayOfYear,
         DAY_OF_WEEK => (int)local.DayOfWeek + 1,
-        AM_PM => local.Hour / HALF_DAY,
-        HOUR => local.Hour % HALF_DAY,
+        AM_PM => local.Hour / HalfDay,
+        HOUR => local.Hour % HalfDay,
         HOUR_OF_DAY => local.Hour,
         MINUTE => local.Minute,
         SECOND => local.Second,
@@ -60,7 +60,7 @@ public partial class JCalendar
             YEAR => local.AddYears(d),
             MONTH => local.AddMonths(d),
             DATE or DAY_OF_YEAR or DAY_OF_WEEK => local.AddDays(d),
-            AM_PM => local.AddHours((double)d * HALF_DAY),
+            AM_PM => local.AddHours((double)d * HalfDay),
             HOUR or HOUR_OF_DAY => local.AddHours(d),
             MINUTE => local.AddMinutes(d),
             SECOND => local.AddSeconds(d),

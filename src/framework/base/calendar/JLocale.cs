@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using java.native;
-using lumet.common.cfg;
 using lumet.tarn.io;
 
 namespace java.util;
@@ -8,7 +7,7 @@ namespace java.util;
 /// <summary>A language and, where one is given, a country.</summary>
 public sealed class JLocale(string language, string country)
 {
-    private const string EMULATION = "LANGUAGE_EMULATION";
+    private const string Emulation = "LANGUAGE_EMULATION";
 
     public static readonly JLocale CANADA = new("en", "CA");
     public static readonly JLocale CANADA_FRENCH = new("fr", "CA");
@@ -47,7 +46,7 @@ public sealed class JLocale(string language, string country)
 
     private static JLocale FindDefault()
     {
-        string emulated = Config.TARN_EDITOR ? PlayerPrefs.GetString(EMULATION, "") : "";
+        string emulated = Config.TARN_EDITOR ? PlayerPrefs.GetString(Emulation, "") : "";
         string[] parts = emulated == "" ? JavaPlugin.GetDefaultLocale() : emulated.Split('-');
         return new JLocale(parts[0], parts.Length > 1 ? parts[1] : "");
     }

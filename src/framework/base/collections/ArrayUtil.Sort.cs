@@ -47,8 +47,7 @@ public static partial class ArrayUtil
         int last = index + length - 1;
         for (int i = index; i < last; i++)
             for (int j = last; j > i; j--)
-                if (compare(ary[j - 1], ary[j]) > 0)
-                    Exchange(ary, j - 1, j, change);
+                if (compare(ary[j - 1], ary[j]) > 0) Exchange(ary, j - 1, j, change);
     }
 
     public static void QuickSort<T>(IList<T>? ary, CompareMethod<T>? compare = null, ChangeMethod? change = null) =>
@@ -109,8 +108,7 @@ public static partial class ArrayUtil
         if (length <= 0) return -1;
         compare ??= GetCompareMethod(ary);
         for (int i = index; i < index + length; i++)
-            if (compare(ary[i], key) == 0)
-                return i;
+            if (compare(ary[i], key) == 0) return i;
         return -1;
     }
 
@@ -122,8 +120,7 @@ public static partial class ArrayUtil
         if (ary == null) return -1;
         if (length == -1) length = ary.Count - index;
         for (int i = index; i < index + length; i++)
-            if (equals(ary[i], key))
-                return i;
+            if (equals(ary[i], key)) return i;
         return -1;
     }
 }

@@ -106,8 +106,7 @@ public static partial class ArrayUtil
     {
         var indices = new List<int>();
         for (int i = 0; i < ary.Length; i++)
-            if (ary[i] == value)
-                indices.Add(i);
+            if (ary[i] == value) indices.Add(i);
         return [.. indices];
     }
 
@@ -116,32 +115,26 @@ public static partial class ArrayUtil
     {
         int left = -1, top = -1, right = -1, bottom = -1;
         for (int x = 0; x < width && left < 0; x++)
-            if (HasColumn(x))
-                left = x;
+            if (HasColumn(x)) left = x;
         for (int x = width - 1; x >= 0 && right < 0; x--)
-            if (HasColumn(x))
-                right = x;
+            if (HasColumn(x)) right = x;
         for (int y = 0; y < height && top < 0; y++)
-            if (HasRow(y))
-                top = y;
+            if (HasRow(y)) top = y;
         for (int y = height - 1; y >= 0 && bottom < 0; y--)
-            if (HasRow(y))
-                bottom = y;
+            if (HasRow(y)) bottom = y;
         return new Rect(left, top, right - left + 1, bottom - top + 1);
 
         bool HasColumn(int x)
         {
             for (int y = 0; y < height; y++)
-                if (!method(x, y))
-                    return true;
+                if (!method(x, y)) return true;
             return false;
         }
 
         bool HasRow(int y)
         {
             for (int x = 0; x < width; x++)
-                if (!method(x, y))
-                    return true;
+                if (!method(x, y)) return true;
             return false;
         }
     }

@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.util;
 
 /// <summary>A number for each value of an enumeration. Data of an older or newer enumeration can be read too.</summary>

@@ -45,8 +45,7 @@ public static class Graph
     {
         const long scale = 100000000;
         int f = Math.Min(frame, length - 1);
-        if (f < 1)
-            return v1;
+        if (f < 1) return v1;
         int total = length * (length + 1) / 2;
         long step = total == 0 ? 0 : ((long)v2 - v1) * scale / total;
         long steps = (long)f * length - (long)f * (f - 1) / 2;
@@ -59,30 +58,24 @@ public static class Graph
     /// </summary>
     public static int Easing(int v0, int v1, int length, int frame, int edging)
     {
-        if (frame < 0)
-            return v0;
-        if (frame >= length)
-            return v1;
+        if (frame < 0) return v0;
+        if (frame >= length) return v1;
         int x = (int)(Ease((float)frame / length, edging) * unchecked(v1 - v0) + v0);
         return v0 < v1 ? Math.Min(Math.Max(x, v0), v1) : Math.Max(Math.Min(x, v0), v1);
     }
 
     public static long Easing(long v0, long v1, long length, long frame, int edging)
     {
-        if (frame < 0)
-            return v0;
-        if (frame >= length)
-            return v1;
+        if (frame < 0) return v0;
+        if (frame >= length) return v1;
         long x = (long)(Ease((float)frame / length, edging) * unchecked(v1 - v0) + v0);
         return v0 < v1 ? Math.Min(Math.Max(x, v0), v1) : Math.Max(Math.Min(x, v0), v1);
     }
 
     public static float Easing(float v0, float v1, float length, float frame, float edging)
     {
-        if (frame < 0)
-            return v0;
-        if (frame >= length)
-            return v1;
+        if (frame < 0) return v0;
+        if (frame >= length) return v1;
         float x = (v1 - v0) * Ease(frame / length, edging) + v0;
         return v0 < v1 ? Math.Min(Math.Max(x, v0), v1) : Math.Max(Math.Min(x, v0), v1);
     }

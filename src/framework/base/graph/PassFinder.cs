@@ -57,8 +57,7 @@ public class PassFinder
     {
         var cells = new List<Location>();
         for (int y = rect.Y; y < rect.Bottom; y++)
-            for (int x = rect.X; x < rect.Right; x++)
-                cells.Add(new Location(x, y));
+            for (int x = rect.X; x < rect.Right; x++) cells.Add(new Location(x, y));
         return cells;
     }
 
@@ -72,8 +71,7 @@ public class PassFinder
         if (graph_ == null) throw new InvalidOperationException("グラフが設定されていません");
         if (!IsInside(start.Xi, start.Yi)) return null;
         foreach (PassNode[] row in route_)
-            foreach (PassNode cell in row)
-                cell.Reset();
+            foreach (PassNode cell in row) cell.Reset();
         foreach (Location goal in goals) route_[goal.Yi][goal.Xi].Flag |= PassNode.FLAG_GOAL;
 
         PassNode first = route_[start.Yi][start.Xi];

@@ -12,7 +12,7 @@ public static class JMath
 
     public static double Clamp(double val, double min, double max)
     {
-        var v = val > max ? max : val;
+        double v = val > max ? max : val;
         return v < min ? min : v;
     }
 
@@ -22,7 +22,7 @@ public static class JMath
 
     public static float Clamp(float val, float min, float max)
     {
-        var v = val > max ? max : val;
+        float v = val > max ? max : val;
         return v < min ? min : v;
     }
 
@@ -33,7 +33,7 @@ public static class JMath
     /// <summary>With the limits crossed, the lower one counts.</summary>
     public static int Clamp(int val, int min, int max)
     {
-        var m = val > max ? max : val;
+        int m = val > max ? max : val;
         return m < min ? min : m;
     }
 
@@ -44,7 +44,7 @@ public static class JMath
     /// <summary>With the limits crossed, the lower one counts.</summary>
     public static long Clamp(long val, long min, long max)
     {
-        var m = val > max ? max : val;
+        long m = val > max ? max : val;
         return m < min ? min : m;
     }
 

@@ -6,8 +6,8 @@ namespace java.lang;
 /// <summary>Texts from bytes and from values.</summary>
 public static class JString
 {
-    private const string SHIFT_JIS = "Shift_JIS";
-    private const int CODE_PAGE = 932;
+    private const string ShiftJis = "Shift_JIS";
+    private const int CodePage = 932;
 
     private static readonly Encoding shiftJis_ = CreateShiftJis();
 
@@ -17,18 +17,18 @@ public static class JString
     private static Encoding CreateShiftJis()
     {
         Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
-        return Encoding.GetEncoding(CODE_PAGE, EncoderFallback.ReplacementFallback, new DecoderReplacementFallback("\0"));
+        return Encoding.GetEncoding(CodePage, EncoderFallback.ReplacementFallback, new DecoderReplacementFallback("\0"));
     }
 
     private static char[] CreateTable()
     {
-        var table = new char[0x10000];
-        for (var code = 1; code < 0x80; code++) table[code] = (char)code;
-        for (var code = 0xA1; code < 0xE0; code++) table[code] = (char)(0xFF61 + code - 0xA1);
+        char[] table = new char[0x10000];
+        for (int code = 1; code < 0x80; code++) table[code] = (char)code;
+        for (int code = 0xA1; code < 0xE0; code++) table[code] = (char)(0xFF61 + code - 0xA1);
         Span<byte> bytes = stackalloc byte[2];
         Span<char> text = stackalloc char[4];
-        for (var first = 0x81; first <= 0xEA; first++)
-            for (var second = 0x40; second <= 0xFC && IsLead(first); second++)
+        for (int first = 0x81; first <= 0xEA; first++)
+            for (int second = 0x40; second <= 0xFC && IsLead(first); second++)
             {
                 (bytes[0], bytes[1]) = ((byte)first, (byte)second);
                 if (shiftJis_.GetChars(bytes, text) == 1) table[first << 8 | second] = text[0];
@@ -37,7 +37,7 @@ public static class JString
     }
 
     private static bool IsLead(int b) => b is >= 0x81 and <= 0x9F or >= 0xE0 and <= 0xEA;
-    private static bool IsShiftJis(string enc) => string.Equals(enc, SHIFT_JIS, StringComparison.OrdinalIgnoreCase);
+    private static bool IsShiftJis(string enc) => string.Equals(enc, ShiftJis, StringComparison.OrdinalIgnoreCase);
     private static int GetMarkLength(byte[] bytes) => bytes is [0xEF, 0xBB, 0xBF, ..] ? 3 : 0;
 
     internal static Encoding GetEncoding(string name) => IsShiftJis(name) ? shiftJis_ : Encoding.GetEncoding(name);
@@ -56,8 +56,8 @@ public static class JString
     public static string GetSJIS(byte[] sjis_bytes, int offset, int length)
     {
         var text = new StringBuilder(length);
-        var end = offset + length;
-        for (var i = offset; i < end; i++)
+        int end = offset + length;
+        for (int i = offset; i < end; i++)
         {
             int code = sjis_bytes[i];
             if (IsLead(code))

@@ -70,8 +70,7 @@ public static partial class LumetMath
     {
         float first = 0;
         for (int i = 0; i < v.Length; i++)
-            if (!IsSameSide(i, Ground(v[i]), Ground(v[(i + 1) % v.Length]), x, z, ref first))
-                return false;
+            if (!IsSameSide(i, Ground(v[i]), Ground(v[(i + 1) % v.Length]), x, z, ref first)) return false;
         return true;
     }
 
@@ -79,8 +78,7 @@ public static partial class LumetMath
     {
         float first = 0;
         for (int i = 0; i < v.Length; i++)
-            if (!IsSameSide(i, v[i], v[(i + 1) % v.Length], x, z, ref first))
-                return false;
+            if (!IsSameSide(i, v[i], v[(i + 1) % v.Length], x, z, ref first)) return false;
         return true;
     }
 

@@ -6,7 +6,7 @@ namespace lumet.tarn.math;
 // Angles in degrees, distances, triangles, throws.
 public static partial class LumetMath
 {
-    private const int SCREEN_CENTER = 120;
+    private const int ScreenCenter = 120;
 
     // Answers that are given again and again; copy them before the next call.
     private static readonly float[] transPoint_tmp1 = new float[3], getNormalVector2D_tmp = new float[2];
@@ -43,11 +43,11 @@ public static partial class LumetMath
     {
         viewMatrix.Translate(x, y, z);
         viewMatrix.TransVector(transPoint_tmp2, transPoint_tmp3);
-        float f = 1 / FastMath.Tan(viewAngle / 2) * SCREEN_CENTER;
+        float f = 1 / FastMath.Tan(viewAngle / 2) * ScreenCenter;
         Vector3D view = transPoint_tmp3;
         view.Set(view.x_ * f / view.z_, view.y_ * f / view.z_, view.z_);
-        transPoint_tmp1[0] = view.x_ + SCREEN_CENTER;
-        transPoint_tmp1[1] = view.y_ + SCREEN_CENTER;
+        transPoint_tmp1[0] = view.x_ + ScreenCenter;
+        transPoint_tmp1[1] = view.y_ + ScreenCenter;
         transPoint_tmp1[2] = view.z_;
         return transPoint_tmp1;
     }

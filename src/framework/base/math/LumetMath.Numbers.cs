@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.math;
 
 // Powers, roots and sorted numbers.
@@ -17,7 +15,7 @@ public static partial class LumetMath
     public static long Sqrt(long c)
     {
         if (c <= 0) return 0;
-        var a = (long)Math.Ceiling(Math.Sqrt(c));
+        long a = (long)Math.Ceiling(Math.Sqrt(c));
         for (int i = 0; i < 10; i++) a = (a + c / a) / 2;
         return a;
     }
@@ -31,7 +29,7 @@ public static partial class LumetMath
     {
         ArrayUtil.QuickSort(data, (x, y) => x[target].CompareTo(y[target]));
         if (upOrDown) return data;
-        var reversed = (int[][])data.Clone();
+        int[][] reversed = (int[][])data.Clone();
         Array.Reverse(reversed);
         return reversed;
     }

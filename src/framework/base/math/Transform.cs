@@ -30,8 +30,7 @@ public class Transform
         Span<float> result = stackalloc float[SIZE * SIZE];
         for (int row = 0; row < result.Length; row += SIZE)
             for (int column = 0; column < SIZE; column++)
-                for (int k = 0; k < SIZE; k++)
-                    result[row + column] += mtx_[row + k] * m[k * SIZE + column];
+                for (int k = 0; k < SIZE; k++) result[row + column] += mtx_[row + k] * m[k * SIZE + column];
         result.CopyTo(mtx_);
     }
 

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.math;
 
 /// <summary>A pair of coordinates, shared by reference. Only pairs of int can be saved; others write nothing.</summary>

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.math;
 
 /// <summary>A point or velocity in the world.</summary>

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.m3d4.util3d;
 
 /// <summary>A vector that is shared and changed in place. x and z span the ground, y is the height.</summary>

@@ -8,7 +8,7 @@ public static partial class JavaPlugin
     private static readonly Dictionary<string, int> utcOffsetTable_ = [];
 
     /// <summary>Minutes from UTC, then zones.</summary>
-    private const string ZONES = """
+    private const string Zones = """
         -720 Etc/GMT+12
         -660 Etc/GMT+11 Pacific/Midway Pacific/Niue Pacific/Pago_Pago Pacific/Samoa US/Samoa
         -600 America/Adak America/Atka Etc/GMT+10 HST Pacific/Honolulu Pacific/Johnston Pacific/Rarotonga Pacific/Tahiti
@@ -120,7 +120,7 @@ public static partial class JavaPlugin
 
     private static void CreateUtcOffsetTable()
     {
-        foreach (string line in ZONES.Split('\n'))
+        foreach (string line in Zones.Split('\n'))
         {
             string[] words = line.Split(' ');
             foreach (string zone in words.AsSpan(1)) utcOffsetTable_[zone] = int.Parse(words[0]) * MINUTE;

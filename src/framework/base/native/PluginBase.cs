@@ -1,5 +1,4 @@
 using System.Reflection;
-using lumet.tarn.ui;
 
 namespace java.native;
 

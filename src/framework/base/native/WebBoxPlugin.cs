@@ -1,6 +1,4 @@
-using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.util;
 
 namespace native;
 

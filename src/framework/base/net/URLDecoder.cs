@@ -6,9 +6,9 @@ namespace java.net;
 
 public static class URLDecoder
 {
-    private const string UTF_8 = "UTF-8";
+    private const string Utf8 = "UTF-8";
 
-    public static string Decode(string s) => Decode(s, UTF_8);
+    public static string Decode(string s) => Decode(s, Utf8);
 
     /// <summary>Fails on a percent sign without two hexadecimal digits.</summary>
     public static string Decode(string s, string enc)

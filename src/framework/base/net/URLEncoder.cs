@@ -8,14 +8,18 @@ namespace java.net;
 /// </summary>
 public static class URLEncoder
 {
-    private const string UTF_8 = "UTF-8";
+    private const string Utf8 = "UTF-8";
 
     private static readonly Dictionary<char, string> convertTable_ = new()
     {
-        [' '] = "+", ['*'] = "*", ['-'] = "-", ['.'] = ".", ['_'] = "_",
+        [' '] = "+",
+        ['*'] = "*",
+        ['-'] = "-",
+        ['.'] = ".",
+        ['_'] = "_",
     };
 
-    public static string Encode(string s) => Encode(s, UTF_8);
+    public static string Encode(string s) => Encode(s, Utf8);
 
     public static string Encode(string s, string enc)
     {

@@ -23,7 +23,7 @@ public partial class JRandom
 
         public int Next()
         {
-            var t = _x ^ _x << 11;
+            uint t = _x ^ _x << 11;
             (_x, _y, _z) = (_y, _z, _w);
             _w = t ^ t >> 8 ^ _w ^ _w >> 19;
             return (int)_w;

@@ -35,7 +35,7 @@ public partial class JRandom
 
     public void SetSeed(long seed)
     {
-        var value = fix_ ? 0 : (int)seed;
+        int value = fix_ ? 0 : (int)seed;
         lock (lock_)
         {
             random_ = new SubtractiveRandom(value);

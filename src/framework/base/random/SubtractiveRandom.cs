@@ -3,8 +3,8 @@ namespace java.util;
 /// <summary>Knuth's subtractive generator.</summary>
 public class SubtractiveRandom
 {
-    private const int BIG = int.MaxValue;
-    private const int SEED = 161803398;
+    private const int Big = int.MaxValue;
+    private const int Seed = 161803398;
     private const int SIZE = 55;
 
     private readonly int[] table_ = new int[SIZE + 1];
@@ -13,22 +13,22 @@ public class SubtractiveRandom
 
     public SubtractiveRandom(int seed)
     {
-        var mj = SEED - (seed == int.MinValue ? int.MaxValue : Math.Abs(seed));
+        int mj = Seed - (seed == int.MinValue ? int.MaxValue : Math.Abs(seed));
         table_[SIZE] = mj;
-        var mk = 1;
-        for (var i = 1; i < SIZE; i++)
+        int mk = 1;
+        for (int i = 1; i < SIZE; i++)
         {
-            var at = 21 * i % SIZE;
+            int at = 21 * i % SIZE;
             table_[at] = mk;
             mk = mj - mk;
-            if (mk < 0) mk += BIG;
+            if (mk < 0) mk += Big;
             mj = table_[at];
         }
-        for (var pass = 0; pass < 4; pass++)
-            for (var i = 1; i <= SIZE; i++)
+        for (int pass = 0; pass < 4; pass++)
+            for (int i = 1; i <= SIZE; i++)
             {
                 table_[i] -= table_[1 + (i + 30) % SIZE];
-                if (table_[i] < 0) table_[i] += BIG;
+                if (table_[i] < 0) table_[i] += Big;
             }
     }
 
@@ -37,9 +37,9 @@ public class SubtractiveRandom
     {
         if (++first_ > SIZE) first_ = 1;
         if (++second_ > SIZE) second_ = 1;
-        var value = table_[first_] - table_[second_];
-        if (value < 0) value += BIG;
-        if (value == BIG) value--;
+        int value = table_[first_] - table_[second_];
+        if (value < 0) value += Big;
+        if (value == Big) value--;
         return table_[first_] = value;
     }
 }

@@ -1,7 +1,4 @@
 using System.Numerics;
-using java.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.type;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using java.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.type;
 
@@ -52,8 +50,8 @@ public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
     /// <summary>Lifts values such as 0.53, whose product with 100 falls just below 53, to the hundredth that they name.</summary>
     public static implicit operator FixedFloat(float f)
     {
-        var sign = f < 0 ? -1 : 1;
-        var size = MathF.Abs(f);
+        int sign = f < 0 ? -1 : 1;
+        float size = MathF.Abs(f);
         return new FixedFloat((int)size * sign, (int)((long)(size * 100 + 0.1f) % 100) * sign);
     }
 
@@ -151,9 +149,9 @@ public struct FixedFloat : ISerializable, IComparable, IComparable<FixedFloat>
     /// <summary>What stands behind the point counts hundredths: "3.5" is 3.05.</summary>
     public static FixedFloat Parse(string s)
     {
-        var parts = s.Split('.');
-        var whole = int.Parse(parts[0], CultureInfo.InvariantCulture);
-        var hundredths = parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 0;
+        string[] parts = s.Split('.');
+        int whole = int.Parse(parts[0], CultureInfo.InvariantCulture);
+        int hundredths = parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 0;
         var number = new FixedFloat(whole, hundredths);
         // "-0.05": an integer part of 0 carries no sign of its own.
         return whole == 0 && hundredths > 0 && parts[0].Contains('-') ? Of(-number.value_) : number;

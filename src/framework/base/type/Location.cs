@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.type;
 
 /// <summary>A place on the map and its height level.</summary>

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.type;
 
 /// <summary>A position with a height, which planar operations ignore.</summary>

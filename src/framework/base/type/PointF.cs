@@ -1,6 +1,4 @@
-using java.io;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.util;
 
 namespace lumet.tarn.type;
 

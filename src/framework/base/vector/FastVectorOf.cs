@@ -80,9 +80,8 @@ public class FastVector<T> : IEnumerable<T>
 
     public int IndexOf(T? element, int start)
     {
-        for (var i = start; i < elementCount; i++)
-            if (IsEqual(element, elementData![i]))
-                return i;
+        for (int i = start; i < elementCount; i++)
+            if (IsEqual(element, elementData![i])) return i;
         return -1;
     }
 
@@ -90,9 +89,8 @@ public class FastVector<T> : IEnumerable<T>
 
     public int LastIndexOf(T? element, int start)
     {
-        for (var i = start; i >= 0; i--)
-            if (IsEqual(element, elementData![i]))
-                return i;
+        for (int i = start; i >= 0; i--)
+            if (IsEqual(element, elementData![i])) return i;
         return -1;
     }
 
@@ -103,9 +101,8 @@ public class FastVector<T> : IEnumerable<T>
 
     public int IndexOfFast(T? element, int start)
     {
-        for (var i = start; i < elementCount; i++)
-            if (ReferenceEquals(element, elementData![i]))
-                return i;
+        for (int i = start; i < elementCount; i++)
+            if (ReferenceEquals(element, elementData![i])) return i;
         return -1;
     }
 
@@ -113,9 +110,8 @@ public class FastVector<T> : IEnumerable<T>
 
     public int LastIndexOfFast(T? element, int start)
     {
-        for (var i = start; i >= 0; i--)
-            if (ReferenceEquals(element, elementData![i]))
-                return i;
+        for (int i = start; i >= 0; i--)
+            if (ReferenceEquals(element, elementData![i])) return i;
         return -1;
     }
 
@@ -171,7 +167,7 @@ public class FastVector<T> : IEnumerable<T>
 
     public void CopyInto(T[] anArray)
     {
-        for (var i = 0; i < elementCount; i++) anArray[i] = elementData![i];
+        for (int i = 0; i < elementCount; i++) anArray[i] = elementData![i];
     }
 
     /// <summary>Walks what the vector holds now, whatever is added meanwhile.</summary>

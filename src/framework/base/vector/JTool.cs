@@ -10,8 +10,7 @@ public static class JTool
     {
         var array = Array.CreateInstance(elementType, counts[0]);
         if (counts.Length > 1 && elementType.IsArray)
-            for (var i = 0; i < array.Length; i++)
-                array.SetValue(Make(elementType.GetElementType()!, counts[1..]), i);
+            for (int i = 0; i < array.Length; i++) array.SetValue(Make(elementType.GetElementType()!, counts[1..]), i);
         return array;
     }
 }

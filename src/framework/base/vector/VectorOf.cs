@@ -66,7 +66,7 @@ public class Vector<T> : IVector, IEnumerable<T>
     /// <summary>Copies as much as fits.</summary>
     public void CopyInto(T[]? anArray)
     {
-        for (var i = 0; i < Math.Min(list_.Count, anArray?.Length ?? 0); i++) anArray![i] = ElementAt(i);
+        for (int i = 0; i < Math.Min(list_.Count, anArray?.Length ?? 0); i++) anArray![i] = ElementAt(i);
     }
 
     public T[] ToArray()

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.util;
-
 namespace lumet.tarn.io;
 
 /// <summary>
@@ -15,8 +11,8 @@ public static class AssetReader
     public const int DPI_HDPI = 2;
     public const int DPI_XHDPI = 3;
 
-    private const string DATA = "Data";
-    private const string FILELIST = "filelist";
+    private const string Data = "Data";
+    private const string Filelist = "filelist";
 
     private static readonly string[] DPI_FOLDERS = ["drawable-ldpi", "drawable-mdpi", "drawable-hdpi", "drawable-xhdpi"];
 
@@ -63,7 +59,7 @@ public static class AssetReader
 
     private static byte[]? _getData(string file)
     {
-        var path = Path.Combine(Root, DATA, Config.ROOT_FOLDER, Config.ConvertExtension(file).Trim());
+        string path = Path.Combine(Root, Data, Config.ROOT_FOLDER, Config.ConvertExtension(file).Trim());
         try
         {
             if (System.IO.File.Exists(path)) return System.IO.File.ReadAllBytes(path);
@@ -81,29 +77,28 @@ public static class AssetReader
     public static string[] GetAccessFilesList(string file)
     {
         file = Config.ConvertExtension(file);
-        var slash = file.LastIndexOf('/') + 1;
+        int slash = file.LastIndexOf('/') + 1;
         var (folder, name) = (file[..slash], file[slash..]);
-        var languages = GetLanguageFolders();
-        var dpi = Dpi;
+        string[] languages = GetLanguageFolders();
+        int dpi = Dpi;
         var files = new List<string>();
-        for (var i = dpi; i < DPI_FOLDERS.Length; i++) AddDensity(i);
-        for (var i = dpi - 1; i >= 0; i--) AddDensity(i);
-        foreach (var language in languages) files.Add(folder + language + name);
+        for (int i = dpi; i < DPI_FOLDERS.Length; i++) AddDensity(i);
+        for (int i = dpi - 1; i >= 0; i--) AddDensity(i);
+        foreach (string language in languages) files.Add(folder + language + name);
         return [.. files];
 
         void AddDensity(int bucket)
         {
-            foreach (var language in languages) files.Add(folder + DPI_FOLDERS[bucket] + "/" + language + name);
+            foreach (string language in languages) files.Add(folder + DPI_FOLDERS[bucket] + "/" + language + name);
         }
     }
 
     private static HashSet<string> LoadFileList()
     {
         var files = new HashSet<string>();
-        if (_getData(FILELIST) is not { } data) return files;
-        foreach (var line in java.lang.JString.New(data).Split('\n'))
-            if (line.Trim() is { Length: > 0 } name)
-                files.Add(RemoveExtension(name));
+        if (_getData(Filelist) is not { } data) return files;
+        foreach (string line in java.lang.JString.New(data).Split('\n'))
+            if (line.Trim() is { Length: > 0 } name) files.Add(RemoveExtension(name));
         return files;
     }
 
@@ -118,7 +113,7 @@ public static class AssetReader
 
     public static byte[]? GetData(string file)
     {
-        foreach (var candidate in GetAccessFilesList(file))
+        foreach (string candidate in GetAccessFilesList(file))
         {
             if (!exist(candidate) || _getData(candidate) is not { } data) continue;
             if (IsEncrypted(file)) Encrypter.Decode(data);
@@ -136,9 +131,8 @@ public static class AssetReader
     /// <summary>A file that replaces one of an archive.</summary>
     public static byte[]? GetCustomResource(string customFolder, string file)
     {
-        foreach (var candidate in GetAccessFilesList(file))
-            if (_getData((customFolder + "/" + candidate).Replace('\\', '/')) is { } data)
-                return data;
+        foreach (string candidate in GetAccessFilesList(file))
+            if (_getData((customFolder + "/" + candidate).Replace('\\', '/')) is { } data) return data;
         return null;
     }
 }

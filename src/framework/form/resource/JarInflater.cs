@@ -1,7 +1,5 @@
 using System.Reflection;
-using java.io;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.io;
 
 namespace lumet.tarn.util;
@@ -14,7 +12,7 @@ public class JarInflater : IDisposable
 {
     public const sbyte FLAG_DEFLATE = 1;
 
-    private const string BYTES = ".bytes";
+    private const string Bytes = ".bytes";
 
     public record FileInfo(string Name, int Offset, int Size, byte Flag);
 
@@ -37,7 +35,7 @@ public class JarInflater : IDisposable
     public JarInflater(string directory)
     {
         directory_ = directory.EndsWith('/') ? directory : directory + "/";
-        var archive = directory_[..^1] + ".dat";
+        string archive = directory_[..^1] + ".dat";
         if ((AssetReader.GetInputStream(archive) ?? AssetReader.GetInputStream(directory_ + archive)) is { } stream)
             using (stream)
                 Parse(stream);
@@ -46,7 +44,7 @@ public class JarInflater : IDisposable
     /// <summary>An archive inside the program, or else among the assets.</summary>
     public JarInflater(Assembly assembly, string name)
     {
-        var resource = Array.Find(assembly.GetManifestResourceNames(), n => n.EndsWith("." + name) || n.EndsWith("." + name + BYTES));
+        string? resource = Array.Find(assembly.GetManifestResourceNames(), n => n.EndsWith("." + name) || n.EndsWith("." + name + Bytes));
         if (resource != null)
         {
             using var stream = InputStream.Wrap(assembly.GetManifestResourceStream(resource)!);
@@ -65,16 +63,16 @@ public class JarInflater : IDisposable
     private void Parse(InputStream stream)
     {
         StreamUtil.ReadInt(stream);
-        var size = StreamUtil.ReadInt(stream);
-        var count = StreamUtil.ReadInt(stream);
+        int size = StreamUtil.ReadInt(stream);
+        int count = StreamUtil.ReadInt(stream);
         if (count < 0 || count > stream.Available()) throw new IOException("Jarファイルが破損しています");
-        var names = new string[count];
-        for (var i = 0; i < count; i++) names[i] = JString.New(StreamUtil.Read(stream, true) ?? []);
-        var offsets = new int[count];
-        for (var i = 0; i < count; i++) offsets[i] = StreamUtil.ReadInt(stream);
-        var sizes = new int[count];
-        for (var i = 0; i < count; i++) sizes[i] = StreamUtil.ReadInt(stream);
-        for (var i = 0; i < count; i++) files_[names[i].ToLowerInvariant()] = new FileInfo(names[i], offsets[i], sizes[i], StreamUtil.ReadUnsignedByte(stream));
+        string[] names = new string[count];
+        for (int i = 0; i < count; i++) names[i] = JString.New(StreamUtil.Read(stream, true) ?? []);
+        int[] offsets = new int[count];
+        for (int i = 0; i < count; i++) offsets[i] = StreamUtil.ReadInt(stream);
+        int[] sizes = new int[count];
+        for (int i = 0; i < count; i++) sizes[i] = StreamUtil.ReadInt(stream);
+        for (int i = 0; i < count; i++) files_[names[i].ToLowerInvariant()] = new FileInfo(names[i], offsets[i], sizes[i], StreamUtil.ReadUnsignedByte(stream));
         data_ = StreamUtil.Read(stream, size) ?? [];
     }
 
@@ -86,13 +84,12 @@ public class JarInflater : IDisposable
 
     private FileInfo? _search(string name)
     {
-        foreach (var candidate in AssetReader.GetAccessFilesList(ConvertExtension(name.Trim()).ToLowerInvariant()))
-            if (files_.TryGetValue(candidate, out var file))
-                return file;
+        foreach (string candidate in AssetReader.GetAccessFilesList(ConvertExtension(name.Trim()).ToLowerInvariant()))
+            if (files_.TryGetValue(candidate, out var file)) return file;
         return null;
     }
 
-    private static string? FindAsset(string file) => AssetReader.Exist(file) ? file : AssetReader.Exist(file + BYTES) ? file + BYTES : null;
+    private static string? FindAsset(string file) => AssetReader.Exist(file) ? file : AssetReader.Exist(file + Bytes) ? file + Bytes : null;
 
     public bool Exist(string name) => directory_ != null && FindAsset(directory_ + ConvertExtension(name)) != null || _search(name) != null;
 
@@ -116,10 +113,10 @@ public class JarInflater : IDisposable
     /// <summary>Null when there is no such file.</summary>
     public InputStream? GetInputStream(string name)
     {
-        var converted = ConvertExtension(name);
+        string converted = ConvertExtension(name);
         if (directory_ != null && FindAsset(directory_ + converted) is { } asset) return AssetReader.GetInputStream(asset);
         if (_search(name) is not { } file) return null;
-        var data = GetCustom(file) ?? Extract(file);
+        byte[] data = GetCustom(file) ?? Extract(file);
         return new ByteArrayInputStream(UseLanguagePack ? Language.ConvertLanguagePack(name, data) : data);
     }
 

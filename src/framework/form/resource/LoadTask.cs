@@ -1,6 +1,5 @@
 using System.Reflection;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 
@@ -11,7 +10,7 @@ public sealed class LoadTask
 
     public enum States { None, Loading, Complete, Failure }
 
-    private const int RESOURCE_STORE = 1, VERSION = 3;
+    private const int ResourceStore = 1, VERSION = 3;
 
     public readonly object? Object;
     public readonly string? Name;
@@ -40,7 +39,7 @@ public sealed class LoadTask
         if (FieldInfo.GetValue(Object) != null) return;
         ResourceManager set = Resource ?? new ResourceManager();
         if (ResRecord == -1) set.Load(ResDirectory!, VERSION);
-        else set.Load(RecordStore.ReadRecord(RESOURCE_STORE, ResRecord) ?? throw new FileNotFoundException($"There's no resource set {ResRecord}."), VERSION);
+        else set.Load(RecordStore.ReadRecord(ResourceStore, ResRecord) ?? throw new FileNotFoundException($"There's no resource set {ResRecord}."), VERSION);
         FieldInfo.SetValue(Object, set);
     }
 }

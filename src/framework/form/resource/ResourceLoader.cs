@@ -1,14 +1,13 @@
 using System.Linq.Expressions;
 using System.Reflection;
 using System.Threading;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 
 /// <summary>Runs loading jobs one after another beside the engine thread, and waits for them.</summary>
 public sealed class ResourceLoader
 {
-    private const int POLL_MS = 10;
+    private const int PollMs = 10;
 
     private readonly List<LoadTask> tasks_ = [];
 
@@ -45,7 +44,7 @@ public sealed class ResourceLoader
         foreach (LoadTask task in open) (task.state_, task.error_) = (LoadTask.States.Loading, null);
         var worker = new Thread(() => open.ForEach(CallBack)) { IsBackground = true, Name = "Loading" };
         worker.Start();
-        while (!worker.Join(POLL_MS))
+        while (!worker.Join(PollMs))
         {
         }
         if (tasks_.Find(task => task.state_ == LoadTask.States.Failure) is { error_: { } error }) throw error;

@@ -1,14 +1,12 @@
 using System.Globalization;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
 // Pictures: the options of their catalogue lines, and when they are in memory.
 public sealed partial class ResourceManager
 {
-    private const int RESIDENCY_TIME = 200;
+    private const int ResidencyTime = 200;
 
     private struct ImageOptions
     {
@@ -84,7 +82,7 @@ public sealed partial class ResourceManager
     private Image? ReadImage(JarInflater jar, string file, ImageOptions options)
     {
         if (jar.GetData(file) is not { } data) return loaded_ ? null : throw new FileNotFoundException(file);
-        ImageAtlasManager atlases = ImageAtlasManager.GetInstance();
+        var atlases = ImageAtlasManager.GetInstance();
         if (!options.Raw && ((folderName_ == null ? null : atlases.LoadImageFromAtlas(folderName_ + "/" + file, data)) ?? atlases.LoadImageFromAtlas(file, data)) is { } ready)
             return ready;
         if (options.Palette != null && jar.GetData(options.Palette) is { } palette) data = Image.OverwritePaletteData(data, palette);
@@ -99,7 +97,7 @@ public sealed partial class ResourceManager
     /// <summary>Puts pictures that ask for it together on large ones.</summary>
     private void PackAtlases()
     {
-        ImageAtlasManager atlases = ImageAtlasManager.GetInstance();
+        var atlases = ImageAtlasManager.GetInstance();
         if (!atlases.IsEnable()) return;
         var groups = new SortedDictionary<int, List<Image>>();
         foreach (Image? image in img)
@@ -134,7 +132,7 @@ public sealed partial class ResourceManager
         image.SetExpiration(false, 0);
     });
 
-    private void ForImages(Action<Image> action) => StartAsyncTask(RESIDENCY_TIME, i =>
+    private void ForImages(Action<Image> action) => StartAsyncTask(ResidencyTime, i =>
     {
         if (i >= img.Length) return false;
         if (img[i] is { } image) action(image);
@@ -153,8 +151,7 @@ public sealed partial class ResourceManager
         {
             long start = java.lang.JSystem.CurrentTimeMillis();
             while (method(index++))
-                if (java.lang.JSystem.CurrentTimeMillis() - start >= yieldTime)
-                    return true;
+                if (java.lang.JSystem.CurrentTimeMillis() - start >= yieldTime) return true;
             return false;
         }
     }
@@ -168,8 +165,7 @@ public sealed partial class ResourceManager
     public static JarInflater OpenJarCache(int rsId, int rcId)
     {
         foreach ((int rs, int rc, JarInflater jar) in jarCache_)
-            if (rs == rsId && rc == rcId)
-                return jar;
+            if (rs == rsId && rc == rcId) return jar;
         var opened = new JarInflater(ReadRecord(rsId, rcId));
         jarCache_.Add((rsId, rcId, opened));
         return opened;

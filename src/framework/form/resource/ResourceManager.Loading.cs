@@ -1,8 +1,6 @@
 using System.Globalization;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -18,7 +16,7 @@ public sealed partial class ResourceManager
     public const int SOUND_OGG = 6;
 
     private static readonly string[] SOUND_EXT = ["mld", "mmf", "spf", "mid", "wav", "jet", "ogg"];
-    private const int OBJECT_KINDS = 3;
+    private const int ObjectKinds = 3;
 
     /// <summary>How long a slice may take, in milliseconds.</summary>
     public static int YieldTime { get; set; } = 150;
@@ -59,7 +57,7 @@ public sealed partial class ResourceManager
 
     private static byte[] ReadRecord(int rsId, int rcId)
     {
-        RecordStore store = RecordStore.OpenRecordStore(rsId);
+        var store = RecordStore.OpenRecordStore(rsId);
         try
         {
             return store.ReadRecord(rcId) ?? throw new FileNotFoundException($"There's no resource set {rsId}/{rcId}.");
@@ -81,8 +79,7 @@ public sealed partial class ResourceManager
             if (folderName_ == null) SetFolderName(folder.TrimEnd('/'));
         }
         for (int i = 0; i < listFile_.Length; i++)
-            if (listFile_[i] != "")
-                list_[i] = ReadList(jar, listFile_[i]);
+            if (listFile_[i] != "") list_[i] = ReadList(jar, listFile_[i]);
         CountLines();
     }
 
@@ -99,8 +96,7 @@ public sealed partial class ResourceManager
             var all = new List<string>(lines);
             int[] ids = GetIds(basis);
             for (int i = 0; i < basis.Length; i++)
-                if (basis[i] != "" && !known.Contains(ids[i]))
-                    all.Add(ids[i] + "\t" + GetEntry(basis[i]));
+                if (basis[i] != "" && !known.Contains(ids[i])) all.Add(ids[i] + "\t" + GetEntry(basis[i]));
             return [.. all];
         }
         catch (Exception e)
@@ -175,7 +171,7 @@ public sealed partial class ResourceManager
             sound = new SoundBase?[GetSize(ids[RES_SOUND])];
         }
         var copies = new Dictionary<string, Seb>();
-        for (int kind = 0; kind < OBJECT_KINDS; kind++)
+        for (int kind = 0; kind < ObjectKinds; kind++)
         {
             string[] lines = list_[kind];
             StartAsyncTask(YieldTime, i =>
@@ -186,7 +182,7 @@ public sealed partial class ResourceManager
                 return true;
             });
         }
-        for (int kind = OBJECT_KINDS; kind < list_.Length; kind++) loadCnt_ += list_[kind].Length;
+        for (int kind = ObjectKinds; kind < list_.Length; kind++) loadCnt_ += list_[kind].Length;
         StartAsyncTask(YieldTime, i =>
         {
             string[] lines = list_[RES_IMAGE];

@@ -96,7 +96,7 @@ public sealed partial class ResourceManager : IDisposable
         lock (all_) all_.Remove(this);
         _init(keepFileList);
 
-        static void DisposeAll(object?[] things) => StartAsyncTask(RESIDENCY_TIME, i =>
+        static void DisposeAll(object?[] things) => StartAsyncTask(ResidencyTime, i =>
         {
             if (i >= things.Length) return false;
             if (things[i] is Seb animation) animation.Dispose();

@@ -8,7 +8,7 @@ namespace lumet.tarn.ui;
 /// </summary>
 public sealed partial class Seb
 {
-    private const int BOX_PIECES = 9;
+    private const int BoxPieces = 9;
 
     private static int Right(Rect r) => r.X + r.Width;
 
@@ -46,7 +46,7 @@ public sealed partial class Seb
 
     public void DrawRectLayer(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
     {
-        if (headLayer + BOX_PIECES > GetLayersNum()) return;
+        if (headLayer + BoxPieces > GetLayersNum()) return;
         g.BeginLocalCoordination(ref x, ref y);
         DrawBox(g, x, y, width, height, frame, headLayer);
         g.EndLocalCoordination();

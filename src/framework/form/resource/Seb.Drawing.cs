@@ -1,11 +1,9 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.ui;
 
 // Cells, layers and frames on a drawing context.
 public sealed partial class Seb
 {
-    private const int BLEND_ALPHA = 1, BLEND_ADD = 2, BLEND_SUB = 3;
+    private const int BlendAlpha = 1, BlendAdd = 2, BlendSub = 3;
 
     private float offsetX_, offsetY_;
 
@@ -71,10 +69,10 @@ public sealed partial class Seb
 
     private static bool PushBlend(Graphics g, int blend, int alpha)
     {
-        if (blend is < BLEND_ALPHA or > BLEND_SUB) return false;
+        if (blend is < BlendAlpha or > BlendSub) return false;
         int ratio = alpha;
         if (g.GetRenderModeOperator() == Graphics.OP_REPL && g.GetRenderModeSrcRatio() is var src and not 255) ratio = alpha * src >= 65280 ? 255 : alpha * src / 255;
-        g.PushRenderMode(blend == BLEND_SUB ? Graphics.OP_SUB : Graphics.OP_ADD, ratio, blend == BLEND_ALPHA ? 255 - ratio : 255);
+        g.PushRenderMode(blend == BlendSub ? Graphics.OP_SUB : Graphics.OP_ADD, ratio, blend == BlendAlpha ? 255 - ratio : 255);
         return true;
     }
 
@@ -168,8 +166,7 @@ public sealed partial class Seb
     public static void ThisFrameRenderAnimation()
     {
         foreach (Seb seb in thisFrameRenderSebs_)
-            if (seb.maxFrame_ > 0)
-                seb.currentFrame_ = (seb.currentFrame_ + 1) % seb.maxFrame_;
+            if (seb.maxFrame_ > 0) seb.currentFrame_ = (seb.currentFrame_ + 1) % seb.maxFrame_;
     }
 
     public static void ResetThisFrameRender()

@@ -46,7 +46,7 @@ public sealed partial class Seb
     private int[][] MakeWorks()
     {
         int layers = GetLayersNum();
-        var works = new int[layers][];
+        int[][] works = new int[layers][];
         for (int i = 0; i < layers; i++) works[i] = new int[SP_END];
         result_ = new int[layers][];
         sprites_ = new Sprite[layers];

@@ -1,6 +1,4 @@
-using java.io;
 using lumet.tarn.type;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -111,7 +109,7 @@ public sealed partial class Seb
 
     private static Cell ReadOldCell(InputStream stream)
     {
-        var v = new short[10];
+        short[] v = new short[10];
         for (int i = 0; i < v.Length; i++) v[i] = StreamUtil.ReadShort(stream);
         var cell = new Cell { Frame = v[0], Tex = v[1], U = v[2], V = v[3], W = v[4], H = v[5], X = v[6], Y = v[7], Color = -1 };
         if (cell.Tex >= 0)

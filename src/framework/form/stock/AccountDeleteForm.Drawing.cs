@@ -1,6 +1,5 @@
-using R.Library;
 using lumet.tarn.system;
-using lumet.tarn.ui;
+using R.Library;
 
 namespace lumet.tarn.form;
 
@@ -9,7 +8,7 @@ public partial class AccountDeleteForm
 {
     public const int TITLE_H = 21, BUTTON_H = 21, DEFAULT_WINDOW_W = 212, BUTTON_PADING = 6;
 
-    private const int WINDOW_W = DEFAULT_WINDOW_W, WINDOW_H = 200, LINE_SPACE = 4, LOCK_SIZE = 64;
+    private const int WindowW = DEFAULT_WINDOW_W, WindowH = 200, LineSpace = 4, LockSize = 64;
 
     private TextLayout? textLay_;
     private readonly int[] windowSize_ = new int[2], messageSize_ = new int[2];
@@ -21,7 +20,7 @@ public partial class AccountDeleteForm
         textLay_?.Dispose();
         textLay_ = new TextLayout(true, true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
-        textLay_.SetLineSpace(LINE_SPACE);
+        textLay_.SetLineSpace(LineSpace);
         textLay_.SetColor(COLOR_TEXT);
         SetText(PAGE_0_MESSAGE);
     }
@@ -66,13 +65,13 @@ public partial class AccountDeleteForm
 
     private void DrawLocks(Graphics g, int x, int y)
     {
-        for (int i = 0; i < LOCKS; i++)
+        for (int i = 0; i < Locks; i++)
         {
             int cx = x + 16 + 181 * (i % 2), cy = y + 100 + 80 * (i / 2);
             g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
             (lock_[i] ? Duzarezu.Linked : Duzarezu.Unlinked).Draw(g, cx, cy);
             g.PopMatrix();
-            AddTouch(TOUCH_ID_SWITCH, cx - LOCK_SIZE / 2, cy - LOCK_SIZE / 2, LOCK_SIZE, LOCK_SIZE, VALUE_BOOL | i, null);
+            AddTouch(TOUCH_ID_SWITCH, cx - LockSize / 2, cy - LockSize / 2, LockSize, LockSize, VALUE_BOOL | i, null);
         }
     }
 

@@ -1,12 +1,9 @@
 using System.Security.Cryptography;
 using System.Text;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 
@@ -26,7 +23,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
     public const int THMODE_DELETE = 0;
     public const int THSTATE_NONE = -1, THSTATE_RUN = 0, THSTATE_SUCCEED = 1, THSTATE_FAILURE = 2;
 
-    private const int LOCKS = 4, CODE_START = 22, CODE_LENGTH = 16;
+    private const int Locks = 4, CodeStart = 22, CodeLength = 16;
 
     public string TITLE_MESSAGE = "アカウント削除",
         PAGE_0_MESSAGE = "<co=ff0000>アカウントの削除</co>を行います。<br><br>ゲーム内の全データが削除され、<br>有償アイテムの権利も全て失います。<br>※削除後は<co=ff0000>復旧不可</co>となります<br><br>アカウントを削除しますか？",
@@ -40,7 +37,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
     private readonly int type_, TOUCH_ID_DLGCMD = ID_DLGCMD, TOUCH_ID_SWITCH = ID_SWITCH;
     private readonly string sendInfoOperationMode_ = "";
     private readonly string? sendInfoOther_;
-    private readonly bool[] lock_ = new bool[LOCKS];
+    private readonly bool[] lock_ = new bool[Locks];
     private int frame_, page_, result_ = RESLUT_NONE, buttonWidth_;
     private int[] buttonResults_ = [];
     private string[] buttonTexts_ = [];
@@ -60,7 +57,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
     {
         (type_, sendInfoOperationMode_, sendInfoOther_, TOUCH_ID_DLGCMD, TOUCH_ID_SWITCH) = (type, operationMode, other, touchDlgCmd, touchSwitch);
         SetButtons([LT("はい"), LT("いいえ")], [Dialog.BUTTON_YES, Dialog.BUTTON_NO]);
-        ResizeWindow(WINDOW_W, WINDOW_H, LINE_SPACE);
+        ResizeWindow(WindowW, WindowH, LineSpace);
         ChangePage(PAGE_0_SELECT);
     }
 
@@ -183,7 +180,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
         try
         {
             LumetBase.GetInstance()?.ConnectUser(sendInfoOperationMode_, sendInfoOther_);
-            RecordStore store = RecordStore.OpenRecordStore(0);
+            var store = RecordStore.OpenRecordStore(0);
             store.RemoveAllRecord();
             store.CloseRecordStore();
             deleteFunc_?.Invoke();
@@ -204,12 +201,12 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
     /// <summary>A code that the support asks for, made of the player's numbers.</summary>
     public static string MakePassword()
     {
-        LumetBase? client = LumetBase.GetInstance();
+        var client = LumetBase.GetInstance();
         byte[] numbers = Encoding.UTF8.GetBytes(client?.GetFriendId() + client?.GetUserId());
 #pragma warning disable CA5350 // Nothing depends on its strength: it's a word to compare.
         byte[] digest = Config.DEBUG ? SHA1.HashData(numbers) : SHA256.HashData(numbers);
 #pragma warning restore CA5350
-        return Convert.ToHexStringLower(digest).Substring(CODE_START, CODE_LENGTH);
+        return Convert.ToHexStringLower(digest).Substring(CodeStart, CodeLength);
     }
 
     // Touches

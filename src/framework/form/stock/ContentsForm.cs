@@ -1,6 +1,5 @@
 using lumet.tarn.native;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 

@@ -1,27 +1,26 @@
-using R.Library;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
+using R.Library;
 
 namespace lumet.tarn.form;
 
 // How the pages look.
 public partial class ControllerForm
 {
-    private const int ROW_W = 240, ROW_H = 13, TYPE_W = 100, TYPE_H = 28, SHADE = 128, SWITCH_W = 64, SWITCH_H = 16, ICON_MARGIN = 15;
-    private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const string NAME_MARK = "LIBKC_";
+    private const int RowW = 240, RowH = 13, TypeW = 100, TypeH = 28, Shade = 128, SwitchW = 64, SwitchH = 16, IconMargin = 15;
+    private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const string NameMark = "LIBKC_";
 
     private (int X, int Y) Center => (view_?.GetGameWidth() / 2 ?? GetScreenSize().Width / 2, view_?.GetGameHeight() / 2 ?? GetScreenSize().Height / 2);
 
-    private (int X, int Y) GetRowPlace(int command) => (Center.X - ROW_W / 2, Center.Y - 102 + command * ROW_H);
+    private (int X, int Y) GetRowPlace(int command) => (Center.X - RowW / 2, Center.Y - 102 + command * RowH);
 
-    private (int X, int Y) GetTypePlace(int type) => (Center.X - TYPE_W - 8 + type % 2 * (TYPE_W + 16), Center.Y + 16 + type / 2 * TYPE_H);
+    private (int X, int Y) GetTypePlace(int type) => (Center.X - TypeW - 8 + type % 2 * (TypeW + 16), Center.Y + 16 + type / 2 * TypeH);
 
     public override void Draw(Graphics g)
     {
         base.Draw(g);
         g.PushOrigin(0, 0, false);
-        DrawShade(g, SHADE);
+        DrawShade(g, Shade);
         switch (state_)
         {
             case STATE_KEY_CONFIG: DrawKeyConfig(g); break;
@@ -34,35 +33,35 @@ public partial class ControllerForm
     private void DrawNumberSwitch(Graphics g, int x, int y)
     {
         KeyConfig.DrawKeyboardNumber(g, x, y, mousePos_);
-        AddTouch(ID_SWITCH, x - SWITCH_W / 2, y - SWITCH_H / 2, SWITCH_W, SWITCH_H, VALUE_BOOL, null);
+        AddTouch(ID_SWITCH, x - SwitchW / 2, y - SwitchH / 2, SwitchW, SwitchH, VALUE_BOOL, null);
     }
 
-    private static string GetCommandName(int command) => LT(KeyConfig.GetCommandKeyName(command)).Replace(NAME_MARK, "");
+    private static string GetCommandName(int command) => LT(KeyConfig.GetCommandKeyName(command)).Replace(NameMark, "");
 
     private void DrawKeyConfig(Graphics g)
     {
         (int cx, int cy) = Center;
-        DrawWindow(g, cx - ROW_W / 2, cy - 123, ROW_W, 246, LT(KEYCONFIG_TITLE));
+        DrawWindow(g, cx - RowW / 2, cy - 123, RowW, 246, LT(KEYCONFIG_TITLE));
         DrawNumberSwitch(g, cx + 85, cy - 112);
-        for (int i = 0; i < COMMANDS; i++) DrawRow(g, i);
-        if (subState_ is PRESS or CONFIRM) DrawQuestion(g, cx - 100, cy - 50);
+        for (int i = 0; i < Commands; i++) DrawRow(g, i);
+        if (subState_ is Press or Confirm) DrawQuestion(g, cx - 100, cy - 50);
     }
 
     private void DrawRow(Graphics g, int command)
     {
         (int x, int y) = GetRowPlace(command);
         bool isChosen = command == select_;
-        if (isChosen) g.FillRect(x + 1, y + 1, ROW_W - 2, ROW_H - 2, (int)(Math.Abs(Math.Cos(angle_ * Math.PI / 180)) * 128) << 24 | 0xFFFFFF);
+        if (isChosen) g.FillRect(x + 1, y + 1, RowW - 2, RowH - 2, (int)(Math.Abs(Math.Cos(angle_ * Math.PI / 180)) * 128) << 24 | 0xFFFFFF);
         g.SetColor(COLOR_SLOT_FRAME);
-        g.DrawRect(x, y, ROW_W - 1, ROW_H - 1);
+        g.DrawRect(x, y, RowW - 1, RowH - 1);
         g.DrawString(GetCommandName(command), x + 14, y + 1, Graphics.ANCHOR_LEFT, COLOR_BLACK);
         if (command != KeyConfig.COMMAND_RESET)
         {
-            KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x + 142, y + ROW_H / 2, false, 255, true);
-            if (KeyConfig.GetCommandKeyCodes(command, KeyConfig.DRAWKEY_LAYER_IMMUTABLE) is { } keys) KeyConfig.DrawKeysLineup(g, keys, x + 186, y + ROW_H / 2, 30);
+            KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x + 142, y + RowH / 2, false, 255, true);
+            if (KeyConfig.GetCommandKeyCodes(command, KeyConfig.DRAWKEY_LAYER_IMMUTABLE) is { } keys) KeyConfig.DrawKeysLineup(g, keys, x + 186, y + RowH / 2, 30);
         }
-        if (subState_ != CHOOSE) return;
-        AddTouch(ID_DLGCMD, x, y, ROW_W, ROW_H, VALUE_SELECT | command, null);
+        if (subState_ != Choose) return;
+        AddTouch(ID_DLGCMD, x, y, RowW, RowH, VALUE_SELECT | command, null);
         if (isChosen) Duzarezu.Review.Draw(g, x - 6 + frame_ / 5 % 2, y, 15);
     }
 
@@ -71,9 +70,9 @@ public partial class ControllerForm
     {
         DrawWindow(g, x, y, 200, 100, GetCommandName(select_));
         KeyConfig.DrawKey(g, keyOld_, x + 50, y + 38, false, 255, true);
-        g.DrawString("→", x + 100, y + 38, CENTER_MIDDLE, COLOR_TEXT);
+        g.DrawString("→", x + 100, y + 38, CenterMiddle, COLOR_TEXT);
         KeyConfig.DrawKey(g, keyNew_, x + 150, y + 38, false, 255, true);
-        TextLayout.Draw(g, LT(subState_ == PRESS ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, COLOR_TEXT, 2, CENTER_MIDDLE, false);
+        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, COLOR_TEXT, 2, CenterMiddle, false);
         if (warningMessage_ != null && frame_ < FRAME_MAX * 3 / 4) g.DrawString(LT(warningMessage_), x + 100, y + 82, Graphics.ANCHOR_CENTER, Graphics.GetColorOfRGB(255, 0, 0));
     }
 
@@ -88,8 +87,8 @@ public partial class ControllerForm
             (int x, int y) = GetTypePlace(i);
             // The one in use is larger.
             int grow = i == KeyConfig.GetKeyboardType() ? 4 : 0;
-            DrawCommand(g, x - grow, y + 6, TYPE_W + 2 * grow, KeyConfig.GetKeyboardNames(i), i == select_);
-            AddTouch(ID_DLGCMD, x, y, TYPE_W, TYPE_H, VALUE_SELECT | i, null);
+            DrawCommand(g, x - grow, y + 6, TypeW + 2 * grow, KeyConfig.GetKeyboardNames(i), i == select_);
+            AddTouch(ID_DLGCMD, x, y, TypeW, TypeH, VALUE_SELECT | i, null);
         }
     }
 
@@ -97,7 +96,7 @@ public partial class ControllerForm
     {
         (int cx, int cy) = Center;
         Duzarezu.ScreenCursor.Draw(g, cx, cy - 70, Duzarezu.SCREEN_CURSOR_WINDOW);
-        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, CENTER_MIDDLE, false);
+        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, CenterMiddle, false);
         Duzarezu.ScreenCursor.Draw(g, cx - 30 + frame_ * 20 / FRAME_MAX, cy + 50, Duzarezu.SCREEN_CURSOR_FINGER);
         AddTouch(ID_DLGCMD, null);
     }
@@ -115,7 +114,7 @@ public partial class ControllerForm
         if (isPressed) g.PopBlendMode();
         if (KeyConfig.IsPressKeys(commandKey, KeyConfig.KEY_TRIGGER_UP)) OpenKeyboardConfig();
         short[] rect = Duzarezu.ButtonKeyboard.GetBoundingRect(0);
-        TouchOption option = TouchOption.Create().Margin(ICON_MARGIN, ICON_MARGIN, ICON_MARGIN, ICON_MARGIN);
+        TouchOption option = TouchOption.Create().Margin(IconMargin, IconMargin, IconMargin, IconMargin);
         option.onTouchEvent = e =>
         {
             if (e.type == TouchEvent.TYPE_CLICK) OpenKeyboardConfig();

@@ -1,7 +1,6 @@
 using lumet.host;
 using lumet.tarn.surface;
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
@@ -19,8 +18,8 @@ public partial class ControllerForm : LibraryFormBase
     public const int CONTROLLER_ICON_KEYBOARDCONFIG = 20250905, CONTROLLER_ARROW_KEYBOARDMAPPING_L = 20260114, CONTROLLER_ARROW_KEYBOARDMAPPING_R = 20260115;
 
     /// <summary>What the configuration waits for: a command, its new key, the same key once more, the end.</summary>
-    private const int CHOOSE = 0, PRESS = 1, CONFIRM = 2, DONE = 3;
-    private const int COMMANDS = KeyConfig.COMMAND_RESET + 1, TURN = 4;
+    private const int Choose = 0, Press = 1, Confirm = 2, Done = 3;
+    private const int Commands = KeyConfig.COMMAND_RESET + 1, Turn = 4;
 
     private static int FRAME_MAX = 20;
     private static bool dispExplain;
@@ -45,7 +44,7 @@ public partial class ControllerForm : LibraryFormBase
 
     public void SetState(int state)
     {
-        (state_, subState_, keyOld_, keyNew_) = (state, CHOOSE, KeyCode.None, KeyCode.None);
+        (state_, subState_, keyOld_, keyNew_) = (state, Choose, KeyCode.None, KeyCode.None);
         select_ = state == STATE_KEYBOARD_TYPE ? KeyConfig.GetKeyboardType() : 0;
     }
 
@@ -60,13 +59,13 @@ public partial class ControllerForm : LibraryFormBase
     }
 
     private void SetSoftLabel_KeyConfig() =>
-        SetSoftLabel(subState_ switch { CHOOSE => KeyConfig.GetKeyboardName(), PRESS => SOFTLABEL_REMOVE, _ => "" }, SOFTLABEL_BACK, null, null);
+        SetSoftLabel(subState_ switch { Choose => KeyConfig.GetKeyboardName(), Press => SOFTLABEL_REMOVE, _ => "" }, SOFTLABEL_BACK, null, null);
 
     public override bool Update()
     {
         base.Update();
         frame_ = (frame_ + 1) % FRAME_MAX;
-        angle_ = (angle_ + TURN) % 360;
+        angle_ = (angle_ + Turn) % 360;
         mousePos_ = view_?.GetMouseCursor() ?? Point.Null;
         switch (state_)
         {
@@ -85,8 +84,7 @@ public partial class ControllerForm : LibraryFormBase
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ ^= 2;
         if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) || canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ ^= 1;
         for (int i = 0; i < KeyConfig.KEYBOARD_TYPE_END; i++)
-            if (IsUnderMouse(GetTypePlace(i), TYPE_W, TYPE_H))
-                select_ = i;
+            if (IsUnderMouse(GetTypePlace(i), TypeW, TypeH)) select_ = i;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ == KeyConfig.GetKeyboardType()) return;
@@ -118,12 +116,12 @@ public partial class ControllerForm : LibraryFormBase
         }
         switch (subState_)
         {
-            case CHOOSE: ChooseCommand(); break;
-            case PRESS: TakeKey(); break;
-            case CONFIRM: ConfirmKey(); break;
-            case DONE:
+            case Choose: ChooseCommand(); break;
+            case Press: TakeKey(); break;
+            case Confirm: ConfirmKey(); break;
+            case Done:
                 (keyOld_, keyNew_, warningMessage_) = (KeyCode.None, KeyCode.None, null);
-                Go(CHOOSE);
+                Go(Choose);
                 break;
         }
     }
@@ -144,11 +142,10 @@ public partial class ControllerForm : LibraryFormBase
 
     private void ChooseCommand()
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + COMMANDS - 1) % COMMANDS;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + 1) % COMMANDS;
-        for (int i = 0; i < COMMANDS; i++)
-            if (IsUnderMouse(GetRowPlace(i), ROW_W, ROW_H))
-                select_ = i;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + Commands - 1) % Commands;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + 1) % Commands;
+        for (int i = 0; i < Commands; i++)
+            if (IsUnderMouse(GetRowPlace(i), RowW, RowH)) select_ = i;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ == KeyConfig.COMMAND_RESET)
@@ -157,7 +154,7 @@ public partial class ControllerForm : LibraryFormBase
                 return;
             }
             keyOld_ = KeyConfig.GetKeySetting(select_);
-            Go(PRESS);
+            Go(Press);
         }
         else if (IsPushSoftLabel(KeyConfig.GetKeyboardName(), 0))
         {
@@ -170,8 +167,7 @@ public partial class ControllerForm : LibraryFormBase
     private static KeyCode FindPressedKey()
     {
         foreach (KeyCode key in Enum.GetValues<KeyCode>())
-            if (key is > KeyCode.None and < KeyCode.Mouse0 && KInput.GetKeyDown(key))
-                return key;
+            if (key is > KeyCode.None and < KeyCode.Mouse0 && KInput.GetKeyDown(key)) return key;
         return KeyCode.None;
     }
 
@@ -180,29 +176,29 @@ public partial class ControllerForm : LibraryFormBase
         if (IsPushSoftLabel(SOFTLABEL_REMOVE, 0))
         {
             KeyConfig.SetKeySetting(select_, KeyCode.None, true, false);
-            Go(DONE);
+            Go(Done);
         }
-        else if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(DONE);
+        else if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(Done);
         else if (FindPressedKey() is var key and not KeyCode.None && key != keyOld_)
         {
             keyNew_ = key;
             warningMessage_ = KeyConfig.IsAvailableKey(key) ? null : KEYCONFIG_BUTTON_NG;
-            if (warningMessage_ == null) Go(CONFIRM);
+            if (warningMessage_ == null) Go(Confirm);
         }
     }
 
     private void ConfirmKey()
     {
-        if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(DONE);
+        if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(Done);
         else if (FindPressedKey() is var key and not KeyCode.None)
         {
             if (key != keyNew_)
             {
-                Go(PRESS);
+                Go(Press);
                 return;
             }
             KeyConfig.SetKeySetting(select_, key, true, true);
-            Go(DONE);
+            Go(Done);
         }
     }
 

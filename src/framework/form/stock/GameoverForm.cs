@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.form;
 
 /// <summary>Where a game can't end itself, it asks the player to: this screen answers nothing and never closes.</summary>

@@ -1,22 +1,20 @@
 using System.Text;
 using R.Library;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 
 // How the lists look.
 public partial class LanguageSelectForm
 {
-    private const int HEAD_H = 24, SHEET_ROW = 28, SHADE = 128, CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, SHOWN_LINES = 12;
-    private const float SMALL = 0.75f;
+    private const int HeadH = 24, SheetRow = 28, Shade = 128, CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, ShownLines = 12;
+    private const float Small = 0.75f;
 
     /// <summary>The list on the screen.</summary>
     /// <param name="Scale">Less than 1 on small screens that lie on their side.</param>
     private readonly record struct Columns(int Count, float Left, float Top, float Row, float Total, float Width, float Scale)
     {
         /// <summary>Upper left corner of a language's row.</summary>
-        public (float X, float Y) GetPlace(int index) => (Left + index % Count * Total / Count, Top + HEAD_H * Scale + index / Count * Row);
+        public (float X, float Y) GetPlace(int index) => (Left + index % Count * Total / Count, Top + HeadH * Scale + index / Count * Row);
     }
 
     private Columns GetColumns()
@@ -24,15 +22,15 @@ public partial class LanguageSelectForm
         (int width, int height) = GetScreenSize();
         int count = draw2rows_ ? 2 : 1, rows = (langs_.Length + count - 1) / count;
         float total = draw2rows_ ? Math.Min(302, width - 16) : 152, row = draw2rows_ ? 26 : 28, column = draw2rows_ ? (total - 2) / 2 : 150, scale = 1;
-        if (draw2rows_ && width < 400 && width > height) (total, row, column, scale) = (302 * SMALL, row * SMALL, 150 * SMALL, SMALL);
-        return new(count, width / 2f - total / 2, height / 2f - (rows * row + HEAD_H * scale) / 2, row, total, column, scale);
+        if (draw2rows_ && width < 400 && width > height) (total, row, column, scale) = (302 * Small, row * Small, 150 * Small, Small);
+        return new(count, width / 2f - total / 2, height / 2f - (rows * row + HeadH * scale) / 2, row, total, column, scale);
     }
 
     public override void Draw(Graphics g)
     {
         base.Draw(g);
         g.PushOrigin(0, 0, false);
-        DrawShade(g, SHADE);
+        DrawShade(g, Shade);
         (int width, int height) = GetScreenSize();
         switch (state_)
         {
@@ -55,11 +53,11 @@ public partial class LanguageSelectForm
             g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
             g.BeginLocalCoordination(ref left, ref top);
         }
-        DrawWindow(g, left, top, total, rows * row + HEAD_H, $"{LT("LIBLS_言語切替").Replace("LIBLS_", "")} ({langs_.Length})");
+        DrawWindow(g, left, top, total, rows * row + HeadH, $"{LT("LIBLS_言語切替").Replace("LIBLS_", "")} ({langs_.Length})");
         int fontSize = g.GetFont(null).GetHeight(), fontOffset = Language.GetLanguageCode() == "hi" ? fontSize - g.GetFont(null).GetLocalizeScale() : 0;
         for (int i = 0; i < langs_.Length; i++)
         {
-            float x = left + i % columns.Count * total / columns.Count, y = top + HEAD_H + i / columns.Count * row;
+            float x = left + i % columns.Count * total / columns.Count, y = top + HeadH + i / columns.Count * row;
             bool isChosen = i == select_;
             if (i == index_) Duzarezu.Window.DrawHorizontalLayer(g, x + 14, y + 6, width - 28, 3, 0);
             if (i != index_ || isChosen) Duzarezu.Window.DrawHorizontalLayer(g, x + 16, y + 6, width - 32, isChosen ? 2 : 1, 0);
@@ -73,34 +71,34 @@ public partial class LanguageSelectForm
     }
 
     private static void DrawLanguageTitle(Graphics g, string title, float x, float y, float width, float height, int color, int fontOffset) =>
-        TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, CENTER_MIDDLE, false);
+        TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, CenterMiddle, false);
 
     private void DrawSheets(Graphics g, int cx, int cy)
     {
-        int x = cx - 111, y = cy - (sheets_.Length * SHEET_ROW + HEAD_H) / 2;
-        DrawWindow(g, x, y, 222, sheets_.Length * SHEET_ROW + HEAD_H, accessID_);
+        int x = cx - 111, y = cy - (sheets_.Length * SheetRow + HeadH) / 2;
+        DrawWindow(g, x, y, 222, sheets_.Length * SheetRow + HeadH, accessID_);
         for (int i = 0; i < sheets_.Length; i++)
         {
-            int top = y + HEAD_H + i * SHEET_ROW;
+            int top = y + HeadH + i * SheetRow;
             bool isChosen = i == sheetSelect_;
             Duzarezu.Window.DrawHorizontalLayer(g, x + 16, top + 6, 188, isChosen ? 2 : 1, 0);
-            DrawLanguageTitle(g, sheets_[i], x, top, 220, SHEET_ROW, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 0);
-            AddTouch(ID_DLGCMD, x, top, 220, SHEET_ROW, VALUE_SELMENU | i, null);
+            DrawLanguageTitle(g, sheets_[i], x, top, 220, SheetRow, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 0);
+            AddTouch(ID_DLGCMD, x, top, 220, SheetRow, VALUE_SELMENU | i, null);
         }
     }
 
     private void DrawWaiting(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 200, 110, LT("メッセージ"));
-        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TITLE_BAR_H, 200, 89, COLOR_TEXT, 6, CENTER_MIDDLE, false);
+        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TITLE_BAR_H, 200, 89, COLOR_TEXT, 6, CenterMiddle, false);
     }
 
     /// <summary>The head of what came.</summary>
     private void DrawReply(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 224, 200, LT("メッセージ"));
-        string[] lines = Encoding.UTF8.GetString(receiveBytes_![0]).Split('\n', SHOWN_LINES + 1);
-        TextLayout.Draw(g, string.Join('\n', lines, 0, Math.Min(lines.Length, SHOWN_LINES)), x, y + 25, 224, 147, Graphics.BLACK, 0,
+        string[] lines = Encoding.UTF8.GetString(receiveBytes_![0]).Split('\n', ShownLines + 1);
+        TextLayout.Draw(g, string.Join('\n', lines, 0, Math.Min(lines.Length, ShownLines)), x, y + 25, 224, 147, Graphics.BLACK, 0,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false);
         DrawCommand(g, x + 52, y + 178, 120, "Load Start", true);
         AddTouch(ID_DLGCMD, x + 52, y + 172, 120, 28, 0, null);

@@ -1,11 +1,8 @@
 using System.Text;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.surface;
 using lumet.tarn.type;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.form;
 
@@ -18,9 +15,9 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     public const int FRAME_MAX = 128;
     public const int STATE_SELECT = 0, STATE_SHEET_SELECT = 1, STATE_LOADING = 2, STATE_TEST = 3, STATE_END = 4;
 
-    private const int ONE_COLUMN_MAX = 6, DIALOG_LOADED = 39, DIALOG_FAILED = 99;
-    private const string BACK = "戻る", CANCEL = "ｷｬﾝｾﾙ", WRITE = "CSV出力", READ = "CSV入力", PACK = "CustomCsv";
-    private const string OLD_HINDI = "हिंदी", HINDI = "हिन्दी";
+    private const int OneColumnMax = 6, DialogLoaded = 39, DialogFailed = 99;
+    private const string BACK = "戻る", CANCEL = "ｷｬﾝｾﾙ", WRITE = "CSV出力", Read = "CSV入力", Pack = "CustomCsv";
+    private const string OldHindi = "हिंदी", Hindi = "हिन्दी";
 
     private static readonly string[] softLabels_ = ["", BACK, "", BACK, "", CANCEL, "", BACK, "", ""];
 
@@ -44,9 +41,8 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     public LanguageSelectForm(string[] languages, int index, string? customPackLocation) : this()
     {
         for (int i = 0; i < languages.Length; i++)
-            if (languages[i] == OLD_HINDI)
-                languages[i] = HINDI;
-        (langs_, index_, location_, draw2rows_, select_) = (languages, index, customPackLocation, languages.Length > ONE_COLUMN_MAX, index);
+            if (languages[i] == OldHindi) languages[i] = Hindi;
+        (langs_, index_, location_, draw2rows_, select_) = (languages, index, customPackLocation, languages.Length > OneColumnMax, index);
         if (Config.PRINT) Log.Info($"{languages.Length} languages, own pack: {location_ ?? "none"}");
     }
 
@@ -65,7 +61,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     private void ChangeState(int state)
     {
         (state_, frame_) = (state, 0);
-        if (state == STATE_SELECT && Config.DEBUG) SetSoftLabel(WRITE, BACK, READ, null);
+        if (state == STATE_SELECT && Config.DEBUG) SetSoftLabel(WRITE, BACK, Read, null);
         else SetSoftLabel(softLabels_[2 * state], softLabels_[2 * state + 1], null, null);
     }
 
@@ -76,7 +72,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         {
             dialogForm_ = null;
             // The new pack is read by the next start.
-            if (number == DIALOG_LOADED) app_.Gameover();
+            if (number == DialogLoaded) app_.Gameover();
             else ChangeState(STATE_SELECT);
             return true;
         }
@@ -108,10 +104,10 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
             Pop();
         }
         else if (IsPushSoftLabel(WRITE, 0)) CreateLangPack();
-        else if (IsPushSoftLabel(READ, 0))
+        else if (IsPushSoftLabel(Read, 0))
         {
             if (CheckSpreadsheetSetting()) ChangeState(STATE_SHEET_SELECT);
-            else Show("CSV ERROR", $"{LT("下記の設定を見直してください。")}\nConfig.CSV_ID = \"{Config.CSV_ID}\"\nConfig.CSV_NAMES = \"{Config.CSV_NAMES}\"", DIALOG_FAILED);
+            else Show("CSV ERROR", $"{LT("下記の設定を見直してください。")}\nConfig.CSV_ID = \"{Config.CSV_ID}\"\nConfig.CSV_NAMES = \"{Config.CSV_NAMES}\"", DialogFailed);
         }
         else if (IsPushSoftLabel(BACK, 0)) Leave();
     }
@@ -174,11 +170,11 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         else if (!thSuccess_)
         {
             SetSoftLabel("", BACK, null, null);
-            Show("CSV ERROR", "CSV読込に失敗しました。", DIALOG_FAILED);
+            Show("CSV ERROR", "CSV読込に失敗しました。", DialogFailed);
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (Language.SetLanguagePack(PACK, receiveBytes_![0], true)) Show("CSV OK", "CSV読込が完了しました。", DIALOG_LOADED);
+            if (Language.SetLanguagePack(Pack, receiveBytes_![0], true)) Show("CSV OK", "CSV読込が完了しました。", DialogLoaded);
         }
         else if (IsPushSoftLabel(BACK, 0)) ChangeState(STATE_SELECT);
         else if (GetRightSoftLabel() != BACK) SetSoftLabel("", BACK, null, null);

@@ -1,8 +1,6 @@
-using R.Library;
-using lumet.common.cfg;
 using lumet.tarn.graph;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
+using R.Library;
 
 namespace lumet.tarn.form;
 
@@ -13,8 +11,8 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
     public const int SELECT_YES = 0, SELECT_NO = 1;
     public const int RESLUT_NONE = -1, RESLUT_CANCEL = 0, RESLUT_REVIEW = 1;
 
-    private const int WIDTH = 200, HEIGHT = 130, CELL = 16, TITLE_CELL = 20, WINDOW_IMAGE = 34, GUARD_MS = 100, SHADE = 128;
-    private const int MASCOT = 12, BALLOON = 14, HAND = 15, CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int WIDTH = 200, HEIGHT = 130, Cell = 16, TitleCell = 20, WindowImage = 34, GuardMs = 100, Shade = 128;
+    private const int Mascot = 12, BALLOON = 14, HAND = 15, CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly int viewW_, viewH_, touchDlgCmd_ = ID_DLGCMD;
     private int frame_, fadeFrame_ = -1, result_ = RESLUT_NONE;
@@ -61,7 +59,7 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
         {
             if (++fadeFrame_ < FRAME_MAX) return true;
             fadeFrame_ = -1;
-            canvas_.SetInputGuard(GUARD_MS);
+            canvas_.SetInputGuard(GuardMs);
             SetSoftLabel("", "戻る", null, null);
             return true;
         }
@@ -90,7 +88,7 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
     {
         base.Draw(g);
         g.PushOrigin(0, 0, false);
-        DrawShade(g, fadeFrame_ < 0 ? SHADE : Graph.Easing(0, SHADE, 10, Math.Min(fadeFrame_, 10), 0));
+        DrawShade(g, fadeFrame_ < 0 ? Shade : Graph.Easing(0, Shade, 10, Math.Min(fadeFrame_, 10), 0));
         if (fadeFrame_ < 0) DrawWindow(g, viewW_ / 2, viewH_ / 2);
         g.PopOrigin();
     }
@@ -99,31 +97,31 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
     {
         bool isDone = result_ == RESLUT_REVIEW;
         int left = cx - WIDTH / 2, top = cy - HEIGHT / 2;
-        if (Duzarezu.img.Length > WINDOW_IMAGE && Duzarezu.img[WINDOW_IMAGE] is { } parts) DrawFrame(g, parts, left, top);
+        if (Duzarezu.img.Length > WindowImage && Duzarezu.img[WindowImage] is { } parts) DrawFrame(g, parts, left, top);
         g.DrawString(LT(titleMessage_), cx, cy - 61, Graphics.ANCHOR_CENTER, titleColor_);
-        Duzarezu.Review.Draw(g, cx - 90, cy - 43, MASCOT + frame_ / 10 % 2);
+        Duzarezu.Review.Draw(g, cx - 90, cy - 43, Mascot + frame_ / 10 % 2);
         if (fukidashiVisible_)
         {
             int x = cx + fukidashiOffsetX_, y = cy + fukidashiOffsetY_;
             Duzarezu.Review.Draw(g, x - 90, y - 34, BALLOON);
-            TextLayout.Draw(g, LT(isDone ? thanksMessage_ : fukidashiMessage_), x - 84, y - 30, 168, 14, fukidashiColor_, 6, CENTER_MIDDLE, false);
+            TextLayout.Draw(g, LT(isDone ? thanksMessage_ : fukidashiMessage_), x - 84, y - 30, 168, 14, fukidashiColor_, 6, CenterMiddle, false);
         }
         g.FillRect(cx - 60, cy + 43, 120, 16, selectColor_);
-        TextLayout.Draw(g, LT(isDone ? endMessage_ : writeMessage_), cx - 60, cy + 43, 120, 16, writeColor_, 6, CENTER_MIDDLE, false);
+        TextLayout.Draw(g, LT(isDone ? endMessage_ : writeMessage_), cx - 60, cy + 43, 120, 16, writeColor_, 6, CenterMiddle, false);
         Duzarezu.Review.Draw(g, cx - 74 + frame_ / 5 % 2, cy + 46, HAND);
         if (isDone) AddTouch(touchDlgCmd_, 0, 0, viewW_, viewH_, VALUE_SELECT, null);
-        else AddTouch(touchDlgCmd_, left, top, WIDTH, HEIGHT + CELL, VALUE_SELECT, null);
+        else AddTouch(touchDlgCmd_, left, top, WIDTH, HEIGHT + Cell, VALUE_SELECT, null);
     }
 
     /// <summary>Nine cells, those in the middle stretched, and the title over them.</summary>
     private static void DrawFrame(Graphics g, Image parts, int left, int top)
     {
-        int[] xs = [left, left + CELL, left + WIDTH - CELL], ws = [CELL, WIDTH - 2 * CELL, CELL], ys = [top, top + CELL, top + HEIGHT - CELL], hs = [CELL, HEIGHT - 2 * CELL, CELL];
+        int[] xs = [left, left + Cell, left + WIDTH - Cell], ws = [Cell, WIDTH - 2 * Cell, Cell], ys = [top, top + Cell, top + HEIGHT - Cell], hs = [Cell, HEIGHT - 2 * Cell, Cell];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
-                g.DrawScaledImage(parts, xs[column], ys[row], ws[column], hs[row], column * CELL, row * CELL, CELL, CELL);
+                g.DrawScaledImage(parts, xs[column], ys[row], ws[column], hs[row], column * Cell, row * Cell, Cell, Cell);
         for (int column = 0; column < 3; column++)
-            g.DrawScaledImage(parts, xs[column], top, ws[column], TITLE_CELL, column * CELL, 3 * CELL, CELL, TITLE_CELL);
+            g.DrawScaledImage(parts, xs[column], top, ws[column], TitleCell, column * Cell, 3 * Cell, Cell, TitleCell);
     }
 
     protected override bool OnTouchEvent(TouchEvent e)

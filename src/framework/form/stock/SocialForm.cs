@@ -1,9 +1,6 @@
-using System.Linq;
-using R.Library;
 using java.lang;
 using lumet.tarn.native;
-using lumet.tarn.ui;
-using lumet.tarn.util;
+using R.Library;
 
 namespace lumet.tarn.form;
 
@@ -17,7 +14,7 @@ public class SocialForm : LibraryFormBase, JRunnable
     public const string SOFTLABEL_CANCEL = "ｷｬﾝｾﾙ", TITLE_SOCIAL_MENU = "Game Center";
 
     private const string BACK = "戻る";
-    private const int WIDTH = 168, ROW = 24, ARROW_LEFT = 65552, ARROW_RIGHT = 65554, POLL_MS = 50, WHOLE = 100;
+    private const int WIDTH = 168, Row = 24, ArrowLeft = 65552, ArrowRight = 65554, PollMs = 50, Whole = 100;
 
     private static readonly string[] menus_ =
         ["Show Scores", "Load Scores", "Send Score", "Show Achievements", "Log Achievements", "Unlock Achievement", "Reset Achievement"];
@@ -112,13 +109,13 @@ public class SocialForm : LibraryFormBase, JRunnable
                 th_.Start();
                 break;
             case MENU_SEND_SCORE:
-                int score = Random.Rand(WHOLE);
+                int score = Random.Rand(Whole);
                 Leaderboard.Send(selectLDB_, score);
                 Log.Info($"{leaderboards_[selectLDB_].key_}へ\n{score}点 を送信しました。");
                 break;
             case MENU_SHOW_ACHIEVEMENTS: Achievement.Show(); break;
             case MENU_LOG_ACHIEVEMENTS: Achievement.LoadAll(); break;
-            case MENU_UNLOCK_ACHIEVEMENT: Achievement.Unlock(selectACV_, WHOLE, false); break;
+            case MENU_UNLOCK_ACHIEVEMENT: Achievement.Unlock(selectACV_, Whole, false); break;
             case MENU_RESET_ACHIEVEMENT: Achievement.ResetAll(); break;
         }
     }
@@ -137,7 +134,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         while ((result = Leaderboard.IsEndRankingLoad()) == Leaderboard.RESULT_CONNECTING)
         {
             if (state_ != STATE_LEADERBOARD_RECV) return;
-            JThread.Sleep(POLL_MS);
+            JThread.Sleep(PollMs);
         }
         Show(result switch
         {
@@ -155,7 +152,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         base.Draw(g);
         g.PushOrigin(0, 0, false);
         (int width, int height) = GetScreenSize();
-        int h = MENU_MAX * ROW + TITLE_BAR_H + ROW, x = (width - WIDTH) / 2, y = (height - h) / 2;
+        int h = MENU_MAX * Row + TITLE_BAR_H + Row, x = (width - WIDTH) / 2, y = (height - h) / 2;
         if (state_ == STATE_LEADERBOARD_RECV)
         {
             DrawShade(g, 64);
@@ -164,7 +161,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         else if (state_ == STATE_MAINSELECT)
         {
             DrawWindow(g, x, y, WIDTH, h, $"{TITLE_SOCIAL_MENU} ({LT(LumetPlugin.IsAuthenticateNativeUser() ? "ログイン済み" : "未ログイン")})");
-            for (int i = 0, top = y + TITLE_BAR_H + 4; i < MENU_MAX; i++, top += ROW) DrawEntry(g, i, x, top);
+            for (int i = 0, top = y + TITLE_BAR_H + 4; i < MENU_MAX; i++, top += Row) DrawEntry(g, i, x, top);
         }
         g.PopOrigin();
     }
@@ -175,11 +172,11 @@ public class SocialForm : LibraryFormBase, JRunnable
         if (!isEnabled) g.PushBlendMode(1, 128, 128, 128, 128);
         DrawCommand(g, x + 8, y, WIDTH - 16, menus_[index], index == select_);
         if (!isEnabled) g.PopBlendMode();
-        AddTouch(ID_DLGCMD, x, y, WIDTH, ROW, VALUE_SELECT | index, null);
+        AddTouch(ID_DLGCMD, x, y, WIDTH, Row, VALUE_SELECT | index, null);
         if (index != select_ || GetMenuStringID(index) is not { } key) return;
-        int below = y + (MENU_MAX - index) * ROW;
+        int below = y + (MENU_MAX - index) * Row;
         g.DrawString(key, x + WIDTH / 2, below, Graphics.ANCHOR_CENTER, COLOR_TEXT);
-        DrawArrow(g, x + 14, below + 6, 0, ARROW_LEFT, -1, -1);
-        DrawArrow(g, x + WIDTH - 14, below + 6, 0, ARROW_RIGHT, -1, -1);
+        DrawArrow(g, x + 14, below + 6, 0, ArrowLeft, -1, -1);
+        DrawArrow(g, x + WIDTH - 14, below + 6, 0, ArrowRight, -1, -1);
     }
 }

@@ -1,10 +1,8 @@
-using R.Library;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.graph;
 using lumet.tarn.io;
 using lumet.tarn.native;
-using lumet.tarn.ui;
+using R.Library;
 
 namespace lumet.tarn.form;
 
@@ -26,8 +24,8 @@ public class SplashForm : LibraryFormBase, JRunnable
         ICLOUD_SAVE_ERROR = "iCloudのデータ保存に失敗しています。", ICLOUD_SAVE_ERROR2 = "セーブデータの巻き戻りを抑えるために、アプリを一度終了してもよろしいでしょうか？",
         ICLOUD_YES_CLOSE = "ゲームを終了する", ICLOUD_JUMP_SITE = "問題を解決するには";
 
-    private const int WAIT_FRAMES = 61, NOTICE_FRAMES = 120, ARCADE_COLOR = unchecked((int)0xFF293139), HELP_SHADE = 128;
-    private const float THIN = 0.5f;
+    private const int WaitFrames = 61, NoticeFrames = 120, ArcadeColor = unchecked((int)0xFF293139), HelpShade = 128;
+    private const float Thin = 0.5f;
 
     /// <summary>For games that keep their saves in a cloud.</summary>
     public static int iCloudDataNum_ = 3, colorCloudFont_ = Graphics.GetColorOfRGB(52, 46, 115);
@@ -73,7 +71,7 @@ public class SplashForm : LibraryFormBase, JRunnable
             th_ = new JThread(this);
             th_.Start();
         }
-        else if (state_ == STATE_ARCADESPLASH) LumetPlugin.StartArcadeSplash(0, ARCADE_COLOR, ARCADE_COLOR, PlayerPrefs.HasKey(PREF_ARCADE_DISP));
+        else if (state_ == STATE_ARCADESPLASH) LumetPlugin.StartArcadeSplash(0, ArcadeColor, ArcadeColor, PlayerPrefs.HasKey(PREF_ARCADE_DISP));
         saveAutoTextLayout_ = Graphics.autoTextLayout_;
         Graphics.autoTextLayout_ = false;
         isInit_ = true;
@@ -117,8 +115,8 @@ public class SplashForm : LibraryFormBase, JRunnable
         switch (state_)
         {
             case STATE_SPLASHWAIT:
-                if (frame_ < WAIT_FRAMES) break;
-                Graphics.SetOutlineWidth(THIN);
+                if (frame_ < WaitFrames) break;
+                Graphics.SetOutlineWidth(Thin);
                 ChangeState(STATE_READY);
                 break;
             case STATE_FADEIN:
@@ -142,7 +140,7 @@ public class SplashForm : LibraryFormBase, JRunnable
                 ChangeState(TakeAnswer() != null ? STATE_RESTART : STATE_READY);
                 break;
             case STATE_AUTOSAVE:
-                if (frame >= NOTICE_FRAMES) ChangeState(STATE_READY);
+                if (frame >= NoticeFrames) ChangeState(STATE_READY);
                 break;
             case STATE_READY:
                 if (nextForm_ != null) formManager_!.ChangeCurrentForm(nextForm_, false);
@@ -154,7 +152,7 @@ public class SplashForm : LibraryFormBase, JRunnable
                 break;
             case STATE_ARCADESPLASH:
                 if (!LumetPlugin.IsEndArcadeSplash()) break;
-                Graphics.SetOutlineWidth(THIN);
+                Graphics.SetOutlineWidth(Thin);
                 PlayerPrefs.SetInt(PREF_ARCADE_DISP, 1);
                 PlayerPrefs.Save();
                 ChangeState(STATE_CLOUDLOAD);
@@ -201,7 +199,7 @@ public class SplashForm : LibraryFormBase, JRunnable
     public static void DrawButtonCloudError(Graphics g, int x, int y, int id, ContentsForm.AddTouchDelegate method, int type) { }
 
     public static void OpenDialogCloudError() =>
-        FormManagerBase.GetInstance()?.Push(new SplashForm { state_ = STATE_CLOUDERROR, colorBG_ = HELP_SHADE << 24 });
+        FormManagerBase.GetInstance()?.Push(new SplashForm { state_ = STATE_CLOUDERROR, colorBG_ = HelpShade << 24 });
 
     public override void Draw(Graphics g)
     {

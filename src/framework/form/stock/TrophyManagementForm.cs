@@ -1,15 +1,14 @@
 using lumet.tarn.io;
 using lumet.tarn.native;
 using lumet.tarn.surface;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.form;
 
 /// <summary>For developers: unlocks and resets the store's achievements.</summary>
 public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
 {
-    private const int IDS = 100, STEP = 11, ROWS = 14, COLUMN_W = 150, LEFT = 25, TOP = 10, LOG_FRAMES = 20, SHADE = 192, PASS = 16;
-    private const string BACK = "戻る", PREF_THANKS = "@STEAM_THANKS";
+    private const int Ids = 100, STEP = 11, Rows = 14, ColumnW = 150, LEFT = 25, Top = 10, LogFrames = 20, Shade = 192, Pass = 16;
+    private const string BACK = "戻る", PrefThanks = "@STEAM_THANKS";
 
     private static readonly string[] commands_ = ["All Unlock", "All Reset", "Thanks Reset"];
 
@@ -22,9 +21,8 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         base.Init();
         SetSoftLabel("", BACK, null, null);
         List<string> ids = [];
-        for (int i = 0; i < IDS; i++)
-            if (Trophy.GetAchievementId(i) is { } id)
-                ids.Add(id);
+        for (int i = 0; i < Ids; i++)
+            if (Trophy.GetAchievementId(i) is { } id) ids.Add(id);
         trophyList_ = [.. ids];
         return true;
     }
@@ -54,7 +52,7 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
                 Show(LT("全ての実績をリセットしました"));
                 return;
             case 2:
-                PlayerPrefs.DeleteKey(PREF_THANKS);
+                PlayerPrefs.DeleteKey(PrefThanks);
                 PlayerPrefs.Save();
                 SteamInputManager.steamThanksState_ = -1;
                 Show(LT("フラグをリセットしました"));
@@ -74,13 +72,13 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         }
     }
 
-    private void Show(string text) => (log_, logTime_) = (text, LOG_FRAMES);
+    private void Show(string text) => (log_, logTime_) = (text, LogFrames);
 
     public override void Draw(Graphics g)
     {
         base.Draw(g);
         g.PushOrigin(0, 0, false);
-        DrawShade(g, SHADE);
+        DrawShade(g, Shade);
         (int width, int height) = GetScreenSize();
         g.PushFont(8);
         g.SetColor(Graphics.WHITE);
@@ -88,12 +86,12 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         foreach (string id in trophyList_) idWidth = Math.Max(idWidth, g.StringWidth(id));
         for (int i = 0; i < trophyList_.Length; i++)
         {
-            int x = LEFT + i / ROWS * COLUMN_W, row = TOP + i % ROWS * STEP;
+            int x = LEFT + i / Rows * ColumnW, row = Top + i % Rows * STEP;
             g.DrawString($"No.{i,2} {trophyList_[i]}", x, row);
             g.DrawString(Trophy.IsUnlock(Trophy.GetAchievementIndex(trophyList_[i])) ? "[UNLOCK]" : "[------]", x + idWidth + 20, row);
             Mark(i, x, row, 16);
         }
-        int y = TOP + Math.Min(trophyList_.Length, ROWS) * STEP;
+        int y = Top + Math.Min(trophyList_.Length, Rows) * STEP;
         for (int i = 0; i < commands_.Length; i++, y += STEP + 3)
         {
             if (i != 1) g.FillRect(LEFT, y, width - 2 * LEFT, 1, Graphics.WHITE);
@@ -108,7 +106,7 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         void Mark(int index, int x, int top, int h)
         {
             if (index == select_) g.DrawString("○", x - 15, top);
-            AddTouch(ID_DLGCMD, 0, top, width, h, VALUE_SELECT | index, TouchOption.Create(PASS));
+            AddTouch(ID_DLGCMD, 0, top, width, h, VALUE_SELECT | index, TouchOption.Create(Pass));
         }
     }
 

@@ -30,8 +30,8 @@ public abstract partial class SurfaceBase
     private bool GridDrag(TouchComponent area, TouchOption option, TouchPoint point)
     {
         if (float.IsNaN(option.dragTop) && float.IsNaN(option.dragLeft) && area.value is not (0 or -1)) SetDragLimits(area, option, point);
-        var stepX = option.dragGridW > 0 ? (int)((Limit(localX_, option.dragLeft, option.dragRight) - point.dragBaseX) / option.dragGridW) : 0;
-        var stepY = option.dragGridH > 0 ? (int)((Limit(localY_, option.dragTop, option.dragBottom) - point.dragBaseY) / option.dragGridH) : 0;
+        int stepX = option.dragGridW > 0 ? (int)((Limit(localX_, option.dragLeft, option.dragRight) - point.dragBaseX) / option.dragGridW) : 0;
+        int stepY = option.dragGridH > 0 ? (int)((Limit(localY_, option.dragTop, option.dragBottom) - point.dragBaseY) / option.dragGridH) : 0;
         if (stepX == 0 && stepY == 0) return false;
         var e = AddTask(TouchEvent.TYPE_GRID_DRAG, area);
         e.dx = stepX;
@@ -52,7 +52,7 @@ public abstract partial class SurfaceBase
     private static void SetDragLimits(TouchComponent area, TouchOption option, TouchPoint point)
     {
         if (option.args is not { Length: >= 2 } args) return;
-        var value = GetLinkedValue(area, area.value & 0x7FFF0000);
+        int value = GetLinkedValue(area, area.value & 0x7FFF0000);
         var (total, visible) = (args[0], args[1]);
         if (option.dragGridH > 0)
         {
@@ -75,7 +75,7 @@ public abstract partial class SurfaceBase
 
     private static int Column(int offset, int size, int count, int[] cell)
     {
-        var column = count >= 2 ? (int)(offset / ((float)size / count)) : 0;
+        int column = count >= 2 ? (int)(offset / ((float)size / count)) : 0;
         if (cell.Length >= 8)
         {
             var (first, merged) = (cell[6], cell[7]);
@@ -87,11 +87,10 @@ public abstract partial class SurfaceBase
 
     private void Pinch(TouchComponent area, int mark)
     {
-        var distance = pinchDistance_ / (scaleRatio_ / 100);
+        float distance = pinchDistance_ / (scaleRatio_ / 100);
         if (distance == 0) return;
-        foreach (var point in pinchStartPoint_)
-            if (!area.Contains(ToLocal(point[0], x_), ToLocal(point[1], y_)))
-                return;
+        foreach (int[] point in pinchStartPoint_)
+            if (!area.Contains(ToLocal(point[0], x_), ToLocal(point[1], y_))) return;
         while (mark < taskBuffer_.Size() && taskBuffer_.ElementAt(mark).IsPositive()) mark++;
         if (pinchStart_) taskBuffer_.InsertElementAt(CreatePinchEvent(TouchEvent.TYPE_PINCH_START, area, 0), mark++);
         taskBuffer_.InsertElementAt(CreatePinchEvent(TouchEvent.TYPE_PINCH, area, (int)distance), mark);
@@ -102,7 +101,7 @@ public abstract partial class SurfaceBase
     {
         var e = CreateTouchEvent(type, area);
         e.pinch = pinch;
-        for (var i = 0; i < 2; i++)
+        for (int i = 0; i < 2; i++)
         {
             Array.Copy(pinchStartPoint_[i], e.pinchPointBegin_![i], 2);
             Array.Copy(pinchPointer_[i], e.pinchPointNow_![i], 2);
@@ -117,18 +116,18 @@ public abstract partial class SurfaceBase
         var (total, visible, link) = (args[0], args[1], args.Length > 2 ? args[2] : -1);
         if (visible >= total) return;
         var background = e.component!;
-        var bgArgs = background.option!.args!;
+        int[] bgArgs = background.option!.args!;
         var (step, horizontal) = (bgArgs[0], bgArgs[1] != 0);
-        var along = horizontal ? e.x - background.x : e.y - background.y;
-        var extent = horizontal ? background.width : background.height;
-        var first = Math.Clamp((extent != 0 ? total * along / extent : 0) - visible / 2, 0, total - visible);
+        int along = horizontal ? e.x - background.x : e.y - background.y;
+        int extent = horizontal ? background.width : background.height;
+        int first = Math.Clamp((extent != 0 ? total * along / extent : 0) - visible / 2, 0, total - visible);
         if (link != -1)
         {
-            var type = link & ~0xFFFF;
-            var selected = GetLinkedValue(bar, type);
+            int type = link & ~0xFFFF;
+            int selected = GetLinkedValue(bar, type);
             if (selected < step * first || selected >= step * (visible + first))
             {
-                var last = step * total - 1;
+                int last = step * total - 1;
                 SetLinkedValue(bar, type, Math.Min(Math.Min(step * first, last) + selected % step, last));
             }
         }

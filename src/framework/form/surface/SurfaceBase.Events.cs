@@ -1,6 +1,5 @@
 using java.util;
 using lumet.tarn.form;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.surface;
 
@@ -11,7 +10,7 @@ namespace lumet.tarn.surface;
 public abstract partial class SurfaceBase
 {
     /// <summary>A release this near to where the touch went down is a click, in local units.</summary>
-    private const int CLICK_DISTANCE = 15;
+    private const int ClickDistance = 15;
 
     private int localX_, localY_;
 
@@ -19,8 +18,8 @@ public abstract partial class SurfaceBase
 
     public TouchEvent CreateTouchEvent(int type, TouchComponent? component)
     {
-        var isPinch = type is TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH;
-        var pool = isPinch ? 1 : 0;
+        bool isPinch = type is TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH;
+        int pool = isPinch ? 1 : 0;
         var buffer = touchEventBuffer_[pool];
         if (touchEventBufferNum_[pool] == buffer.Size()) buffer.Add(new TouchEvent());
         var e = buffer.ElementAt(touchEventBufferNum_[pool]++);
@@ -38,7 +37,7 @@ public abstract partial class SurfaceBase
     public TouchPoint CreateTouchPoint(long key, float x, float y, TouchComponent component)
     {
         TouchPoint? point = null;
-        for (var i = 0; i < touchListBuffer_.Size() && point == null; i++)
+        for (int i = 0; i < touchListBuffer_.Size() && point == null; i++)
         {
             var free = touchListBuffer_.ElementAt(i);
             if (!startTouchList_.Contains(free) && !lastTouchList_.Contains(free)) point = free;
@@ -64,7 +63,7 @@ public abstract partial class SurfaceBase
 
     private void CancelMissing(Vector<TouchPoint> touches)
     {
-        for (var i = touches.Size() - 1; i >= 0; i--)
+        for (int i = touches.Size() - 1; i >= 0; i--)
         {
             var point = touches.ElementAt(i);
             if (FindComponent(point.key) != null) continue;
@@ -76,11 +75,11 @@ public abstract partial class SurfaceBase
     /// <summary>Lowest priority first; equal ones keep the order in which they were registered.</summary>
     private static void SortByPriority(Vector<TouchComponent> components)
     {
-        for (var i = 1; i < components.Size(); i++)
+        for (int i = 1; i < components.Size(); i++)
         {
             var component = components.ElementAt(i);
-            var priority = component.GetPriority();
-            var at = i;
+            int priority = component.GetPriority();
+            int at = i;
             for (; at > 0 && priority < components.ElementAt(at - 1).GetPriority(); at--) components.SetElementAt(components.ElementAt(at - 1), at);
             if (at != i) components.SetElementAt(component, at);
         }
@@ -117,13 +116,13 @@ public abstract partial class SurfaceBase
             && touchDownComponentId_ != -1 && touchDownComponentId_ != area.id)
             return false;
 
-        var startX = ToLocal(start_.x, x_);
-        var startY = ToLocal(start_.y, y_);
-        var wentDownHere = start_.action == MotionEvent.ACTION_DOWN && area.Contains(startX, startY);
-        var key = area.GetKey();
-        var wasTouched = CheckTouchKey(lastTouchList_, key);
-        var start = SearchTouchKey(startTouchList_, key);
-        var mark = taskBuffer_.Size();
+        int startX = ToLocal(start_.x, x_);
+        int startY = ToLocal(start_.y, y_);
+        bool wentDownHere = start_.action == MotionEvent.ACTION_DOWN && area.Contains(startX, startY);
+        long key = area.GetKey();
+        bool wasTouched = CheckTouchKey(lastTouchList_, key);
+        int start = SearchTouchKey(startTouchList_, key);
+        int mark = taskBuffer_.Size();
         switch (last_.action)
         {
             case MotionEvent.ACTION_MOVE:
@@ -186,7 +185,7 @@ public abstract partial class SurfaceBase
         {
             var point = startTouchList_.ElementAt(start);
             float dx = point.x - localX_, dy = point.y - localY_;
-            if (dx * dx + dy * dy < CLICK_DISTANCE * CLICK_DISTANCE) AddTask(TouchEvent.TYPE_CLICK, area);
+            if (dx * dx + dy * dy < ClickDistance * ClickDistance) AddTask(TouchEvent.TYPE_CLICK, area);
             else Drag(area, point);
         }
         AddTask(TouchEvent.TYPE_UP, area);
@@ -200,7 +199,7 @@ public abstract partial class SurfaceBase
             lastTouchList_.RemoveAllElements();
             startTouchList_.RemoveAllElements();
             touchEvents_.RemoveAllElements();
-            for (var i = 0; i < taskBuffer_.Size(); i++) touchEvents_.Add(taskBuffer_.ElementAt(i));
+            for (int i = 0; i < taskBuffer_.Size(); i++) touchEvents_.Add(taskBuffer_.ElementAt(i));
         }
         if (invalidTouchFrames_ > 0)
         {
@@ -208,7 +207,7 @@ public abstract partial class SurfaceBase
             if (!clearTouchEvent_) touchEvents_.RemoveAllElements();
             invalidTouchFrames_--;
         }
-        var mark = touchEvents_.Size();
+        int mark = touchEvents_.Size();
         if (!last_.IsEmpty() && !clearTouchEvent_) TakeTasks();
         AddOns(mark);
         PlaceEvents();
@@ -219,11 +218,11 @@ public abstract partial class SurfaceBase
     /// <summary>What was touched in the last frame and got no positive event in this one has been left.</summary>
     private void AddLeaves()
     {
-        for (var i = lastTouchList_.Size() - 1; i >= 0; i--)
+        for (int i = lastTouchList_.Size() - 1; i >= 0; i--)
         {
             var point = lastTouchList_.ElementAt(i);
-            var at = taskBuffer_.Size();
-            for (var t = 0; t < taskBuffer_.Size(); t++)
+            int at = taskBuffer_.Size();
+            for (int t = 0; t < taskBuffer_.Size(); t++)
             {
                 var e = taskBuffer_.ElementAt(t);
                 if (e.component!.GetKey() == point.key) at = e.IsPositive() ? -1 : t + 1;
@@ -239,16 +238,15 @@ public abstract partial class SurfaceBase
         AddLeaves();
         lastTouchList_.RemoveAllElements();
         int x = ToLocal(last_.x, x_), y = ToLocal(last_.y, y_);
-        for (var i = 0; i < components_.Size(); i++)
+        for (int i = 0; i < components_.Size(); i++)
             if (HasPositiveTask(components_.ElementAt(i)))
                 lastTouchList_.Add(CreateTouchPoint(components_.ElementAt(i).GetKey(), x, y, components_.ElementAt(i)));
-        for (var i = startTouchList_.Size() - 1; i >= 0; i--)
-            if (!CheckTouchKey(lastTouchList_, startTouchList_.ElementAt(i).key))
-                startTouchList_.RemoveElementAt(i);
+        for (int i = startTouchList_.Size() - 1; i >= 0; i--)
+            if (!CheckTouchKey(lastTouchList_, startTouchList_.ElementAt(i).key)) startTouchList_.RemoveElementAt(i);
         pinchStart_ = false;
-        var pinching = false;
-        for (var i = 0; i < taskBuffer_.Size(); i++) pinching |= taskBuffer_.ElementAt(i).type is TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH;
-        for (var i = 0; i < taskBuffer_.Size(); i++)
+        bool pinching = false;
+        for (int i = 0; i < taskBuffer_.Size(); i++) pinching |= taskBuffer_.ElementAt(i).type is TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH;
+        for (int i = 0; i < taskBuffer_.Size(); i++)
             if (!pinching || taskBuffer_.ElementAt(i).type is TouchEvent.TYPE_LEAVE or TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL
                     or TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH)
                 touchEvents_.Add(taskBuffer_.ElementAt(i));
@@ -260,19 +258,18 @@ public abstract partial class SurfaceBase
 
     private bool HasPositiveTask(TouchComponent area)
     {
-        for (var i = 0; i < taskBuffer_.Size(); i++)
-            if (taskBuffer_.ElementAt(i) is var e && e.component == area && e.IsPositive())
-                return true;
+        for (int i = 0; i < taskBuffer_.Size(); i++)
+            if (taskBuffer_.ElementAt(i) is var e && e.component == area && e.IsPositive()) return true;
         return false;
     }
 
     /// <summary>Held areas hear of it in every frame, also in those without input.</summary>
     private void AddOns(int mark)
     {
-        for (var i = 0; i < lastTouchList_.Size(); i++)
+        for (int i = 0; i < lastTouchList_.Size(); i++)
         {
             var point = lastTouchList_.ElementAt(i);
-            var at = mark;
+            int at = mark;
             while (at < touchEvents_.Size() && !touchEvents_.ElementAt(at).IsPositive()) at++;
             var e = CreateTouchEvent(TouchEvent.TYPE_ON, FindComponent(point.key) ?? point.component);
             touchEvents_.InsertElementAt(e, Math.Min(at + 1, touchEvents_.Size()));
@@ -285,8 +282,8 @@ public abstract partial class SurfaceBase
         var record = last_.IsEmpty() ? last2_ : last_;
         if (record.IsEmpty()) return;
         int x = ToLocal(record.x, x_), y = ToLocal(record.y, y_);
-        var time = record.deltaTime;
-        for (var i = 0; i < touchEvents_.Size(); i++)
+        float time = record.deltaTime;
+        for (int i = 0; i < touchEvents_.Size(); i++)
         {
             var e = touchEvents_.ElementAt(i);
             if (e.type == TouchEvent.TYPE_CANCEL) continue;
@@ -300,7 +297,7 @@ public abstract partial class SurfaceBase
     private TouchEventHook? FindActiveHook()
     {
         var top = FormManagerBase.GetInstance()?.GetTopForm();
-        for (var i = touchEventHooks_.Count - 1; i >= 0; i--)
+        for (int i = touchEventHooks_.Count - 1; i >= 0; i--)
         {
             var hook = touchEventHooks_[i];
             if (hook.form_.GetProcessMode() == FormManagerBase.MODE_FINISH) touchEventHooks_.RemoveAt(i);
@@ -312,7 +309,7 @@ public abstract partial class SurfaceBase
     /// <summary>The events stay in the list after their delivery, for the queries of the rest of the frame.</summary>
     private void Dispatch(TouchEventHook? hook)
     {
-        for (var i = 0; i < touchEvents_.Size(); i++)
+        for (int i = 0; i < touchEvents_.Size(); i++)
         {
             var e = touchEvents_.ElementAt(i);
             var option = e.component?.option;
@@ -341,7 +338,7 @@ public abstract partial class SurfaceBase
             start_.Clear();
             last_.Clear();
             lock_ = clearTouchEvent_ = false;
-            for (var i = 0; i < delayNum_; i++) OnReceiveTouchEvent(delay_[i]);
+            for (int i = 0; i < delayNum_; i++) OnReceiveTouchEvent(delay_[i]);
             delayNum_ = 0;
         }
         if (delayEraseTouchDownComponentId_)

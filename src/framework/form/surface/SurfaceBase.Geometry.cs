@@ -2,7 +2,6 @@ using lumet.host;
 using lumet.tarn.form;
 using lumet.tarn.native;
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.surface;
 
@@ -38,7 +37,7 @@ public abstract partial class SurfaceBase
 
     private int ToGame(int pixels)
     {
-        var size = (int)(pixels * 100 / scaleRatio_ + 0.01f);
+        int size = (int)(pixels * 100 / scaleRatio_ + 0.01f);
         // Workers ask too, while a picture begins or ends.
         if (graphics_ is { } g && g.GetScale() is var scale && scale != scaleRatio_) size = (int)(size * 100 / (scale * 100 / scaleRatio_));
         return size;
@@ -46,14 +45,14 @@ public abstract partial class SurfaceBase
 
     public void BeginWindow(Graphics g)
     {
-        var viewport = IApplication.GetCurrentApp()!.GetViewport();
+        int[] viewport = IApplication.GetCurrentApp()!.GetViewport();
         BeginWindow(g, viewport[0], viewport[1]);
     }
 
     /// <summary>Scales the drawing down until a view of the given size fits into the game area.</summary>
     public void BeginWindow(Graphics g, int viewWidth, int viewHeight)
     {
-        var ratio = Math.Min(100, Math.Min(GetGameWidth() * 100 / viewWidth, GetGameHeight() * 100 / viewHeight));
+        int ratio = Math.Min(100, Math.Min(GetGameWidth() * 100 / viewWidth, GetGameHeight() * 100 / viewHeight));
         if (ratio == 100) return;
         windowsScaleGraphics_.Add(g);
         windowsScaleBackup_.Add(g.GetScale());
@@ -72,7 +71,7 @@ public abstract partial class SurfaceBase
 
     private int ToLocal(float pixel, int origin)
     {
-        var value = (pixel - origin) / (scaleRatio_ / 100.0);
+        double value = (pixel - origin) / (scaleRatio_ / 100.0);
         return double.IsInfinity(value) || double.IsNaN(value) ? int.MinValue : (int)value;
     }
 
@@ -87,7 +86,7 @@ public abstract partial class SurfaceBase
     /// <summary>The result is shared with all later calls: copy it.</summary>
     public int[] LocalTouchToScreen(int x, int y)
     {
-        var scale = scaleRatio_ / 100.0;
+        double scale = scaleRatio_ / 100.0;
         localTouchToScreen_result[0] = (int)(x * scale + x_);
         localTouchToScreen_result[1] = (int)(y * scale + y_ - GetTouchOffset());
         return localTouchToScreen_result;
@@ -106,7 +105,7 @@ public abstract partial class SurfaceBase
     public Padding GetBezellessSafeArea()
     {
         if (!IsBezelless() || LumetPlugin.GetSafeArea(false) is not { } area) return new Padding(0, 0, 0, 0);
-        var factor = 300 / scaleRatio_;
+        float factor = 300 / scaleRatio_;
         var housing = LumetPlugin.GetSensorHousing();
         var canvas = Canvas.GetInstance();
         return new Padding(

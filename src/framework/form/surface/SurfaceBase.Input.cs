@@ -1,12 +1,9 @@
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace lumet.tarn.surface;
 
 /// <summary>The intake of motion events. They may come from another thread than the one that runs the frame.</summary>
 public abstract partial class SurfaceBase
 {
-    private const int ACTION_NONE = -1;
+    private const int ActionNone = -1;
 
     public virtual void OnReceiveTouchEvent(MotionEvent e)
     {
@@ -58,11 +55,11 @@ public abstract partial class SurfaceBase
             pinchDistance_ = 0;
             return;
         }
-        var before = HasPinch() ? PinchLength() : ACTION_NONE;
+        int before = HasPinch() ? PinchLength() : ActionNone;
         EmptyPinch();
-        for (var i = 0; i < r.pointerCount && i < pinchPointer_.Length; i++)
+        for (int i = 0; i < r.pointerCount && i < pinchPointer_.Length; i++)
         {
-            var id = r.pointerIds[i];
+            int id = r.pointerIds[i];
             if (id > 1 || id == 0 && (r.action & 6) == 6 || id == 1 && (r.action & 0x106) == 0x106) continue;
             pinchPointer_[i][0] = (int)r.GetX(i);
             pinchPointer_[i][1] = (int)r.GetY(i) + (r.isMousePointer ? 0 : GetTouchOffset());
@@ -73,9 +70,9 @@ public abstract partial class SurfaceBase
             pinchDistance_ = 0;
             return;
         }
-        if (before == ACTION_NONE)
+        if (before == ActionNone)
         {
-            for (var i = 0; i < pinchStartPoint_.Length; i++) Array.Copy(pinchPointer_[i], pinchStartPoint_[i], 2);
+            for (int i = 0; i < pinchStartPoint_.Length; i++) Array.Copy(pinchPointer_[i], pinchStartPoint_[i], 2);
             pinchStart_ = true;
             pinchDistance_ = 0;
         }
@@ -96,7 +93,7 @@ public abstract partial class SurfaceBase
     public int GetTouchOffset()
     {
         var app = IApplication.GetCurrentApp();
-        var offset = app is { TouchOffset: true }
+        int offset = app is { TouchOffset: true }
             ? (int)(DisplayMetrics.DensityDPI * touchOffset_ / 320 * app.resolutionScaleRatio_ / 100f)
             : 0;
         var canvas = Canvas.GetInstance();

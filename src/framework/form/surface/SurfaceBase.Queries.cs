@@ -6,7 +6,7 @@ namespace lumet.tarn.surface;
 /// <summary>What screens ask while they update: which areas exist, which are touched, what happened to them in this frame.</summary>
 public abstract partial class SurfaceBase
 {
-    private const int ANY_TYPE = -1;
+    private const int AnyType = -1;
 
     public int GetComponentLength() => components_.Size();
     public TouchComponent GetComponent(int index) => components_.ElementAt(index);
@@ -14,9 +14,8 @@ public abstract partial class SurfaceBase
 
     public TouchComponent? GetComponentId(int id)
     {
-        for (var i = 0; i < components_.Size(); i++)
-            if (components_.ElementAt(i).id == id)
-                return components_.ElementAt(i);
+        for (int i = 0; i < components_.Size(); i++)
+            if (components_.ElementAt(i).id == id) return components_.ElementAt(i);
         return null;
     }
 
@@ -25,9 +24,8 @@ public abstract partial class SurfaceBase
 
     protected static int SearchTouchKey(Vector<TouchPoint> list, long key)
     {
-        for (var i = 0; i < list.Size(); i++)
-            if (list.ElementAt(i).key == key)
-                return i;
+        for (int i = 0; i < list.Size(); i++)
+            if (list.ElementAt(i).key == key) return i;
         return -1;
     }
 
@@ -36,7 +34,7 @@ public abstract partial class SurfaceBase
     /// <summary>Finds only touches of the control that is being drawn or updated; outside controls, those of no control.</summary>
     protected static int SearchTouchId(Vector<TouchPoint> list, int id)
     {
-        for (var i = 0; i < list.Size(); i++)
+        for (int i = 0; i < list.Size(); i++)
         {
             var point = list.ElementAt(i);
             if (point.id == id && point.component.component == UIComponent.Current) return i;
@@ -61,17 +59,17 @@ public abstract partial class SurfaceBase
 
     // Events of the frame. Types: one of TouchEvent's, or −1 for all.
 
-    public Vector<TouchEvent> GetTouchEventsId(int id) => GetTouchEventsId(id, ANY_TYPE);
+    public Vector<TouchEvent> GetTouchEventsId(int id) => GetTouchEventsId(id, AnyType);
     public Vector<TouchEvent> GetTouchEventsId(int id, int type) => Collect(e => e.component!.id == id, type);
-    public Vector<TouchEvent> GetTouchEventsKey(long key) => GetTouchEventsKey(key, ANY_TYPE);
+    public Vector<TouchEvent> GetTouchEventsKey(long key) => GetTouchEventsKey(key, AnyType);
     public Vector<TouchEvent> GetTouchEventsKey(long key, int type) => Collect(e => e.component!.GetKey() == key, type);
-    public Vector<TouchEvent> GetTouchEventsFlag(int flag) => GetTouchEventsFlag(flag, ANY_TYPE);
+    public Vector<TouchEvent> GetTouchEventsFlag(int flag) => GetTouchEventsFlag(flag, AnyType);
     public Vector<TouchEvent> GetTouchEventsFlag(int flag, int type) => Collect(e => e.component!.Check(flag), type);
 
     private Vector<TouchEvent> Collect(Predicate<TouchEvent> match, int type)
     {
         var found = new Vector<TouchEvent>();
-        for (var i = 0; i < touchEvents_.Size(); i++)
+        for (int i = 0; i < touchEvents_.Size(); i++)
         {
             var e = touchEvents_.ElementAt(i);
             if (IsOf(e, type) && match(e)) found.Add(e);
@@ -79,35 +77,32 @@ public abstract partial class SurfaceBase
         return found;
     }
 
-    private static bool IsOf(TouchEvent e, int type) => e.component != null && (type == ANY_TYPE || e.type == type);
+    private static bool IsOf(TouchEvent e, int type) => e.component != null && (type == AnyType || e.type == type);
 
-    public TouchEvent? GetTouchEventId(int id) => GetTouchEventId(id, ANY_TYPE);
+    public TouchEvent? GetTouchEventId(int id) => GetTouchEventId(id, AnyType);
 
     public TouchEvent? GetTouchEventId(int id, int type)
     {
-        for (var i = 0; i < touchEvents_.Size(); i++)
-            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.id == id)
-                return e;
+        for (int i = 0; i < touchEvents_.Size(); i++)
+            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.id == id) return e;
         return null;
     }
 
-    public TouchEvent? GetTouchEventKey(long key) => GetTouchEventKey(key, ANY_TYPE);
+    public TouchEvent? GetTouchEventKey(long key) => GetTouchEventKey(key, AnyType);
 
     public TouchEvent? GetTouchEventKey(long key, int type)
     {
-        for (var i = 0; i < touchEvents_.Size(); i++)
-            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.GetKey() == key)
-                return e;
+        for (int i = 0; i < touchEvents_.Size(); i++)
+            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.GetKey() == key) return e;
         return null;
     }
 
-    public TouchEvent? GetTouchEventFlag(int flag) => GetTouchEventFlag(flag, ANY_TYPE);
+    public TouchEvent? GetTouchEventFlag(int flag) => GetTouchEventFlag(flag, AnyType);
 
     public TouchEvent? GetTouchEventFlag(int flag, int type)
     {
-        for (var i = 0; i < touchEvents_.Size(); i++)
-            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.Check(flag))
-                return e;
+        for (int i = 0; i < touchEvents_.Size(); i++)
+            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.Check(flag)) return e;
         return null;
     }
 }

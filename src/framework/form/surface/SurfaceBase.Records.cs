@@ -70,7 +70,7 @@ public abstract partial class SurfaceBase
                 pointerDelta = new float[pointerCount * 3];
             }
             multiTouch_.Set(e);
-            for (var i = 0; i < pointerCount; i++)
+            for (int i = 0; i < pointerCount; i++)
             {
                 pointerIds[i] = multiTouch_.GetPointerId(i);
                 pointerPos[i * 2] = multiTouch_.GetX(i);

@@ -1,7 +1,6 @@
 using java.util;
 using lumet.tarn.component;
 using lumet.tarn.form;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.surface;
 
@@ -102,8 +101,16 @@ public abstract partial class SurfaceBase
             // A scroll background takes no part while a touch is in progress.
             return new TouchComponent
             {
-                surface_ = this, id = id, x = x, y = y, width = width, height = height, value = value, option = option,
-                isLock = true, component = UIComponent.Current,
+                surface_ = this,
+                id = id,
+                x = x,
+                y = y,
+                width = width,
+                height = height,
+                value = value,
+                option = option,
+                isLock = true,
+                component = UIComponent.Current,
             };
         }
         if (!registTouch) return null;
@@ -136,7 +143,7 @@ public abstract partial class SurfaceBase
 
     private TouchComponent TakeComponent()
     {
-        for (var i = 0; i < componentBuffer_.Size(); i++)
+        for (int i = 0; i < componentBuffer_.Size(); i++)
         {
             var free = componentBuffer_.ElementAt(i);
             if (free.isLock) continue;
@@ -171,14 +178,14 @@ public abstract partial class SurfaceBase
 
     public virtual void BeginTouchRegist(Graphics g)
     {
-        for (var i = 0; i < componentBuffer_.Size(); i++)
+        for (int i = 0; i < componentBuffer_.Size(); i++)
         {
             var component = componentBuffer_.ElementAt(i);
             if (component.hasCount < 1) component.isLock = false;
         }
-        for (var i = 0; i < components_.Size(); i++) Lock(components_.ElementAt(i));
-        for (var i = 0; i < startTouchList_.Size(); i++) Lock(startTouchList_.ElementAt(i).component);
-        for (var i = 0; i < lastTouchList_.Size(); i++) Lock(lastTouchList_.ElementAt(i).component);
+        for (int i = 0; i < components_.Size(); i++) Lock(components_.ElementAt(i));
+        for (int i = 0; i < startTouchList_.Size(); i++) Lock(startTouchList_.ElementAt(i).component);
+        for (int i = 0; i < lastTouchList_.Size(); i++) Lock(lastTouchList_.ElementAt(i).component);
         registTouch_ = true;
     }
 
@@ -204,9 +211,8 @@ public abstract partial class SurfaceBase
 
     private TouchComponent? FindComponent(long key)
     {
-        for (var i = 0; i < components_.Size(); i++)
-            if (components_.ElementAt(i).GetKey() == key)
-                return components_.ElementAt(i);
+        for (int i = 0; i < components_.Size(); i++)
+            if (components_.ElementAt(i).GetKey() == key) return components_.ElementAt(i);
         return null;
     }
 
@@ -219,9 +225,8 @@ public abstract partial class SurfaceBase
     public TouchComponent? GetScrollBarComponent()
     {
         if (scrollBarComponents_ == null) return null;
-        for (var i = 0; i < components_.Size(); i++)
-            if (Array.IndexOf(scrollBarComponents_, components_.ElementAt(i).id) >= 0)
-                return components_.ElementAt(i);
+        for (int i = 0; i < components_.Size(); i++)
+            if (Array.IndexOf(scrollBarComponents_, components_.ElementAt(i).id) >= 0) return components_.ElementAt(i);
         return null;
     }
 
@@ -231,9 +236,8 @@ public abstract partial class SurfaceBase
 
     public void UnregistTouchEventHook(FormBase form)
     {
-        for (var i = touchEventHooks_.Count - 1; i >= 0; i--)
-            if (touchEventHooks_[i].form_ == form)
-                touchEventHooks_.RemoveAt(i);
+        for (int i = touchEventHooks_.Count - 1; i >= 0; i--)
+            if (touchEventHooks_[i].form_ == form) touchEventHooks_.RemoveAt(i);
     }
 
     /// <summary>Puts a touch down on the area with this id in the next frame, as if the finger had landed there.</summary>

@@ -1,9 +1,6 @@
-using lumet.host;
 using java.util;
-using lumet.common.cfg;
+using lumet.host;
 using lumet.tarn.native;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.surface;
 
@@ -32,31 +29,31 @@ public abstract class SurfaceManagerBase
 
     public void ClearTouchComponent()
     {
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).ClearTouchComponent();
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).ClearTouchComponent();
     }
 
     public void BeginTouchRegist(Graphics g)
     {
         TouchOption.UnlockAll();
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).BeginTouchRegist(g);
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).BeginTouchRegist(g);
     }
 
     public void EndTouchRegist(Graphics g)
     {
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).EndTouchRegist(g);
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).EndTouchRegist(g);
     }
 
     /// <summary>Turns the input since the last call into touch events for the areas of the last draw pass.</summary>
     public void DoEvents()
     {
-        for (var i = 0; i < surfaceList_.Size(); i++) surfaceList_.ElementAt(i).DoBegin();
-        var count = Gather(processTouchDown: true);
-        for (var i = count - 1; i >= 0; i--)
+        for (int i = 0; i < surfaceList_.Size(); i++) surfaceList_.ElementAt(i).DoBegin();
+        int count = Gather(processTouchDown: true);
+        for (int i = count - 1; i >= 0; i--)
         {
             var area = components_[i];
             if (area.surface_!.DoEvent(area) || ClickByButton(area)) break;
         }
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).DoEnd();
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).DoEnd();
     }
 
     /// <summary>An area may name a controller button that clicks it.</summary>
@@ -71,20 +68,20 @@ public abstract class SurfaceManagerBase
     /// <summary>Collects the areas of all surfaces, lowest priority first; of equals the later surface and area comes last.</summary>
     private int Gather(bool processTouchDown)
     {
-        var count = 0;
-        for (var s = 0; s < surfaceList_.Size(); s++)
+        int count = 0;
+        for (int s = 0; s < surfaceList_.Size(); s++)
         {
             var surface = surfaceList_.ElementAt(s);
-            var length = surface.GetComponentLength();
+            int length = surface.GetComponentLength();
             if (count + length > components_.Length) Array.Resize(ref components_, count + length);
-            for (var i = 0; i < length; i++) components_[count++] = surface.GetComponent(i);
+            for (int i = 0; i < length; i++) components_[count++] = surface.GetComponent(i);
             if (processTouchDown) surface.ProcessTouchDown();
         }
-        for (var i = 1; i < count; i++)
+        for (int i = 1; i < count; i++)
         {
             var area = components_[i];
-            var priority = area.GetPriority();
-            var at = i;
+            int priority = area.GetPriority();
+            int at = i;
             for (; at > 0 && priority < components_[at - 1].GetPriority(); at--) components_[at] = components_[at - 1];
             components_[at] = area;
         }
@@ -94,7 +91,7 @@ public abstract class SurfaceManagerBase
     /// <summary>Whether a right click at this point of the screen lands on an area that takes one.</summary>
     public bool CheckTouchRightComponent(int x, int y)
     {
-        for (var i = Gather(processTouchDown: false) - 1; i >= 0; i--)
+        for (int i = Gather(processTouchDown: false) - 1; i >= 0; i--)
             if (components_[i].Check(TouchOption.FLAG_RIGHT_CLICK) && components_[i].surface_!.CheckTouchComponent(components_[i], x, y))
                 return true;
         return false;
@@ -102,7 +99,7 @@ public abstract class SurfaceManagerBase
 
     public virtual void Draw(Graphics g)
     {
-        for (var i = 0; i < surfaceList_.Size(); i++) DrawSurface(g, surfaceList_.ElementAt(i));
+        for (int i = 0; i < surfaceList_.Size(); i++) DrawSurface(g, surfaceList_.ElementAt(i));
     }
 
     private static void DrawSurface(Graphics g, SurfaceBase surface)
@@ -126,11 +123,11 @@ public abstract class SurfaceManagerBase
     /// <summary>For development: shows the registered areas. Derived managers decide when.</summary>
     public virtual void DrawComponents(Graphics g)
     {
-        for (var s = 0; s < surfaceList_.Size(); s++)
+        for (int s = 0; s < surfaceList_.Size(); s++)
         {
             var surface = surfaceList_.ElementAt(s);
-            var scale = surface.GetScaleRatio() / 100;
-            for (var i = surface.GetComponentLength() - 1; i >= 0; i--)
+            float scale = surface.GetScaleRatio() / 100;
+            for (int i = surface.GetComponentLength() - 1; i >= 0; i--)
             {
                 var area = surface.GetComponent(i);
                 int x = surface.GetX() + (int)(scale * area.x), y = surface.GetY() + (int)(scale * area.y);
@@ -149,30 +146,30 @@ public abstract class SurfaceManagerBase
 
     public void OnKeyDown(int key)
     {
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(key);
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(key);
     }
 
     public void OnKeyUp(int key)
     {
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(key);
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(key);
     }
 
     public void OnKeyDown(KeyCode keyCode, KeyEvent e)
     {
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(keyCode, e);
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(keyCode, e);
     }
 
     public void OnKeyUp(KeyCode keyCode, KeyEvent e)
     {
-        for (var i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(keyCode, e);
+        for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(keyCode, e);
     }
 
     /// <summary>The union of all surfaces: x, y, width, height. The array is the same in every call.</summary>
     public int[] GetBoundingRect()
     {
-        var rect = getBoundingRect_tmp;
+        int[] rect = getBoundingRect_tmp;
         Array.Clear(rect);
-        for (var i = 0; i < surfaceList_.Size(); i++)
+        for (int i = 0; i < surfaceList_.Size(); i++)
         {
             var s = surfaceList_.ElementAt(i);
             int left = s.GetX(), top = s.GetY(), right = left + s.GetWidth(), bottom = top + s.GetHeight();

@@ -61,7 +61,7 @@ public class TouchEvent
     private static void Clear(int[][]? points)
     {
         if (points == null) return;
-        foreach (var point in points) Array.Clear(point);
+        foreach (int[] point in points) Array.Clear(point);
     }
 
     public bool IsPositive() => IsPositive(type);
@@ -72,7 +72,7 @@ public class TouchEvent
     public override string ToString()
     {
         if (component == null) return base.ToString() + ":component=";
-        var name = type == TYPE_ON ? nameof(TYPE_ON) : type >= 0 && type < names_.Length ? names_[type] : $"NONE[{type}]";
+        string name = type == TYPE_ON ? nameof(TYPE_ON) : type >= 0 && type < names_.Length ? names_[type] : $"NONE[{type}]";
         return $"TouchEvent:{name} ({component.id},{component.value})";
     }
 

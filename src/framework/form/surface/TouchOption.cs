@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.surface;
 
 /// <summary>
@@ -80,7 +78,7 @@ public class TouchOption
 
     public static TouchOption Create()
     {
-        for (var i = 0; i < buffer.elementCount; i++)
+        for (int i = 0; i < buffer.elementCount; i++)
         {
             var free = buffer.ElementAt(i);
             if (free.Lock) continue;
@@ -123,7 +121,7 @@ public class TouchOption
     /// <summary>Frees every option that nobody holds. The surfaces lock those that touches still refer to again.</summary>
     internal static void UnlockAll()
     {
-        for (var i = 0; i < buffer.elementCount; i++)
+        for (int i = 0; i < buffer.elementCount; i++)
         {
             var option = buffer.ElementAt(i);
             if (option.hasCount < 1) option.Lock = false;

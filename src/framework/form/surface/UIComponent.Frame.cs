@@ -1,20 +1,19 @@
 using lumet.tarn.form;
 using lumet.tarn.surface;
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.component;
 
 /// <summary>Drawing and updating, also into a picture of its own.</summary>
 public partial class UIComponent
 {
-    private const int DYNAMIC_UNSET = -1;
+    private const int DynamicUnset = -1;
 
     /// <summary>While set, <see cref="Refresh()"/> does nothing.</summary>
     public static bool RefreshLock { get; set; }
 
     private bool refresh_;
-    private int dynamicOnly_ = DYNAMIC_UNSET;
+    private int dynamicOnly_ = DynamicUnset;
     private bool forceRender_;
 
     public bool Blur
@@ -81,15 +80,14 @@ public partial class UIComponent
         if (!Enable && SurfaceManagerBase.CurrentSurface is { } surface)
         {
             // Shown, but not to be touched.
-            var registTouch = surface.registTouch;
+            bool registTouch = surface.registTouch;
             surface.SetTouchRegistEnable(false);
             OnDraw(g, x, y, width, height);
             surface.SetTouchRegistEnable(registTouch);
         }
         else OnDraw(g, x, y, width, height);
-        for (var i = 0; i < Components.Count; i++)
-            if (Components[i].DisplayMode == DisplayModes.Form)
-                Components[i].Draw(g);
+        for (int i = 0; i < Components.Count; i++)
+            if (Components[i].DisplayMode == DisplayModes.Form) Components[i].Draw(g);
     }
 
     public void Update() => Update(false);
@@ -113,9 +111,8 @@ public partial class UIComponent
             Current = before;
             canvas.currentKeypad_ = keypad;
         }
-        for (var i = 0; i < Components.Count; i++)
-            if (Components[i].DisplayMode != DisplayModes.Float)
-                Components[i].Update();
+        for (int i = 0; i < Components.Count; i++)
+            if (Components[i].DisplayMode != DisplayModes.Float) Components[i].Update();
     }
 
     // Off-screen
@@ -158,7 +155,7 @@ public partial class UIComponent
         if (refresh_ && dynamicOnly_ != 1) target.RenderStatics();
         OnDynamicRender(g, target);
         refresh_ = false;
-        dynamicOnly_ = DYNAMIC_UNSET;
+        dynamicOnly_ = DynamicUnset;
         return true;
     }
 

@@ -1,7 +1,6 @@
 using lumet.tarn.form;
 using lumet.tarn.surface;
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.component;
 
@@ -124,7 +123,7 @@ public partial class UIComponent : IComponentContainer
 
     public static void RemoveKeepComponents()
     {
-        for (var i = keepComponents_.Count - 1; i >= 0; i--)
+        for (int i = keepComponents_.Count - 1; i >= 0; i--)
         {
             var component = keepComponents_[i];
             if (component.IsDispose) continue;
@@ -141,7 +140,7 @@ public partial class UIComponent : IComponentContainer
         Parent?.Components.Remove(this);
         Parent = null;
         if (keep_) return;
-        for (var i = Components.Count - 1; i >= 0; i--) Components[i].Dispose();
+        for (int i = Components.Count - 1; i >= 0; i--) Components[i].Dispose();
         OnDispose();
         IsDispose = true;
     }
@@ -167,8 +166,7 @@ public partial class UIComponent : IComponentContainer
     private FormBase? FindForm()
     {
         for (var node = this; node != null; node = node.Parent)
-            if (node.Form != null)
-                return node.Form;
+            if (node.Form != null) return node.Form;
         return null;
     }
 

@@ -1,6 +1,5 @@
 using lumet.host;
 using lumet.tarn.graphics;
-using lumet.tarn.util;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 using Vector3 = System.Numerics.Vector3;
 

@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.util;
 
 // Draw calls and vertices under the names of pictures and materials.

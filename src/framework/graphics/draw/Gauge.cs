@@ -1,5 +1,4 @@
 using lumet.tarn.graphics;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.graph;
 

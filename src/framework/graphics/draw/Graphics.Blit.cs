@@ -1,6 +1,4 @@
-using lumet.common.cfg;
 using lumet.tarn.graphics;
-using lumet.tarn.util;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 using Vector3 = System.Numerics.Vector3;
 using Vector4 = System.Numerics.Vector4;
@@ -287,7 +285,7 @@ public partial class Graphics
             int p = pixels[i], mean = ((p >> 16 & 255) + (p >> 8 & 255) + (p & 255)) / 3;
             pixels[i] = p & BLACK | mean << 16 | mean << 8 | mean;
         }
-        Image gray = Image.CreateImage(w, h, Image.Format.ARGB32, Image.Filter.Default);
+        var gray = Image.CreateImage(w, h, Image.Format.ARGB32, Image.Filter.Default);
         gray.SetARGBPixels(0, 0, w, h, pixels, 0);
         gray.SetExpiration(true, 20);
         gray.SetName(Path.GetFileNameWithoutExtension(image.GetName()) + "_grayscale");

@@ -1,8 +1,6 @@
-using lumet.common.cfg;
 using lumet.tarn.math;
 using lumet.tarn.native;
 using lumet.tarn.type;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,8 +1,6 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
-using lumet.tarn.util;
 using Vector3 = System.Numerics.Vector3;
 using Vector4 = System.Numerics.Vector4;
 
@@ -157,7 +155,7 @@ public partial class Graphics
         Add(end);
 
         int count = points.Count / 3;
-        var indices = new int[(count - 2) * 3];
+        int[] indices = new int[(count - 2) * 3];
         for (int i = 0; i < count - 2; i++) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
         DrawPolygons(image, [.. points], [.. source], null, indices, [x, y]);
 

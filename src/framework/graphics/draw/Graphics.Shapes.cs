@@ -1,8 +1,6 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.math;
-using lumet.tarn.util;
 using Vector3 = System.Numerics.Vector3;
 using Vector4 = System.Numerics.Vector4;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
-using lumet.common.cfg;
 using lumet.tarn.graphics;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

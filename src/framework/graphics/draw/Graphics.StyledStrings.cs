@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.ui;
 
 // Texts with an outline or a shadow, and texts in a box.

@@ -109,7 +109,7 @@ internal sealed class DotFont
             foreach (char letter in lines[0])
             {
                 int width = (lines[1] + " ").IndexOf(' ', x) - x;
-                var rows = new ushort[Size];
+                ushort[] rows = new ushort[Size];
                 for (int y = 0; y < Size; y++)
                     for (int i = 0; i < width; i++)
                         if (lines[y + 1][x + i] == '#') rows[y] |= (ushort)(0x8000 >> i);
@@ -134,7 +134,7 @@ internal sealed class DotFont
                 canvas.Clear();
                 canvas.DrawText(c.ToString(), 0, ascent, SKTextAlign.Left, font, paint);
             }
-            var rows = new ushort[size];
+            ushort[] rows = new ushort[size];
             for (int y = 0; y < size; y++)
                 for (int x = 0; x < size; x++)
                     if (map.GetPixelSpan()[y * map.RowBytes + x] > 127) rows[y] |= (ushort)(0x8000 >> x);

@@ -1,6 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ui;
 
 /// <summary>

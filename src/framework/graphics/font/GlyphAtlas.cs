@@ -50,7 +50,7 @@ internal static class GlyphAtlas
             return spots_[key] = Add(width, height, left, top, alpha);
         }
         DotGlyph letter = dots.Find((char)glyph.Id)!;
-        var ink = new byte[letter.Width * letter.Rows.Length];
+        byte[] ink = new byte[letter.Width * letter.Rows.Length];
         for (int y = 0; y < letter.Rows.Length; y++)
             for (int x = 0; x < letter.Width; x++)
                 if (letter[x, y]) ink[y * letter.Width + x] = 255;
@@ -72,7 +72,7 @@ internal static class GlyphAtlas
             Clear();
         }
         row_ = Math.Max(row_, height);
-        var pixels = new uint[width * height];
+        uint[] pixels = new uint[width * height];
         for (int i = 0; i < pixels.Length; i++) pixels[i] = 0xFFFFFF | (uint)alpha[i] << 24;
         // What waits to be drawn uses other spots, so it needn't be drawn first.
         Platform.Host.Gpu.UpdateTexture(Texture, x_, y_, width, height, MemoryMarshal.AsBytes<uint>(pixels));

@@ -86,7 +86,7 @@ internal sealed class OutlineFace
             using SKTextBlob? blob = builder.Build();
             if (blob != null) canvas.DrawText(blob, 0, 0, paint);
         }
-        var alpha = new byte[width * height];
+        byte[] alpha = new byte[width * height];
         for (int y = 0; y < height; y++) map.GetPixelSpan().Slice(y * map.RowBytes, width).CopyTo(alpha.AsSpan(y * width));
         return (left, top, width, height, alpha);
     }

@@ -57,7 +57,7 @@ internal sealed class PcfFont
     {
         int at = tables_[Metrics], format = Little(at);
         bool big = (format & ByteMsb) != 0, small = (format & Compressed) != 0;
-        var metrics = new int[small ? Short(at + 4, big) : Int(at + 4, big)][];
+        int[][] metrics = new int[small ? Short(at + 4, big) : Int(at + 4, big)][];
         for (int i = 0; i < metrics.Length; i++)
         {
             metrics[i] = new int[5];
@@ -77,7 +77,7 @@ internal sealed class PcfFont
             int[] m = metrics[i];
             int width = m[1] - m[0], height = m[3] + m[4], stride = ((width + 7) / 8 + padding - 1) / padding * padding;
             int start = pixels + Int(at + 8 + 4 * i, big);
-            var rows = new ushort[height];
+            ushort[] rows = new ushort[height];
             for (int y = 0; y < height; y++)
             {
                 for (int x = 0; x < width; x++)

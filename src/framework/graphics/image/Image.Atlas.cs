@@ -12,7 +12,7 @@ public sealed partial class Image
     /// <summary>Puts the picture into an atlas, or takes it out with −1.</summary>
     public Result SetImageAtlasId(int id)
     {
-        ImageAtlasManager manager = ImageAtlasManager.GetInstance();
+        var manager = ImageAtlasManager.GetInstance();
         if (!manager.IsEnable()) return Result.Failure;
         CheckUse();
         manager.AtlasToImage(this);
@@ -23,7 +23,7 @@ public sealed partial class Image
 
     private void PutIntoAtlas()
     {
-        ImageAtlasManager manager = ImageAtlasManager.GetInstance();
+        var manager = ImageAtlasManager.GetInstance();
         if (manager.IsEnable()) manager.ImageToAtlas(imageAtlasId_, this);
     }
 

@@ -1,7 +1,5 @@
 using System.Buffers;
 using System.Buffers.Binary;
-using lumet.common.cfg;
-using lumet.tarn.util;
 using SkiaSharp;
 
 namespace lumet.tarn.ui;
@@ -10,7 +8,7 @@ namespace lumet.tarn.ui;
 public sealed partial class Image
 {
     /// <summary>In pixels, where a display has eight for one of the game's.</summary>
-    private const int LARGEST_SCREEN = 240 * 8 * 540 * 8;
+    private const int LargestScreen = 240 * 8 * 540 * 8;
 
     // One for each thread: sets load several at a time.
     [ThreadStatic] private static int[]? getAreaSize_result, getPaletteInfo_result;
@@ -28,7 +26,7 @@ public sealed partial class Image
         if (Decode(data, int.MaxValue, ArrayPool<byte>.Shared.Rent, out int width, out int height) is not { } room) return Texture.Create(1, 1, format, filter);
         Span<byte> pixels = room.AsSpan(0, width * height * 4);
         alphaType = IsAlphaFormat(format) ? Classify(pixels) : ALPHATYPE_OPAQUE;
-        Texture texture = Texture.Create(width, height, format, filter, pixels);
+        var texture = Texture.Create(width, height, format, filter, pixels);
         ArrayPool<byte>.Shared.Return(room);
         return texture;
     }
@@ -39,7 +37,7 @@ public sealed partial class Image
     /// </summary>
     public static Image? LoadReceived(byte[]? data)
     {
-        if (data == null || GetFileFormat(data) == null || Decode(data, out int width, out int height, LARGEST_SCREEN) is not { } pixels) return null;
+        if (data == null || GetFileFormat(data) == null || Decode(data, out int width, out int height, LargestScreen) is not { } pixels) return null;
         int alphaType = GetAlphaType(data) is var known and not -1 ? known : IsAlphaFormat(DEFAULT_FORMAT) ? Classify(pixels) : ALPHATYPE_OPAQUE;
         return UiThread.Run(() => new Image(Texture.Create(width, height, DEFAULT_FORMAT, DEFAULT_FILTER, pixels)) { alphaType_ = alphaType });
     }
@@ -52,8 +50,8 @@ public sealed partial class Image
     private static byte[]? Decode(byte[] data, long most, Func<int, byte[]> reserve, out int width, out int height)
     {
         width = height = 0;
-        using SKData bytes = SKData.CreateCopy(data);
-        using SKCodec? codec = SKCodec.Create(bytes);
+        using var bytes = SKData.CreateCopy(data);
+        using var codec = SKCodec.Create(bytes);
         if (codec == null || (long)codec.Info.Width * codec.Info.Height > most) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         byte[] pixels = reserve(info.BytesSize);

@@ -45,7 +45,7 @@ public sealed partial class Image
 
     private byte[] ReadOwn()
     {
-        var pixels = new byte[image_!.Width * image_.Height * 4];
+        byte[] pixels = new byte[image_!.Width * image_.Height * 4];
         image_.Read(0, 0, image_.Width, image_.Height, pixels);
         return pixels;
     }
@@ -189,7 +189,7 @@ public sealed partial class Image
     public void Clear(int x, int y, int w, int h, int color)
     {
         if (image_ == null || w <= 0 || h <= 0) return;
-        var pixels = new int[w * h];
+        int[] pixels = new int[w * h];
         Array.Fill(pixels, color);
         SetARGBPixels(x, y, w, h, pixels, 0);
     }

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ui;
 
 // Sheets stored as pieces: a grid of blocks or a list of cells, each made of parts of smaller pictures.
@@ -82,7 +79,7 @@ public sealed partial class Image
         {
             optimizeBlockWidth_ = optimizeBlockHeight_ = -1;
             int cells = StreamUtil.ReadByte(stream);
-            var seb = new byte[Math.Max(cells, 0) * OPTSEB_END];
+            byte[] seb = new byte[Math.Max(cells, 0) * OPTSEB_END];
             var escaped = new List<short>();
             for (int i = 0; i < cells; i++)
             {
@@ -107,7 +104,7 @@ public sealed partial class Image
             var own = new List<short[]>();
             for (int i = 0; i < count; i++)
             {
-                var piece = new short[OPT_END];
+                short[] piece = new short[OPT_END];
                 for (int k = 0; k < OPT_END; k++) piece[k] = StreamUtil.ReadShort(stream);
                 own.Add(piece);
             }
@@ -119,7 +116,7 @@ public sealed partial class Image
     {
         var small = new List<sbyte>();
         var large = new List<short>();
-        var access = new ushort[pieces.Count * optimizePass_];
+        ushort[] access = new ushort[pieces.Count * optimizePass_];
         Array.Fill(access, NoPiece);
         int largest = 0;
         for (int i = 0; i < pieces.Count; i++)

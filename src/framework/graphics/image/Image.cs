@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-
 namespace lumet.tarn.ui;
 
 /// <summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -123,7 +121,14 @@ public sealed partial class ImageAtlas
         image.SetAlphaType(hint.AlphaType);
         var region = new AtlasRegion(this)
         {
-            Image = image, X = hint.X, Y = hint.Y, Width = hint.Width, Height = hint.Height, AlphaType = hint.AlphaType, Valid = true, Hint = true,
+            Image = image,
+            X = hint.X,
+            Y = hint.Y,
+            Width = hint.Width,
+            Height = hint.Height,
+            AlphaType = hint.AlphaType,
+            Valid = true,
+            Hint = true,
         };
         regions_[image] = region;
         image.atlasRegion_ = region;
@@ -144,7 +149,7 @@ public sealed partial class ImageAtlas
             height = Math.Max(height, r.Y + r.Height);
         }
         if (width == 0 || height == 0) return GetPng(false);
-        var pixels = new byte[width * height * 4];
+        byte[] pixels = new byte[width * height * 4];
         imgAtlas_!.image_!.Read(0, 0, width, height, pixels);
         return Texture.EncodePng(pixels, width, height);
     }

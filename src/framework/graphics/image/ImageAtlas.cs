@@ -1,6 +1,4 @@
-using lumet.common.cfg;
 using lumet.tarn.graphics;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,7 +1,5 @@
 using System.Text;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

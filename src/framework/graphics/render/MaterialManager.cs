@@ -37,7 +37,7 @@ public sealed class MaterialManager
         Dictionary<Key, Material> materials = Of(image ?? empty_);
         if (!materials.TryGetValue(key, out Material? material))
         {
-            ShaderManager shaders = ShaderManager.GetInstance();
+            var shaders = ShaderManager.GetInstance();
             string name = ShaderBuilder.GetName(bits);
             Shader? shader = shaders.Find(name);
             if (shader == null) shaders.Regist(shader = ShaderBuilder.ToShader(bits));

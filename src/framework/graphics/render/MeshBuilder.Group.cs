@@ -65,8 +65,8 @@ public sealed partial class MeshBuilder
         public void UpdateRemoveMesh(List<MeshRecord> list)
         {
             if (removeIndicies.Count == 0) return;
-            var gone = new bool[indexCount];
-            var vertexMap = new int[vertexCount];
+            bool[] gone = new bool[indexCount];
+            int[] vertexMap = new int[vertexCount];
             foreach (int i in removeIndicies)
             {
                 if (i >= indexCount) continue;
@@ -84,7 +84,7 @@ public sealed partial class MeshBuilder
             }
             vertexCount = vertices;
 
-            var moved = new int[indexCount];
+            int[] moved = new int[indexCount];
             int indices = 0;
             for (int i = 0; i < indexCount; i++)
             {

@@ -1,7 +1,5 @@
-using lumet.common.cfg;
 using lumet.host;
 using lumet.tarn.surface;
-using lumet.tarn.util;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 using Vector3 = System.Numerics.Vector3;
 
@@ -258,7 +256,7 @@ public sealed partial class Offscreen
 
         (float, float) Move(float x, float y)
         {
-            Vector3 p = Vector3.Transform(new Vector3(x, -y, 0), dynamicTransform_);
+            var p = Vector3.Transform(new Vector3(x, -y, 0), dynamicTransform_);
             return (p.X, -p.Y);
         }
     }

@@ -1,6 +1,4 @@
-using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -67,7 +65,7 @@ public sealed partial class Offscreen
             probe.MakePicture(image.GetWidth(), image.GetHeight(), texture.Format, texture.Filter);
             probe.image_!.SetAlphaType(image.GetAlphaType());
             probe.PostRender();
-            var pixels = new byte[image.GetWidth() * image.GetHeight() * 4];
+            byte[] pixels = new byte[image.GetWidth() * image.GetHeight() * 4];
             probe.image_.GetImage()!.Read(0, 0, image.GetWidth(), image.GetHeight(), pixels);
             texture.Update(0, 0, image.GetWidth(), image.GetHeight(), pixels);
         }

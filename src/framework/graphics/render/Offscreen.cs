@@ -119,7 +119,7 @@ public sealed partial class Offscreen : IDisposable
 
     private void MakePicture(int width, int height, Image.Format format, Image.Filter filterMode)
     {
-        Texture texture = Texture.CreateTarget(GetSide(width), GetSide(height), Normal(format), Normal(filterMode));
+        var texture = Texture.CreateTarget(GetSide(width), GetSide(height), Normal(format), Normal(filterMode));
         image_ = new Image(texture);
         image_.SetName("Offscreen");
         image_.SetAlphaType(texture.HasAlpha ? Image.ALPHATYPE_ALPHATEST : Image.ALPHATYPE_OPAQUE);
@@ -218,8 +218,7 @@ public sealed partial class Offscreen : IDisposable
     public static bool IsLaidOutBy(object owner)
     {
         foreach (Offscreen target in offscreenList_)
-            if (target.GetLayout?.Target == owner)
-                return true;
+            if (target.GetLayout?.Target == owner) return true;
         return false;
     }
 

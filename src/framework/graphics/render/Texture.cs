@@ -120,7 +120,7 @@ public sealed class Texture : IDisposable
     {
         if (Id == 0) return;
         IGpu gpu = Platform.Host.Gpu;
-        var pixels = new byte[Width * Height * 4];
+        byte[] pixels = new byte[Width * Height * 4];
         gpu.ReadTexture(Id, 0, 0, Width, Height, pixels);
         Batcher.Settle(Id);
         gpu.DeleteTexture(Id);

@@ -10,8 +10,8 @@ public static class Base64
     /// <summary>Null when the text isn't valid.</summary>
     public static byte[]? Decode(string text)
     {
-        var bytes = new byte[text.Length / 4 * 3 + 3];
-        return Convert.TryFromBase64String(text, bytes, out var count) ? bytes[..count] : null;
+        byte[] bytes = new byte[text.Length / 4 * 3 + 3];
+        return Convert.TryFromBase64String(text, bytes, out int count) ? bytes[..count] : null;
     }
 
     public static byte[]? Decode(byte[] bytes) => Decode(Encoding.UTF8.GetString(bytes));

@@ -8,44 +8,44 @@ public static class CRC64
     /// <summary>Bytes of its stored form.</summary>
     public const int SIZE = 8;
 
-    private const uint POLYNOMIAL = 0xEDB88320;
-    private const uint ALL = 0xFFFFFFFF;
-    private const int LANES = 8;
+    private const uint Polynomial = 0xEDB88320;
+    private const uint All = 0xFFFFFFFF;
+    private const int Lanes = 8;
 
     /// <summary>One table for each of eight bytes that are taken at once.</summary>
     private static readonly uint[][] crcTable_ = CreateTables();
 
     private static uint[][] CreateTables()
     {
-        var tables = new uint[LANES][];
-        for (var lane = 0; lane < LANES; lane++) tables[lane] = new uint[256];
+        uint[][] tables = new uint[Lanes][];
+        for (int lane = 0; lane < Lanes; lane++) tables[lane] = new uint[256];
         for (uint i = 0; i < 256; i++)
         {
-            var a = i;
-            for (var bit = 0; bit < 8; bit++) a = (a & 1) == 0 ? a >> 1 : a >> 1 ^ POLYNOMIAL;
+            uint a = i;
+            for (int bit = 0; bit < 8; bit++) a = (a & 1) == 0 ? a >> 1 : a >> 1 ^ Polynomial;
             tables[0][i] = a;
         }
-        for (var lane = 1; lane < LANES; lane++)
-            for (var i = 0; i < 256; i++)
+        for (int lane = 1; lane < Lanes; lane++)
+            for (int i = 0; i < 256; i++)
                 tables[lane][i] = tables[lane - 1][i] >> 8 ^ tables[0][tables[lane - 1][i] & 0xFF];
         return tables;
     }
 
     public static long GetValue(byte[] bytes) => GetValue(bytes.AsSpan());
-    public static long GetValue(ReadOnlySpan<byte> bytes) => Update(ALL, bytes) ^ ALL;
+    public static long GetValue(ReadOnlySpan<byte> bytes) => Update(All, bytes) ^ All;
     public static long Update(long crc, byte[] bytes, int length) => length <= 0 ? crc : Update((uint)crc, bytes.AsSpan(0, length));
 
     private static uint Update(uint crc, ReadOnlySpan<byte> bytes)
     {
-        var t = crcTable_;
-        for (; bytes.Length >= LANES; bytes = bytes[LANES..])
+        uint[][] t = crcTable_;
+        for (; bytes.Length >= Lanes; bytes = bytes[Lanes..])
         {
-            var low = ~BinaryPrimitives.ReadUInt32LittleEndian(bytes) ^ crc;
-            var high = ~BinaryPrimitives.ReadUInt32LittleEndian(bytes[4..]);
+            uint low = ~BinaryPrimitives.ReadUInt32LittleEndian(bytes) ^ crc;
+            uint high = ~BinaryPrimitives.ReadUInt32LittleEndian(bytes[4..]);
             crc = t[7][low & 0xFF] ^ t[6][low >> 8 & 0xFF] ^ t[5][low >> 16 & 0xFF] ^ t[4][low >> 24]
                 ^ t[3][high & 0xFF] ^ t[2][high >> 8 & 0xFF] ^ t[1][high >> 16 & 0xFF] ^ t[0][high >> 24];
         }
-        foreach (var b in bytes) crc = t[0][(crc ^ ~(uint)b) & 0xFF] ^ crc >> 8;
+        foreach (byte b in bytes) crc = t[0][(crc ^ ~(uint)b) & 0xFF] ^ crc >> 8;
         return crc;
     }
 }

@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
-using lumet.common.cfg;
 
 namespace lumet.tarn.util;
 
@@ -10,9 +9,9 @@ namespace lumet.tarn.util;
 /// </summary>
 public static class Compressor
 {
-    private const int HEAD_BITS = 32;
+    private const int HeadBits = 32;
     /// <summary>No tree over 256 byte values is deeper.</summary>
-    private const int MAX_DEPTH = 256;
+    private const int MaxDepth = 256;
 
     private sealed class Node(int value, int weight, Node? left = null, Node? right = null)
     {
@@ -37,7 +36,7 @@ public static class Compressor
 
         public byte[] ToByteArray()
         {
-            var data = new byte[4 + (Count + 7) / 8];
+            byte[] data = new byte[4 + (Count + 7) / 8];
             BinaryPrimitives.WriteInt32BigEndian(data, Count);
             Array.Copy(buffer_, 0, data, 4, data.Length - 4);
             return data;
@@ -46,13 +45,13 @@ public static class Compressor
 
     private ref struct BitReader(byte[] data)
     {
-        public int Point = HEAD_BITS;
+        public int Point = HeadBits;
 
         /// <summary>−1 at the end of the data.</summary>
         public int Read()
         {
             if (Point / 8 >= data.Length) return -1;
-            var bit = data[Point / 8] >> Point % 8 & 1;
+            int bit = data[Point / 8] >> Point % 8 & 1;
             Point++;
             return bit;
         }
@@ -61,7 +60,7 @@ public static class Compressor
     public static byte[]? Compress(byte[]? data)
     {
         if (data == null || data.Length == 0) return data;
-        var start = Stopwatch.GetTimestamp();
+        long start = Stopwatch.GetTimestamp();
         var root = BuildTree(data);
         LogTime("符号化時間=", start);
         start = Stopwatch.GetTimestamp();
@@ -69,9 +68,8 @@ public static class Compressor
         WriteTree(writer, root);
         var codes = new List<byte>[256];
         CollectCodes(root, [], codes);
-        foreach (var value in data)
-            foreach (var bit in codes[value])
-                writer.Write(bit);
+        foreach (byte value in data)
+            foreach (byte bit in codes[value]) writer.Write(bit);
         LogTime("圧縮時間=", start);
         return writer.ToByteArray();
     }
@@ -83,12 +81,11 @@ public static class Compressor
 
     private static Node BuildTree(byte[] data)
     {
-        var weights = new int[256];
-        foreach (var value in data) weights[value]++;
+        int[] weights = new int[256];
+        foreach (byte value in data) weights[value]++;
         var nodes = new List<Node>();
-        for (var value = 0; value < weights.Length; value++)
-            if (weights[value] > 0)
-                nodes.Add(new Node(value, weights[value]));
+        for (int value = 0; value < weights.Length; value++)
+            if (weights[value] > 0) nodes.Add(new Node(value, weights[value]));
         if (nodes.Count == 1) return new Node(0, nodes[0].Weight * 2, nodes[0], nodes[0]);
         while (nodes.Count > 1)
         {
@@ -102,10 +99,9 @@ public static class Compressor
     /// <summary>Of equals the later one.</summary>
     private static Node TakeLowest(List<Node> nodes)
     {
-        var at = 0;
-        for (var i = 1; i < nodes.Count; i++)
-            if (nodes[i].Weight <= nodes[at].Weight)
-                at = i;
+        int at = 0;
+        for (int i = 1; i < nodes.Count; i++)
+            if (nodes[i].Weight <= nodes[at].Weight) at = i;
         var node = nodes[at];
         nodes.RemoveAt(at);
         return node;
@@ -116,7 +112,7 @@ public static class Compressor
         if (node.IsLeaf)
         {
             writer.Write(1);
-            for (var bit = 0; bit < 8; bit++) writer.Write(node.Value >> bit & 1);
+            for (int bit = 0; bit < 8; bit++) writer.Write(node.Value >> bit & 1);
             return;
         }
         writer.Write(0);
@@ -141,8 +137,8 @@ public static class Compressor
     public static byte[]? Expand(byte[]? data)
     {
         if (data == null || data.Length == 0) return data;
-        var start = Stopwatch.GetTimestamp();
-        var end = BinaryPrimitives.ReadInt32BigEndian(data) + (long)HEAD_BITS;
+        long start = Stopwatch.GetTimestamp();
+        long end = BinaryPrimitives.ReadInt32BigEndian(data) + (long)HeadBits;
         if (end > data.Length * 8L) return null;
         var reader = new BitReader(data);
         // Behind the tree there's a code at least: a smaller count is damaged, not an empty text.
@@ -153,7 +149,7 @@ public static class Compressor
             var node = root;
             while (node.Left != null)
             {
-                var bit = reader.Read();
+                int bit = reader.Read();
                 if (bit == -1 || (bit == 1 ? node.Right : node.Left) is not { } next) return null;
                 node = next;
             }
@@ -165,11 +161,11 @@ public static class Compressor
 
     private static Node? ReadTree(ref BitReader reader, int depth)
     {
-        if (depth > MAX_DEPTH) return null;
+        if (depth > MaxDepth) return null;
         if (TreeBit(ref reader) == 1)
         {
-            var value = 0;
-            for (var i = 0; i < 8; i++) value |= TreeBit(ref reader) << i;
+            int value = 0;
+            for (int i = 0; i < 8; i++) value |= TreeBit(ref reader) << i;
             return new Node(value, 0);
         }
         if (ReadTree(ref reader, depth + 1) is not { } left) return null;

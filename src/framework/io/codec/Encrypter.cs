@@ -50,12 +50,12 @@ public static class Encrypter
         if (src.Length == 0) return;
         if (key.Length == 0) throw new IndexOutOfRangeException("The key is empty.");
         // A row of whole keys as long as a whole number of vectors lets the processor take many bytes at once.
-        var row = new byte[key.Length * Vector<byte>.Count];
-        for (var i = 0; i < row.Length; i++) row[i] = key[i % key.Length];
-        var at = 0;
+        byte[] row = new byte[key.Length * Vector<byte>.Count];
+        for (int i = 0; i < row.Length; i++) row[i] = key[i % key.Length];
+        int at = 0;
         for (; at + row.Length <= src.Length; at += row.Length)
-            for (var i = 0; i < row.Length; i += Vector<byte>.Count)
+            for (int i = 0; i < row.Length; i += Vector<byte>.Count)
                 (new Vector<byte>(src[(at + i)..]) ^ new Vector<byte>(row, i)).CopyTo(src[(at + i)..]);
-        for (var i = 0; at < src.Length; at++, i++) src[at] ^= row[i];
+        for (int i = 0; at < src.Length; at++, i++) src[at] ^= row[i];
     }
 }

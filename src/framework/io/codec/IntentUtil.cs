@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-
 namespace lumet.tarn.util;
 
 /// <summary>Packs data that is handed to other programs as text: compressed, with a checksum, ciphered with the shared key.</summary>
@@ -25,7 +23,7 @@ public static class IntentUtil
 
     public static byte[] DecodeReceivedData(string text)
     {
-        var data = Base64.Decode(text) ?? throw new FormatException("The received text isn't valid.");
+        byte[] data = Base64.Decode(text) ?? throw new FormatException("The received text isn't valid.");
         Encrypter.Decode(data, Deployment.ExchangeKey);
         return data;
     }

@@ -1,21 +1,18 @@
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace lumet.common.cfg;
 
 /// <summary>The addresses of the maker's services, from the hosts that <see cref="Deployment"/> names.</summary>
 public partial class Config
 {
-    private const int SCHEME_LENGTH = 7;
+    private const int SchemeLength = 7;
 
     public static void Init(string? sourceUrl)
     {
-        var isPhone = APPLI_TYPE is APPLITYPE_ANDROID or APPLITYPE_IPHONE or APPLITYPE_STEAM;
-        var package = isPhone ? $"https://{Deployment.PortalHost}/{Deployment.SecretPath}/gm{PID}/{APPLI_NAME}.jar" : sourceUrl ?? "";
-        var folder = package[..(package.LastIndexOf('/') + 1)];
-        var root = package.Length > SCHEME_LENGTH && folder.IndexOf('/', SCHEME_LENGTH) is var slash and >= 0 ? folder[..slash] + "/" : folder;
-        var cgi = APPLI_TYPE == APPLITYPE_ANDROID ? folder : folder + "../../cgi/";
-        var pid = "&pid=" + PID;
+        bool isPhone = APPLI_TYPE is APPLITYPE_ANDROID or APPLITYPE_IPHONE or APPLITYPE_STEAM;
+        string package = isPhone ? $"https://{Deployment.PortalHost}/{Deployment.SecretPath}/gm{PID}/{APPLI_NAME}.jar" : sourceUrl ?? "";
+        string folder = package[..(package.LastIndexOf('/') + 1)];
+        string root = package.Length > SchemeLength && folder.IndexOf('/', SchemeLength) is var slash and >= 0 ? folder[..slash] + "/" : folder;
+        string cgi = APPLI_TYPE == APPLITYPE_ANDROID ? folder : folder + "../../cgi/";
+        string pid = "&pid=" + PID;
         URL_REGIST = cgi + "regist.php?" + pid;
         URL_RANKING = cgi + "ranking.php?" + pid;
         URL_REGIST_SCORE = cgi + "regist_score.php?" + pid;
@@ -26,7 +23,7 @@ public partial class Config
         URL_PHP = folder + "php/";
         URL_SITE = GetSite() ?? root + "?&from=gm" + PID;
         URL_REVIEW = $"https://{Deployment.ReviewHost}/?gid={PID}&action=write-review";
-        var account = DEBUG || ActionReplay.IsActive ? Deployment.AccountHostDev : Deployment.AccountHost;
+        string account = DEBUG || ActionReplay.IsActive ? Deployment.AccountHostDev : Deployment.AccountHost;
         LUMET_ACOUNT_SERVER = $"https://{account}/web/";
         NUMB_SERVER = $"https://{account}/ncmb/";
         LUMET_NOTIFICATION_SERVER = $"https://{(DEBUG ? Deployment.NotificationHostDev : Deployment.NotificationHost)}/android/notification/cgi/";
@@ -35,8 +32,8 @@ public partial class Config
 
     private static string? GetSite()
     {
-        var edition = Language.JapanesePackage() ? "" : "en/";
-        var store = BUILD_TYPE switch { BUILDTYPE_AMAZON => "amazon/", BUILDTYPE_AU => "au/", _ => "" };
+        string edition = Language.JapanesePackage() ? "" : "en/";
+        string store = BUILD_TYPE switch { BUILDTYPE_AMAZON => "amazon/", BUILDTYPE_AU => "au/", _ => "" };
         return APPLI_TYPE switch
         {
             APPLITYPE_ANDROID => $"https://{Deployment.PortalHost}/android/{store}{edition}?pid={PID}&from=on50",

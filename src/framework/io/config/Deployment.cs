@@ -37,11 +37,11 @@ public static class Deployment
     /// <summary>Reads lines of the form "Name = value"; what it doesn't know it ignores, what begins with ';' or '#' is a comment.</summary>
     public static void Load(string folder)
     {
-        var file = Path.Combine(folder, FILE);
+        string file = Path.Combine(folder, FILE);
         if (!File.Exists(file)) return;
-        foreach (var line in File.ReadLines(file, Encoding.UTF8))
+        foreach (string line in File.ReadLines(file, Encoding.UTF8))
         {
-            var at = line.IndexOf('=');
+            int at = line.IndexOf('=');
             if (at < 0 || line.TrimStart() is [';' or '#', ..]) continue;
             var field = typeof(Deployment).GetField(line[..at].Trim(), BindingFlags.Public | BindingFlags.Static);
             if (field is { IsLiteral: false }) field.SetValue(null, line[(at + 1)..].Trim());

@@ -1,5 +1,4 @@
 using System.Threading;
-using lumet.tarn.util;
 
 namespace java.lang;
 
@@ -10,7 +9,7 @@ public class JThread
     public const int MAX_PRIORITY = 1;
     public const int MIN_PRIORITY = 2;
 
-    private const int KNOWN_MAX = 7;
+    private const int KnownMax = 7;
 
     private static readonly List<JThread> threadBuffer_ = [];
 
@@ -83,9 +82,8 @@ public class JThread
         lock (threadBuffer_)
         {
             foreach (var known in threadBuffer_)
-                if (known.thread_ == current)
-                    return known;
-            if (threadBuffer_.Count >= KNOWN_MAX) threadBuffer_.RemoveAll(t => t.thread_!.ThreadState is not (ThreadState.Running or ThreadState.Background));
+                if (known.thread_ == current) return known;
+            if (threadBuffer_.Count >= KnownMax) threadBuffer_.RemoveAll(t => t.thread_!.ThreadState is not (ThreadState.Running or ThreadState.Background));
             var thread = new JThread(current);
             threadBuffer_.Add(thread);
             return thread;

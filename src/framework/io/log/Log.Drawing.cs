@@ -3,7 +3,7 @@ namespace lumet.tarn.util;
 /// <summary>What was drawn in a frame, for people who look for a slow one. The collections are reused by the next start.</summary>
 public static partial class Log
 {
-    private const string UNKNOWN = "unknown";
+    private const string Unknown = "unknown";
 
     private static readonly Dictionary<string, int> drawCallLog_ = [];
     private static readonly List<MeshLog> meshLog_ = [];
@@ -35,7 +35,7 @@ public static partial class Log
     }
 
     public static void AddLogMesh(string? imageName, float x, float y, float z) =>
-        meshLog_.Add(new MeshLog(string.IsNullOrEmpty(imageName) ? UNKNOWN : imageName, x, y, z));
+        meshLog_.Add(new MeshLog(string.IsNullOrEmpty(imageName) ? Unknown : imageName, x, y, z));
 
     public static List<MeshLog> EndLogMesh()
     {

@@ -1,5 +1,4 @@
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 

@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-
 namespace lumet.tarn.util;
 
 /// <summary>
@@ -36,7 +34,7 @@ public static partial class Log
 
     public static string Info(string? text, Exception? exception = null)
     {
-        var line = GetThrowableLog(text, exception);
+        string? line = GetThrowableLog(text, exception);
         if (line != null) Println(line);
         DebugLog(exception);
         return line ?? "";
@@ -51,7 +49,7 @@ public static partial class Log
 
     public static string Error(string? text, Exception? exception = null)
     {
-        var line = Info(text, exception);
+        string line = Info(text, exception);
         listener_?.OnRecvLog(GetThrowableLog(text, exception));
         return line;
     }
@@ -62,14 +60,14 @@ public static partial class Log
     public static string? GetThrowableLog(string? text, Exception? exception)
     {
         if (exception == null) return text;
-        var name = GetThrowableName(exception);
+        string name = GetThrowableName(exception);
         return text == null ? name : name + ":" + text;
     }
 
     public static string GetThrowableName(Exception? exception)
     {
         if (exception == null) return "";
-        var name = exception.GetType().Name;
+        string name = exception.GetType().Name;
         if (name.EndsWith("Exception", StringComparison.Ordinal)) name = name[..^"Exception".Length];
         return name.EndsWith("Error", StringComparison.Ordinal) ? name[..^"Error".Length] : name;
     }

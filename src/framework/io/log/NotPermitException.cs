@@ -15,7 +15,7 @@ public class NotPermitException : LumetException
 
     public NotPermitException(PermissionType type, string? message, Exception? inner) : this(type, message, "", inner)
     {
-        var text = type == PermissionType.Storage
+        string text = type == PermissionType.Storage
             ? "デバイスに設定済みのメインアカウントに切り替えてゲームを再起動してください。"
             : "アプリの設定画面から「アプリの権限」をすべてオンにして再起動して下さい。";
         displayMessage_ = Language.LT(text) + "<br>" + message;

@@ -147,13 +147,13 @@ public static partial class Profiler
     private static void Collect(Record record, List<string[]> rows)
     {
         if (record.call_ < 1) return;
-        var frames = record.secondCount_;
-        var time = frames < 1 ? 0 : (double)((record.secondTicks_ + record.timer_.ElapsedTicks) / frames) / Stopwatch.Frequency * 1000;
-        var count = frames < 1 ? 0 : record.call_ / frames;
+        int frames = record.secondCount_;
+        double time = frames < 1 ? 0 : (double)((record.secondTicks_ + record.timer_.ElapsedTicks) / frames) / Stopwatch.Frequency * 1000;
+        int count = frames < 1 ? 0 : record.call_ / frames;
         record.secondTicks_ = record.secondCount_ = record.call_ = 0;
         if (time >= 1 || time >= 0.01 && count >= 1)
         {
-            var indent = new string('\u3000', record.rank_);
+            string indent = new string('\u3000', record.rank_);
             rows.Add([indent, $"{indent}{record.name_} ({count})", time.ToString(3, 2) + " ms ", record.name_, time.ToString(3, 2)]);
         }
         foreach (var child in record.childs_.Values) Collect(child, rows);
@@ -162,9 +162,8 @@ public static partial class Profiler
     public static double GetSampleTime(string name)
     {
         double time = 0;
-        foreach (var row in Logs)
-            if (row[3] == name)
-                time += double.Parse(row[4]);
+        foreach (string[] row in Logs)
+            if (row[3] == name) time += double.Parse(row[4]);
         return time;
     }
 }

@@ -1,5 +1,4 @@
 using System.Text;
-using java.io;
 
 namespace lumet.tarn.util;
 
@@ -52,7 +51,7 @@ public class Property : PropertyBase
     /// <summary>Gives the blocks' memory back; their number stays.</summary>
     public void DisposeBin()
     {
-        for (var i = 0; i < (bins?.Length ?? 0); i++) bins![i] = [];
+        for (int i = 0; i < (bins?.Length ?? 0); i++) bins![i] = [];
     }
 
     // Writing
@@ -67,17 +66,17 @@ public class Property : PropertyBase
     /// <summary>Exactly what it takes: a large save isn't copied once more.</summary>
     private int GetByteLength()
     {
-        var length = 4 + TYPE_END * 8 + Size(TYPE_INT) * 4 + Size(TYPE_LNG) * 8;
-        for (var i = 0; i < Size(TYPE_PRO); i++) length += 4 + (pros![i]?.GetByteLength() ?? 0);
-        for (var i = 0; i < Size(TYPE_STR); i++) length += 4 + Encoding.UTF8.GetByteCount(strs![i] ?? "");
-        for (var i = 0; i < Size(TYPE_BIN); i++) length += 4 + (bins![i]?.Length ?? 0);
+        int length = 4 + TYPE_END * 8 + Size(TYPE_INT) * 4 + Size(TYPE_LNG) * 8;
+        for (int i = 0; i < Size(TYPE_PRO); i++) length += 4 + (pros![i]?.GetByteLength() ?? 0);
+        for (int i = 0; i < Size(TYPE_STR); i++) length += 4 + Encoding.UTF8.GetByteCount(strs![i] ?? "");
+        for (int i = 0; i < Size(TYPE_BIN); i++) length += 4 + (bins![i]?.Length ?? 0);
         return length;
     }
 
     public void ToByteArray(OutputStream stream)
     {
         StreamUtil.WriteInt(stream, TYPE_END);
-        for (var type = 0; type < TYPE_END; type++)
+        for (int type = 0; type < TYPE_END; type++)
         {
             StreamUtil.WriteInt(stream, type);
             StreamUtil.WriteInt(stream, Size(type));
@@ -88,7 +87,7 @@ public class Property : PropertyBase
     /// <summary>The elements of one section, without type and count.</summary>
     public void Write(OutputStream stream, int type)
     {
-        for (var i = 0; i < Size(type); i++)
+        for (int i = 0; i < Size(type); i++)
             switch (type)
             {
                 case TYPE_PRO: StreamUtil.Write(stream, pros![i]!.ToByteArray(), true); break;
@@ -128,9 +127,8 @@ public class Property : PropertyBase
         }
         catch
         {
-            for (var type = 0; type < sections.Length; type++)
-                if (sections[type] is { } section)
-                    values[type]!.CopyTo(section, 0);
+            for (int type = 0; type < sections.Length; type++)
+                if (sections[type] is { } section) values[type]!.CopyTo(section, 0);
             (pros, ints, lngs, strs, bins) = ((Property?[]?)sections[0], (int[]?)sections[1], (long[]?)sections[2], (string?[]?)sections[3], (byte[]?[]?)sections[4]);
             throw;
         }
@@ -138,11 +136,11 @@ public class Property : PropertyBase
 
     private void ReadSections(InputStream stream, bool tolerant)
     {
-        var sections = StreamUtil.ReadInt(stream);
-        for (var i = 0; i < sections; i++)
+        int sections = StreamUtil.ReadInt(stream);
+        for (int i = 0; i < sections; i++)
         {
             if (tolerant && stream.Available() <= 0) return;
-            var type = StreamUtil.ReadInt(stream);
+            int type = StreamUtil.ReadInt(stream);
             Read(stream, type, StreamUtil.ReadInt(stream), tolerant);
         }
     }
@@ -157,9 +155,9 @@ public class Property : PropertyBase
         if (count < 0) throw new IOException($"A section of {count} elements can't be read.");
         stream.Require(count * 4L);
         Create(type, count);
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
-            var keep = i < Size(type);
+            bool keep = i < Size(type);
             ReadElement(stream, type, i, keep, tolerant);
         }
     }
@@ -172,19 +170,19 @@ public class Property : PropertyBase
                 ReadNested(stream, index, keep, tolerant);
                 break;
             case TYPE_INT:
-                var number = StreamUtil.ReadInt(stream);
+                int number = StreamUtil.ReadInt(stream);
                 if (keep) ints![index] = number;
                 break;
             case TYPE_LNG:
-                var large = StreamUtil.ReadLong(stream);
+                long large = StreamUtil.ReadLong(stream);
                 if (keep) lngs![index] = large;
                 break;
             case TYPE_STR:
-                var text = StreamUtil.ReadString(stream) ?? throw new IOException("A text of the record is missing.");
+                string text = StreamUtil.ReadString(stream) ?? throw new IOException("A text of the record is missing.");
                 if (keep) strs![index] = text;
                 break;
             case TYPE_BIN:
-                var block = StreamUtil.Read(stream, true);
+                byte[]? block = StreamUtil.Read(stream, true);
                 if (keep) bins![index] = block;
                 break;
         }
@@ -206,7 +204,7 @@ public class Property : PropertyBase
     {
         if (!keep && !tolerant) throw new IndexOutOfRangeException($"The record holds more than {pros!.Length} nested records.");
         var nested = new Property(keep ? pros![index] : null);
-        var data = StreamUtil.Read(stream, true) ?? throw new IOException("A nested record is missing.");
+        byte[] data = StreamUtil.Read(stream, true) ?? throw new IOException("A nested record is missing.");
         using var inner = new ByteArrayInputStream(data);
         nested.Load(inner, tolerant);
         if (keep) pros![index] = nested;

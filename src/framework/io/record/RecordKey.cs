@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-
 namespace lumet.tarn.io;
 
 /// <summary>The key of records and data files: the game state, the record store and the content build all take it from here.</summary>
@@ -15,8 +13,8 @@ public static class RecordKey
     public static byte[] Get()
     {
         if (Deployment.RecordKey.Length > 0) return Convert.FromHexString(Deployment.RecordKey);
-        var key = new byte[words_.Length * 4];
-        for (var i = 0; i < key.Length; i++) key[i] = (byte)(words_[i / 4] >> i % 4 * 8);
+        byte[] key = new byte[words_.Length * 4];
+        for (int i = 0; i < key.Length; i++) key[i] = (byte)(words_[i / 4] >> i % 4 * 8);
         return key;
     }
 }

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.util;
-
 namespace lumet.tarn.io;
 
 /// <summary>Backups beside the records, and the whole of store 0 as one block.</summary>
@@ -19,7 +15,7 @@ public partial class RecordStore
     /// <summary>Puts the backup in the record's place.</summary>
     public static bool Restore(int rsId, int rcId)
     {
-        var backup = GetBackupFileName(rsId, rcId);
+        string backup = GetBackupFileName(rsId, rcId);
         if (!Copy(backup, GetName(rsId, rcId))) return false;
         Root.Delete(backup);
         return true;
@@ -39,14 +35,14 @@ public partial class RecordStore
     {
         using var store = OpenRecordStore(0);
         var output = new ByteArrayOutputStream();
-        var count = store.GetNumRecords();
-        for (var i = 0; i < count; i++)
+        int count = store.GetNumRecords();
+        for (int i = 0; i < count; i++)
         {
             if (exclude != null && Array.IndexOf(exclude, i) >= 0) continue;
             StreamUtil.WriteInt(output, i);
             StreamUtil.Write(output, store.ReadRecord(i), true);
         }
-        var data = output.ToByteArray();
+        byte[] data = output.ToByteArray();
         return [(byte)(compress ? 1 : 0), .. compress ? Compressor.Compress(data)! : data];
     }
 
@@ -54,12 +50,12 @@ public partial class RecordStore
     public static void WriteAllRecords(byte[] blob)
     {
         var records = new List<(int Id, byte[] Data)>();
-        var data = (blob[0] == 1 ? Compressor.Expand(blob[1..]) : blob[1..]) ?? throw new IllegalFileException();
+        byte[] data = (blob[0] == 1 ? Compressor.Expand(blob[1..]) : blob[1..]) ?? throw new IllegalFileException();
         using (var input = new ByteArrayInputStream(data))
             while (input.Available() > 0)
             {
-                var id = StreamUtil.ReadInt(input);
-                if (id is < 0 or >= RECORDS_MAX) throw new IllegalFileException($"There can be no record {id}.");
+                int id = StreamUtil.ReadInt(input);
+                if (id is < 0 or >= RecordsMax) throw new IllegalFileException($"There can be no record {id}.");
                 if (StreamUtil.Read(input, true) is { } record) records.Add((id, record));
             }
         using var store = OpenRecordStore(0);

@@ -1,14 +1,9 @@
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace lumet.tarn.io;
 
 // Saves that developers ship with a program for trying things out.
 public partial class RecordStore
 {
-    private const string TEST_DATA = "save.bin";
+    private const string TestData = "save.bin";
 
     private static bool testDataDialog_;
 
@@ -17,7 +12,7 @@ public partial class RecordStore
     {
         if (testDataDialog_ || !Config.DEBUG || Config.TARN_EDITOR || store.GetNumRecords() > 0) return;
         testDataDialog_ = true;
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, TEST_DATA) is not { } data || !data.AsSpan().StartsWith("TEST"u8)) return;
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, TestData) is not { } data || !data.AsSpan().StartsWith("TEST"u8)) return;
         UiThread.Run(() =>
         {
             var dialog = new Dialog(Dialog.DIALOG_YESNO, "確認");
@@ -35,10 +30,10 @@ public partial class RecordStore
         using var stream = new ByteArrayInputStream(data);
         stream.Skip("TEST"u8.Length);
         var files = new List<(string Name, byte[]? Data)>();
-        for (var i = StreamUtil.ReadInt(stream); i > 0; i--)
+        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
         {
-            var name = StreamUtil.ReadString(stream) ?? "";
-            var file = StreamUtil.Read(stream, true);
+            string name = StreamUtil.ReadString(stream) ?? "";
+            byte[]? file = StreamUtil.Read(stream, true);
             if (name.Length == 0 || name[^1] is '/' or '\\') continue;
             if (!storage.Holds(name)) throw new IllegalFileException("The test data names a file outside the records: " + name);
             files.Add((name, file));

@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Globalization;
-using lumet.tarn.util;
 
 namespace lumet.tarn.io;
 
@@ -13,9 +12,9 @@ public partial class RecordStore : IDisposable
     public const int CRC_SIZE = CRC64.SIZE;
     public const int RINFO_SIZE = 25;
 
-    private const int RECORDS_MAX = 1000;
-    private const int RESOURCE_STORE = 1;
-    private const int CAPACITY = 1048576;
+    private const int RecordsMax = 1000;
+    private const int ResourceStore = 1;
+    private const int Capacity = 1048576;
 
     private static Storage? rootStorage_;
     private static string?[]? resourceFiles_;
@@ -69,7 +68,7 @@ public partial class RecordStore : IDisposable
 
     public static int CreateResource(string file)
     {
-        var id = resourceFiles_?.Length ?? 0;
+        int id = resourceFiles_?.Length ?? 0;
         RegistResource(id, file);
         return id;
     }
@@ -82,7 +81,7 @@ public partial class RecordStore : IDisposable
 
     public static string? GetResourceFile(int id) => id < (resourceFiles_?.Length ?? 0) ? resourceFiles_![id] : null;
 
-    private bool IsResource => rsId_ == RESOURCE_STORE && resourceFiles_ != null;
+    private bool IsResource => rsId_ == ResourceStore && resourceFiles_ != null;
 
     // Records
 
@@ -91,10 +90,10 @@ public partial class RecordStore : IDisposable
     public int GetNumRecords()
     {
         if (IsResource) return 0;
-        var count = 0;
-        foreach (var name in storage_.GetFiles())
-            if (name[0] == '0' + rsId_ && int.TryParse(Path.GetFileNameWithoutExtension(name), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
-                count = Math.Max(count, number % RECORDS_MAX + 1);
+        int count = 0;
+        foreach (string name in storage_.GetFiles())
+            if (name[0] == '0' + rsId_ && int.TryParse(Path.GetFileNameWithoutExtension(name), NumberStyles.None, CultureInfo.InvariantCulture, out int number))
+                count = Math.Max(count, number % RecordsMax + 1);
         return count;
     }
 
@@ -102,7 +101,7 @@ public partial class RecordStore : IDisposable
     public int AddRecord(int size)
     {
         if (IsResource) return -1;
-        var rcId = GetNumRecords();
+        int rcId = GetNumRecords();
         storage_.Write(GetName(rsId_, rcId), []);
         return rcId;
     }
@@ -110,7 +109,7 @@ public partial class RecordStore : IDisposable
     public int AddRecord(byte[] data)
     {
         if (IsResource) return -1;
-        var rcId = GetNumRecords();
+        int rcId = GetNumRecords();
         WriteRecord(rcId, data);
         return rcId;
     }
@@ -118,10 +117,10 @@ public partial class RecordStore : IDisposable
     public void WriteRecord(int rcId, byte[] data)
     {
         if (IsResource) return;
-        var content = ArrayPool<byte>.Shared.Rent(CRC_SIZE + data.Length);
+        byte[] content = ArrayPool<byte>.Shared.Rent(CRC_SIZE + data.Length);
         EncodeUtil.LongToByteAry(CRC64.GetValue(data), content, true);
         data.CopyTo(content, CRC_SIZE);
-        var length = CRC_SIZE + data.Length;
+        int length = CRC_SIZE + data.Length;
         if (encryptionKey_ == null) Encrypter.Encode(content.AsSpan(0, length));
         else Encrypter.Encode(content.AsSpan(0, length), encryptionKey_);
         storage_.Write(GetName(rsId_, rcId), content.AsMemory(0, length));
@@ -131,7 +130,7 @@ public partial class RecordStore : IDisposable
     /// <summary>Takes the block out of the holder, so that its memory is free while the record is written.</summary>
     public void WriteRecord(int rcId, byte[]?[] holder)
     {
-        var data = holder[0]!;
+        byte[] data = holder[0]!;
         holder[0] = null;
         WriteRecord(rcId, data);
     }
@@ -140,7 +139,7 @@ public partial class RecordStore : IDisposable
     public byte[]? ReadRecord(int rcId)
     {
         if (IsResource) return ReadResource(rcId);
-        var content = storage_.Read(GetName(rsId_, rcId));
+        byte[]? content = storage_.Read(GetName(rsId_, rcId));
         if (content == null || content.Length == 0) return [];
         if (content.Length < CRC_SIZE) throw new IllegalFileException();
         if (encryptionKey_ == null) Encrypter.Decode(content);
@@ -173,7 +172,7 @@ public partial class RecordStore : IDisposable
     public void RemoveAllRecord()
     {
         if (IsResource) return;
-        foreach (var name in storage_.GetFiles()) storage_.Delete(name);
+        foreach (string name in storage_.GetFiles()) storage_.Delete(name);
     }
 
     public void CloseRecordStore()
@@ -186,8 +185,8 @@ public partial class RecordStore : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    public int GetSizeAvailable() => CAPACITY;
-    public int GetCapacity() => CAPACITY;
+    public int GetSizeAvailable() => Capacity;
+    public int GetCapacity() => Capacity;
     public int GetSize() => 0;
     public static int GetRecordInfoSize() => CRC_SIZE + RINFO_SIZE;
 

@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.io;
 
 public interface RecordStoreListener

@@ -1,8 +1,6 @@
-using System.Linq;
 using java.lang;
 using lumet.tarn.form;
 using lumet.tarn.native;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -21,8 +19,8 @@ public abstract partial class SaveRecorder
     }
 
     /// <summary>From this try on all blocks are packed while the updates are held back.</summary>
-    private const int FULL_TRY = 5;
-    private const int FORM_POLL_MS = 100;
+    private const int FullTry = 5;
+    private const int FormPollMs = 100;
 
     private readonly System.Threading.Lock asLock_ = new();
     private volatile JThread? asThread_;
@@ -65,7 +63,7 @@ public abstract partial class SaveRecorder
         if (asThread_ is null) return;
         asCancel_ = true;
         // The application stops waiting when it terminates; the save must have ended all the same.
-        IApplication? app = IApplication.GetCurrentApp();
+        var app = IApplication.GetCurrentApp();
         while (asThread_ is not null && app?.Wait(() => asThread_ is null, 1, 0) != true)
         {
             app?.ExecuteUIMethods();
@@ -147,7 +145,7 @@ public abstract partial class SaveRecorder
         var copy = new Property();
         while (!IsBreak())
         {
-            if (++log.TryCount >= FULL_TRY)
+            if (++log.TryCount >= FullTry)
                 for (int i = 0; i < count; i++) log.DataMis[i]++;
             if (log.TryCount == 1)
             {
@@ -164,7 +162,7 @@ public abstract partial class SaveRecorder
             else if (!Await(forms) || !PackHeld(forms, copy, src, before, now, log)) return null;
 
             if (Compare(before, now, log)) return Finish(copy, now);
-            if (log.TryCount >= FULL_TRY) throw new IOException("serialize failure (full syncro)");
+            if (log.TryCount >= FullTry) throw new IOException("serialize failure (full syncro)");
         }
         return null;
     }
@@ -179,7 +177,7 @@ public abstract partial class SaveRecorder
     private bool Await(FormManagerBase forms)
     {
         if (!forms.WaitLateUpdate()) return false;
-        for (; !asCancel_ && !CheckSaveForm(); JThread.Sleep(FORM_POLL_MS))
+        for (; !asCancel_ && !CheckSaveForm(); JThread.Sleep(FormPollMs))
             if (forms.GetFormsNum() < 2) throw new IOException("serialize failure (changed form)");
         return !IsBreak();
     }

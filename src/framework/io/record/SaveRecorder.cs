@@ -1,7 +1,6 @@
 using System.Threading;
 using lumet.tarn.form;
 using lumet.tarn.system;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 
@@ -19,8 +18,8 @@ public abstract partial class SaveRecorder : SaveRecorderBase
     public delegate void PrePackMethod();
     public delegate void PostPackMethod(byte[]?[] blocks);
 
-    private const int MANUAL = 0, AUTO = 1;
-    private const int LOCK_POLL_MS = 10;
+    private const int Manual = 0, Auto = 1;
+    private const int LockPollMs = 10;
 
     private readonly bool[] saveReserve_ = new bool[2];
     private readonly object SaveGame_lock = new();
@@ -39,7 +38,7 @@ public abstract partial class SaveRecorder : SaveRecorderBase
         {
             if (!immediate)
             {
-                saveReserve_[auto ? AUTO : MANUAL] = true;
+                saveReserve_[auto ? Auto : Manual] = true;
                 return;
             }
             Lock();
@@ -106,7 +105,7 @@ public abstract partial class SaveRecorder : SaveRecorderBase
 
     public override void Lock()
     {
-        while (lockThreadCount_ > 0 && lockThread_ != Thread.CurrentThread) Thread.Sleep(LOCK_POLL_MS);
+        while (lockThreadCount_ > 0 && lockThread_ != Thread.CurrentThread) Thread.Sleep(LockPollMs);
         lockThread_ = Thread.CurrentThread;
         lockThreadCount_++;
     }
@@ -117,13 +116,13 @@ public abstract partial class SaveRecorder : SaveRecorderBase
     {
         if (--lockThreadCount_ < 1 || forced) (lockThreadCount_, lockThread_) = (0, null);
         if (!forced) return;
-        for (int i = MANUAL; i <= AUTO; i++)
+        for (int i = Manual; i <= Auto; i++)
         {
             if (!saveReserve_[i]) continue;
             saveReserve_[i] = false;
             try
             {
-                SaveGame(i == AUTO, true);
+                SaveGame(i == Auto, true);
             }
             catch (Exception e)
             {

@@ -1,7 +1,5 @@
-using System.Linq;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 

@@ -1,6 +1,4 @@
 using System.Text.Json;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.io;
 
@@ -53,7 +51,7 @@ public static class PlayerPrefs
     }
 
     public static int GetInt(string key) => GetInt(key, 0);
-    public static int GetInt(string key, int defaultValue) => int.TryParse(GetString(key), out var value) ? value : defaultValue;
+    public static int GetInt(string key, int defaultValue) => int.TryParse(GetString(key), out int value) ? value : defaultValue;
     public static void SetInt(string key, int value) => SetString(key, value.ToString());
     public static string GetString(string key) => GetString(key, "");
 

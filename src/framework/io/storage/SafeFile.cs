@@ -6,13 +6,13 @@ namespace lumet.tarn.io;
 public static class SafeFile
 {
     /// <summary>Temporary names don't begin with a digit: those are records.</summary>
-    private const string TEMPORARY = "tmp_";
+    private const string Temporary = "tmp_";
 
     public static void Write(string path, ReadOnlySpan<byte> data)
     {
-        var folder = Path.GetDirectoryName(path)!;
+        string folder = Path.GetDirectoryName(path)!;
         Directory.CreateDirectory(folder);
-        var temporary = Path.Combine(folder, TEMPORARY + Path.GetFileName(path));
+        string temporary = Path.Combine(folder, Temporary + Path.GetFileName(path));
         try
         {
             using (var stream = new FileStream(temporary, GetOptions()))
@@ -38,5 +38,5 @@ public static class SafeFile
         return options;
     }
 
-    public static bool IsTemporary(string path) => Path.GetFileName(path).StartsWith(TEMPORARY, StringComparison.Ordinal);
+    public static bool IsTemporary(string path) => Path.GetFileName(path).StartsWith(Temporary, StringComparison.Ordinal);
 }

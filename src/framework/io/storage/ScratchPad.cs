@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.io;
 
 /// <summary>The numbered byte areas of the first phones. There are none here: what's written is gone, what's read is empty.</summary>

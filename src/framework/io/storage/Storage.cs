@@ -1,7 +1,4 @@
-using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.io;
 
@@ -51,7 +48,7 @@ public class Storage
     {
         media_ = media;
         if (folder == null) return;
-        var root = string.IsNullOrEmpty(assemblyName) ? Config.ROOT_FOLDER : assemblyName;
+        string root = string.IsNullOrEmpty(assemblyName) ? Config.ROOT_FOLDER : assemblyName;
         folder_ = Path.Combine(folder, root.Replace("/", ""));
     }
 
@@ -116,7 +113,7 @@ public class Storage
         if (media_ is MEDIA_HEAP or MEDIA_RESOURCE || ActionReplay.IsActive) return;
         Run("Write", file, () =>
         {
-            var path = GetPath(file);
+            string path = GetPath(file);
             if (Path.GetFileName(path).Length == 0) Directory.CreateDirectory(path);
             else SafeFile.Write(path, data.Span);
             return true;
@@ -142,7 +139,7 @@ public class Storage
         if (media_ is MEDIA_HEAP or MEDIA_RESOURCE) return;
         Run("Delete", file, () =>
         {
-            var path = GetPath(file);
+            string path = GetPath(file);
             if (Path.GetFileName(path).Length > 0) File.Delete(path);
             else if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
             return true;
@@ -165,9 +162,8 @@ public class Storage
         return Run("GetFiles", null, () =>
         {
             var names = new List<string>();
-            foreach (var file in Directory.EnumerateFiles(folder_, "*", SearchOption.AllDirectories))
-                if (!SafeFile.IsTemporary(file))
-                    names.Add(Path.GetRelativePath(folder_, file).Replace('\\', '/'));
+            foreach (string file in Directory.EnumerateFiles(folder_, "*", SearchOption.AllDirectories))
+                if (!SafeFile.IsTemporary(file)) names.Add(Path.GetRelativePath(folder_, file).Replace('\\', '/'));
             return names.ToArray();
         });
     }

@@ -28,13 +28,13 @@ public class ByteArrayInputStream(byte[] data, int off, int len) : InputStream
 
     public override int Read(byte[] b, int off, int len)
     {
-        var count = Fill(b.AsSpan(off, len));
+        int count = Fill(b.AsSpan(off, len));
         return count > 0 ? count : -1;
     }
 
     internal override int Fill(Span<byte> buffer)
     {
-        var count = Math.Min(buffer.Length, end_ - at_);
+        int count = Math.Min(buffer.Length, end_ - at_);
         Data.AsSpan(at_, count).CopyTo(buffer);
         at_ += count;
         return count;
@@ -42,7 +42,7 @@ public class ByteArrayInputStream(byte[] data, int off, int len) : InputStream
 
     public override long Skip(long cnt)
     {
-        var count = (int)Math.Clamp(cnt, 0, end_ - at_);
+        int count = (int)Math.Clamp(cnt, 0, end_ - at_);
         at_ += count;
         return count;
     }

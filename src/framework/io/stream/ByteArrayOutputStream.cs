@@ -5,7 +5,7 @@ namespace java.io;
 /// <summary>Collects bytes in memory. Closing it changes nothing.</summary>
 public class ByteArrayOutputStream : OutputStream
 {
-    private const int FIRST_SIZE = 32;
+    private const int FirstSize = 32;
 
     private byte[] buffer_;
     private int count_;
@@ -33,7 +33,7 @@ public class ByteArrayOutputStream : OutputStream
 
     private void Grow(int more)
     {
-        var size = Math.Max((long)buffer_.Length * 2, Math.Max(FIRST_SIZE, (long)count_ + more));
+        long size = Math.Max((long)buffer_.Length * 2, Math.Max(FirstSize, (long)count_ + more));
         Array.Resize(ref buffer_, (int)Math.Min(size, Array.MaxLength));
     }
 

@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.io;
 
 /// <summary>Collects any amount of bytes in blocks that are never moved, and hands out any part of them.</summary>

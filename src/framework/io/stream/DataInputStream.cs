@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.util;
 using System.Buffers.Binary;
 using System.Text;
 
@@ -36,9 +34,9 @@ public class DataInputStream : InputStream
 
     public string ReadUTF()
     {
-        var bytes = new byte[ReadUnsignedShort()];
+        byte[] bytes = new byte[ReadUnsignedShort()];
         Take(bytes);
-        var text = Encoding.UTF8.GetString(bytes);
+        string text = Encoding.UTF8.GetString(bytes);
         return Config.SAVEDATA_LOCALIZE ? StreamUtil.ReadTranslate(text)! : text;
     }
 
@@ -48,7 +46,7 @@ public class DataInputStream : InputStream
     /// <summary>Reads on until all of it is there.</summary>
     public void ReadFully(byte[] b, int off, int len)
     {
-        var count = source_.Fill(b.AsSpan(off, len));
+        int count = source_.Fill(b.AsSpan(off, len));
         if (count < len) throw new EOFException(len, count);
     }
 

@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.util;
 using System.Text;
 
 namespace java.io;
@@ -29,7 +27,7 @@ public class DataOutputStream : OutputStream
     {
         ArgumentNullException.ThrowIfNull(s);
         if (Config.SAVEDATA_LOCALIZE) StreamUtil.WriteTranslate(s);
-        var bytes = Encoding.UTF8.GetBytes(s);
+        byte[] bytes = Encoding.UTF8.GetBytes(s);
         if (bytes.Length > ushort.MaxValue) throw new ArgumentException($"The text has {bytes.Length} bytes; {ushort.MaxValue} is the limit.", nameof(s));
         WriteShort(bytes.Length);
         target_.Write(bytes);

@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.util;
 
 /// <summary>A value that writes and reads itself. Readers create it with its constructor without arguments.</summary>

@@ -48,9 +48,9 @@ public class InputStream : IDisposable
     {
         if (Inner is { } inner) return inner.Read(b, off, len);
         if (Wrapped != null) return Wrapped.Read(b, off, len) is var count and > 0 ? count : -1;
-        for (var i = 0; i < len; i++)
+        for (int i = 0; i < len; i++)
         {
-            var value = Read();
+            int value = Read();
             if (value == -1) return -1;
             b[off + i] = (byte)value;
         }
@@ -62,9 +62,9 @@ public class InputStream : IDisposable
     {
         if (Inner is { } inner) return inner.Fill(buffer);
         if (Wrapped != null) return Wrapped.ReadAtLeast(buffer, buffer.Length, throwOnEndOfStream: false);
-        for (var i = 0; i < buffer.Length; i++)
+        for (int i = 0; i < buffer.Length; i++)
         {
-            var value = Read();
+            int value = Read();
             if (value == -1) return i;
             buffer[i] = (byte)value;
         }
@@ -76,8 +76,7 @@ public class InputStream : IDisposable
     {
         if (Inner is { } inner) return inner.Skip(cnt);
         for (long i = 0; i < cnt; i++)
-            if (Read() == -1)
-                return i;
+            if (Read() == -1) return i;
         return Math.Max(cnt, 0);
     }
 

@@ -31,8 +31,7 @@ public class OutputStream : IDisposable
         if (Inner is { } inner) inner.Write(bytes);
         else if (Wrapped != null) Wrapped.Write(bytes);
         else
-            foreach (var b in bytes)
-                Write(b);
+            foreach (byte b in bytes) Write(b);
     }
 
     public virtual void Flush() => Wrapped?.Flush();

@@ -1,4 +1,3 @@
-using java.io;
 using lumet.tarn.type;
 
 namespace lumet.tarn.util;
@@ -9,15 +8,15 @@ public static partial class StreamUtil
     /// <summary>Writes the length in 1, 2, 4 or 8 bytes and then the elements.</summary>
     public static void WriteArray(OutputStream os, Array? array, int arrayLengthBytes)
     {
-        WriteCount(os, array?.Length ?? ABSENT, arrayLengthBytes);
+        WriteCount(os, array?.Length ?? Absent, arrayLengthBytes);
         if (array == null) return;
         var type = array.GetType().GetElementType()!;
         if (array is int[] ints)
         {
-            foreach (var value in ints) WriteInt(os, value);
+            foreach (int value in ints) WriteInt(os, value);
             return;
         }
-        foreach (var element in array)
+        foreach (object? element in array)
             if (type.IsArray) WriteArray(os, (Array?)element, arrayLengthBytes);
             else if (!WriteValue(os, element, type))
                 throw new ArgumentException("StreamUtil.WriteArray : unsupported by " + type.FullName);
@@ -25,7 +24,7 @@ public static partial class StreamUtil
 
     private static void WriteCount(OutputStream os, int count, int width)
     {
-        var limit = width switch { 1 => sbyte.MaxValue, 2 => short.MaxValue, _ => int.MaxValue };
+        int limit = width switch { 1 => sbyte.MaxValue, 2 => short.MaxValue, _ => int.MaxValue };
         if (count >= limit && width != 8) throw new ArgumentException($"StreamUtil.WriteArray : out of range {count} >= {limit}");
         switch (width)
         {
@@ -57,14 +56,14 @@ public static partial class StreamUtil
     public static Array? ReadArray(InputStream stream, Array? dst, Type type, int arrayLengthBytes)
     {
         if (stream.Available() <= 0) return dst;
-        var count = ReadCount(stream, arrayLengthBytes);
-        if (count == ABSENT) return null;
+        long count = ReadCount(stream, arrayLengthBytes);
+        if (count == Absent) return null;
         if (count < 0) throw new IOException($"An array of {count} elements can't be read.");
         // Every element takes at least a byte.
         stream.Require(count);
         var elementType = type.GetElementType()!;
         var array = Array.CreateInstance(elementType, (int)count);
-        for (var i = 0; i < array.Length; i++)
+        for (int i = 0; i < array.Length; i++)
             array.SetValue(elementType.IsArray ? ReadArray(stream, null, elementType, 4) : ReadValue(stream, elementType), i);
         if (dst == null) return array;
         Array.Copy(array, dst, Math.Min(array.Length, dst.Length));

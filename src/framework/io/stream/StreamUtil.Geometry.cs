@@ -1,4 +1,3 @@
-using java.io;
 using lumet.tarn.m3d4.util3d;
 using lumet.tarn.type;
 
@@ -12,24 +11,24 @@ public static partial class StreamUtil
 
     private static bool ReadInts(InputStream stream, Span<int> numbers)
     {
-        for (var i = 0; i < numbers.Length; i++) numbers[i] = ReadInt(stream);
+        for (int i = 0; i < numbers.Length; i++) numbers[i] = ReadInt(stream);
         return numbers.ContainsAnyExcept(INT_NULL);
     }
 
     private static bool ReadFloats(InputStream stream, Span<float> numbers)
     {
-        for (var i = 0; i < numbers.Length; i++) numbers[i] = ReadFloat(stream);
+        for (int i = 0; i < numbers.Length; i++) numbers[i] = ReadFloat(stream);
         return numbers.ContainsAnyExcept(FLOAT_NULL);
     }
 
     private static void WriteInts(OutputStream os, bool empty, params ReadOnlySpan<int> numbers)
     {
-        foreach (var number in numbers) WriteInt(os, empty ? INT_NULL : number);
+        foreach (int number in numbers) WriteInt(os, empty ? INT_NULL : number);
     }
 
     private static void WriteFloats(OutputStream os, bool empty, params ReadOnlySpan<float> numbers)
     {
-        foreach (var number in numbers) WriteFloat(os, empty ? FLOAT_NULL : number);
+        foreach (float number in numbers) WriteFloat(os, empty ? FLOAT_NULL : number);
     }
 
     public static void WriteVector3D(OutputStream os, Vector3D value) => value.Serialize(os);

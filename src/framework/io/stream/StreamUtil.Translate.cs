@@ -6,8 +6,8 @@ namespace lumet.tarn.util;
 /// <summary>Texts of saves may pass through a table, so that a save made in one language reads in another. Off by default.</summary>
 public static partial class StreamUtil
 {
-    private const int LONGEST = 127;
-    private const string TABLE = "translate_table.txt";
+    private const int Longest = 127;
+    private const string Table = "translate_table.txt";
     private static readonly string[] addresses_ = ["http://", "https://", "GPA."];
 
     private static Dictionary<string, string>? translateTable_;
@@ -18,7 +18,7 @@ public static partial class StreamUtil
     {
         if (!TranslateEnable || !IsTranslatable(text)) return text;
         translateTable_ ??= LoadTranslateTable();
-        return translateTable_.TryGetValue(MakeKey(text!), out var found) ? found.Replace("\\n", "\n").Replace("\\t", "\t") : text;
+        return translateTable_.TryGetValue(MakeKey(text!), out string? found) ? found.Replace("\\n", "\n").Replace("\\t", "\t") : text;
     }
 
     /// <summary>Collects the texts of a save, in the maker's editor only.</summary>
@@ -27,7 +27,7 @@ public static partial class StreamUtil
     }
 
     private static bool IsTranslatable(string? text) =>
-        !string.IsNullOrEmpty(text) && text.Length <= LONGEST && text.AsSpan().ContainsAnyExceptInRange('0', '9')
+        !string.IsNullOrEmpty(text) && text.Length <= Longest && text.AsSpan().ContainsAnyExceptInRange('0', '9')
         && !Array.Exists(addresses_, a => text.StartsWith(a, StringComparison.Ordinal));
 
     private static string MakeKey(string text) => text.Replace("\r\n", "\n").Replace("\n", "\\n").Replace("\t", "\\t").Replace("\b", "");
@@ -37,10 +37,9 @@ public static partial class StreamUtil
         var table = new Dictionary<string, string>();
         try
         {
-            if (Storage.Read(Storage.MEDIA_RESOURCE, false, TABLE) is not { } bytes) return table;
-            foreach (var line in JString.New(bytes).Split('\n'))
-                if (line.Split('\t') is [var from, var to, ..])
-                    table[from] = to;
+            if (Storage.Read(Storage.MEDIA_RESOURCE, false, Table) is not { } bytes) return table;
+            foreach (string line in JString.New(bytes).Split('\n'))
+                if (line.Split('\t') is [var from, var to, ..]) table[from] = to;
         }
         catch (Exception e)
         {

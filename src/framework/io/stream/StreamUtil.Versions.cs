@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.util;
 
 /// <summary>Version markers, and work that waits until a whole stream has been read.</summary>
@@ -7,7 +5,7 @@ public static partial class StreamUtil
 {
     public delegate void FinalDeserialize();
 
-    private const int VERSION_MAX = 1000;
+    private const int VersionMax = 1000;
     private static readonly byte[] VersionCodeMark = "VER"u8.ToArray();
 
     private static List<FinalDeserialize> finalDeserializer_ = [];
@@ -23,11 +21,11 @@ public static partial class StreamUtil
     /// <summary>Takes the marker if there is one. Until the handle is disposed, the stream's version is that of the record.</summary>
     public static VersionObject ReadVersion(InputStream stream)
     {
-        var version = 0;
+        int version = 0;
         if (stream.Available() >= VersionCodeMark.Length + 4)
         {
             stream.Mark(VersionCodeMark.Length);
-            if (Read(stream, VersionCodeMark.Length).AsSpan().SequenceEqual(VersionCodeMark) && ReadUnsignedInt(stream) is var v and <= VERSION_MAX)
+            if (Read(stream, VersionCodeMark.Length).AsSpan().SequenceEqual(VersionCodeMark) && ReadUnsignedInt(stream) is var v and <= VersionMax)
                 version = (int)v;
             else stream.Reset();
         }
@@ -40,7 +38,7 @@ public static partial class StreamUtil
     /// <summary>Runs what waits, including what is added meanwhile.</summary>
     public static void ExecuteFinalDeserialize()
     {
-        for (var i = 0; i < finalDeserializer_.Count; i++) finalDeserializer_[i]();
+        for (int i = 0; i < finalDeserializer_.Count; i++) finalDeserializer_[i]();
         finalDeserializer_.Clear();
     }
 

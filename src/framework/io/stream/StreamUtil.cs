@@ -1,9 +1,6 @@
 using System.Buffers.Binary;
 using System.Text;
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.type;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 
@@ -13,20 +10,20 @@ namespace lumet.tarn.util;
 /// </summary>
 public static partial class StreamUtil
 {
-    private const int ABSENT = -1;
-    private const int CHUNK = 1024;
+    private const int Absent = -1;
+    private const int Chunk = 1024;
 
     // Blocks
 
     /// <summary>Exactly size bytes; null for −1.</summary>
     public static byte[]? Read(InputStream stream, int size)
     {
-        if (size == ABSENT) return null;
+        if (size == Absent) return null;
         if (size < 0) throw new IOException($"A block of {size} bytes can't be read.");
         stream.Require(size);
         // A damaged length must not take all memory: from a file, large blocks grow with the data that is really there.
-        if (size > CHUNK * CHUNK && !stream.KnowsAvailable) return ReadCarefully(stream, size);
-        var bytes = new byte[size];
+        if (size > Chunk * Chunk && !stream.KnowsAvailable) return ReadCarefully(stream, size);
+        byte[] bytes = new byte[size];
         ReadExactly(stream, bytes);
         return bytes;
     }
@@ -34,10 +31,10 @@ public static partial class StreamUtil
     private static byte[] ReadCarefully(InputStream stream, int size)
     {
         var output = new ByteArrayOutputStream();
-        var chunk = new byte[CHUNK * 64];
+        byte[] chunk = new byte[Chunk * 64];
         while (output.Size() < size)
         {
-            var count = stream.Fill(chunk.AsSpan(0, (int)Math.Min(chunk.Length, size - output.Size())));
+            int count = stream.Fill(chunk.AsSpan(0, (int)Math.Min(chunk.Length, size - output.Size())));
             if (count == 0) throw new EOFException(size, output.Size());
             output.Write(chunk, 0, count);
         }
@@ -46,7 +43,7 @@ public static partial class StreamUtil
 
     public static byte[]? Read(InputStream stream, byte[] buf, int size)
     {
-        if (size == ABSENT) return null;
+        if (size == Absent) return null;
         ReadExactly(stream, buf.AsSpan(0, size));
         return buf;
     }
@@ -58,14 +55,14 @@ public static partial class StreamUtil
     public static byte[] Read(InputStream stream)
     {
         var output = new ByteArrayOutputStream(Math.Max(stream.Available(), 0));
-        var chunk = new byte[CHUNK];
+        byte[] chunk = new byte[Chunk];
         while (stream.Read(chunk) is var count and >= 0) output.Write(chunk, 0, count);
         return output.ToByteArray();
     }
 
     private static Span<byte> ReadExactly(InputStream stream, Span<byte> buffer)
     {
-        var count = stream.Fill(buffer);
+        int count = stream.Fill(buffer);
         return count == buffer.Length ? buffer : throw new EOFException(buffer.Length, count);
     }
 
@@ -73,7 +70,7 @@ public static partial class StreamUtil
 
     public static void Write(OutputStream os, byte[]? data, bool size)
     {
-        if (size) WriteInt(os, data?.Length ?? ABSENT);
+        if (size) WriteInt(os, data?.Length ?? Absent);
         if (data != null || !size) Write(os, data!);
     }
 
@@ -138,7 +135,7 @@ public static partial class StreamUtil
     {
         if (text == null)
         {
-            WriteInt(os, ABSENT);
+            WriteInt(os, Absent);
             return;
         }
         if (Config.SAVEDATA_LOCALIZE) WriteTranslate(text);
@@ -148,7 +145,7 @@ public static partial class StreamUtil
     public static string? ReadString(InputStream stream)
     {
         if (Read(stream, true) is not { } bytes) return null;
-        var text = StringUtil.GetString(bytes);
+        string text = StringUtil.GetString(bytes);
         return Config.SAVEDATA_LOCALIZE ? ReadTranslate(text) : text;
     }
 
@@ -184,12 +181,12 @@ public static partial class StreamUtil
     }
 
     /// <summary>For values that the application knows by number.</summary>
-    public static void WriteId<T>(OutputStream os, T? value) => WriteInt(os, value == null ? ABSENT : CommonControl.Current.ToId(value));
+    public static void WriteId<T>(OutputStream os, T? value) => WriteInt(os, value == null ? Absent : CommonControl.Current.ToId(value));
 
     public static T? ReadId<T>(InputStream stream)
     {
-        var id = ReadInt(stream);
-        return id == ABSENT ? default : CommonControl.Current.FromId<T>(id);
+        int id = ReadInt(stream);
+        return id == Absent ? default : CommonControl.Current.FromId<T>(id);
     }
 
     /// <summary>Here a first byte of 1 means that there is none.</summary>
@@ -198,10 +195,10 @@ public static partial class StreamUtil
         WriteByte(os, data == null ? 1 : 0);
         if (data == null) return;
         WriteInt(os, data.Length);
-        foreach (var row in data)
+        foreach (int[] row in data)
         {
             WriteInt(os, row.Length);
-            foreach (var value in row) WriteInt(os, value);
+            foreach (int value in row) WriteInt(os, value);
         }
     }
 }

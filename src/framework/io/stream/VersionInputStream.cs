@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.common.ver;
 
 /// <summary>Ends the validity of its version with itself.</summary>

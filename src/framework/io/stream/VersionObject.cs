@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.util;
 
 /// <summary>Ends the version that a record named, once.</summary>

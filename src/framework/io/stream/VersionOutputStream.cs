@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.common.ver;
 
 /// <summary>Can still hand out its bytes after it has been disposed.</summary>

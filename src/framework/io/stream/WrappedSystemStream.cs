@@ -24,7 +24,7 @@ public class WrappedSystemStream : Stream
 
     public override int Read(byte[] buffer, int offset, int count)
     {
-        var read = ist!.Read(buffer, offset, count);
+        int read = ist!.Read(buffer, offset, count);
         if (read == -1) return 0;
         position += read;
         return read;
@@ -32,7 +32,7 @@ public class WrappedSystemStream : Stream
 
     public override int ReadByte()
     {
-        var value = ist!.Read();
+        int value = ist!.Read();
         if (value != -1) position++;
         return value;
     }

@@ -9,7 +9,7 @@ public static class Extensions
 
     public static string ToString(this double v, int figures, int decimals)
     {
-        var text = StringUtil.FormatString((long)v, figures);
+        string text = StringUtil.FormatString((long)v, figures);
         return decimals < 1 ? text : text + "." + StringUtil.FormatString((long)(v.GetDecimals() * Math.Pow(10, decimals)), decimals, '0');
     }
 }

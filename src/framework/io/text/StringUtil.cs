@@ -1,7 +1,6 @@
 using System.Text;
 using System.Text.RegularExpressions;
 using System.Text.Unicode;
-using java.io;
 using java.lang;
 
 namespace lumet.tarn.util;
@@ -9,7 +8,7 @@ namespace lumet.tarn.util;
 /// <summary>Replacing, splitting, padding and joining texts, and finding out how stored bytes are encoded.</summary>
 public static partial class StringUtil
 {
-    private const string UTF8 = "UTF-8", SHIFT_JIS = "Shift_JIS", UTF16 = "UTF-16", JIS = "JIS";
+    private const string UTF8 = "UTF-8", ShiftJis = "Shift_JIS", Utf16 = "UTF-16", JIS = "JIS";
 
     /// <summary>What switches the character set in the middle of a text, in one old encoding.</summary>
     private static readonly byte[][] jisEscapes_ = Array.ConvertAll(["$@", "$B", "(B", "(I", "(J", "$(D", "&@\x1B$B"], (string s) => Encoding.ASCII.GetBytes('\x1B' + s));
@@ -30,11 +29,11 @@ public static partial class StringUtil
     public static string Replace(string value, string? args)
     {
         if (value == null || string.IsNullOrEmpty(args)) return value!;
-        var parts = args.Split('\t');
-        for (var i = 0; i < parts.Length; i++)
+        string[] parts = args.Split('\t');
+        for (int i = 0; i < parts.Length; i++)
         {
-            var part = Language.TranslateText(parts[i], false);
-            var mend = SanSanRemove && !DoubledHonorific.IsMatch(value) && !DoubledHonorific.IsMatch(part);
+            string part = Language.TranslateText(parts[i], false);
+            bool mend = SanSanRemove && !DoubledHonorific.IsMatch(value) && !DoubledHonorific.IsMatch(part);
             value = value.Replace($"<{i}>", part, StringComparison.Ordinal);
             if (mend) value = DoubledHonorific.Replace(value, "$1");
         }
@@ -51,17 +50,17 @@ public static partial class StringUtil
     {
         if (string.IsNullOrEmpty(text)) return [];
         var pieces = new List<string>();
-        var pending = "";
-        for (var start = 0; start <= text.Length;)
+        string pending = "";
+        for (int start = 0; start <= text.Length;)
         {
-            var end = text.IndexOf(sep, start, StringComparison.Ordinal);
+            int end = text.IndexOf(sep, start, StringComparison.Ordinal);
             if (end >= 0 && escape && CountBackslashes(text, start, end) % 2 == 1)
             {
                 pending += text[start..(end - 1)] + sep;
                 start = end + sep.Length;
                 continue;
             }
-            var piece = pending + (end < 0 ? text[start..] : text[start..end]);
+            string piece = pending + (end < 0 ? text[start..] : text[start..end]);
             pending = "";
             if (escape) piece = Escape(piece);
             if (trim) piece = Trim(piece);
@@ -74,7 +73,7 @@ public static partial class StringUtil
 
     private static int CountBackslashes(string text, int start, int end)
     {
-        var count = 0;
+        int count = 0;
         while (end - 1 - count >= start && text[end - 1 - count] == '\\') count++;
         return count;
     }
@@ -92,7 +91,7 @@ public static partial class StringUtil
     {
         if (!text.Contains('\\')) return text;
         var result = new StringBuilder(text.Length);
-        for (var i = 0; i < text.Length; i++)
+        for (int i = 0; i < text.Length; i++)
             if (text[i] != '\\') result.Append(text[i]);
             else if (++i < text.Length && text[i] is 't' or 'n' or '\\')
                 result.Append(text[i] switch { 't' => '\t', 'n' => '\n', _ => '\\' });
@@ -113,11 +112,11 @@ public static partial class StringUtil
 
     public static void Join(StringBuilder builder, string sep, params object?[] values)
     {
-        foreach (var value in values)
+        foreach (object? value in values)
         {
             if (value is Array array)
             {
-                foreach (var element in array) Join(builder, sep, [element]);
+                foreach (object? element in array) Join(builder, sep, [element]);
                 continue;
             }
             if (builder.Length > 0) builder.Append(sep);
@@ -131,10 +130,10 @@ public static partial class StringUtil
     /// <summary>Pads to a number of UTF-8 bytes; left puts the value first.</summary>
     public static string FormatString(string value, int len, char padding, bool left)
     {
-        var missing = len - Encoding.UTF8.GetByteCount(value);
+        int missing = len - Encoding.UTF8.GetByteCount(value);
         if (missing <= 0) return value;
-        var width = Encoding.UTF8.GetByteCount([padding]);
-        var pad = new string(padding, (missing + width - 1) / width);
+        int width = Encoding.UTF8.GetByteCount([padding]);
+        string pad = new string(padding, (missing + width - 1) / width);
         return left ? value + pad : pad + value;
     }
 
@@ -149,7 +148,7 @@ public static partial class StringUtil
     public static string ToWideString(string text) =>
         string.Create(text.Length, text, (wide, from) =>
         {
-            for (var i = 0; i < wide.Length; i++) wide[i] = from[i] is > ' ' and <= '~' ? (char)(from[i] + 0xFEE0) : from[i];
+            for (int i = 0; i < wide.Length; i++) wide[i] = from[i] is > ' ' and <= '~' ? (char)(from[i] + 0xFEE0) : from[i];
         });
 
     // Stored texts
@@ -173,13 +172,11 @@ public static partial class StringUtil
     public static string? GetCode(byte[] bytes)
     {
         if (Utf8.IsValid(bytes)) return UTF8;
-        if (IsShiftJis(bytes)) return SHIFT_JIS;
-        for (var i = 0; i + 1 < bytes.Length; i++)
-            if (bytes[i] == 0 && bytes[i + 1] < 0x80)
-                return UTF16;
-        foreach (var b in bytes)
-            if (b is <= 6 or 0x7F or 0xFF)
-                return null;
+        if (IsShiftJis(bytes)) return ShiftJis;
+        for (int i = 0; i + 1 < bytes.Length; i++)
+            if (bytes[i] == 0 && bytes[i + 1] < 0x80) return Utf16;
+        foreach (byte b in bytes)
+            if (b is <= 6 or 0x7F or 0xFF) return null;
         return Array.Exists(jisEscapes_, escape => bytes.AsSpan().IndexOf(escape) >= 0) ? JIS : null;
     }
 
@@ -188,7 +185,7 @@ public static partial class StringUtil
     {
         try
         {
-            return !JString.New(bytes, SHIFT_JIS).Contains('\0');
+            return !JString.New(bytes, ShiftJis).Contains('\0');
         }
         catch (IndexOutOfRangeException)
         {
@@ -199,8 +196,8 @@ public static partial class StringUtil
     /// <summary>A text in whatever encoding it was stored; never an error.</summary>
     public static string GetString(byte[] bytes) => GetCode(bytes) switch
     {
-        SHIFT_JIS => JString.New(bytes, SHIFT_JIS),
-        UTF16 => JString.New(bytes, UTF16),
+        ShiftJis => JString.New(bytes, ShiftJis),
+        Utf16 => JString.New(bytes, Utf16),
         JIS => JString.New(bytes, "iso-2022-jp"),
         _ => JString.New(bytes),
     };

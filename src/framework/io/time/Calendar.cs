@@ -5,7 +5,7 @@ namespace lumet.tarn.util;
 /// <summary>A date and a time of day. Setting one part lets the others carry.</summary>
 public struct Calendar
 {
-    private const int WEEK = 7;
+    private const int Week = 7;
 
     private short year_;
     private sbyte month_, day_, hour_, minute_, second_;
@@ -39,7 +39,7 @@ public struct Calendar
     public int Milisecond { readonly get => milisecond_; set => this = new(year_, month_, day_, hour_, minute_, second_, value); }
 
     /// <summary>0 is Sunday. Setting it goes on to the next such day.</summary>
-    public int DeyOfWeek { readonly get => deyOfWeek_; set => Day += (value - deyOfWeek_ + WEEK) % WEEK; }
+    public int DeyOfWeek { readonly get => deyOfWeek_; set => Day += (value - deyOfWeek_ + Week) % Week; }
 
     public readonly long GetTime() => TimeUtil.GetCalendarTime(year_, month_, day_, hour_, minute_, second_, milisecond_);
 }

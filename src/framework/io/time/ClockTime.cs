@@ -13,7 +13,7 @@ public static class ClockTime
     private static readonly int[] waits_ = [5, 15, 30, 60];
     private static readonly object lock_ = new();
 
-    private const int SLEEP_MS = 60000;
+    private const int SleepMs = 60000;
 
     private static long device_, frame_;
     private static bool isSetTime_;
@@ -49,7 +49,7 @@ public static class ClockTime
     public static void WatchSleep()
     {
         long device = JSystem.CurrentTimeMillis(), frame = Stopwatch.GetTimestamp();
-        bool hasSlept = frame_ != 0 && device - device_ - Stopwatch.GetElapsedTime(frame_, frame).TotalMilliseconds > SLEEP_MS;
+        bool hasSlept = frame_ != 0 && device - device_ - Stopwatch.GetElapsedTime(frame_, frame).TotalMilliseconds > SleepMs;
         (device_, frame_) = (device, frame);
         if (hasSlept) UpdateServerTime();
     }
@@ -65,10 +65,10 @@ public static class ClockTime
     private static void _updateServerTime()
     {
         serverTimeUpdating_ = true;
-        for (var i = 0; serverTimeUpdating_; i = Math.Min(i + 1, waits_.Length - 1))
+        for (int i = 0; serverTimeUpdating_; i = Math.Min(i + 1, waits_.Length - 1))
             try
             {
-                LumetBase client = LumetBase.GetInstance();
+                var client = LumetBase.GetInstance();
                 using (client.ReadyConnection()) client.ConnectTime();
                 break;
             }
@@ -79,7 +79,7 @@ public static class ClockTime
                     Log.Info("time.php : " + e.Message);
                     break;
                 }
-                for (var second = 0; second < waits_[i] && serverTimeUpdating_; second++) JThread.Sleep(1000);
+                for (int second = 0; second < waits_[i] && serverTimeUpdating_; second++) JThread.Sleep(1000);
             }
         thServer_ = null;
         serverTimeUpdating_ = false;

@@ -3,7 +3,7 @@ namespace lumet.tarn.util;
 /// <summary>A duration in days, hours, minutes, seconds and milliseconds. Setting one part lets the others carry.</summary>
 public struct TimeElements
 {
-    private const long SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
+    private const long SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE, Day = 24 * HOUR;
 
     private short days_;
     private sbyte hour_, minute_, second_;
@@ -18,16 +18,16 @@ public struct TimeElements
     public int Milisecond { readonly get => milisecond_; set => Set(days_, hour_, minute_, second_, value); }
 
     public void Set(int days, int hour, int minute, int second, int milisecond) =>
-        Set(days * DAY + hour * HOUR + minute * MINUTE + second * SECOND + milisecond);
+        Set(days * Day + hour * HOUR + minute * MINUTE + second * SECOND + milisecond);
 
     public void Set(long ms)
     {
-        days_ = (short)(ms / DAY);
+        days_ = (short)(ms / Day);
         hour_ = (sbyte)(ms / HOUR % 24);
         minute_ = (sbyte)(ms / MINUTE % 60);
         second_ = (sbyte)(ms / SECOND % 60);
         milisecond_ = (short)(ms % SECOND);
     }
 
-    public readonly long GetTime() => days_ * DAY + hour_ * HOUR + minute_ * MINUTE + second_ * SECOND + milisecond_;
+    public readonly long GetTime() => days_ * Day + hour_ * HOUR + minute_ * MINUTE + second_ * SECOND + milisecond_;
 }

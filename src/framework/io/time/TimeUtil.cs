@@ -6,7 +6,7 @@ namespace lumet.tarn.util;
 /// <summary>The framework's now, and durations as texts.</summary>
 public static partial class TimeUtil
 {
-    private const int DAY = 86400, HOUR = 3600, MINUTE = 60;
+    private const int Day = 86400, HOUR = 3600, MINUTE = 60;
 
     private static long stopwatch_;
     private static readonly string[] units_ = ["<0>日", "<0>時間", "<0>分", "<0>秒"];
@@ -55,11 +55,11 @@ public static partial class TimeUtil
     /// <summary>At most unitMax units, the last one rounded up; fig shows zeros in between, padded with fill.</summary>
     public static string GetTimeTextUnit(long time, bool useDay, int unitMax, bool fig, char fill)
     {
-        int[] sizes = [useDay ? DAY : 0, HOUR, MINUTE, 1];
-        var counts = new long[sizes.Length];
-        var rests = new long[sizes.Length];
-        var left = Math.Max(time, 0) / 1000;
-        for (var i = 0; i < sizes.Length; i++)
+        int[] sizes = [useDay ? Day : 0, HOUR, MINUTE, 1];
+        long[] counts = new long[sizes.Length];
+        long[] rests = new long[sizes.Length];
+        long left = Math.Max(time, 0) / 1000;
+        for (int i = 0; i < sizes.Length; i++)
         {
             if (sizes[i] == 0) continue;
             counts[i] = left / sizes[i];
@@ -93,7 +93,7 @@ public static partial class TimeUtil
 
     private static string Write(long[] counts, int unitMax, bool fig, char fill)
     {
-        var text = "";
+        string text = "";
         for (int i = 0, written = 0; i < counts.Length && written < unitMax; i++)
         {
             if (!(fig && written > 0) && !(written == 0 && i == counts.Length - 1) && counts[i] == 0) continue;

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using lumet.host;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 
@@ -35,7 +34,7 @@ public static partial class TarnUtil
         Log.Info("CaptureScreenshot:" + path);
         IHost host = Platform.Host;
         int width = host.Window.Width, height = host.Window.Height;
-        var pixels = new byte[width * height * 4];
+        byte[] pixels = new byte[width * height * 4];
         host.Gpu.ReadTexture(0, 0, 0, width, height, pixels);
         // The window shows no alpha, whatever drawing has left there.
         for (int i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
@@ -44,7 +43,7 @@ public static partial class TarnUtil
 
     public static byte[] EncodeToPNG(Texture tex)
     {
-        var pixels = new byte[tex.Width * tex.Height * 4];
+        byte[] pixels = new byte[tex.Width * tex.Height * 4];
         tex.Read(0, 0, tex.Width, tex.Height, pixels);
         return Texture.EncodePng(pixels, tex.Width, tex.Height);
     }

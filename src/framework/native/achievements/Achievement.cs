@@ -1,5 +1,4 @@
 using java.lang;
-using lumet.tarn.util;
 
 namespace lumet.tarn.native;
 
@@ -8,14 +7,14 @@ public static class Achievement
 {
     public const int ACHIEVEMENT_GRADE_BRONZE = 0, ACHIEVEMENT_GRADE_SILVER = 1, ACHIEVEMENT_GRADE_GOLD = 2, ACHIEVEMENT_GRADE_MAX = 3;
 
-    private const long LOCKED = -1;
-    private const int WHOLE = 100;
+    private const long Locked = -1;
+    private const int Whole = 100;
 
     public sealed class AchievementData
     {
         public int id_;
         public string key_ = "";
-        public long getDate_ = LOCKED;
+        public long getDate_ = Locked;
 
         public AchievementData(string record)
         {
@@ -40,7 +39,7 @@ public static class Achievement
 
     public static void ResetAll()
     {
-        foreach (AchievementData achievement in achievementDatas_ ?? []) achievement.getDate_ = LOCKED;
+        foreach (AchievementData achievement in achievementDatas_ ?? []) achievement.getDate_ = Locked;
         LumetPlugin.AchievementResetAll();
     }
 
@@ -48,13 +47,13 @@ public static class Achievement
     {
         if (GetKey(achievementId) is not { Length: > 0 } key) return;
         AchievementData achievement = achievementDatas_![achievementId];
-        if (checkOnetime && achievement.getDate_ != LOCKED)
+        if (checkOnetime && achievement.getDate_ != Locked)
         {
             Log.Info($"Achievement.Unlock( {key} )    ALREADY");
             return;
         }
-        progress = Math.Clamp(progress, 0, WHOLE);
-        if (progress == WHOLE && achievement.getDate_ == LOCKED) achievement.getDate_ = JSystem.CurrentTimeMillis();
+        progress = Math.Clamp(progress, 0, Whole);
+        if (progress == Whole && achievement.getDate_ == Locked) achievement.getDate_ = JSystem.CurrentTimeMillis();
         Log.Info($"Achievement.Unlock( {key} / {progress} )");
         LumetPlugin.AchievementSend(key, progress);
     }

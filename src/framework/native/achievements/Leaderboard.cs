@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.native;
 
 /// <summary>Rankings of a phone's game service.</summary>
@@ -54,8 +52,7 @@ public static class Leaderboard
     {
         string keys = "";
         for (int i = 0; i < leaderboardDatas_?.Length; i++)
-            if (leaderboardDatas_[i] is { enable_: true, key_: not "" } board)
-                keys += (i == 0 ? "" : "|") + board.key_;
+            if (leaderboardDatas_[i] is { enable_: true, key_: not "" } board) keys += (i == 0 ? "" : "|") + board.key_;
         if (leaderboardDatas_ != null) Log.Info($"GetAllKey({keys})");
         return keys;
     }

@@ -1,6 +1,4 @@
 using java.lang;
-using lumet.common.cfg;
-using lumet.tarn.util;
 
 namespace lumet.tarn.native;
 
@@ -10,15 +8,15 @@ public static class Trophy
     public const int TROPHY_GRADE_BRONZE = 0, TROPHY_GRADE_SILVER = 1, TROPHY_GRADE_GOLD = 2, TROPHY_GRADE_PLATINUM = 3, TROPHY_GRADE_MAX = 4;
     public const int PLATINUM_UNKNOWN = -1, PLATINUM_DISABLE = 0, PLATINUM_ENABLE = 1;
 
-    private const int LIMIT_PLATINUM = 128, LIMIT_XBOX = 100, LIMIT = 6, PLATINUM_SET = 19, IDS = 100;
-    private const long LOCKED = -1;
+    private const int LimitPlatinum = 128, LimitXbox = 100, Limit = 6, PlatinumSet = 19, Ids = 100;
+    private const long Locked = -1;
 
     public sealed class TrophyData
     {
         public int id_, grade_;
         public bool hide_;
         public string title_ = "", explain_ = "";
-        public long getDate_ = LOCKED;
+        public long getDate_ = Locked;
 
         public TrophyData(string record)
         {
@@ -30,13 +28,13 @@ public static class Trophy
     }
 
     /// <summary>What the store calls each trophy.</summary>
-    public static readonly string?[] STEAM_ACHIEVEMENT_IDS = new string?[IDS];
+    public static readonly string?[] STEAM_ACHIEVEMENT_IDS = new string?[Ids];
 
     private static int[] trophyPoints_ = [3, 6, 18, 36];
     private static int platinumState_ = PLATINUM_UNKNOWN;
     private static TrophyData[]? trophyDatas_;
 
-    public static int LimitNum => IsPlatinum(false) ? LIMIT_PLATINUM : Config.IsXbox() ? LIMIT_XBOX : LIMIT;
+    public static int LimitNum => IsPlatinum(false) ? LimitPlatinum : Config.IsXbox() ? LimitXbox : Limit;
 
     public static void Initialise() { }
     public static void Terminate() { }
@@ -62,7 +60,7 @@ public static class Trophy
 
     public static void StartAchievementSystem(string?[] achievementIds)
     {
-        Array.Copy(achievementIds, STEAM_ACHIEVEMENT_IDS, Math.Min(achievementIds.Length, IDS));
+        Array.Copy(achievementIds, STEAM_ACHIEVEMENT_IDS, Math.Min(achievementIds.Length, Ids));
         IsPlatinum(true);
     }
 
@@ -70,7 +68,7 @@ public static class Trophy
     public static bool IsPlatinum(bool reCheck)
     {
         if (reCheck || platinumState_ == PLATINUM_UNKNOWN)
-            platinumState_ = trophyDatas_?.Length == PLATINUM_SET || STEAM_ACHIEVEMENT_IDS[0] == null && !string.IsNullOrEmpty(STEAM_ACHIEVEMENT_IDS[1])
+            platinumState_ = trophyDatas_?.Length == PlatinumSet || STEAM_ACHIEVEMENT_IDS[0] == null && !string.IsNullOrEmpty(STEAM_ACHIEVEMENT_IDS[1])
                 ? PLATINUM_ENABLE : PLATINUM_DISABLE;
         return platinumState_ == PLATINUM_ENABLE;
     }
@@ -86,31 +84,30 @@ public static class Trophy
     public static void Unlock(int trophyId, bool checkOnetime)
     {
         if (trophyId >= LimitNum || !IsEnable() || Find(trophyId, nameof(Unlock)) is not { } trophy) return;
-        bool isKnown = trophy.getDate_ != LOCKED;
+        bool isKnown = trophy.getDate_ != Locked;
         if (!isKnown) trophy.getDate_ = JSystem.CurrentTimeMillis();
         Log.Info($"Trophy.Unlock({trophyId})" + (checkOnetime && isKnown ? "    ALREADY" : ""));
     }
 
     public static bool shouldUnlock(int trophyId) => IsEnable() && !IsUnlock(trophyId);
 
-    public static bool IsUnlock(int trophyId) => trophyId >= LimitNum || IsEnable() && Find(trophyId, nameof(IsUnlock)) is { getDate_: not LOCKED };
+    public static bool IsUnlock(int trophyId) => trophyId >= LimitNum || IsEnable() && Find(trophyId, nameof(IsUnlock)) is { getDate_: not Locked };
 
     public static int GetGradePoint(int grade) => trophyPoints_[grade % TROPHY_GRADE_MAX];
 
     public static int GetUnlockPoint(int trophyId) =>
-        trophyId < LimitNum && Find(trophyId, "_getUnlockPoint") is { getDate_: not LOCKED } trophy ? GetGradePoint(trophy.grade_) : 0;
+        trophyId < LimitNum && Find(trophyId, "_getUnlockPoint") is { getDate_: not Locked } trophy ? GetGradePoint(trophy.grade_) : 0;
 
     public static int GetUnlockPoint()
     {
         Find(-1, "_getUnlockPoint");
         int sum = 0;
         foreach (TrophyData trophy in trophyDatas_ ?? [])
-            if (trophy.getDate_ != LOCKED)
-                sum += GetGradePoint(trophy.grade_);
+            if (trophy.getDate_ != Locked) sum += GetGradePoint(trophy.grade_);
         return sum;
     }
 
-    public static string? GetAchievementId(int trophyId) => (uint)trophyId < IDS && STEAM_ACHIEVEMENT_IDS[trophyId] is { Length: > 0 } id ? id : null;
+    public static string? GetAchievementId(int trophyId) => (uint)trophyId < Ids && STEAM_ACHIEVEMENT_IDS[trophyId] is { Length: > 0 } id ? id : null;
 
     public static int GetAchievementIndex(string id) => Array.IndexOf(STEAM_ACHIEVEMENT_IDS, id);
 }

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using lumet.tarn.native;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ad;
 

@@ -1,12 +1,8 @@
 using System.Globalization;
-using System.Linq;
 using System.Threading;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.analytics;
 
@@ -34,7 +30,7 @@ public static class AnalyticsTracker
 
     public static readonly string[] HIT_TYPES = ["pageview", "screenview", "event", "transaction", "item", "social", "exception", "timing"];
 
-    private const string FORMAT = "1";
+    private const string Format = "1";
 
     private static readonly Lock lock_ = new();
     private static List<AnalyticsData> analyticsBuffer_ = [];
@@ -66,7 +62,7 @@ public static class AnalyticsTracker
         var hits = new List<AnalyticsData>();
         string stored = PlayerPrefs.GetString(ANALYTICS_KEY);
         bool isWhole = true;
-        foreach (string line in stored.Length > FORMAT.Length ? stored[FORMAT.Length..].Split('\n') : [])
+        foreach (string line in stored.Length > Format.Length ? stored[Format.Length..].Split('\n') : [])
         {
             string[] parts = line.Split('\t');
             isWhole = parts.Length > 2 && int.TryParse(parts[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out _) && long.TryParse(parts[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
@@ -129,7 +125,7 @@ public static class AnalyticsTracker
     {
         if (!isSetup_) return;
         string text;
-        lock (lock_) text = FORMAT + string.Join('\n', analyticsBuffer_.Select(hit => string.Create(CultureInfo.InvariantCulture, $"{hit.Url}\t{hit.Retry}\t{hit.Date}")));
+        lock (lock_) text = Format + string.Join('\n', analyticsBuffer_.Select(hit => string.Create(CultureInfo.InvariantCulture, $"{hit.Url}\t{hit.Retry}\t{hit.Date}")));
         try
         {
             PlayerPrefs.SetString(ANALYTICS_KEY, text);

@@ -75,8 +75,7 @@ public partial class NotifyManager
     public void RemoveValues(int[] indicies)
     {
         for (int i = values_.Count - 1; i >= 0; i--)
-            if (Array.IndexOf(indicies, i) >= 0)
-                values_.RemoveAt(i);
+            if (Array.IndexOf(indicies, i) >= 0) values_.RemoveAt(i);
         SaveValues();
     }
 

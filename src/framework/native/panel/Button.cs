@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.panel;
 
 public sealed class Button(string text) : Component

@@ -1,12 +1,9 @@
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace lumet.tarn.native;
 
 /// <summary>Hands texts and pictures to other programs on phones. A computer has no list of programs to choose from: nothing is shared.</summary>
 public static class SNSShareUtil
 {
-    private const int PAUSE_MS = 2000;
+    private const int PauseMs = 2000;
 
     public delegate void OnCaptureCompleted();
 
@@ -18,7 +15,7 @@ public static class SNSShareUtil
     public static void ShareScreenshot(string? text, string? url, OnCaptureCompleted? method)
     {
         Log.Info("ストレージにアクセス出来ないのでこの機能は廃止中");
-        if (method != null) IApplication.GetCurrentApp()!.GetHandler().PostDelayed(() => method(), PAUSE_MS);
+        if (method != null) IApplication.GetCurrentApp()!.GetHandler().PostDelayed(() => method(), PauseMs);
     }
 
     public static void ShareScreenshot2(string? text, string? url, OnCaptureCompleted? method) => method?.Invoke();

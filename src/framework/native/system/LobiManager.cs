@@ -1,8 +1,4 @@
-using java.io;
 using java.util;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system.lobi;
 
@@ -12,7 +8,7 @@ public abstract class LobiManager
     public const int TYPE_CHAT = 0;
     public const int TYPE_RANKING = 1;
 
-    private const string COUNTRY = "JP";
+    private const string Country = "JP";
 
     protected static LobiManager? instance_;
 
@@ -24,7 +20,7 @@ public abstract class LobiManager
     protected abstract long[][] GetScoreList();
     protected abstract bool IsGlobal();
 
-    public bool IsEnabled() => IsGlobal() || country_ == COUNTRY;
+    public bool IsEnabled() => IsGlobal() || country_ == Country;
 
     public byte[] WriteSendData(int type, int number)
     {

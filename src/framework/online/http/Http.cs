@@ -1,8 +1,5 @@
-using System.Linq;
 using System.Threading;
-using lumet.common.cfg;
 using lumet.tarn.native;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.io;
 
@@ -11,7 +8,7 @@ public static class Http
 {
     public const int HTTP_OK = 0, HTTP_NOMYMENU = -1, HTTP_NG = -98, HTTP_PERMISSION = -99;
 
-    private const int KNOWN_MAX = 20;
+    private const int KnownMax = 20;
 
     private sealed class HttpThread(Thread thread)
     {
@@ -70,7 +67,7 @@ public static class Http
         {
             HttpThread record = httpThreads_.Find(known => known.thread_ == Thread.CurrentThread) ?? new HttpThread(Thread.CurrentThread);
             MoveToFront(record);
-            if (httpThreads_.Count > KNOWN_MAX && httpThreads_.FindLastIndex(known => known != record && !known.connect_) is var idle and >= 0) httpThreads_.RemoveAt(idle);
+            if (httpThreads_.Count > KnownMax && httpThreads_.FindLastIndex(known => known != record && !known.connect_) is var idle and >= 0) httpThreads_.RemoveAt(idle);
             (record.http_, record.connect_) = (new HttpObject(IsRetryEnable), true);
             return record;
         }
@@ -88,8 +85,7 @@ public static class Http
     {
         lock (lock_)
             foreach (HttpThread record in httpThreads_)
-                if (record.connect_)
-                    record.http_.Interrupt();
+                if (record.connect_) record.http_.Interrupt();
     }
 
     public static int GetErrorCode() => GetHttp()?.GetErrorCode() ?? 0;

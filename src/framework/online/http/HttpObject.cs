@@ -3,9 +3,6 @@ using System.Globalization;
 using System.Net.Http;
 using System.Text;
 using System.Threading;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.io;
 
@@ -15,9 +12,9 @@ namespace lumet.tarn.io;
 /// </summary>
 public class HttpObject(bool retryEnable)
 {
-    private const int RETRY_PAUSE_MS = 500, SILENCE_MS = 30000, SMALL_BODY = 1 << 16;
-    private const int PREFIX = 3;
-    private const string SCORES = "get_score.php";
+    private const int RetryPauseMs = 500, SilenceMs = 30000, SmallBody = 1 << 16;
+    private const int Prefix = 3;
+    private const string Scores = "get_score.php";
 
     // A file may have moved, but what is posted is meant for one server alone.
     private static readonly HttpClient getter_ = MakeClient(true), poster_ = MakeClient(false);
@@ -64,7 +61,7 @@ public class HttpObject(bool retryEnable)
             }
             catch (Exception) when (askRetry_ && AskRetry())
             {
-                Thread.Sleep(RETRY_PAUSE_MS);
+                Thread.Sleep(RetryPauseMs);
             }
         }
     }
@@ -84,7 +81,7 @@ public class HttpObject(bool retryEnable)
     private byte[][] ConnectOnce(string url, byte[]? send, bool check, bool split)
     {
         askRetry_ = false;
-        if (url.Contains(SCORES)) return ["OK\n0,0"u8.ToArray()];
+        if (url.Contains(Scores)) return ["OK\n0,0"u8.ToArray()];
         (errorText_, errorUrl_, errorTextOrg_, errorCode_) = (null, null, null, 0);
         url += (url.Contains('?') ? "&_ts=" : "?_ts=") + MakeTimeStamp(ClockTime.GetTime());
         if (Config.TRACE_URL && Config.PRINT) Log.Info("[URL] " + (Deployment.SecretPath == "" ? url : url.Replace(Deployment.SecretPath, "***")));
@@ -128,7 +125,7 @@ public class HttpObject(bool retryEnable)
             if (interrupted_) throw new OperationCanceledException("interrupted", e);
             askRetry_ = IsRetryEnable;
             // Much to send takes its time on a slow line.
-            if (stop.IsCancellationRequested && (body == null || body.Length < SMALL_BODY)) silent_[host] = Environment.TickCount64 + SILENCE_MS;
+            if (stop.IsCancellationRequested && (body == null || body.Length < SmallBody)) silent_[host] = Environment.TickCount64 + SilenceMs;
             throw new IOException(stop.IsCancellationRequested ? "timeout" : e.Message, e);
         }
         finally
@@ -141,9 +138,9 @@ public class HttpObject(bool retryEnable)
     private int CheckReply(byte[] reply)
     {
         if (reply.Length < 2) throw new IOException($"response {reply.Length} bytes");
-        if (reply[0] == 'O' && reply[1] == 'K') return Math.Min(PREFIX, reply.Length);
+        if (reply[0] == 'O' && reply[1] == 'K') return Math.Min(Prefix, reply.Length);
         errorTextOrg_ = Encoding.UTF8.GetString(reply);
-        string rest = Encoding.UTF8.GetString(reply, Math.Min(PREFIX, reply.Length), Math.Max(reply.Length - PREFIX, 0));
+        string rest = Encoding.UTF8.GetString(reply, Math.Min(Prefix, reply.Length), Math.Max(reply.Length - Prefix, 0));
         string[] lines = rest.Split('\n');
         if (int.TryParse(lines[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int code))
             (errorCode_, errorText_) = (code, lines.Length > 1 ? lines[1].Replace('|', '\n') : null);
@@ -157,7 +154,7 @@ public class HttpObject(bool retryEnable)
     internal static byte[][]? Unpack(byte[] reply, bool check, bool split)
     {
         if (check && reply is not [(byte)'O', (byte)'K', ..]) return null;
-        int start = check ? Math.Min(PREFIX, reply.Length) : 0;
+        int start = check ? Math.Min(Prefix, reply.Length) : 0;
         try
         {
             return split ? Split(reply, start) : [reply[start..]];

@@ -1,14 +1,11 @@
 using System.Globalization;
-using System.Linq;
-using lumet.common.cfg;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.system.lineup.ui;
 
 /// <summary>One of the maker's other games, with a few words and a banner.</summary>
 public sealed class LineupData
 {
-    private const int NOT_HERE = -1;
+    private const int NotHere = -1;
 
     private int gameId_, priority_;
     private string explain_ = "", url_ = "", file_ = "";
@@ -45,8 +42,7 @@ public sealed class LineupData
     {
         if (explain_ == "" || url_ == "" || !LumetBase.GetInstance().GetAppList(true, true).Any(app => app.Pid == gameId_)) return 0;
         foreach ((int game, int weight) in ratio_.Skip(1))
-            if (game == Config.PID && weight != NOT_HERE)
-                return weight;
+            if (game == Config.PID && weight != NotHere) return weight;
         return Math.Max(ratio_[0].Weight, 0);
     }
 

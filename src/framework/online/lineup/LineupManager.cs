@@ -1,19 +1,15 @@
 using System.Globalization;
-using System.Linq;
 using System.Text;
-using java.io;
 using java.util;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace lumet.tarn.system.lineup.ui;
 
 /// <summary>Draws some of the maker's other games to show to the player, those that were never shown first. The list comes with the game and from the server.</summary>
 public abstract class LineupManager
 {
-    private const string ARCHIVE = "lineup.dat", FOLDER = "lineup/", LIST = "list.bin", UPDATED = "update.txt";
-    private const int NEVER_SHOWN = 10000000;
+    private const string Archive = "lineup.dat", Folder = "lineup/", LIST = "list.bin", Updated = "update.txt";
+    private const int NeverShown = 10000000;
 
     protected static LineupManager? instance_;
 
@@ -74,16 +70,16 @@ public abstract class LineupManager
         }
     }
 
-    private static JarInflater? ReadArchive() => Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } data ? new JarInflater(data) : null;
+    private static JarInflater? ReadArchive() => Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } data ? new JarInflater(data) : null;
 
     private static void Refresh(JarInflater archive)
     {
         try
         {
-            string updated = Encoding.UTF8.GetString(GetPreferences(UPDATED) ?? archive.GetData(UPDATED) ?? []).TrimStart('\uFEFF');
+            string updated = Encoding.UTF8.GetString(GetPreferences(Updated) ?? archive.GetData(Updated) ?? []).TrimStart('\uFEFF');
             if (LumetBase.ConnectLineupList(updated) is not [var list, var time, ..]) return;
             PutPreferences(LIST, list);
-            PutPreferences(UPDATED, time);
+            PutPreferences(Updated, time);
         }
         catch (Exception e)
         {
@@ -129,7 +125,7 @@ public abstract class LineupManager
     {
         int highest = lineupList_.Length == 0 ? -1 : lineupList_.Max(entry => entry.GetGameId());
         if (highest >= showCount_.Length) Array.Resize(ref showCount_, highest + 1);
-        int[] weights = Array.ConvertAll(lineupList_, entry => entry.GetRatio() + (entry.GetPriority() > 0 && showCount_[entry.GetGameId()] == 0 ? NEVER_SHOWN : 0));
+        int[] weights = Array.ConvertAll(lineupList_, entry => entry.GetRatio() + (entry.GetPriority() > 0 && showCount_[entry.GetGameId()] == 0 ? NeverShown : 0));
         var random = new JRandom();
         List<LineupData> drawn = [];
         while (drawn.Count < num && weights.Sum() is var total and > 0)
@@ -178,7 +174,7 @@ public abstract class LineupManager
     }
 
     /// <summary>Names come from the server: only plain ones become files.</summary>
-    private static string GetPath(string key) => key.AsSpan().IndexOfAny('/', '\\', ':') < 0 ? FOLDER + key : throw new IOException($"{key} is no file name.");
+    private static string GetPath(string key) => key.AsSpan().IndexOfAny('/', '\\', ':') < 0 ? Folder + key : throw new IOException($"{key} is no file name.");
 
     private static void PutPreferences(string key, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, true, GetPath(key), data);
 

@@ -1,5 +1,5 @@
-using R.Library;
 using lumet.tarn.type;
+using R.Library;
 
 namespace lumet.tarn.ui;
 

@@ -1,8 +1,7 @@
 using System.Numerics;
-using R.Library;
 using lumet.tarn.graphics;
 using lumet.tarn.type;
-using lumet.tarn.util;
+using R.Library;
 
 namespace lumet.tarn.ui;
 
@@ -166,7 +165,7 @@ public sealed partial class Balloon
     {
         public Vector2 Map(float px, float py)
         {
-            Vector3 p = Vector3.Transform(new Vector3(px, py, 0), matrix);
+            var p = Vector3.Transform(new Vector3(px, py, 0), matrix);
             return new Vector2(p.X, p.Y) / scale / scale - new Vector2(x, y) / scale / scale / scale2;
         }
 

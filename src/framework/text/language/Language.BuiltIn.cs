@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using lumet.common.cfg;
 using lumet.tarn.io;
 
 namespace lumet.tarn.util;

@@ -1,7 +1,5 @@
-using R.Library;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
+using R.Library;
 
 namespace lumet.tarn.util;
 

@@ -1,7 +1,6 @@
 using System.Text;
 using System.Text.RegularExpressions;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
 
 namespace lumet.tarn.util;
@@ -138,8 +137,7 @@ public static partial class Language
     {
         int count = 0;
         foreach (LangPackRecord? record in records)
-            foreach (string text in record?.To ?? [])
-                count += text.Length;
+            foreach (string text in record?.To ?? []) count += text.Length;
         return count;
     }
 
@@ -149,7 +147,7 @@ public static partial class Language
         foreach (LangPackRecord? record in records)
         {
             if (record is not { From.Count: 1, To.Count: 1 }) continue;
-            NameElement name = NameElement.Split(record.From[0]);
+            var name = NameElement.Split(record.From[0]);
             if (name.Text == "" || first.TryAdd(name.Text, (record, name.Footer))) continue;
             (LangPackRecord other, string footer) = first[name.Text];
             string reference = GetKey(other.Id.ToString());
@@ -227,7 +225,7 @@ public static partial class Language
         using Stream? stream = typeof(Language).Assembly.GetManifestResourceStream("texts/langpack.bytes");
         if (stream == null) return texts;
         code = code.ToLowerInvariant();
-        var bytes = new byte[stream.Length];
+        byte[] bytes = new byte[stream.Length];
         stream.ReadExactly(bytes);
         using var archive = new JarInflater(bytes);
         string name = (code == "zh" ? "zh-tw" : code) + ".csv";

@@ -1,8 +1,6 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 

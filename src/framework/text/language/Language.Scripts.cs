@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.util;
 
 // For typefaces that can't shape Thai and Hindi themselves. The program's own can, so this is off.

@@ -1,8 +1,6 @@
 using System.Globalization;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 
@@ -48,7 +46,7 @@ public static partial class Language
             langConfig_.creatable_ |= settings.Check(LanguageConfig.Flag.Create);
         }
 
-        JLocale locale = JLocale.GetDefault();
+        var locale = JLocale.GetDefault();
         if (PlayerPrefs.HasKey(PREF_LANG_PACK) && !IsChoiceValid(locale))
         {
             PlayerPrefs.DeleteKey(PREF_LANG_PACK);

@@ -1,7 +1,5 @@
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using lumet.common.cfg;
 
 namespace lumet.tarn.util;
 

@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 

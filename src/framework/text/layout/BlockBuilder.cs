@@ -1,5 +1,4 @@
 using System.Globalization;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

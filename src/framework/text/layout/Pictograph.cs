@@ -1,5 +1,4 @@
 using lumet.tarn.type;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,5 +1,4 @@
 using R.Library;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.ui;
 
 // Readings over Japanese words: from a dictionary for all texts, or from tags in one.

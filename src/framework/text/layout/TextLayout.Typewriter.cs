@@ -1,5 +1,4 @@
 using java.lang;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ui;
 

@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.ui;
 
 /// <summary>

@@ -1,9 +1,4 @@
-using data;
-using ext.util;
-using form;
 using lumet.tarn.form;
-using lumet.tarn.util;
-using parameter;
 using system.coin;
 using system.form;
 
@@ -44,10 +39,8 @@ public sealed partial class AppData
         {
             int sum = 0;
             for (int j = 0; j <= i; j++)
-                if (GetPurse(costs[j]) == GetPurse(costs[i]))
-                    sum += costs[j].Value;
-            if (!CheckCost(sum, costs[i].Currency, costs[i].PointType))
-                return false;
+                if (GetPurse(costs[j]) == GetPurse(costs[i])) sum += costs[j].Value;
+            if (!CheckCost(sum, costs[i].Currency, costs[i].PointType)) return false;
         }
         return true;
     }
@@ -97,8 +90,7 @@ public sealed partial class AppData
     /// <summary>The premium coins that replace a cost.</summary>
     public int CalcCostSubstituteCoin(int cost, int currency, int pointType)
     {
-        if (cost < 1)
-            return 0;
+        if (cost < 1) return 0;
         int[] rate = currency switch
         {
             CURRENCY_POINT or CURRENCY_STAMINA when (uint)pointType < (uint)COST_SUBSTITUTE_RATE_TABLE.Length =>
@@ -120,8 +112,7 @@ public sealed partial class AppData
             Show(SubForm.MakeTalkForm(2, Language.LT("<0>が足りないようです。"), picture, 2));
             return;
         }
-        if ((uint)currency >= (uint)NOT_ENOUGH_EVENTS.Length)
-            return;
+        if ((uint)currency >= (uint)NOT_ENOUGH_EVENTS.Length) return;
         ExecEvent(NOT_ENOUGH_EVENTS[currency], null, "", -1);
         if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
         {
@@ -155,7 +146,6 @@ public sealed partial class AppData
     /// <summary>Lets the counters of the screens below follow a change.</summary>
     private void Redraw()
     {
-        if (FormManagerBase.GetInstance() is { } forms && forms.GetTopForm() != frmGame_)
-            forms.DrawAllForms();
+        if (FormManagerBase.GetInstance() is { } forms && forms.GetTopForm() != frmGame_) forms.DrawAllForms();
     }
 }

@@ -1,8 +1,4 @@
-using data;
-using ecs;
 using game.gacha;
-using lumet.tarn.ecs;
-using parameter;
 using system.coin;
 
 namespace main;
@@ -81,28 +77,22 @@ public sealed partial class AppData
                 return 0;
         }
         town ??= currentTown;
-        if (town == null)
-            return value;
+        if (town == null) return value;
         int rest = Param.AddValue(town, id, value);
-        if (rest <= 0)
-            return 0;
+        if (rest <= 0) return 0;
         foreach (Entity warehouse in mainWorld.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(town, id))
         {
             rest = WarehouseSystem.AddMaterialToWarehouse(mainWorld, warehouse, id, rest);
-            if (rest <= 0)
-                return 0;
+            if (rest <= 0) return 0;
         }
         return rest;
     }
 
     public void SubPoint(int id, int value)
     {
-        if (id == FreePoint)
-            return;
-        if (id == Param.Coin)
-            SubCoin(value, MyCoin.LOGTYPE_GAME);
-        else
-            mainWorld.GetSystem<TownSystem>().UsePoint(id, value);
+        if (id == FreePoint) return;
+        if (id == Param.Coin) SubCoin(value, MyCoin.LOGTYPE_GAME);
+        else mainWorld.GetSystem<TownSystem>().UsePoint(id, value);
         Redraw();
     }
 
@@ -171,23 +161,20 @@ public sealed partial class AppData
 
     public bool UseGachaTicket(int type, int n)
     {
-        if (!CheckGachaTicket(type, n))
-            return false;
+        if (!CheckGachaTicket(type, n)) return false;
         SubGachaTicket(type, n);
         return true;
     }
 
     public int SubGachaTicket(int type, int n)
     {
-        if (GetTicketData(type) is { } ticket)
-            SubItem(null, ticket, n);
+        if (GetTicketData(type) is { } ticket) SubItem(null, ticket, n);
         return GetGachaTicketsNum(type);
     }
 
     public int AddGachaTicket(int type, int n)
     {
-        if (GetTicketData(type) is { } ticket)
-            AddItem(null, ticket, n);
+        if (GetTicketData(type) is { } ticket) AddItem(null, ticket, n);
         return GetGachaTicketsNum(type);
     }
 

@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using form;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace main;
 
 // Using the realm's items.
@@ -12,9 +5,9 @@ public sealed partial class AppData
 {
     public const int EVENT_CAN_NOT_USE_GLOBAL_ITEM = 81;
 
-    private const int MAX_SKILL_SLOTS = 9;
-    private const int WAKE_FRAMES = 180;
-    private const int SPEED_UP_FRAMES = 20;
+    private const int MaxSkillSlots = 9;
+    private const int WakeFrames = 180;
+    private const int SpeedUpFrames = 20;
 
     private static readonly int[] TOWN_MATERIALS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
@@ -29,8 +22,7 @@ public sealed partial class AppData
         if (item.category != ItemData.CATEGORY_GLOBAL_ITEM || resident == null && !item.IsGrobalEffect()
             || resident.IsAlive() && resident!.hasOwnerPlayer)
             return FailItem(EVENT_CAN_NOT_USE_GLOBAL_ITEM);
-        if (!CheckItem(null, item, amount))
-            return FailItem(EVENT_ITEM_NOT_ENOUGH);
+        if (!CheckItem(null, item, amount)) return FailItem(EVENT_ITEM_NOT_ENOUGH);
 
         ICollection<Entity> targets = targetResidents ?? [.. RealmSystem.GetResidents(world, true)];
         int bonus = item.GetRandomBonusValue();
@@ -50,19 +42,17 @@ public sealed partial class AppData
                 item.bonusType == ItemData.BONUS_TYPE_FILL_POINT_ALL ? TOWN_MATERIALS : [item.bonusType]),
             ItemData.BONUS_CATEGORY_EXP_PRESENT => (used = GiveExperience(item.bonusType, bonus, amount, targets)) > 0,
             ItemData.BONUS_CATEGORY_SKILL => item.bonusType == ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND
-                && resident.IsAlive() && resident!.hasSkill && resident.skill.ExtendSlot(bonus, MAX_SKILL_SLOTS),
+                && resident.IsAlive() && resident!.hasSkill && resident.skill.ExtendSlot(bonus, MaxSkillSlots),
             _ => false,
         };
-        if (!worked)
-            return FailItem(EVENT_CAN_NOT_USE_GLOBAL_ITEM);
+        if (!worked) return FailItem(EVENT_CAN_NOT_USE_GLOBAL_ITEM);
         SubItem(null, item, used);
         return new ItemUsageResult(true, used, -1, resident.IsAlive() ? [resident!] : targets);
     }
 
     public bool RecoveryResidentParameter(Entity? resident, int id, int rate)
     {
-        if (!resident.IsAlive() || !CanRecoveryResidentParameter(resident, id))
-            return false;
+        if (!resident.IsAlive() || !CanRecoveryResidentParameter(resident, id)) return false;
         if (resident!.hasHuman && resident.hasParameter)
             Param.AddValue(resident, id, (int)((long)rate * Param.GetMaxValue(resident, id) / 100));
         return true;
@@ -76,10 +66,8 @@ public sealed partial class AppData
 
     public bool AddResidentLife(Entity? resident, int value)
     {
-        if (!resident.IsAlive() || !CanAddResidentLife(resident, value))
-            return false;
-        if (resident!.hasHuman)
-            Param.AddValue(resident, Param.Life, value);
+        if (!resident.IsAlive() || !CanAddResidentLife(resident, value)) return false;
+        if (resident!.hasHuman) Param.AddValue(resident, Param.Life, value);
         return true;
     }
 
@@ -92,8 +80,7 @@ public sealed partial class AppData
     /// <summary>Lets the resident live for ever.</summary>
     public bool ToInfinityResidentLife(Entity? resident)
     {
-        if (!resident.IsAlive() || !CanToInfinityResidentLife(resident))
-            return false;
+        if (!resident.IsAlive() || !CanToInfinityResidentLife(resident)) return false;
         Param.SetValue(resident, Param.Life, -1, true);
         return true;
     }
@@ -145,15 +132,14 @@ public sealed partial class AppData
                 return targets.Count(target =>
                 {
                     bool asleep = target.ai.state == HumanComponent.STATE_SLEEP;
-                    if (asleep)
-                        AISystem.WakeUpAndKeep(target, bonus * WAKE_FRAMES);
+                    if (asleep) AISystem.WakeUpAndKeep(target, bonus * WakeFrames);
                     return asleep;
                 }) > 0;
             case ItemData.BONUS_TYPE_CMD_RCV_ENERGY when mainWorld.realmEntity.parameter.GetRate(Param.Stamina) < 100:
                 AddStamina(GetMaxStamina());
                 return true;
             case ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP when save.ints![SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] == 0:
-                save.ints[SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] = bonus * SPEED_UP_FRAMES;
+                save.ints[SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] = bonus * SpeedUpFrames;
                 return true;
             case ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY:
                 List<Entity> wastelands = [.. world.GetSubSet(ComponentType.MapChip).entities.Where(chip =>
@@ -174,12 +160,10 @@ public sealed partial class AppData
     private int GiveExperience(int paramId, int exp, int amount, ICollection<Entity> targets)
     {
         int[] ids = Param.GetMatchsParams(paramId);
-        if (exp < 1)
-            return 0;
+        if (exp < 1) return 0;
         List<Entity> learners = [.. targets.Where(target =>
             !target.hasOwnerPlayer && ids.Any(id => Param.Get(target, id) is { levelRate: < 100 }))];
-        if (learners.Count == 0)
-            return 0;
+        if (learners.Count == 0) return 0;
         int need = targets.Max(target => ids.Max(id => GetMissingExp(target, id)));
         int used = Math.Max(Math.Min(amount, need / exp), 1);
         Show(SubForm.CreateExpGet(

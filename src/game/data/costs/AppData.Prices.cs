@@ -1,6 +1,3 @@
-using ecs;
-using data;
-
 namespace main;
 
 // Prices in premium coins.

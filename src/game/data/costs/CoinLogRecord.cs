@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace system.coin.ui;
 
 /// <summary>A change of the balance.</summary>

@@ -1,8 +1,3 @@
-using System.Linq;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.util;
-
 namespace system.coin.ui;
 
 /// <summary>
@@ -77,15 +72,11 @@ public class CoinManager
     /// <param name="product">What was bought; null for free coins.</param>
     public void AddCoin(int num, CoinProduct? product, int logType, int[] parameters)
     {
-        if (num < 0)
-            UseCoin(-num, logType, parameters);
-        if (num <= 0)
-            return;
+        if (num < 0) UseCoin(-num, logType, parameters);
+        if (num <= 0) return;
         int before = GetCoin();
-        if (product != null)
-            conList_.Add(CreateCoinSet(num, product));
-        else
-            conList_[0].Num += Math.Min(num, Math.Max((COIN_MAX == Unlimited ? int.MaxValue : COIN_MAX) - before, 0));
+        if (product != null) conList_.Add(CreateCoinSet(num, product));
+        else conList_[0].Num += Math.Min(num, Math.Max((COIN_MAX == Unlimited ? int.MaxValue : COIN_MAX) - before, 0));
         AddLog(logType, before, GetCoin(), parameters);
     }
 
@@ -98,10 +89,8 @@ public class CoinManager
     /// <summary>Takes what there is: callers ask for the balance first.</summary>
     public void UseCoin(int num, int logType, int[] parameters)
     {
-        if (num < 0)
-            AddCoin(-num, null, logType, parameters);
-        if (num <= 0)
-            return;
+        if (num < 0) AddCoin(-num, null, logType, parameters);
+        if (num <= 0) return;
         int before = GetCoin();
         while (num > 0 && ChooseCoinSet() is { Num: > 0 } set)
         {
@@ -165,8 +154,7 @@ public class CoinManager
 
     private void UpdateExpiration()
     {
-        if (EXPIRE_DAYS == Unlimited)
-            return;
+        if (EXPIRE_DAYS == Unlimited) return;
         DateTime today = GetDay(ClockTime.GetTime());
         foreach (CoinSet set in conList_)
             if (!set.Expiration && set is { Num: > 0, RemainDays: > 0 })

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace system.coin.ui;
 
 /// <summary>Coins that came together: the free ones, or those of a purchase.</summary>

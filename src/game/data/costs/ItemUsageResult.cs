@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace data;
 
 /// <summary>What came of using an item: whom it reached, or the event that tells why it didn't work.</summary>

@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.util;
 using system.coin.ui;
 
 namespace system.coin;

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace system.coin.ui;
 
 /// <summary>Something that the store wants to keep with the coins. Nobody looks into it here.</summary>
@@ -14,8 +11,7 @@ public sealed class PaymentRecord : ISerializable
 
     public void Serialize(OutputStream stream)
     {
-        foreach (string? text in texts_)
-            StreamUtil.WriteString(stream, text);
+        foreach (string? text in texts_) StreamUtil.WriteString(stream, text);
         StreamUtil.WriteLong(stream, time_);
         StreamUtil.WriteByte(stream, state_);
         StreamUtil.WriteInt(stream, value1_);
@@ -24,8 +20,7 @@ public sealed class PaymentRecord : ISerializable
 
     public void Deserialize(InputStream stream)
     {
-        for (int i = 0; i < texts_.Length; i++)
-            texts_[i] = StreamUtil.ReadString(stream);
+        for (int i = 0; i < texts_.Length; i++) texts_[i] = StreamUtil.ReadString(stream);
         time_ = StreamUtil.ReadLong(stream);
         state_ = StreamUtil.ReadByte(stream);
         value1_ = StreamUtil.ReadInt(stream);

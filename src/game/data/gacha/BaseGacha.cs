@@ -1,6 +1,4 @@
-using ext.util;
 using java.lang;
-using lumet.tarn.util;
 
 namespace data;
 
@@ -59,12 +57,9 @@ public abstract class BaseGacha : BaseData
     /// <summary>The period may go over the turn of the year; both ends belong to it.</summary>
     public bool IsDuringDay(int month, int day)
     {
-        if (startMonth == finishMonth)
-            return month == startMonth && startDate <= day && day <= finishDate;
-        if (month == startMonth)
-            return day >= startDate;
-        if (month == finishMonth)
-            return day <= finishDate;
+        if (startMonth == finishMonth) return month == startMonth && startDate <= day && day <= finishDate;
+        if (month == startMonth) return day >= startDate;
+        if (month == finishMonth) return day <= finishDate;
         return startMonth < finishMonth ? startMonth < month && month < finishMonth : month > startMonth || month < finishMonth;
     }
 

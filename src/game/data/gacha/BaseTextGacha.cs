@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>A pool whose texts and rates stand in the table as they are.</summary>

@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A pool of the facility lottery.</summary>

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>A pool of the equipment lottery.</summary>

@@ -1,7 +1,3 @@
-using System.Linq;
-using ext.util;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A pool of the job lottery.</summary>

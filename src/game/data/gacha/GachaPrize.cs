@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.util;
-
 namespace game.gacha;
 
 /// <summary>What a lottery gives: a row of a table, with the rank of the draw.</summary>

@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-
 namespace parameter;
 
 // An entity's parameters with what it wears and what stands around it. Without the parameter nothing happens.
@@ -14,11 +11,9 @@ public static partial class Param
     /// <summary>Equipment adds to values without a maximum; of others it raises the maximum.</summary>
     public static int GetValue(Entity? entity, int id, int defaultValue = 0)
     {
-        if (Find(entity, id) is not { } parameter)
-            return defaultValue;
+        if (Find(entity, id) is not { } parameter) return defaultValue;
         int value = parameter.value;
-        if (!parameter.hasMaxValue && entity!.hasEquip)
-            value += GetEquipmentBonus(entity, id);
+        if (!parameter.hasMaxValue && entity!.hasEquip) value += GetEquipmentBonus(entity, id);
         // A life of -1 never ends.
         return id == Life ? value : Math.Max(Math.Min(value, GetMaxValue(entity, id, 0)), 0);
     }
@@ -26,13 +21,10 @@ public static partial class Param
     /// <summary>The largest int when there is no maximum.</summary>
     public static int GetMaxValue(Entity? entity, int id, int defaultValue = 0)
     {
-        if (Find(entity, id) is not { } parameter)
-            return defaultValue;
-        if (!parameter.hasMaxValue)
-            return Parameter.Unlimited;
+        if (Find(entity, id) is not { } parameter) return defaultValue;
+        if (!parameter.hasMaxValue) return Parameter.Unlimited;
         int max = parameter.maxValue;
-        if (entity!.hasEquip)
-            return max + GetEquipmentBonus(entity, id);
+        if (entity!.hasEquip) return max + GetEquipmentBonus(entity, id);
         if (id == HP && entity.hasFacility && !entity.facility.data.Check(FacilityData.FLAG_NO_AROUND_EFFECT))
             return max * (100 + entity.facility.GetAroundEffectValue(FacilityData.AroundEffect.CategoryHpMax, -1)) / 100;
         return max;
@@ -53,20 +45,17 @@ public static partial class Param
     /// <summary>The player's people share the levels of the realm's equipment; others bring their own.</summary>
     private static int GetEquipmentLevel(Entity entity, EquipData piece, int slot)
     {
-        if (entity.hasOwnerPlayer)
-            return entity.ownerPlayer.equipLevels[slot];
+        if (entity.hasOwnerPlayer) return entity.ownerPlayer.equipLevels[slot];
         return entity.hasHuman && !entity.hasAlly ? piece.pvpOpponentEquipLevel : piece.level;
     }
 
     /// <summary>The value in percent of the maximum. Never 0 while something is left.</summary>
     public static int GetRate(Entity? entity, int id)
     {
-        if (Find(entity, id) is not { hasMaxValue: true })
-            return 0;
+        if (Find(entity, id) is not { hasMaxValue: true }) return 0;
         int value = GetValue(entity, id, 0);
         int max = GetMaxValue(entity, id, 0);
-        if (max == 0)
-            return 0;
+        if (max == 0) return 0;
         int rate = (int)Math.Clamp(value * 100L / max, 0, 100);
         return rate == 0 && value > 0 ? 1 : rate;
     }
@@ -86,11 +75,9 @@ public static partial class Param
     /// <summary>At least 1, also for whoever isn't human.</summary>
     public static int AverageHumanParamLevels(Entity entity)
     {
-        if (!entity.hasHuman)
-            return 1;
+        if (!entity.hasHuman) return 1;
         int total = 0;
-        foreach (int id in PARAM_IDS_FOR_HUMAN_AVERAGE_LEVEL)
-            total += entity.parameter[id].level;
+        foreach (int id in PARAM_IDS_FOR_HUMAN_AVERAGE_LEVEL) total += entity.parameter[id].level;
         return Math.Max(total / PARAM_IDS_FOR_HUMAN_AVERAGE_LEVEL.Length, 1);
     }
 }

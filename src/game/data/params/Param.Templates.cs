@@ -1,7 +1,3 @@
-using ecs;
-using data;
-using ext.util;
-using lumet.tarn.graph;
 using static parameter.Parameter;
 
 namespace parameter;
@@ -84,8 +80,7 @@ public static partial class Param
     public static ParamSet Create(JobData job, int[][] initParamLevels, int initPotentialLevel)
     {
         ParamSet.ParamSetBuilder set = ParamSet.Builder();
-        foreach (int[] ability in initParamLevels)
-            AddAbility(set, job, ability[0], ability[1], ability[2]);
+        foreach (int[] ability in initParamLevels) AddAbility(set, job, ability[0], ability[1], ability[2]);
         return AddLifetime(set, job, initPotentialLevel);
     }
 
@@ -93,8 +88,7 @@ public static partial class Param
     public static ParamSet CreateAdventurerParamSet(JobData job, int level)
     {
         ParamSet.ParamSetBuilder set = ParamSet.Builder();
-        foreach (int id in JobData.PARAM_IDS)
-            AddAbility(set, job, id, level, job.GetParamMaxLevel(id));
+        foreach (int id in JobData.PARAM_IDS) AddAbility(set, job, id, level, job.GetParamMaxLevel(id));
         return AddLifetime(set, job, 1);
     }
 
@@ -125,8 +119,7 @@ public static partial class Param
     public static ParamSet CreateEggParamSet(MonsterData data)
     {
         ParamSet.ParamSetBuilder set = ParamSet.Builder();
-        for (int id = Offensive; id <= Special; id++)
-            set.AddGoods(id, 0, Define.EGG_PARAMETER_MAX);
+        for (int id = Offensive; id <= Special; id++) set.AddGoods(id, 0, Define.EGG_PARAMETER_MAX);
         return set.Build();
     }
 

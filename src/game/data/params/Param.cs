@@ -86,9 +86,8 @@ public static partial class Param
 
     private static int[][] CreateParamTable()
     {
-        var table = new int[End + 1][];
-        for (int id = 0; id < End; id++)
-            table[id] = [id];
+        int[][] table = new int[End + 1][];
+        for (int id = 0; id < End; id++) table[id] = [id];
         table[Param3] = [HP, MP, Energy];
         table[Param4] = [Attack, Defense, Agility, Luck];
         table[Param5] = [Intelligence, Dexterity, Gathering, Movement, Love];

@@ -1,7 +1,4 @@
 using System.Collections;
-using System.Linq;
-using java.io;
-using lumet.tarn.util;
 
 namespace parameter;
 
@@ -45,8 +42,7 @@ public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
     public void Serialize(OutputStream stream)
     {
         StreamUtil.WriteBoolean(stream, parameters_ != null);
-        if (parameters_ == null)
-            return;
+        if (parameters_ == null) return;
         StreamUtil.WriteByte(stream, parameters_.Count);
         foreach ((int id, Parameter parameter) in parameters_)
         {
@@ -58,8 +54,7 @@ public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
     public void Deserialize(InputStream stream)
     {
         parameters_ = null;
-        if (!StreamUtil.ReadBoolean(stream))
-            return;
+        if (!StreamUtil.ReadBoolean(stream)) return;
         int count = StreamUtil.ReadByte(stream);
         parameters_ = new OrderedDictionary<int, Parameter>(Math.Max(count, 0));
         for (int i = 0; i < count; i++)

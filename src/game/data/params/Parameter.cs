@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace parameter;
 
 /// <summary>
@@ -105,23 +102,20 @@ public sealed class Parameter : ISerializable
 
     public void AddMaxValue(int value)
     {
-        if (hasMaxValue)
-            maxValue_ += value;
+        if (hasMaxValue) maxValue_ += value;
     }
 
     public void SetMaxValue(int maxValue) => maxValue_ = maxValue;
 
     public void Full()
     {
-        if (hasMaxValue)
-            value_ = maxValue_;
+        if (hasMaxValue) value_ = maxValue_;
     }
 
     /// <summary>Answers how many levels were gained.</summary>
     public int AddLevel(int n)
     {
-        if (level_ >= maxLevel_)
-            return 0;
+        if (level_ >= maxLevel_) return 0;
         int before = level_;
         level_ = Math.Max(Math.Min(level_ + n, maxLevel_), 1);
         return level_ - before;
@@ -139,8 +133,7 @@ public sealed class Parameter : ISerializable
 
     public void AddMaxLevel(int value)
     {
-        if (hasMaxLevel)
-            maxLevel_ += value;
+        if (hasMaxLevel) maxLevel_ += value;
     }
 
     public void SetMaxLevel(int maxLevel) => maxLevel_ = maxLevel;
@@ -174,7 +167,6 @@ public sealed class Parameter : ISerializable
         exp_ = StreamUtil.ReadInt(stream);
         maxExp_ = StreamUtil.ReadInt(stream);
         expBuf_ = StreamUtil.ReadInt(stream);
-        if (hasMaxExp)
-            exp_ = Math.Max(Math.Min(exp_, maxExp_), 0);
+        if (hasMaxExp) exp_ = Math.Max(Math.Min(exp_, maxExp_), 0);
     }
 }

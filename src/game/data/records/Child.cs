@@ -1,9 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-
 namespace model.resident;
 
 /// <summary>
@@ -80,10 +74,8 @@ public sealed class Child : ISerializable
         if (Entity != null)
         {
             StreamUtil.WriteBoolean(stream, Entity.isDraft);
-            if (Entity.isDraft)
-                EntityUtil.SerializeDraftEntity(stream, Entity);
-            else
-                EntityUtil.SerializeEntityRef(stream, Entity);
+            if (Entity.isDraft) EntityUtil.SerializeDraftEntity(stream, Entity);
+            else EntityUtil.SerializeEntityRef(stream, Entity);
         }
         EntityUtil.SerializeEntityRef(stream, BabyBed);
     }
@@ -111,17 +103,14 @@ public sealed class Child : ISerializable
     public void SerializeExtra(OutputStream stream)
     {
         StreamUtil.WriteBoolean(stream, Entity != null);
-        if (Entity == null)
-            return;
+        if (Entity == null) return;
         StreamUtil.WriteBoolean(stream, Entity.isDraft);
-        if (Entity.isDraft)
-            Entity.SerializeComponents(stream);
+        if (Entity.isDraft) Entity.SerializeComponents(stream);
     }
 
     public void DeserializeExtra(InputStream stream)
     {
-        if (!StreamUtil.ReadBoolean(stream) || !StreamUtil.ReadBoolean(stream))
-            return;
+        if (!StreamUtil.ReadBoolean(stream) || !StreamUtil.ReadBoolean(stream)) return;
         Entity!.DeserializeComponents(stream);
         Entity.OnDeserializedComponents();
     }

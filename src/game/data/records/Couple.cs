@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace model.resident;
 
 /// <summary>Two residents who like each other.</summary>

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-using main;
-
 namespace model.resident;
 
 /// <summary>A couple on its way, with the outcome decided at the start.</summary>

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace model.resident;
 
 /// <summary>A married couple with its children.</summary>
@@ -22,8 +18,7 @@ public sealed class Family : ISerializable
         Id.Serialize(stream);
         StreamUtil.WriteObject(stream, Couple);
         if (WriteChildCount(stream))
-            foreach (Child? child in Children!)
-                StreamUtil.WriteObject(stream, child);
+            foreach (Child? child in Children!) StreamUtil.WriteObject(stream, child);
         StreamUtil.WriteInt(stream, BirthCount);
     }
 
@@ -35,8 +30,7 @@ public sealed class Family : ISerializable
         if (StreamUtil.ReadBoolean(stream))
         {
             Children = new Child?[EntityUtil.ReadCount(stream)];
-            for (int i = 0; i < Children.Length; i++)
-                Children[i] = StreamUtil.ReadObject<Child>(stream);
+            for (int i = 0; i < Children.Length; i++) Children[i] = StreamUtil.ReadObject<Child>(stream);
         }
         BirthCount = StreamUtil.ReadInt(stream);
     }
@@ -44,8 +38,7 @@ public sealed class Family : ISerializable
     /// <summary>The second pass, for what needs all entities.</summary>
     public void SerializeExtra(OutputStream stream)
     {
-        if (!WriteChildCount(stream))
-            return;
+        if (!WriteChildCount(stream)) return;
         foreach (Child? child in Children!)
         {
             StreamUtil.WriteBoolean(stream, child != null);
@@ -55,19 +48,16 @@ public sealed class Family : ISerializable
 
     public void DeserializeExtra(InputStream stream)
     {
-        if (!StreamUtil.ReadBoolean(stream))
-            return;
+        if (!StreamUtil.ReadBoolean(stream)) return;
         int count = EntityUtil.ReadCount(stream);
         for (int i = 0; i < count; i++)
-            if (StreamUtil.ReadBoolean(stream))
-                Children![i]!.DeserializeExtra(stream);
+            if (StreamUtil.ReadBoolean(stream)) Children![i]!.DeserializeExtra(stream);
     }
 
     private bool WriteChildCount(OutputStream stream)
     {
         StreamUtil.WriteBoolean(stream, Children != null);
-        if (Children == null)
-            return false;
+        if (Children == null) return false;
         StreamUtil.WriteInt(stream, Children.Length);
         return true;
     }

@@ -1,6 +1,4 @@
 using System.Globalization;
-using java.io;
-using lumet.tarn.util;
 
 namespace model.resident;
 

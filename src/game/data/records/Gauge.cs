@@ -1,8 +1,3 @@
-using System.Linq;
-using java.io;
-using lumet.tarn.graph;
-using lumet.tarn.util;
-
 namespace game;
 
 /// <summary>
@@ -41,29 +36,25 @@ public sealed class Gauge : ISerializable
 
     public void AddValue(int value)
     {
-        if (value != 0)
-            valueBuffer_.Add([value, value, 0]);
+        if (value != 0) valueBuffer_.Add([value, value, 0]);
     }
 
     /// <summary>One frame. True when nothing waits any more.</summary>
     public bool Update()
     {
-        if (valueBuffer_.Count == 0)
-            return true;
+        if (valueBuffer_.Count == 0) return true;
         int[] first = valueBuffer_[0];
         int rest = Graph.Easing(first[BUF_VALUE], 0, ADD_VALUE_FRAME_LENGTH, first[BUF_FRAME] - 10, 80);
         value_ = Math.Min(value_ + first[BUF_NOW] - rest, valueMax_);
         first[BUF_NOW] = rest;
-        if (++first[BUF_FRAME] > ADD_VALUE_SHOW_FRAME_LENGTH)
-            valueBuffer_.RemoveAt(0);
+        if (++first[BUF_FRAME] > ADD_VALUE_SHOW_FRAME_LENGTH) valueBuffer_.RemoveAt(0);
         return valueBuffer_.Count == 0;
     }
 
     /// <summary>Empties a full gauge.</summary>
     public void Flush()
     {
-        if (!IsFull())
-            return;
+        if (!IsFull()) return;
         fullCount_++;
         value_ -= valueMax_;
         valueMax_ += valueMaxAddValue_;
@@ -90,8 +81,7 @@ public sealed class Gauge : ISerializable
         StreamUtil.WriteInt(stream, valueMaxAddValue_);
         StreamUtil.WriteInt(stream, fullCount_);
         StreamUtil.WriteInt(stream, valueBuffer_.Count);
-        foreach (int[] entry in valueBuffer_)
-            StreamUtil.WriteArray(stream, entry, 4);
+        foreach (int[] entry in valueBuffer_) StreamUtil.WriteArray(stream, entry, 4);
     }
 
     public void Deserialize(InputStream stream)

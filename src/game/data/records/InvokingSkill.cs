@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace model.skill;
 
 /// <summary>A skill in use.</summary>

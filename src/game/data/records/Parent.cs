@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace model.resident;
 
 /// <summary>What a child knows of its father or mother, also when they are gone.</summary>

@@ -1,11 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-
 namespace model.research;
 
 /// <summary>A town's work on a subject.</summary>
@@ -54,8 +46,7 @@ public sealed class Research : ISerializable
     public bool ArePointsFull()
     {
         for (int i = 0; i < (points?.Length ?? 0); i++)
-            if (data.GetCostType(i) != -1 && points![i] < data.GetCost(i))
-                return false;
+            if (data.GetCostType(i) != -1 && points![i] < data.GetCost(i)) return false;
         return true;
     }
 

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-using main;
-
 namespace game;
 
 /// <summary>A ship or airship that brings visitors to a port.</summary>

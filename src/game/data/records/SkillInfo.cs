@@ -1,5 +1,3 @@
-using data;
-
 namespace model.skill;
 
 /// <summary>A skill with how readily it is used.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace model.skill;
 
 /// <summary>Whom a skill is aimed at.</summary>

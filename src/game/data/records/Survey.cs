@@ -1,11 +1,3 @@
-using ecs;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using lumet.tarn.math;
-
 namespace model.survey;
 
 /// <summary>A resident on a survey.</summary>

@@ -1,9 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace model.survey;
 
 /// <summary>What a finished survey has brought.</summary>

@@ -1,8 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
 using lumet.tarn.form;
 
 namespace main;
@@ -26,8 +21,7 @@ public sealed partial class AppData
     /// <returns>The screen that the command opened; null for most.</returns>
     public FormBase? ExecuteScript(int[] line, string arg, int charaIndex)
     {
-        if (line.Length == 0)
-            return null;
+        if (line.Length == 0) return null;
         var type = (Script.Type)line[0];
         if (isRandomPickup_ && type != Script.Type.RandomPickupEnd)
         {
@@ -59,8 +53,7 @@ public sealed partial class AppData
     /// <summary>Shows a screen above the one that is at work; there are menus that exist only at times.</summary>
     public FormBase? Show(MyFormBase? form)
     {
-        if (form != null)
-            Push(form);
+        if (form != null) Push(form);
         return form;
     }
 
@@ -85,8 +78,7 @@ public sealed partial class AppData
 
     private FormBase? GiveJob(int jobId, int recruitChances)
     {
-        if (Data.jobData[jobId].isUnfound)
-            return Show(SubForm.CreateNewJobFind(jobId, recruitChances));
+        if (Data.jobData[jobId].isUnfound) return Show(SubForm.CreateNewJobFind(jobId, recruitChances));
         Data.jobData[jobId].AddRecruitChance(recruitChances);
         return null;
     }
@@ -172,10 +164,8 @@ public sealed partial class AppData
     {
         List<Entity> found = [];
         foreach (Entity entity in entities)
-            if (match(entity))
-                found.Add(entity);
-        if (found.Count == 0)
-            return;
+            if (match(entity)) found.Add(entity);
+        if (found.Count == 0) return;
         CellComponent cell = found[index < found.Count ? index : 0].cell;
         Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(cell.xi, cell.yi, null, 0, -1);
     }

@@ -1,8 +1,4 @@
-using data;
-using ecs;
-using ext.util;
 using lumet.tarn.form;
-using lumet.tarn.util;
 
 namespace main;
 
@@ -18,8 +14,7 @@ public sealed partial class AppData
     public FormBase? ExecEvent()
     {
         for (int id = 0; id < Data.eventData.Length; id++)
-            if (CheckTerm(id) && ExecEvent(id, null, "", DefaultSpeaker) is { } form)
-                return form;
+            if (CheckTerm(id) && ExecEvent(id, null, "", DefaultSpeaker) is { } form) return form;
         return null;
     }
 
@@ -29,20 +24,16 @@ public sealed partial class AppData
     /// <returns>The screen that the last line has opened, if it did.</returns>
     public FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex)
     {
-        if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted)
-            return null;
+        if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
         return ExecuteScript(row.execScript, argi, 0, arg, charaIndex);
     }
 
     private static EventData? FindEvent(int id)
     {
-        if ((uint)id >= (uint)Data.eventData.Length)
-            Log.Println("ID[" + id + "] のイベントのサイズが 0 です。");
-        else if (Data.eventData[id] is { } row)
-            return row;
-        else
-            Log.Println("ID[" + id + "] のイベントは、null です。");
+        if ((uint)id >= (uint)Data.eventData.Length) Log.Println("ID[" + id + "] のイベントのサイズが 0 です。");
+        else if (Data.eventData[id] is { } row) return row;
+        else Log.Println("ID[" + id + "] のイベントは、null です。");
         return null;
     }
 
@@ -55,8 +46,7 @@ public sealed partial class AppData
         for (int next = line; next < (script?.Length ?? 0); next++)
         {
             int[] command = script![next];
-            if (argi is [var type, ..] && command is [var own, ..] && own == type)
-                command = argi;
+            if (argi is [var type, ..] && command is [var own, ..] && own == type) command = argi;
             if (command is [(int)Script.Type.Delay or (int)Script.Type.CameraScroll, ..])
             {
                 delayEvents_.Add(new DelayEvent(script, next + 1, Pause(command), argi));
@@ -70,8 +60,7 @@ public sealed partial class AppData
     /// <summary>How many passes the script waits.</summary>
     private static int Pause(int[] command)
     {
-        if (command[0] == (int)Script.Type.Delay)
-            return command[1];
+        if (command[0] == (int)Script.Type.Delay) return command[1];
         if (!CameraScrollSystem.duringCamera_)
             Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(command[1], command[2], null, 0, -1);
         return 0;
@@ -83,17 +72,14 @@ public sealed partial class AppData
         if ((uint)id >= (uint)Data.eventData.Length || Data.eventData[id] is not { } row || row.onceLimit && row.isExecuted)
             return;
         row.AddExeCount(1);
-        if (row.execScript is not { Length: > 0 })
-            Log.Println("ID[" + id + "] の実行イベントは存在しません。");
+        if (row.execScript is not { Length: > 0 }) Log.Println("ID[" + id + "] の実行イベントは存在しません。");
         delayEvents_.Add(new DelayEvent(row.execScript, 0, 0, null));
     }
 
     public void ExecDelayEvent(int[][]? script)
     {
-        if (script is { Length: > 0 })
-            delayEvents_.Add(new DelayEvent(script, 0, 0, null));
-        else
-            Log.Println("実行イベントは存在しません。");
+        if (script is { Length: > 0 }) delayEvents_.Add(new DelayEvent(script, 0, 0, null));
+        else Log.Println("実行イベントは存在しません。");
     }
 
     /// <summary>One pass of waiting: what has waited long enough goes on.</summary>
@@ -110,14 +96,12 @@ public sealed partial class AppData
     /// <summary>Takes what the lines of a reward name.</summary>
     public void ConsumeScript(int[][] script)
     {
-        foreach (int[] line in script)
-            ConsumeScript(line);
+        foreach (int[] line in script) ConsumeScript(line);
     }
 
     public void ConsumeScript(int[] line)
     {
-        if (line.Length == 0)
-            return;
+        if (line.Length == 0) return;
         switch ((Script.Type)line[0])
         {
             case Script.Type.Coin:

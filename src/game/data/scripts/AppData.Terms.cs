@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace main;
 
 // The conditions of scripts.
@@ -32,14 +25,12 @@ public sealed partial class AppData
     /// <param name="progress">Gets the measured and the wanted value of the last condition that was looked at.</param>
     public bool CheckTermProgress(int[][]? list, ref long[] progress, bool allowNoTerm)
     {
-        if (list is not { Length: > 0 })
-            return allowNoTerm;
+        if (list is not { Length: > 0 }) return allowNoTerm;
         foreach (int[] line in list)
         {
             if (progress is not { Length: 2 }) progress = new long[2];
             Array.Clear(progress);
-            if (!CheckTerm(line, ref progress))
-                return false;
+            if (!CheckTerm(line, ref progress)) return false;
         }
         return true;
     }
@@ -68,13 +59,10 @@ public sealed partial class AppData
 
     private bool CheckTerm(int[] line, ref long[] progress)
     {
-        if (line.Length == 0)
-            return false;
+        if (line.Length == 0) return false;
         var type = (Script.Type)line[0];
-        if (Measure(type) is { } total)
-            return Compare(total, line[1], line[2], ref progress);
-        if (line.Length > 3 && Measure(type, line[1]) is { } part)
-            return Compare(part, line[2], line[3], ref progress);
+        if (Measure(type) is { } total) return Compare(total, line[1], line[2], ref progress);
+        if (line.Length > 3 && Measure(type, line[1]) is { } part) return Compare(part, line[2], line[3], ref progress);
         return CheckState(type, line);
     }
 
@@ -197,8 +185,7 @@ public sealed partial class AppData
     {
         int count = 0;
         foreach (Entity chip in MainWorld.GetSubSet(ComponentType.MapChip))
-            if (chip.mapChip.data.type == MapChipData.TYPE_BURNMARK)
-                count++;
+            if (chip.mapChip.data.type == MapChipData.TYPE_BURNMARK) count++;
         return count;
     }
 }

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace main;
 
 /// <summary>The rest of a script that has paused.</summary>

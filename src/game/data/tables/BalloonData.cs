@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>A line for a speech balloon, with the situations in which it may be said.</summary>
@@ -26,8 +24,7 @@ public sealed class BalloonData : BaseData
     {
         fitting_.Clear();
         foreach (BalloonData? row in Data.balloonData)
-            if (row != null && row.CheckFlag(mask))
-                fitting_.Add(row);
+            if (row != null && row.CheckFlag(mask)) fitting_.Add(row);
         return fitting_.RandomOrDefault(null!);
     }
 

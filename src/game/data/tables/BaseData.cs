@@ -1,8 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-using main;
-
 namespace data;
 
 /// <summary>
@@ -54,8 +49,7 @@ public class BaseData : ISerializable
     /// <summary>Reads the row from a line of its table's file.</summary>
     public virtual BaseData Load(string? text)
     {
-        if (!string.IsNullOrEmpty(text))
-            Load(new StringArrayStream(text));
+        if (!string.IsNullOrEmpty(text)) Load(new StringArrayStream(text));
         return this;
     }
 

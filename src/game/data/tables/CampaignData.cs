@@ -1,8 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-using main;
-
 namespace data;
 
 /// <summary>A campaign in which friends defeat monsters together. The campaigns follow one another in the order of the rows.</summary>
@@ -69,14 +64,12 @@ public sealed class CampaignData : BaseData
     {
         rewardGet_ = StreamUtil.ReadByte(stream);
         defeateCount_ = new int[StreamUtil.ReadShort(stream)];
-        for (int i = 0; i < defeateCount_.Length; i++)
-            defeateCount_[i] = StreamUtil.ReadInt(stream);
+        for (int i = 0; i < defeateCount_.Length; i++) defeateCount_[i] = StreamUtil.ReadInt(stream);
     }
 
     private void WriteDefeats(OutputStream stream)
     {
         StreamUtil.WriteShort(stream, defeateCount_.Length);
-        foreach (int count in defeateCount_)
-            StreamUtil.WriteInt(stream, count);
+        foreach (int count in defeateCount_) StreamUtil.WriteInt(stream, count);
     }
 }

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>An insect, a fish or a work of art to be exhibited.</summary>
@@ -57,8 +53,7 @@ public sealed class CollectionData : BaseData, IStock, ICraft
     public void AddStock(int value)
     {
         stock_ = Math.Min(stock_ + value, maxStock);
-        if (isUnfound)
-            Find(true);
+        if (isUnfound) Find(true);
     }
 
     public void SubStock(int value) => stock_ = Math.Max(stock_ - value, 0);

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>A kind of monster egg.</summary>

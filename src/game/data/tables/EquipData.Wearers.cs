@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace data;
 
 // What a piece is worth to somebody.
@@ -20,8 +18,7 @@ public sealed partial class EquipData
     public int GetTotalParamValue(Entity? person)
     {
         int total = 0;
-        foreach (int paramId in CATEGORY_PARAM_IDS[category])
-            total += GetParamValue(person, this, paramId, level_);
+        foreach (int paramId in CATEGORY_PARAM_IDS[category]) total += GetParamValue(person, this, paramId, level_);
         return total;
     }
 

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>
@@ -90,8 +86,7 @@ public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup,
     /// <param name="level">Below 1 for the piece's own.</param>
     public int GetParamValue(int paramId, int level)
     {
-        if (level < 1)
-            level = level_;
+        if (level < 1) level = level_;
         return GetParam(paramId) is { } bonus ? bonus[0] + bonus[1] * (level - 1) : 0;
     }
 
@@ -109,20 +104,16 @@ public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup,
     {
         int before = level_;
         exp_ += n;
-        while (level_ < maxLevel_ && exp_ >= GetMaxExp(level_))
-            exp_ -= GetMaxExp(level_++);
-        if (IsGrowLock)
-            exp_ = 0;
+        while (level_ < maxLevel_ && exp_ >= GetMaxExp(level_)) exp_ -= GetMaxExp(level_++);
+        if (IsGrowLock) exp_ = 0;
         return level_ > before;
     }
 
     public int GetNextLockRestExp()
     {
-        if (IsGrowLock)
-            return 0;
+        if (IsGrowLock) return 0;
         int rest = -exp_;
-        for (int level = level_; level < maxLevel_; level++)
-            rest += GetMaxExp(level);
+        for (int level = level_; level < maxLevel_; level++) rest += GetMaxExp(level);
         return rest;
     }
 
@@ -148,8 +139,7 @@ public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup,
 
     public override void NewGame()
     {
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
         level_ = 1;
         maxLevel_ = lockLevels[0];
         stock_ = 0;

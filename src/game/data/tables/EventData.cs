@@ -1,8 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A script that runs when its conditions hold.</summary>
@@ -32,8 +27,7 @@ public sealed class EventData : BaseData
     /// <summary>For the developer's tools only.</summary>
     public void SubExeCount(int n)
     {
-        if (Config.DEBUG)
-            execNum_ = Math.Max(execNum_ - n, 0);
+        if (Config.DEBUG) execNum_ = Math.Max(execNum_ - n, 0);
     }
 
     public override void Load(StringArrayStream row)

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>The message of an event screen.</summary>

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>Some pieces of one equipment for one piece of another. Each exchange makes the next one dearer.</summary>
@@ -47,8 +43,7 @@ public sealed class ExchangeData : BaseData
     public override void NewGame()
     {
         exchangedCount_ = 0;
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
     }
 
     public override void Serialize(OutputStream stream)

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>The experience of a level, which is the row's id.</summary>

@@ -1,7 +1,3 @@
-using ecs;
-using lumet.tarn.graph;
-using main;
-
 namespace data;
 
 // What building a facility and raising its level cost.
@@ -16,8 +12,7 @@ public sealed partial class FacilityData
     {
         var table = new List<int[]>(2);
         for (int i = 0; i < minCosts.Length && table.Count < 2; i++)
-            if (minCosts[i] > 0 || maxCosts[i] > 0)
-                table.Add([i, minCosts[i], maxCosts[i]]);
+            if (minCosts[i] > 0 || maxCosts[i] > 0) table.Add([i, minCosts[i], maxCosts[i]]);
         return [.. table];
     }
 
@@ -33,8 +28,7 @@ public sealed partial class FacilityData
 
     private int GetCost(int index)
     {
-        if (index >= costTable_.Length)
-            return 0;
+        if (index >= costTable_.Length) return 0;
         int[] cost = costTable_[index];
         int rank = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
         // The dearest price comes one rank early: at 99.
@@ -49,8 +43,7 @@ public sealed partial class FacilityData
     /// <summary>One amount for each point type.</summary>
     public IEnumerable<int> EnumerateLvupCost(int limitLevel)
     {
-        for (int i = 0; i < minLvupCosts.Length; i++)
-            yield return Ease(minLvupCosts[i], maxLvupCosts[i], limitLevel);
+        for (int i = 0; i < minLvupCosts.Length; i++) yield return Ease(minLvupCosts[i], maxLvupCosts[i], limitLevel);
     }
 
     /// <summary>Pairs of item and number.</summary>

@@ -1,9 +1,3 @@
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.graph;
-using lumet.tarn.util;
-using main;
-
 namespace data;
 
 /// <summary>
@@ -55,8 +49,7 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
     /// <summary>False at the highest level.</summary>
     public bool Levelup()
     {
-        if (level_ >= MAX_LEVEL)
-            return false;
+        if (level_ >= MAX_LEVEL) return false;
         level_++;
         return true;
     }
@@ -65,14 +58,12 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
 
     public void AddStock(int value)
     {
-        if (!infiniteStock)
-            stock_ = Math.Min(stock_ + value, maxStock_);
+        if (!infiniteStock) stock_ = Math.Min(stock_ + value, maxStock_);
     }
 
     public void SubStock(int value)
     {
-        if (!infiniteStock)
-            stock_ = Math.Max(stock_ - value, 0);
+        if (!infiniteStock) stock_ = Math.Max(stock_ - value, 0);
     }
 
     public void SetMaxStock(int max) => maxStock_ = max;
@@ -182,8 +173,7 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
             flag = FLAG_INFINITE_STOCK,
             level_ = 1,
         };
-        for (int i = 0; i < row.bonusParameters.Length; i++)
-            row.bonusParameters[i] = [0, 0];
+        for (int i = 0; i < row.bonusParameters.Length; i++) row.bonusParameters[i] = [0, 0];
         return row;
     }
 }

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>When and where a surprise battle opens.</summary>

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>A hint that the connecting screen may show.</summary>

@@ -19,11 +19,9 @@ public sealed partial class HouseData : BaseData
 
     public override void NewGame()
     {
-        if (!Check(FLAG_HIDE))
-            Find(true);
+        if (!Check(FLAG_HIDE)) Find(true);
         Costs = [];
         for (int i = 0; i < costs.Length; i++)
-            if (costs[i] > 0)
-                Costs.Add(new Cost(costs[i], i, 0));
+            if (costs[i] > 0) Costs.Add(new Cost(costs[i], i, 0));
     }
 }

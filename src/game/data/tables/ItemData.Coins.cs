@@ -1,6 +1,3 @@
-using lumet.tarn.util;
-using parameter;
-
 namespace data;
 
 // The three coins: 25 copper make a silver one, 25 silver a gold one.
@@ -59,10 +56,8 @@ public sealed partial class ItemData
             return amount;
         }
         int factor = 1;
-        for (int step = Math.Abs(from - to); step > 0; step--)
-            factor *= CoinStep;
-        if (from <= to)
-            return amount * factor;
+        for (int step = Math.Abs(from - to); step > 0; step--) factor *= CoinStep;
+        if (from <= to) return amount * factor;
         return amount / factor + (roundUp && amount % factor != 0 ? 1 : 0);
     }
 }

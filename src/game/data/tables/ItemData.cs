@@ -1,8 +1,3 @@
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.util;
-using parameter;
-
 namespace data;
 
 /// <summary>
@@ -35,8 +30,7 @@ public sealed partial class ItemData : BaseData, IName, IStock, IPrice, IGroup, 
             Log.Info("※※※ [ItemData.AddStock] FLAG_SELECT_TOWN_WHEN_GET (取得時街選択) フラグが有効なアイテムは、ItemSystem.AddItem を使用してください。");
             return;
         }
-        if (isUnfound)
-            Find(true);
+        if (isUnfound) Find(true);
         stock_ = (int)Math.Min((long)stock_ + value, maxStock);
     }
 
@@ -133,8 +127,7 @@ public sealed partial class ItemData : BaseData, IName, IStock, IPrice, IGroup, 
     public override void NewGame()
     {
         stock_ = initNum;
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
     }
 
     public override void Serialize(OutputStream stream)

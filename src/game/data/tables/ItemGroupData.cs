@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>What a facility needs to reach its next level.</summary>

@@ -1,6 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-
 namespace data;
 
 // How well people of the job handle equipment.
@@ -9,8 +6,7 @@ public sealed partial class JobData
     /// <summary>One of the affinities of <see cref="JobGroupData"/>. A licence for the type lifts a bad one.</summary>
     public int GetAffinity(Entity? person, EquipData equip)
     {
-        if (GetJobGroup() is not { } group)
-            return JobGroupData.EQUIPMENT_AFFINITY_NORMAL;
+        if (GetJobGroup() is not { } group) return JobGroupData.EQUIPMENT_AFFINITY_NORMAL;
         int affinity = group.equipAffinity[equip.type];
         bool isBad = affinity is JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE or JobGroupData.EQUIPMENT_AFFINITY_WEAK;
         return isBad && person is { hasSkill: true } && HasLicence(person.skill, equip) ? JobGroupData.EQUIPMENT_AFFINITY_NORMAL : affinity;

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-using parameter;
-
 namespace data;
 
 /// <summary>A job that people of the realm, enemies or visitors can have.</summary>
@@ -88,8 +84,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     public int GetParamNeedExpTotal(int paramId, int fromLevel, int toLevel)
     {
         int total = 0;
-        for (int level = fromLevel; level <= toLevel; level++)
-            total += GetParamNeedExp(paramId, level);
+        for (int level = fromLevel; level <= toLevel; level++) total += GetParamNeedExp(paramId, level);
         return total;
     }
 
@@ -106,8 +101,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     /// <summary>Whether the level is a new record.</summary>
     public bool UpdateParamHighestLevel(int paramId, int level)
     {
-        if (level <= GetParamHighestLevel(paramId))
-            return false;
+        if (level <= GetParamHighestLevel(paramId)) return false;
         SetParamHighestLevel(paramId, level);
         return true;
     }
@@ -121,8 +115,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public override void NewGame()
     {
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
         paramHighestLevels_ = new int[parameters.Length];
         Array.Fill(paramHighestLevels_, 1);
         recruitChancesNum_ = initRecruitChancesNum;
@@ -151,7 +144,6 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public override void DeserializeExtra(InputStream stream)
     {
-        if (apdat_.GetSaveVersion() > 168)
-            isUnreleased_ = StreamUtil.ReadBoolean(stream);
+        if (apdat_.GetSaveVersion() > 168) isUnreleased_ = StreamUtil.ReadBoolean(stream);
     }
 }

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>Jobs that wear and can do the same.</summary>

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>What becomes of the child of parents of two job groups.</summary>

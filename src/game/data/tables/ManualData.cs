@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>One page of the manual.</summary>

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>
@@ -23,8 +19,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     {
         get
         {
-            if (category == CATEGORY_FARM && facilityData.dataId is var crop and not -1)
-                return Data.terrainData[crop];
+            if (category == CATEGORY_FARM && facilityData.dataId is var crop and not -1) return Data.terrainData[crop];
             return relatedDataType == RELATED_DATA_TERRAIN && relatedDataId != -1 ? Data.terrainData[relatedDataId] : TerrainData.nullData;
         }
     }
@@ -117,8 +112,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     public static MapChipData? FirstDataCategoryOf(int category)
     {
         foreach (MapChipData? row in Data.mapChipData)
-            if (row?.category == category)
-                return row;
+            if (row?.category == category) return row;
         return null;
     }
 
@@ -135,8 +129,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
 
     public override void NewGame()
     {
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
     }
 
     public override void Serialize(OutputStream stream)

@@ -1,7 +1,4 @@
 using System.Globalization;
-using java.io;
-using lumet.tarn.graph;
-using lumet.tarn.util;
 
 namespace data;
 

@@ -1,9 +1,4 @@
 using System.Globalization;
-using ext.util;
-using java.io;
-using lumet.tarn.graph;
-using lumet.tarn.util;
-using main;
 
 namespace data;
 
@@ -77,16 +72,14 @@ public sealed class MissionData : BaseData
 
     public void Complete()
     {
-        if (!complete_)
-            clearCount_++;
+        if (!complete_) clearCount_++;
         complete_ = true;
     }
 
     public string GetMissionTitle()
     {
         string args = clearBorder_.ToString(CultureInfo.InvariantCulture);
-        if (condType is TYPE_MONSTAER_DEFEAT or TYPE_MATERIAL_GET or TYPE_ITEM_GET)
-            args += "\t" + GetTargetName();
+        if (condType is TYPE_MONSTAER_DEFEAT or TYPE_MATERIAL_GET or TYPE_ITEM_GET) args += "\t" + GetTargetName();
         return Language.LT(name, args);
     }
 

@@ -1,9 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace data;
 
 /// <summary>A kind of monster or animal.</summary>
@@ -50,8 +44,7 @@ public sealed partial class MonsterData : BaseData, IStock
     public void AddStock(int value)
     {
         stock_ = Math.Min(stock_ + value, maxStock);
-        if (isUnfound)
-            Find(true);
+        if (isUnfound) Find(true);
     }
 
     public void SubStock(int value) => stock_ = Math.Max(stock_ - value, 0);
@@ -91,8 +84,7 @@ public sealed partial class MonsterData : BaseData, IStock
     {
         var choices = new List<int>(EXP_PARAM_IDS.Length);
         foreach (int id in EXP_PARAM_IDS)
-            if (GetExp(id, level) > 0)
-                choices.Add(id);
+            if (GetExp(id, level) > 0) choices.Add(id);
         return choices.RandomOrDefault(-1);
     }
 
@@ -152,9 +144,7 @@ public sealed partial class MonsterData : BaseData, IStock
     public override void DeserializeExtra(InputStream stream)
     {
         int version = apdat_.GetSaveVersion();
-        if (version > 157)
-            stock_ = StreamUtil.ReadInt(stream);
-        if (version > 168)
-            isUnreleased_ = StreamUtil.ReadBoolean(stream);
+        if (version > 157) stock_ = StreamUtil.ReadInt(stream);
+        if (version > 168) isUnreleased_ = StreamUtil.ReadBoolean(stream);
     }
 }

@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A part of a person's name.</summary>
@@ -48,8 +45,7 @@ public sealed class NameData : BaseData
 
     private static string Join(NameData part, List<NameData> parts)
     {
-        if (part.Check(FLAG_RANDOM_FOWARD))
-            return part.name + PickName(parts, FLAG_RANDOM_BACK);
+        if (part.Check(FLAG_RANDOM_FOWARD)) return part.name + PickName(parts, FLAG_RANDOM_BACK);
         return part.Check(FLAG_RANDOM_BACK) ? PickName(parts, FLAG_RANDOM_FOWARD) + part.name : part.name;
     }
 

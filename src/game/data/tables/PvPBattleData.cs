@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>A rank of the arena, which is the row's id.</summary>

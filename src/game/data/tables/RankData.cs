@@ -1,6 +1,3 @@
-using ecs;
-
-
 namespace data;
 
 /// <summary>What a town of a rank may have.</summary>

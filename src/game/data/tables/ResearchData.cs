@@ -1,8 +1,4 @@
-using ecs;
 using System.Globalization;
-using java.io;
-using lumet.tarn.graph;
-using lumet.tarn.util;
 
 namespace data;
 
@@ -28,8 +24,7 @@ public sealed partial class ResearchData : BaseData
     /// <summary>False at the highest level.</summary>
     public bool LevelUp()
     {
-        if (level_ >= maxLevel)
-            return false;
+        if (level_ >= maxLevel) return false;
         level_++;
         return true;
     }
@@ -39,8 +34,7 @@ public sealed partial class ResearchData : BaseData
     {
         var table = new List<int[]>(2);
         for (int i = 0; i < minCosts.Length && table.Count < 2; i++)
-            if (minCosts[i] > 0 || maxCosts[i] > 0)
-                table.Add([i + 1, minCosts[i], maxCosts[i]]);
+            if (minCosts[i] > 0 || maxCosts[i] > 0) table.Add([i + 1, minCosts[i], maxCosts[i]]);
         costTable_ = [.. table];
     }
 
@@ -69,8 +63,7 @@ public sealed partial class ResearchData : BaseData
         name_ = nameText + " " + Language.LT("研究", "");
         findTermText_ = Language.LT(findTermTextBase, string.Create(CultureInfo.InvariantCulture,
             $"{findTermTextItemName1}\t{findTermTextItemNum1}\t{findTermTextItemName2}\t{findTermTextItemNum2}"));
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
         level_ = minLevel;
         UpdateCosts();
     }

@@ -1,7 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using parameter;
-
 namespace data;
 
 // What a skill costs and is worth to somebody.
@@ -12,19 +8,16 @@ public sealed partial class SkillData
     /// <summary>The better people are, the more magic a skill takes of them.</summary>
     public int CalcUseMP(Entity user)
     {
-        if (minMp == 0 && maxMp == 0)
-            return 0;
+        if (minMp == 0 && maxMp == 0) return 0;
         return user.hasMonster ? minMp : Graph.Easing(minMp, maxMp, 998, Param.AverageHumanParamLevels(user) - 1, 0);
     }
 
     /// <summary>For skills that are chosen automatically.</summary>
     public int GetEvaluation(Entity user)
     {
-        if (!user.hasHuman)
-            return 0;
+        if (!user.hasHuman) return 0;
         int evaluation = Math.Clamp((5 - CalcUseMP(user)) * 100, 0, 5) + range * (value / 2);
-        if (!IsForBattle)
-            return evaluation;
+        if (!IsForBattle) return evaluation;
         return user.human.job.category switch
         {
             JobData.CATEGORY_FIGHTER => evaluation + OtherTrade,

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A skill for the slots of people and monsters: a technique, a cure, or a talent for work.</summary>
@@ -53,8 +50,7 @@ public sealed partial class SkillData : BaseData, IName, IStock, IPrice, ICraft,
     {
         name_ = Language.LT(nameText, nameArg);
         explain_ = Language.LT(explainText, explainArg);
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
         stock_ = 0;
     }
 
@@ -75,7 +71,6 @@ public sealed partial class SkillData : BaseData, IName, IStock, IPrice, ICraft,
     /// <summary>Who owns a skill knows it.</summary>
     public override void Deserialized()
     {
-        if (isUnfound && stock_ > 0)
-            Find(true);
+        if (isUnfound && stock_ > 0) Find(true);
     }
 }

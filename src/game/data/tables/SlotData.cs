@@ -1,6 +1,4 @@
 using System.Globalization;
-using ext.util;
-using lumet.tarn.util;
 
 namespace data;
 

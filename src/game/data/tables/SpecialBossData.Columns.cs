@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 public sealed partial class SpecialBossData

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A battle against a special boss.</summary>

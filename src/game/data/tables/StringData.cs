@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>A text that event scripts put into a tag.</summary>

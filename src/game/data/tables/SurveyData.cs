@@ -1,8 +1,3 @@
-using java.io;
-using lumet.tarn.graph;
-using lumet.tarn.util;
-using main;
-
 namespace data;
 
 /// <summary>A place that residents survey for a reward. Each success makes the next survey dearer and longer.</summary>
@@ -96,8 +91,7 @@ public sealed partial class SurveyData : BaseData
     public override void NewGame()
     {
         name_ = nameArg.Length == 0 ? nameText : Language.LT(nameText, nameArg);
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
     }
 
     public override void Serialize(OutputStream stream)

@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>What a character says in a talk scene.</summary>

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A treasure chest and the chances of what is in it.</summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using ext.util;
-using lumet.tarn.util;
-using main;
 
 namespace data;
 
@@ -70,7 +67,6 @@ public sealed class TrophyData : BaseData
     public override void NewGame()
     {
         name_ = Language.LT(nameText, nameArg.ToString(CultureInfo.InvariantCulture));
-        if (Check(FLAG_INIT_FIND))
-            Find(true);
+        if (Check(FLAG_INIT_FIND)) Find(true);
     }
 }

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A step of the tutorial.</summary>

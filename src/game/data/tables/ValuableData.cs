@@ -1,7 +1,3 @@
-using ecs;
-using java.io;
-using lumet.tarn.util;
-
 namespace data;
 
 /// <summary>A good whose owned pieces help the whole realm.</summary>

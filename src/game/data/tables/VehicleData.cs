@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>Something that residents ride.</summary>

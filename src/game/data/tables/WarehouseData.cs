@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace data;
 
 /// <summary>What a warehouse keeps, and how much of it.</summary>

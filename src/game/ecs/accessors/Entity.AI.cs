@@ -1,6 +1,4 @@
-using ecs;
 using lumet.tarn.ai;
-using lumet.tarn.math;
 
 namespace lumet.tarn.ecs;
 

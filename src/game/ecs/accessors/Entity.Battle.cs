@@ -1,5 +1,3 @@
-using ecs;
-
 namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
@@ -13,14 +11,10 @@ public abstract partial class Entity
     public Entity AddBattle(Queue<Entity>? opponents, EntitySet? allOpponents)
     {
         BattleComponent component = Take(battleComponents_);
-        if (opponents != null)
-            component.opponentQueue = opponents;
-        else
-            (component.opponentQueue ??= new Queue<Entity>()).Clear();
-        if (allOpponents != null)
-            component.opponents = allOpponents;
-        else
-            (component.opponents ??= new EntitySet()).Clear();
+        if (opponents != null) component.opponentQueue = opponents;
+        else (component.opponentQueue ??= new Queue<Entity>()).Clear();
+        if (allOpponents != null) component.opponents = allOpponents;
+        else (component.opponents ??= new EntitySet()).Clear();
         return Add(ComponentType.Battle, component);
     }
 

@@ -1,5 +1,3 @@
-using ecs;
-
 namespace lumet.tarn.ecs;
 
 public abstract partial class Entity

@@ -1,4 +1,3 @@
-using ecs;
 using Index = lumet.tarn.math.Index;
 
 namespace lumet.tarn.ecs;

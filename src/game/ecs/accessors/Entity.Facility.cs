@@ -1,6 +1,3 @@
-using data;
-using ecs;
-
 namespace lumet.tarn.ecs;
 
 public abstract partial class Entity

@@ -1,6 +1,3 @@
-using ecs;
-using parameter;
-
 namespace lumet.tarn.ecs;
 
 public abstract partial class Entity

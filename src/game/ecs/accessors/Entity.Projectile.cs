@@ -1,6 +1,3 @@
-using ecs;
-using lumet.tarn.math;
-
 namespace lumet.tarn.ecs;
 
 public abstract partial class Entity

@@ -1,4 +1,3 @@
-using ecs;
 using model.skill;
 
 namespace lumet.tarn.ecs;
@@ -24,10 +23,8 @@ public abstract partial class Entity
             component.dataIds.Add(-1);
             component.invocationLevels.Add(InvocationLevel.Normal);
         }
-        for (int i = 0; i < dataIds?.Count; i++)
-            component.SetSkillAt(i, dataIds[i], this, true, false);
-        if (invocationLevels != null)
-            component.invocationLevels = invocationLevels;
+        for (int i = 0; i < dataIds?.Count; i++) component.SetSkillAt(i, dataIds[i], this, true, false);
+        if (invocationLevels != null) component.invocationLevels = invocationLevels;
         return Add(ComponentType.Skill, component);
     }
 

@@ -1,8 +1,3 @@
-using ai;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ai;
 
 public sealed class BlackboardInt : Blackboard<BKI, int>, ISerializable

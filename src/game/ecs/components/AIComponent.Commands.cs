@@ -1,7 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using Location = lumet.tarn.math.Location;
 
 namespace ecs;
@@ -19,16 +15,13 @@ public sealed partial class AIComponent
 
     public void AddCommand(int[] command, bool first)
     {
-        if (first)
-            AddCommandFirst(command);
-        else
-            AddCommandLast(command);
+        if (first) AddCommandFirst(command);
+        else AddCommandLast(command);
     }
 
     public void RemoveCommandAt(int index)
     {
-        if ((uint)index >= (uint)scripts.Count)
-            return;
+        if ((uint)index >= (uint)scripts.Count) return;
         Pools.Return(scripts[index]);
         scripts.RemoveAt(index);
     }
@@ -40,17 +33,14 @@ public sealed partial class AIComponent
 
     public void RemoveAllCommands()
     {
-        while (scripts.Count > 0)
-            RemoveFirstCommand();
+        while (scripts.Count > 0) RemoveFirstCommand();
     }
 
     public void RemoveAllCommands(int scr)
     {
         for (int i = 0; i < scripts.Count;)
-            if (scripts[i][0] == scr)
-                RemoveCommandAt(i);
-            else
-                i++;
+            if (scripts[i][0] == scr) RemoveCommandAt(i);
+            else i++;
     }
 
     /// <summary>Answers how many commands were removed. They don't go back to the pool.</summary>
@@ -59,8 +49,7 @@ public sealed partial class AIComponent
     public bool HasCommand(int scr)
     {
         foreach (int[] command in scripts)
-            if (command[0] == scr)
-                return true;
+            if (command[0] == scr) return true;
         return false;
     }
 
@@ -68,8 +57,7 @@ public sealed partial class AIComponent
     public bool HasCommandState(int state)
     {
         foreach (int[] command in scripts)
-            if (command[0] == AISystem.SCR_STATE && command[1] == state)
-                return true;
+            if (command[0] == AISystem.SCR_STATE && command[1] == state) return true;
         return false;
     }
 

@@ -1,9 +1,4 @@
-using ext.util;
-using java.io;
 using lumet.tarn.ai;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 
 namespace ecs;
 
@@ -83,15 +78,13 @@ public sealed partial class AIComponent : IComponent
     public override void SerializeExtra(OutputStream stream)
     {
         StreamUtil.WriteInt(stream, scripts.Count);
-        foreach (int[] command in scripts)
-            Lib.WriteIntArray(stream, command);
+        foreach (int[] command in scripts) Lib.WriteIntArray(stream, command);
     }
 
     public override void DeserializeExtra(InputStream stream)
     {
         int count = EntityUtil.ReadCount(stream);
         scripts = [];
-        for (int i = 0; i < count; i++)
-            scripts.Add(Lib.ReadIntArray(stream)!);
+        for (int i = 0; i < count; i++) scripts.Add(Lib.ReadIntArray(stream)!);
     }
 }

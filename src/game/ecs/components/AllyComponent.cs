@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Marks a monster or fighter on the player's side.</summary>

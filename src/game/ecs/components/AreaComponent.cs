@@ -1,8 +1,3 @@
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>An area of the map.</summary>

@@ -1,8 +1,3 @@
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>The skill that a projectile carries.</summary>

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 [ComponentKind(ComponentType.Battle)]

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>A block of like chips in a town.</summary>

@@ -1,7 +1,4 @@
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 
 namespace ecs;
 
@@ -19,10 +16,8 @@ public sealed class CellComponent : IComponent
     /// <summary>Begins without children, in the list of the last use if there is one.</summary>
     internal void TakeList()
     {
-        if (children == null)
-            children = [];
-        else
-            children.Clear();
+        if (children == null) children = [];
+        else children.Clear();
     }
 
     public override void Serialize(OutputStream stream)

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>
@@ -17,44 +15,38 @@ public static class CellComponentExtension
     public static Entity? SearchChildHasMapChipOf(this CellComponent cell, int dataId)
     {
         foreach (Entity child in cell.children)
-            if (child.mapChip?.dataId == dataId)
-                return child;
+            if (child.mapChip?.dataId == dataId) return child;
         return null;
     }
 
     public static Entity? SearchChildHasMapChipTypeOf(this CellComponent cell, int type)
     {
         foreach (Entity child in cell.children)
-            if (child.mapChip?.data.type == type)
-                return child;
+            if (child.mapChip?.data.type == type) return child;
         return null;
     }
 
     public static Entity? SearchChildHasMapChipTypeAndCategoryOf(this CellComponent cell, int type, int category)
     {
         foreach (Entity child in cell.children)
-            if (child.mapChip?.data is { } data && data.type == type && data.category == category)
-                return child;
+            if (child.mapChip?.data is { } data && data.type == type && data.category == category) return child;
         return null;
     }
 
     /// <summary>An earlier type wins over a lower child.</summary>
     public static Entity? SearchChildHasMapChipTypeOf(this CellComponent? cell, IReadOnlyList<int> types)
     {
-        if (cell == null)
-            return null;
+        if (cell == null) return null;
         for (int i = 0; i < types.Count; i++)
             foreach (Entity child in cell.children)
-                if (child.IsAlive() && child.mapChip?.data.type == types[i])
-                    return child;
+                if (child.IsAlive() && child.mapChip?.data.type == types[i]) return child;
         return null;
     }
 
     /// <summary>The lowest child of any of the types.</summary>
     public static Entity? SearchChildHasMapChipTypeOf(this CellComponent? cell, int type1, int type2, int type3, int type4, int type5)
     {
-        if (cell == null)
-            return null;
+        if (cell == null) return null;
         foreach (Entity child in cell.children)
             if (child.IsAlive() && child.mapChip is { } chip
                 && chip.data.type is var type && (type == type1 || type == type2 || type == type3 || type == type4 || type == type5))

@@ -1,10 +1,4 @@
-using data;
-using ext.util;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 
 namespace ecs;
 

@@ -1,9 +1,4 @@
-using data;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 
 namespace ecs;
 
@@ -44,8 +39,7 @@ public sealed class EggComponent : IComponent
     /// <summary>What is left over at the highest level is lost.</summary>
     public void AddExp(int add)
     {
-        if (level >= maxLevel)
-            return;
+        if (level >= maxLevel) return;
         exp += add;
         while (exp >= expMax)
         {

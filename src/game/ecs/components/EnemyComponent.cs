@@ -1,5 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;

@@ -1,8 +1,4 @@
-using data;
-using ext.util;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
 
 namespace ecs;
 
@@ -30,8 +26,7 @@ public sealed class EquipComponent : IComponent
     /// <param name="updStock">Whether the old piece goes back to the stock and the new one is taken from it.</param>
     public void SetEquipData(int slot, int dataId, bool updStock)
     {
-        if ((uint)slot >= (uint)dataIds.Length || (uint)dataId >= (uint)Data.equipData.Length)
-            return;
+        if ((uint)slot >= (uint)dataIds.Length || (uint)dataId >= (uint)Data.equipData.Length) return;
         if (updStock)
         {
             Data.equipData[dataIds[slot]].AddStock(1);
@@ -43,8 +38,7 @@ public sealed class EquipComponent : IComponent
     public void SetEquipEmpty(int slot)
     {
         EquipData? worn = GetEquipData(slot);
-        if (worn == null)
-            return;
+        if (worn == null) return;
         EquipData? empty = worn.category == EquipData.CATEGORY_WEAPON ? DataCache.emptyWeapon : worn.type switch
         {
             EquipData.TYPE_SHIELD => DataCache.emptyShield,
@@ -53,8 +47,7 @@ public sealed class EquipComponent : IComponent
             EquipData.TYPE_ACCESSORY => DataCache.emptyAccessory,
             _ => null,
         };
-        if (empty != null)
-            SetEquipData(slot, empty.id, true);
+        if (empty != null) SetEquipData(slot, empty.id, true);
     }
 
     public int SlotOf(EquipData equip) => Array.IndexOf(dataIds, equip.id);

@@ -1,4 +1,3 @@
-using data;
 using lumet.tarn.attribute;
 
 namespace ecs;
@@ -28,8 +27,7 @@ public sealed partial class FacilityComponent
     public IEnumerable<FacilityData.BonusParam> GetAvailableBonusParams(int level)
     {
         for (int i = 0; i < data.bonusParameters.Length; i++)
-            if (GetBonusParamExp(i + 10) is var exp and > 0)
-                yield return new FacilityData.BonusParam(i + 10, exp);
+            if (GetBonusParamExp(i + 10) is var exp and > 0) yield return new FacilityData.BonusParam(i + 10, exp);
     }
 
     public IEnumerable<FacilityData.BonusParam> GetAvailableBonusParams() => GetAvailableBonusParams(level);
@@ -55,16 +53,13 @@ public sealed partial class FacilityComponent
             return;
         }
         values.Remove(effect.Type);
-        if (values.Count > 0)
-            return;
+        if (values.Count > 0) return;
         aroundEffects_[effect.Category] = null;
-        if (Array.TrueForAll(aroundEffects_, cache => cache == null))
-            aroundEffects_ = null;
+        if (Array.TrueForAll(aroundEffects_, cache => cache == null)) aroundEffects_ = null;
     }
 
     public void ClearAroundEffects()
     {
-        if (aroundEffects_ != null)
-            Array.Clear(aroundEffects_);
+        if (aroundEffects_ != null) Array.Clear(aroundEffects_);
     }
 }

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed partial class FacilityComponent
@@ -17,19 +15,16 @@ public sealed partial class FacilityComponent
     public int AssignStaff(Entity staff)
     {
         int index = IndexOf(staff);
-        if (index != -1)
-            return index;
+        if (index != -1) return index;
         index = GetEmptyStaffIndex();
-        if (index != -1)
-            staffs[index] = staff;
+        if (index != -1) staffs[index] = staff;
         return index;
     }
 
     public int UnassignStaff(Entity staff)
     {
         int index = IndexOf(staff);
-        if (index != -1)
-            staffs[index] = null;
+        if (index != -1) staffs[index] = null;
         return index;
     }
 
@@ -38,8 +33,7 @@ public sealed partial class FacilityComponent
     public Entity? GetFirstStaff()
     {
         foreach (Entity? staff in staffs)
-            if (staff.IsAlive())
-                return staff;
+            if (staff.IsAlive()) return staff;
         return null;
     }
 
@@ -48,8 +42,7 @@ public sealed partial class FacilityComponent
     {
         int count = 0;
         foreach (Entity? staff in staffs ?? [])
-            if (staff != null)
-                count++;
+            if (staff != null) count++;
         return count;
     }
 
@@ -60,7 +53,6 @@ public sealed partial class FacilityComponent
     public IEnumerable<Entity> EnumerateAssignedStaffs()
     {
         foreach (Entity? staff in staffs)
-            if (staff != null)
-                yield return staff;
+            if (staff != null) yield return staff;
     }
 }

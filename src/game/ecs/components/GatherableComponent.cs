@@ -1,8 +1,4 @@
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 
 namespace ecs;
 
@@ -26,16 +22,14 @@ public sealed class GatherableComponent : IComponent
     /// <summary>False when somebody else, still alive, has it.</summary>
     public bool Reserve(Entity e)
     {
-        if (isBusy)
-            return false;
+        if (isBusy) return false;
         carrier = e;
         return true;
     }
 
     public void Cancel(Entity? e)
     {
-        if (e.IsNullOrDestroyed() || e == carrier)
-            carrier = null;
+        if (e.IsNullOrDestroyed() || e == carrier) carrier = null;
     }
 
     public override void Serialize(OutputStream stream)
@@ -54,7 +48,6 @@ public sealed class GatherableComponent : IComponent
 
     public override void DeserializeExtra(InputStream stream)
     {
-        if (AppData.GetInstance().GetSaveVersion() > VersionWithoutTown)
-            town = EntityUtil.DeserializeEntityRef(stream);
+        if (AppData.GetInstance().GetSaveVersion() > VersionWithoutTown) town = EntityUtil.DeserializeEntityRef(stream);
     }
 }

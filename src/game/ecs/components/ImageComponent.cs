@@ -1,7 +1,4 @@
-using ext.util;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
 
 namespace ecs;
 

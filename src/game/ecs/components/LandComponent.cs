@@ -1,8 +1,4 @@
-using data;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 
 namespace ecs;
 
@@ -43,12 +39,9 @@ public sealed class LandComponent : IComponent
         get => residents is { Count: > 0 } ? residents[0] : null;
         set
         {
-            if (residents == null)
-                residents = [value!];
-            else if (residents.Count == 0)
-                residents.Add(value!);
-            else
-                residents[0] = value!;
+            if (residents == null) residents = [value!];
+            else if (residents.Count == 0) residents.Add(value!);
+            else residents[0] = value!;
         }
     }
 

@@ -1,8 +1,4 @@
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 
 namespace ecs;
 
@@ -57,21 +53,18 @@ public sealed class MapComponent : IComponent
     public override void SerializeExtra(OutputStream stream)
     {
         StreamUtil.WriteInt(stream, modifyStates.Length);
-        foreach (ModifyState state in modifyStates)
-            StreamUtil.WriteByte(stream, (sbyte)state);
+        foreach (ModifyState state in modifyStates) StreamUtil.WriteByte(stream, (sbyte)state);
     }
 
     public override void DeserializeExtra(InputStream stream)
     {
         modifyStates = new ModifyState[EntityUtil.ReadCount(stream)];
-        for (int i = 0; i < modifyStates.Length; i++)
-            modifyStates[i] = (ModifyState)StreamUtil.ReadByte(stream);
+        for (int i = 0; i < modifyStates.Length; i++) modifyStates[i] = (ModifyState)StreamUtil.ReadByte(stream);
     }
 
     public override void OnBeforeSerialize()
     {
-        if (!Config.DEBUG)
-            return;
+        if (!Config.DEBUG) return;
         int cells = modifyStates.Length;
         int changed = 0;
         int saved = 0;

@@ -1,5 +1,3 @@
-using data;
-
 namespace ecs;
 
 public static class MaterialComponentExtension

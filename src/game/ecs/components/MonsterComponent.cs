@@ -1,8 +1,4 @@
-using data;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 
 namespace ecs;
 
@@ -58,8 +54,7 @@ public sealed class MonsterComponent : IComponent
     /// <summary>Answers the number of levels gained. What is left over at the highest level is lost.</summary>
     public int AddExp(int add)
     {
-        if (level >= maxLevel)
-            return 0;
+        if (level >= maxLevel) return 0;
         exp += add;
         int gained = 0;
         while (exp >= expMax)

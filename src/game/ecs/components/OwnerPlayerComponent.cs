@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>A friend's character staying in the realm.</summary>
@@ -21,8 +17,7 @@ public sealed class OwnerPlayerComponent : IComponent
         StreamUtil.WriteString(stream, name);
         StreamUtil.WriteInt(stream, stayLife);
         StreamUtil.WriteInt(stream, equipLevels.Length);
-        foreach (int level in equipLevels)
-            StreamUtil.WriteInt(stream, level);
+        foreach (int level in equipLevels) StreamUtil.WriteInt(stream, level);
     }
 
     public override void DeserializeExtra(InputStream stream)
@@ -31,7 +26,6 @@ public sealed class OwnerPlayerComponent : IComponent
         name = StreamUtil.ReadString(stream);
         stayLife = StreamUtil.ReadInt(stream);
         equipLevels = new int[EntityUtil.ReadCount(stream)];
-        for (int i = 0; i < equipLevels.Length; i++)
-            equipLevels[i] = StreamUtil.ReadInt(stream);
+        for (int i = 0; i < equipLevels.Length; i++) equipLevels[i] = StreamUtil.ReadInt(stream);
     }
 }

@@ -1,9 +1,3 @@
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -33,8 +27,7 @@ public sealed class ParameterComponent : IComponent
     {
         int value = paramSet[id].value;
         foreach (Entity extra in extras)
-            if (extra.IsAlive() && extra.parameter.Get(id) is { } parameter)
-                value += parameter.value;
+            if (extra.IsAlive() && extra.parameter.Get(id) is { } parameter) value += parameter.value;
         return value;
     }
 
@@ -42,8 +35,7 @@ public sealed class ParameterComponent : IComponent
     {
         int value = paramSet[id].maxValue;
         foreach (Entity extra in extras)
-            if (extra.IsAlive() && extra.parameter.Get(id) is { } parameter)
-                value += parameter.maxValue;
+            if (extra.IsAlive() && extra.parameter.Get(id) is { } parameter) value += parameter.maxValue;
         return value;
     }
 
@@ -83,10 +75,8 @@ public sealed class ParameterComponent : IComponent
 
     public override void OnDeserialized() => extras?.RemoveAll(extra =>
     {
-        if (extra.IsAlive())
-            return false;
-        if (Config.DEBUG)
-            Log.Info(extra == null ? "param.extra e == null." : "param.extra e is destroyed.", null);
+        if (extra.IsAlive()) return false;
+        if (Config.DEBUG) Log.Info(extra == null ? "param.extra e == null." : "param.extra e is destroyed.", null);
         return true;
     });
 

@@ -1,8 +1,4 @@
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 
 namespace ecs;
 

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>A person's place in the line at a facility.</summary>

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 [ComponentKind(ComponentType.Realm)]

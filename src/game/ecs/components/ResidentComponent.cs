@@ -1,7 +1,3 @@
-using data;
-using java.io;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>A person who belongs to the realm.</summary>

@@ -1,8 +1,4 @@
-using ext.util;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 
 namespace ecs;
 
@@ -25,8 +21,7 @@ public sealed class SebComponent : IComponent
         get => layers[0];
         set
         {
-            if (layers.Length > 1)
-                layers = new int[1];
+            if (layers.Length > 1) layers = new int[1];
             layers[0] = value;
         }
     }

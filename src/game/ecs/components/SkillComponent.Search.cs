@@ -1,6 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
 using model.skill;
 
 namespace ecs;
@@ -10,30 +7,26 @@ public sealed partial class SkillComponent
     public IEnumerable<SkillData> EnumerateAllHaveSkills()
     {
         for (int i = 0; i < maxSlotNum; i++)
-            if (GetSkillAt(i) is { } skill)
-                yield return skill;
+            if (GetSkillAt(i) is { } skill) yield return skill;
     }
 
     /// <summary>The predicate also sees the -1 of empty slots; they give no skill.</summary>
     public IEnumerable<SkillData> SearchSkills(Predicate<int> predicate)
     {
         foreach (int id in dataIds)
-            if (predicate(id) && id != Empty)
-                yield return Data.skillData[id];
+            if (predicate(id) && id != Empty) yield return Data.skillData[id];
     }
 
     public IEnumerable<SkillData> SearchSkills(Predicate<SkillData> predicate)
     {
         for (int i = 0; i < maxSlotNum; i++)
-            if (GetSkillAt(i) is { } skill && predicate(skill))
-                yield return skill;
+            if (GetSkillAt(i) is { } skill && predicate(skill)) yield return skill;
     }
 
     public bool HasSkill(Predicate<SkillData> predicate)
     {
         for (int i = 0; i < maxSlotNum; i++)
-            if (GetSkillAt(i) is { } skill && predicate(skill))
-                return true;
+            if (GetSkillAt(i) is { } skill && predicate(skill)) return true;
         return false;
     }
 
@@ -44,8 +37,7 @@ public sealed partial class SkillComponent
     public SkillData? SearchSkillCategoryOf(int category)
     {
         for (int i = 0; i < maxSlotNum; i++)
-            if (GetSkillAt(i) is { } skill && skill.category == category)
-                return skill;
+            if (GetSkillAt(i) is { } skill && skill.category == category) return skill;
         return null;
     }
 
@@ -55,15 +47,13 @@ public sealed partial class SkillComponent
     public IEnumerable<SkillData> SearchSkillsCategoriesOf(int[] categories)
     {
         foreach (int category in categories)
-            if (SearchSkillCategoryOf(category) is { } skill)
-                yield return skill;
+            if (SearchSkillCategoryOf(category) is { } skill) yield return skill;
     }
 
     public SkillData? SearchSkillTypeOf(int type)
     {
         for (int i = 0; i < maxSlotNum; i++)
-            if (GetSkillAt(i) is { } skill && skill.type == type)
-                return skill;
+            if (GetSkillAt(i) is { } skill && skill.type == type) return skill;
         return null;
     }
 
@@ -72,29 +62,25 @@ public sealed partial class SkillComponent
     public IEnumerable<SkillData> SearchSkillsTypesOf(params int[] types)
     {
         for (int i = 0; i < maxSlotNum; i++)
-            if (GetSkillAt(i) is { } skill && Array.IndexOf(types, skill.type) >= 0)
-                yield return skill;
+            if (GetSkillAt(i) is { } skill && Array.IndexOf(types, skill.type) >= 0) yield return skill;
     }
 
     public bool HasSkillsTypesOf(params int[] types)
     {
         for (int i = 0; i < maxSlotNum; i++)
-            if (GetSkillAt(i) is { } skill && Array.IndexOf(types, skill.type) >= 0)
-                return true;
+            if (GetSkillAt(i) is { } skill && Array.IndexOf(types, skill.type) >= 0) return true;
         return false;
     }
 
     public IEnumerable<SkillData> EnumerateInvokingSkills()
     {
-        foreach (InvokingSkill invoking in invokingSkills)
-            yield return Data.skillData[invoking.DataId];
+        foreach (InvokingSkill invoking in invokingSkills) yield return Data.skillData[invoking.DataId];
     }
 
     public bool IsInvoking(SkillData skill)
     {
         foreach (InvokingSkill invoking in invokingSkills)
-            if (invoking.DataId == skill.id)
-                return true;
+            if (invoking.DataId == skill.id) return true;
         return false;
     }
 
@@ -103,8 +89,7 @@ public sealed partial class SkillComponent
     {
         for (int i = 0; i < maxSlotNum; i++)
         {
-            if (GetSkillAt(i) is not { } skill || skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE))
-                continue;
+            if (GetSkillAt(i) is not { } skill || skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE)) continue;
             Entity? target = skill.type == SkillData.TYPE_RECOVERY ? user : opponent;
             if (SkillSystem.CanUseSkill(user, target, skill, true)
                 && Random.Hits(Define.SKILL_INVOCATION_RATES[GetInvocationLevelAt(i)]))

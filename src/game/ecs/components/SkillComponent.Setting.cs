@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed partial class SkillComponent
@@ -10,17 +7,14 @@ public sealed partial class SkillComponent
     {
         if (GetSkillAt(index) is { } current && e.IsAlive() && e.hasHuman && IsAtWork(current, e))
             return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.UsingForWork);
-        if (skillId == Empty)
-            return ResultOfSetSkill.Success;
+        if (skillId == Empty) return ResultOfSetSkill.Success;
         SkillData skill = Data.skillData[skillId];
         if (e?.human?.jobGroup is { } group && !Allows(group, skill))
             return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.JobGroupLimited);
         for (int i = 0; i < maxSlotNum; i++)
         {
-            if (GetSkillAt(i) is not { } held)
-                continue;
-            if (held.id == skill.id)
-                return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.SkillDataIdDuplicated);
+            if (GetSkillAt(i) is not { } held) continue;
+            if (held.id == skill.id) return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.SkillDataIdDuplicated);
             if (i != index && !skill.Check(SkillData.FLAG_TYPE_DUPLICATE_OK) && held.type == skill.type)
                 return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.SkillTypeDuplicated);
         }
@@ -31,10 +25,8 @@ public sealed partial class SkillComponent
     /// <param name="changeStock">Whether skills move between the slot and the realm's stock.</param>
     public ResultOfSetSkill SetSkillAt(int index, int skillId, Entity e, bool force, bool changeStock)
     {
-        if (!IsSlot(index))
-            return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.OutOfSlotRange);
-        if (!force && CanSetSkill(index, skillId, e) is { Can: false } refusal)
-            return refusal;
+        if (!IsSlot(index)) return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.OutOfSlotRange);
+        if (!force && CanSetSkill(index, skillId, e) is { Can: false } refusal) return refusal;
         SkillData? old = GetSkillAt(index);
         SkillData? skill = skillId == Empty ? null : Data.skillData[skillId];
         if (changeStock)
@@ -42,8 +34,7 @@ public sealed partial class SkillComponent
             if (old != null)
             {
                 old.AddStock(1);
-                if (old.isUnfound)
-                    old.Find(true);
+                if (old.isUnfound) old.Find(true);
             }
             skill?.SubStock(1);
         }
@@ -51,12 +42,10 @@ public sealed partial class SkillComponent
         invocationLevels[index] = model.skill.InvocationLevel.Normal;
         if (old != null)
         {
-            if (old.type == SkillData.TYPE_EQUIP_MASTER)
-                TakeOffImpossibleEquip(old, e);
+            if (old.type == SkillData.TYPE_EQUIP_MASTER) TakeOffImpossibleEquip(old, e);
             e.world.Send(EventType.RemovedSkill, new RemovedSkillEventArgs(e, old));
         }
-        if (skill != null)
-            e.world.Send(EventType.SetSkill, new SetSkillEventArgs(e, skill));
+        if (skill != null) e.world.Send(EventType.SetSkill, new SetSkillEventArgs(e, skill));
         return ResultOfSetSkill.Success;
     }
 
@@ -64,8 +53,7 @@ public sealed partial class SkillComponent
 
     public void RemoveAllSkills(Entity e, bool force)
     {
-        for (int i = 0; i < maxSlotNum; i++)
-            SetSkillAt(i, Empty, e, force, true);
+        for (int i = 0; i < maxSlotNum; i++) SetSkillAt(i, Empty, e, force, true);
     }
 
     private static bool IsAtWork(SkillData skill, Entity e)
@@ -93,12 +81,10 @@ public sealed partial class SkillComponent
     /// <summary>Without the master skill the job may not be able to wear what the skill allowed.</summary>
     private static void TakeOffImpossibleEquip(SkillData master, Entity e)
     {
-        if (!e.hasEquip || !e.hasHuman)
-            return;
+        if (!e.hasEquip || !e.hasHuman) return;
         foreach (EquipData equip in e.equip.EnumerateEquip())
         {
-            if (equip.type != master.value)
-                continue;
+            if (equip.type != master.value) continue;
             if (e.human.job.GetAffinity(e, equip) == JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE)
                 e.equip.SetEquipEmpty(e.equip.SlotOf(equip));
             return;

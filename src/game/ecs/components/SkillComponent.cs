@@ -1,9 +1,4 @@
-using data;
-using ext.util;
-using java.io;
 using lumet.tarn.attribute;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using model.skill;
 
 namespace ecs;
@@ -27,8 +22,7 @@ public sealed partial class SkillComponent : IComponent
         {
             int count = 0;
             foreach (int id in dataIds)
-                if (id != Empty)
-                    count++;
+                if (id != Empty) count++;
             return count;
         }
     }
@@ -41,21 +35,17 @@ public sealed partial class SkillComponent : IComponent
 
     public void SetInvocationLevelAt(int index, int invocationLevel)
     {
-        if (IsSlot(index))
-            invocationLevels[index] = invocationLevel;
+        if (IsSlot(index)) invocationLevels[index] = invocationLevel;
     }
 
     public bool CanExtendSlot(int num, int max) => maxSlotNum + num <= max;
 
     public bool ExtendSlot(int num, int max)
     {
-        if (!CanExtendSlot(num, max))
-            return false;
+        if (!CanExtendSlot(num, max)) return false;
         maxSlotNum += num;
-        while (dataIds.Count < maxSlotNum)
-            dataIds.Add(Empty);
-        while (invocationLevels.Count < maxSlotNum)
-            invocationLevels.Add(InvocationLevel.Normal);
+        while (dataIds.Count < maxSlotNum) dataIds.Add(Empty);
+        while (invocationLevels.Count < maxSlotNum) invocationLevels.Add(InvocationLevel.Normal);
         return true;
     }
 

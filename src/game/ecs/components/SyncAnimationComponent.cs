@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Takes the frame from the shared frame of its animation, so that all chips of a kind move in step.</summary>

@@ -1,7 +1,3 @@
-using ecs;
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>The ordinary entity: an array with one slot per kind of component.</summary>
@@ -26,8 +22,7 @@ public sealed class BaseEntity : Entity
     {
         for (int i = 0; i < components_.Length; i++)
         {
-            if (components_[i] is not { } component)
-                continue;
+            if (components_[i] is not { } component) continue;
             Remove(i);
             ComponentSpares.Leave(i, component);
         }
@@ -35,11 +30,9 @@ public sealed class BaseEntity : Entity
 
     internal override void ReleaseSlots()
     {
-        if (components_ == gone_)
-            return;
+        if (components_ == gone_) return;
         spares_ ??= new Stack<IComponent?[]>();
-        if (spares_.Count < MostSpares)
-            spares_.Push(components_);
+        if (spares_.Count < MostSpares) spares_.Push(components_);
         components_ = gone_;
     }
 
@@ -50,10 +43,8 @@ public sealed class BaseEntity : Entity
 
     public override Entity Add(int componentType, IComponent component)
     {
-        if (components_[componentType] != null)
-            return this;
-        if (components_ == gone_)
-            components_ = TakeSlots(world.entityManager.componentTypesCount);
+        if (components_[componentType] != null) return this;
+        if (components_ == gone_) components_ = TakeSlots(world.entityManager.componentTypesCount);
         components_[componentType] = component;
         componentMask |= 1UL << componentType;
         OnAddComponent(componentType, component);
@@ -62,16 +53,14 @@ public sealed class BaseEntity : Entity
 
     public override Entity RemoveAll()
     {
-        for (int i = 0; i < components_.Length; i++)
-            Remove(i);
+        for (int i = 0; i < components_.Length; i++) Remove(i);
         return this;
     }
 
     public override Entity Remove(int componentType)
     {
         IComponent? component = components_[componentType];
-        if (component == null)
-            return this;
+        if (component == null) return this;
         components_[componentType] = null;
         componentMask &= ~(1UL << componentType);
         OnRemoveComponent(componentType, component);
@@ -81,8 +70,7 @@ public sealed class BaseEntity : Entity
     public override Entity Change(int componentType, IComponent newComponent)
     {
         IComponent? old = components_[componentType];
-        if (old == null)
-            return Add(componentType, newComponent);
+        if (old == null) return Add(componentType, newComponent);
         components_[componentType] = newComponent;
         OnChangeComponent(componentType, old, newComponent);
         return this;
@@ -93,16 +81,14 @@ public sealed class BaseEntity : Entity
     public override bool ContainsAll(int[] componentTypes)
     {
         foreach (int componentType in componentTypes)
-            if (components_[componentType] == null)
-                return false;
+            if (components_[componentType] == null) return false;
         return true;
     }
 
     public override bool ContainsAny(int[] componentTypes)
     {
         foreach (int componentType in componentTypes)
-            if (components_[componentType] != null)
-                return true;
+            if (components_[componentType] != null) return true;
         return false;
     }
 
@@ -112,8 +98,7 @@ public sealed class BaseEntity : Entity
     {
         for (int i = 0; i < components_.Length; i++)
         {
-            if (components_[i] == null)
-                continue;
+            if (components_[i] == null) continue;
             var written = new ByteArrayOutputStream();
             IComponent source = clone.GetComponent(i)!;
             source.Serialize(written);
@@ -132,8 +117,7 @@ public sealed class BaseEntity : Entity
         foreach (IComponent? component in components_)
         {
             StreamUtil.WriteBoolean(stream, component != null);
-            if (component == null)
-                continue;
+            if (component == null) continue;
             component.OnBeforeSerialize();
             component.Serialize(stream);
             component.SerializeExtra(stream);
@@ -147,8 +131,7 @@ public sealed class BaseEntity : Entity
         componentMask = 0;
         for (int i = 0; i < slots; i++)
         {
-            if (!StreamUtil.ReadBoolean(stream))
-                continue;
+            if (!StreamUtil.ReadBoolean(stream)) continue;
             IComponent? component = ComponentFactory.Create(i);
             if (component == null)
             {
@@ -163,8 +146,7 @@ public sealed class BaseEntity : Entity
 
     public override void OnDeserializedComponents()
     {
-        foreach (IComponent? component in components_)
-            component?.OnDeserialized();
+        foreach (IComponent? component in components_) component?.OnDeserialized();
     }
 
     public override string ToString() => "BaseEntity id : " + id;

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>A system that runs in every n-th update pass. The passes are counted while it is disabled, too.</summary>

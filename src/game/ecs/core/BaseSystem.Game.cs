@@ -1,7 +1,3 @@
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace lumet.tarn.ecs;
 
 // What every system of the game reaches for.

@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>
@@ -18,13 +16,10 @@ public abstract partial class BaseSystem : ISystem
         get => enabled_;
         set
         {
-            if (value == enabled_)
-                return;
+            if (value == enabled_) return;
             enabled_ = value;
-            if (value)
-                OnEnabled();
-            else
-                OnDisabled();
+            if (value) OnEnabled();
+            else OnDisabled();
         }
     }
 

@@ -14,8 +14,7 @@ internal static class ComponentBatch<T> where T : IComponent, new()
 
     public static T Take()
     {
-        if (left_ == 0)
-            Refill();
+        if (left_ == 0) Refill();
         T component = batch_![--left_];
         batch_[left_] = null!;
         return component;
@@ -25,9 +24,7 @@ internal static class ComponentBatch<T> where T : IComponent, new()
     private static void Refill()
     {
         int size = Math.Min(batch_?.Length * 2 ?? 1, MaxSize);
-        if (batch_?.Length != size)
-            batch_ = new T[size];
-        while (left_ < size)
-            batch_[size - ++left_] = new T();
+        if (batch_?.Length != size) batch_ = new T[size];
+        while (left_ < size) batch_[size - ++left_] = new T();
     }
 }

@@ -1,5 +1,3 @@
-using ecs;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>One component of each member of a subset, kept beside the members.</summary>
@@ -21,8 +19,7 @@ internal sealed class ComponentColumn<T>(EntitySet entities) : ComponentColumn(C
     {
         get
         {
-            if (!isPacked_)
-                packed_ = entities.Pack(places_, ref copy_);
+            if (!isPacked_) packed_ = entities.Pack(places_, ref copy_);
             isPacked_ = true;
             return packed_.AsSpan(0, entities.Count);
         }

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>
@@ -21,8 +19,7 @@ internal static class ComponentSpares
         var spares = new Stack<T>();
         keepers_[ComponentFactory.TypeOf<T>()] = component =>
         {
-            if (spares.Count < Most)
-                spares.Push((T)component);
+            if (spares.Count < Most) spares.Push((T)component);
         };
         return spares;
     }
@@ -30,15 +27,13 @@ internal static class ComponentSpares
     /// <summary>Takes a component of which a destroyed entity was the only holder.</summary>
     public static void Leave(int componentType, IComponent component)
     {
-        if (keepers_[componentType] != null)
-            (left_ ??= []).Add((componentType, component));
+        if (keepers_[componentType] != null) (left_ ??= []).Add((componentType, component));
     }
 
     /// <summary>A pass begins: what left before it may be used again.</summary>
     public static void Free()
     {
-        if (left_ == null)
-            return;
+        if (left_ == null) return;
         foreach ((int type, IComponent component) in left_)
             keepers_[type]!(component);
         left_.Clear();

@@ -69,10 +69,9 @@ public static class ComponentType
 
     private static string[] CollectNames()
     {
-        var names = new string[Counts];
+        string[] names = new string[Counts];
         foreach (FieldInfo field in typeof(ComponentType).GetFields())
-            if (field.IsLiteral && field.Name != nameof(Counts))
-                names[(int)field.GetRawConstantValue()!] = field.Name;
+            if (field.IsLiteral && field.Name != nameof(Counts)) names[(int)field.GetRawConstantValue()!] = field.Name;
         return names;
     }
 }

@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
-using java.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ecs;
 
@@ -69,16 +67,14 @@ public abstract partial class Entity
     public virtual bool ContainsAll(int[] componentTypes)
     {
         foreach (int componentType in componentTypes)
-            if (!Contains(componentType))
-                return false;
+            if (!Contains(componentType)) return false;
         return true;
     }
 
     public virtual bool ContainsAny(int[] componentTypes)
     {
         foreach (int componentType in componentTypes)
-            if (Contains(componentType))
-                return true;
+            if (Contains(componentType)) return true;
         return false;
     }
 
@@ -110,8 +106,7 @@ public abstract partial class Entity
     /// <summary>The flag is set last: whoever hears of the removed components still sees a living entity.</summary>
     public void Destroy()
     {
-        if (isDestroyed)
-            return;
+        if (isDestroyed) return;
         world_.entityManager.DestroyEntity(this);
         flag_ |= FLAG_DESTROYED;
     }
@@ -165,16 +160,15 @@ public abstract partial class Entity
     private bool Holds(int componentType) => (componentMask & 1UL << componentType) != 0;
 
     /// <summary>The spare given back last, or a new component. A spare keeps what its adder does not set.</summary>
-    private static T Take<T>(Stack<T> spares) where T : IComponent, new() => 
+    private static T Take<T>(Stack<T> spares) where T : IComponent, new() =>
         spares.TryPop(out T? spare) ? spare : ComponentBatch<T>.Take();
 
     /// <summary>Removes a component and keeps it for the next adder of its kind.</summary>
     private Entity Remove<T>(int componentType, Stack<T> spares) where T : IComponent
     {
-        T? component = GetComponent(componentType) as T;
+        var component = GetComponent(componentType) as T;
         Remove(componentType);
-        if (component != null)
-            spares.Push(component);
+        if (component != null) spares.Push(component);
         return this;
     }
 

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ecs;
 
 public partial class EntityManager
@@ -17,8 +14,7 @@ public partial class EntityManager
         serializationEntities_ = TakeSerializable();
         int before = entities_.Count;
         OnBeforeSerialize();
-        if (entities_.Count != before)
-            serializationEntities_ = TakeSerializable();
+        if (entities_.Count != before) serializationEntities_ = TakeSerializable();
     }
 
     /// <summary>
@@ -40,8 +36,7 @@ public partial class EntityManager
             StreamUtil.WriteByte(stream, (sbyte)entity.type);
             entity.Serialize(stream);
         }
-        foreach (Entity entity in entities)
-            entity.SerializeComponents(stream);
+        foreach (Entity entity in entities) entity.SerializeComponents(stream);
     }
 
     public void Deserialize(InputStream stream)
@@ -59,12 +54,10 @@ public partial class EntityManager
             AddEntity(entity, false);
             entities[i] = entity;
         }
-        foreach (Entity entity in entities)
-            entity.DeserializeComponents(stream);
+        foreach (Entity entity in entities) entity.DeserializeComponents(stream);
         DropDestroyed(entities);
         foreach (Entity entity in entities)
-            if (!entity.isDestroyed)
-                entity.OnDeserializedComponents();
+            if (!entity.isDestroyed) entity.OnDeserializedComponents();
         OnAfterDeserialize();
     }
 
@@ -72,8 +65,7 @@ public partial class EntityManager
     {
         var taken = new List<Entity>(entities_.Count);
         foreach (Entity entity in entities_.Span)
-            if (!entity.Check(Entity.FLAG_NOT_SERIALIZE))
-                taken.Add(entity);
+            if (!entity.Check(Entity.FLAG_NOT_SERIALIZE)) taken.Add(entity);
         return taken.ToArray();
     }
 
@@ -85,8 +77,7 @@ public partial class EntityManager
     {
         foreach (Entity entity in entities)
         {
-            if (!entity.isDestroyed)
-                continue;
+            if (!entity.isDestroyed) continue;
             entity.RemoveAll();
             entity.DisposeEvents();
             entities_.Remove(entity);

@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>Hands out ids, keeps the table of a world's living entities and leads every change of components to the subsets.</summary>
@@ -70,8 +68,7 @@ public partial class EntityManager
     internal void FreeMarks()
     {
         foreach (BaseEntity mark in endedMarks_)
-            if (mark.isDestroyed && spareMarks_.Count < MostSpareMarks)
-                spareMarks_.Push(mark);
+            if (mark.isDestroyed && spareMarks_.Count < MostSpareMarks) spareMarks_.Push(mark);
         endedMarks_.Clear();
     }
 
@@ -81,8 +78,7 @@ public partial class EntityManager
         if (entity.world != world_)
             throw new ArgumentException("Attempted to add entity to another world. This EntityManager's world is " + world_.Name
                 + ". Entity's world is " + entity.world.Name + ".", nameof(entity));
-        if (isDraft)
-            return;
+        if (isDraft) return;
         if (entities_.Get(entity.id) != null)
             throw new ArgumentException("An entity with the id " + entity.id + " is there already.", nameof(entity));
         entities_.Add(entity);
@@ -101,11 +97,9 @@ public partial class EntityManager
         OnEntityDestroyed(entity);
         entity.RemoveForGood();
         entity.DisposeEvents();
-        if (GetEntity(entity.id) == entity)
-            entities_.Remove(entity);
+        if (GetEntity(entity.id) == entity) entities_.Remove(entity);
         entity.ReleaseSlots();
-        if (entity is BaseEntity { IsMark: true } mark)
-            endedMarks_.Add(mark);
+        if (entity is BaseEntity { IsMark: true } mark) endedMarks_.Add(mark);
     }
 
     public void DestroyEntity(long id) => GetEntity(id)?.Destroy();
@@ -114,8 +108,7 @@ public partial class EntityManager
     public void DestroyEntities(IEnumerable<Entity?> entities, Entity? exclude)
     {
         foreach (Entity? entity in entities)
-            if (entity != exclude && entity.IsAlive())
-                entity.Destroy();
+            if (entity != exclude && entity.IsAlive()) entity.Destroy();
     }
 
     /// <summary>Empties the tables without anybody hearing of it.</summary>
@@ -135,11 +128,9 @@ public partial class EntityManager
     /// <summary>The living subset of a filter. Equal filters share one.</summary>
     public Subset GetSubSet(IFilter filter)
     {
-        if (subsets_.TryGetValue(filter, out Subset? subset))
-            return subset;
+        if (subsets_.TryGetValue(filter, out Subset? subset)) return subset;
         subset = new Subset(filter);
-        foreach (Entity entity in entities_.Span)
-            subset.Add(entity);
+        foreach (Entity entity in entities_.Span) subset.Add(entity);
         subsets_.Add(filter, subset);
         subsetList_.Add(subset);
         return subset;
@@ -161,8 +152,7 @@ public partial class EntityManager
 
     public void PrintSubsets()
     {
-        foreach (Subset subset in subsetList_)
-            Log.Println(subset.ToString());
+        foreach (Subset subset in subsetList_) Log.Println(subset.ToString());
     }
 
     /// <summary>Makes an entity of a type; null for a type that this manager doesn't know.</summary>
@@ -195,8 +185,7 @@ public partial class EntityManager
         for (int i = 0; i < subsetList_.Count; i++)
         {
             Subset subset = subsetList_[i];
-            if (!subset.Add(entity, componentType, component))
-                subset.Remove(entity, componentType, component);
+            if (!subset.Add(entity, componentType, component)) subset.Remove(entity, componentType, component);
         }
     }
 }

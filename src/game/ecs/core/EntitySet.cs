@@ -39,8 +39,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         get
         {
             for (int i = 0; i < used_; i++)
-                if (next_[i] >= None)
-                    return places_[i];
+                if (next_[i] >= None) return places_[i];
             return null;
         }
     }
@@ -50,8 +49,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     {
         get
         {
-            if (!isPacked_)
-                packed_ = Pack(places_, ref copy_);
+            if (!isPacked_) packed_ = Pack(places_, ref copy_);
             isPacked_ = true;
             return packed_.AsSpan(0, count_);
         }
@@ -62,11 +60,9 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     /// <summary>The entity with this id, or null.</summary>
     public Entity? Get(long id)
     {
-        if (count_ == 0)
-            return null;
+        if (count_ == 0) return null;
         for (int i = buckets_[Bucket((int)id)]; i != None; i = next_[i])
-            if (hashes_[i] == (int)id && places_[i] is { } entity && entity.id == id)
-                return entity;
+            if (hashes_[i] == (int)id && places_[i] is { } entity && entity.id == id) return entity;
         return null;
     }
 
@@ -90,8 +86,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     public ReadOnlySpan<Entity> CopyTo(ref Entity[] buffer)
     {
         ReadOnlySpan<Entity> span = Span;
-        if (buffer.Length < span.Length)
-            buffer = new Entity[span.Length * 2];
+        if (buffer.Length < span.Length) buffer = new Entity[span.Length * 2];
         span.CopyTo(buffer);
         buffer.AsSpan(span.Length).Clear();
         return buffer.AsSpan(0, span.Length);
@@ -106,26 +101,21 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     /// <summary>The place of an entity, -1 when it isn't here.</summary>
     internal int PlaceOf(Entity? entity)
     {
-        if (count_ == 0)
-            return None;
+        if (count_ == 0) return None;
         int i = buckets_[Bucket(Hash(entity))];
-        while (i != None && !ReferenceEquals(places_[i], entity))
-            i = next_[i];
+        while (i != None && !ReferenceEquals(places_[i], entity)) i = next_[i];
         return i;
     }
 
     internal bool Add(Entity? entity, out int place)
     {
         place = PlaceOf(entity);
-        if (place != None)
-            return false;
+        if (place != None) return false;
         place = freed_;
-        if (place != None)
-            freed_ = Free(next_[place]);
+        if (place != None) freed_ = Free(next_[place]);
         else
         {
-            if (used_ == places_.Length)
-                Grow();
+            if (used_ == places_.Length) Grow();
             place = used_++;
         }
         places_[place] = entity!;
@@ -139,13 +129,10 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     internal bool Remove(Entity? entity, out int place)
     {
         place = None;
-        if (count_ == 0)
-            return false;
+        if (count_ == 0) return false;
         ref int link = ref buckets_[Bucket(Hash(entity))];
-        while (link != None && !ReferenceEquals(places_[link], entity))
-            link = ref next_[link];
-        if (link == None)
-            return false;
+        while (link != None && !ReferenceEquals(places_[link], entity)) link = ref next_[link];
+        if (link == None) return false;
         place = link;
         link = next_[place];
         places_[place] = null!;
@@ -167,14 +154,11 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     /// </summary>
     internal T[] Pack<T>(T[] places, ref T[] copy) where T : class
     {
-        if (count_ == used_)
-            return places;
-        if (copy.Length < count_)
-            copy = new T[places.Length];
+        if (count_ == used_) return places;
+        if (copy.Length < count_) copy = new T[places.Length];
         int count = 0;
         for (int i = 0; i < used_; i++)
-            if (next_[i] >= None)
-                copy[count++] = places[i];
+            if (next_[i] >= None) copy[count++] = places[i];
         copy.AsSpan(count).Clear();
         return copy;
     }
@@ -202,8 +186,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         next_ = new int[size];
         buckets_ = new int[size];
         Array.Fill(buckets_, None);
-        for (int i = 0; i < used_; i++)
-            Link(i);
+        for (int i = 0; i < used_; i++) Link(i);
     }
 
     /// <summary>Walks the places as they are at each step: an entity that leaves meanwhile is not met any more.</summary>
@@ -222,8 +205,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         {
             EntitySet set = set_;
             int place = place_ + 1;
-            while (place < set.used_ && set.next_[place] < None)
-                place++;
+            while (place < set.used_ && set.next_[place] < None) place++;
             place_ = place;
             return place < set.used_;
         }

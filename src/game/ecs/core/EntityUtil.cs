@@ -1,7 +1,4 @@
 using System.Runtime.InteropServices;
-using ecs;
-using java.io;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ecs;
 
@@ -14,8 +11,7 @@ public static class EntityUtil
     public static void SerializeEntityRef(OutputStream stream, Entity? e)
     {
         StreamUtil.WriteBoolean(stream, e != null);
-        if (e != null)
-            StreamUtil.WriteLong(stream, e.id);
+        if (e != null) StreamUtil.WriteLong(stream, e.id);
     }
 
     public static Entity? DeserializeEntityRef(InputStream stream) =>
@@ -24,8 +20,7 @@ public static class EntityUtil
     public static void SerializeEntityRefArray(OutputStream stream, Entity?[]? entities)
     {
         StreamUtil.WriteBoolean(stream, entities != null);
-        if (entities != null)
-            WriteRefs(stream, entities);
+        if (entities != null) WriteRefs(stream, entities);
     }
 
     public static Entity?[]? DeserializeEntityRefArray(InputStream stream) =>
@@ -35,38 +30,31 @@ public static class EntityUtil
     public static void SerializeEntityRefDoubleArray(OutputStream stream, Entity?[][]? entities)
     {
         StreamUtil.WriteBoolean(stream, entities != null);
-        if (entities == null)
-            return;
+        if (entities == null) return;
         StreamUtil.WriteInt(stream, entities.Length);
-        foreach (Entity?[] row in entities)
-            WriteRefs(stream, row);
+        foreach (Entity?[] row in entities) WriteRefs(stream, row);
     }
 
     public static Entity?[][]? DeserializeEntityRefDoubleArray(InputStream stream)
     {
-        if (!StreamUtil.ReadBoolean(stream))
-            return null;
+        if (!StreamUtil.ReadBoolean(stream)) return null;
         var rows = new Entity?[ReadCount(stream)][];
-        for (int i = 0; i < rows.Length; i++)
-            rows[i] = ReadRefs(stream);
+        for (int i = 0; i < rows.Length; i++) rows[i] = ReadRefs(stream);
         return rows;
     }
 
     public static void SerializeEntityList(OutputStream stream, List<Entity>? list)
     {
         StreamUtil.WriteBoolean(stream, list != null);
-        if (list != null)
-            WriteRefs(stream, CollectionsMarshal.AsSpan(list));
+        if (list != null) WriteRefs(stream, CollectionsMarshal.AsSpan(list));
     }
 
     public static List<Entity>? DeserializeEntityList(InputStream stream)
     {
-        if (!StreamUtil.ReadBoolean(stream))
-            return null;
+        if (!StreamUtil.ReadBoolean(stream)) return null;
         int count = ReadCount(stream);
         var list = new List<Entity>(Math.Max(count, 0));
-        for (int i = 0; i < count; i++)
-            list.Add(DeserializeEntityRef(stream)!);
+        for (int i = 0; i < count; i++) list.Add(DeserializeEntityRef(stream)!);
         return list;
     }
 
@@ -79,19 +67,16 @@ public static class EntityUtil
     public static void SerializeEntityHashSet(OutputStream stream, EntitySet? hashSet)
     {
         StreamUtil.WriteBoolean(stream, hashSet != null);
-        if (hashSet != null)
-            WriteRefs(stream, hashSet.Span);
+        if (hashSet != null) WriteRefs(stream, hashSet.Span);
     }
 
     /// <summary>All members that are gone fall together into one null.</summary>
     public static EntitySet? DeserializeEntityHashSet(InputStream stream)
     {
-        if (!StreamUtil.ReadBoolean(stream))
-            return null;
+        if (!StreamUtil.ReadBoolean(stream)) return null;
         int count = ReadCount(stream);
         var set = new EntitySet();
-        for (int i = 0; i < count; i++)
-            set.Add(DeserializeEntityRef(stream));
+        for (int i = 0; i < count; i++) set.Add(DeserializeEntityRef(stream));
         return set;
     }
 
@@ -118,16 +103,14 @@ public static class EntityUtil
     public static void SerializeDraftEntity(OutputStream stream, Entity? e)
     {
         StreamUtil.WriteBoolean(stream, e != null);
-        if (e == null)
-            return;
+        if (e == null) return;
         StreamUtil.WriteByte(stream, (sbyte)e.type);
         e.Serialize(stream);
     }
 
     public static Entity? DeserializeDraftEntity(InputStream stream)
     {
-        if (!StreamUtil.ReadBoolean(stream))
-            return null;
+        if (!StreamUtil.ReadBoolean(stream)) return null;
         Entity entity = Worlds.Instance.Main.CreateEntity(StreamUtil.ReadByte(stream), true);
         entity.Deserialize(stream);
         return entity;
@@ -138,23 +121,20 @@ public static class EntityUtil
     {
         int count = StreamUtil.ReadInt(stream);
         int left = stream.Available();
-        if (count > left)
-            throw new EOFException("request[" + count + "] read[" + left + "]");
+        if (count > left) throw new EOFException("request[" + count + "] read[" + left + "]");
         return count;
     }
 
     private static void WriteRefs(OutputStream stream, ReadOnlySpan<Entity?> entities)
     {
         StreamUtil.WriteInt(stream, entities.Length);
-        foreach (Entity? entity in entities)
-            SerializeEntityRef(stream, entity);
+        foreach (Entity? entity in entities) SerializeEntityRef(stream, entity);
     }
 
     private static Entity?[] ReadRefs(InputStream stream)
     {
         var entities = new Entity?[ReadCount(stream)];
-        for (int i = 0; i < entities.Length; i++)
-            entities[i] = DeserializeEntityRef(stream);
+        for (int i = 0; i < entities.Length; i++) entities[i] = DeserializeEntityRef(stream);
         return entities;
     }
 }

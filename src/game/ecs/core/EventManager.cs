@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>
@@ -36,46 +34,37 @@ public sealed class EventManager
 
     public void Send<T>(int eventType, T e)
     {
-        if (!eventHandlers_.TryGetValue(eventType, out var registered))
-            return;
+        if (!eventHandlers_.TryGetValue(eventType, out var registered)) return;
         foreach (var data in registered)
         {
-            if (data.Handler is EventHandler<T> handler)
-                handler(e);
-            else
-                data.Wrapper(e);
+            if (data.Handler is EventHandler<T> handler) handler(e);
+            else data.Wrapper(e);
         }
     }
 
     public void Send<T1, T2>(int eventType, T1 e1, T2 e2)
     {
-        if (!eventHandlers2_.TryGetValue(eventType, out var registered))
-            return;
+        if (!eventHandlers2_.TryGetValue(eventType, out var registered)) return;
         foreach (var data in registered)
         {
-            if (data.Handler is EventHandler<T1, T2> handler)
-                handler(e1, e2);
-            else
-                data.Wrapper(e1, e2);
+            if (data.Handler is EventHandler<T1, T2> handler) handler(e1, e2);
+            else data.Wrapper(e1, e2);
         }
     }
 
     private static bool Add<T>(Dictionary<int, EventHandlerData<T>[]> table, int eventType, EventHandlerData<T> data)
     {
         EventHandlerData<T>[] registered = table.GetValueOrDefault(eventType, []);
-        if (IndexOf(registered, data.Handler) >= 0)
-            return false;
+        if (IndexOf(registered, data.Handler) >= 0) return false;
         table[eventType] = [.. registered, data];
         return true;
     }
 
     private static void Remove<T>(Dictionary<int, EventHandlerData<T>[]> table, int eventType, Delegate handler)
     {
-        if (!table.TryGetValue(eventType, out EventHandlerData<T>[]? registered))
-            return;
+        if (!table.TryGetValue(eventType, out EventHandlerData<T>[]? registered)) return;
         int index = IndexOf(registered, handler);
-        if (index < 0)
-            return;
+        if (index < 0) return;
         table[eventType] = [.. registered[..index], .. registered[(index + 1)..]];
         Log.Println("EventManager: Remove handler type is " + eventType);
     }

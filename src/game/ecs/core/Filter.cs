@@ -1,5 +1,4 @@
 using System.Text;
-using lumet.tarn.util;
 
 namespace lumet.tarn.ecs;
 
@@ -74,20 +73,17 @@ public sealed class Filter : IComponentFilter
     private static ulong Mask(int[]? componentTypes)
     {
         ulong mask = 0;
-        foreach (int componentType in componentTypes ?? [])
-            mask |= 1UL << componentType;
+        foreach (int componentType in componentTypes ?? []) mask |= 1UL << componentType;
         return mask;
     }
 
     private static int GetComponentTypesArrayHashCode(int[]? componentTypes)
     {
-        if (componentTypes == null)
-            return 0;
+        if (componentTypes == null) return 0;
         if (componentTypes.Length > 32)
             Log.Println("Filter.GetComponentTypesArrayHashCode: コンポーネントの種類数が 32 を超えています。計算結果がおかしくなるかもしれません。");
         int hash = 0;
-        foreach (int componentType in componentTypes)
-            hash += 1 << componentType;
+        foreach (int componentType in componentTypes) hash += 1 << componentType;
         return hash;
     }
 
@@ -104,10 +100,8 @@ public sealed class Filter : IComponentFilter
 
         void Append(string name, int[]? types)
         {
-            if (types == null)
-                return;
-            if (text.Length > 0)
-                text.Append('.');
+            if (types == null) return;
+            if (text.Length > 0) text.Append('.');
             text.Append(name).Append('(');
             text.AppendJoin(", ", names == null ? Array.ConvertAll(types, t => t.ToString()) : Array.ConvertAll(types, t => names[t]));
             text.Append(')');

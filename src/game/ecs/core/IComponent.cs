@@ -1,5 +1,3 @@
-using java.io;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>Base of all components: plain data that writes and reads itself; behaviour lives in systems.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>Draws over the world, in its order on the screen.</summary>

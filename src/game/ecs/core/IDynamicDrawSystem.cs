@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>Draws among the things of the world, sorted by depth.</summary>

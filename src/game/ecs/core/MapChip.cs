@@ -1,8 +1,3 @@
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>
@@ -117,8 +112,7 @@ public sealed class MapChip : EntityLite
 
     public override Entity RemoveAll()
     {
-        foreach (int kind in Kinds)
-            Remove(kind);
+        foreach (int kind in Kinds) Remove(kind);
         return this;
     }
 
@@ -134,8 +128,7 @@ public sealed class MapChip : EntityLite
 
     public override Entity Change(int componentType, IComponent newComponent)
     {
-        if (GetComponent(componentType) is not { } old)
-            return Add(componentType, newComponent);
+        if (GetComponent(componentType) is not { } old) return Add(componentType, newComponent);
         SetComponent(componentType, newComponent);
         OnChangeComponent(componentType, old, newComponent);
         return this;
@@ -145,44 +138,37 @@ public sealed class MapChip : EntityLite
     public override void CopyComponents(Entity clone, Entity entity)
     {
         foreach (int kind in Kinds)
-            if (Contains(kind))
-                entity.Add(kind, clone.GetComponent(kind)!);
+            if (Contains(kind)) entity.Add(kind, clone.GetComponent(kind)!);
     }
 
     public override void SerializeComponents(OutputStream stream)
     {
         int mask = 0;
         for (int i = 0; i < SavedKinds.Length; i++)
-            if (Contains(SavedKinds[i]))
-                mask |= 1 << i;
+            if (Contains(SavedKinds[i])) mask |= 1 << i;
         StreamUtil.WriteShort(stream, (ushort)mask);
         foreach (int kind in SavedKinds)
-            if (GetComponent(kind) is { } component)
-                EntityUtil.SerializeComponent(stream, kind, component);
+            if (GetComponent(kind) is { } component) EntityUtil.SerializeComponent(stream, kind, component);
     }
 
     public override void DeserializeComponents(InputStream stream)
     {
         int mask = StreamUtil.ReadUnsignedShort(stream);
         for (int i = 0; i < SavedKinds.Length; i++)
-            if ((mask & 1 << i) != 0)
-                Add(SavedKinds[i], EntityUtil.DeserializeComponent(stream));
+            if ((mask & 1 << i) != 0) Add(SavedKinds[i], EntityUtil.DeserializeComponent(stream));
         Add(ComponentType.Position, new PositionComponent { x = (cell_?.xi ?? 0) * 24, z = (cell_?.yi ?? 0) * 24 });
-        if (mapChip_ != null && mapChip_.data.Check(MapChipData.FLAG_SYNC_ANIMATION))
-            AddSyncAnimation();
+        if (mapChip_ != null && mapChip_.data.Check(MapChipData.FLAG_SYNC_ANIMATION)) AddSyncAnimation();
     }
 
     /// <summary>Stacks what stands on this chip. Each chip lays out its own children, so the order of the chips doesn't matter.</summary>
     public override void OnDeserializedComponents()
     {
-        if (cell_ == null)
-            return;
+        if (cell_ == null) return;
         cell_.OnDeserialized();
         int height = mapChip_?.data.height ?? 0;
         foreach (Entity child in cell_.children)
         {
-            if (!child.hasPosition || !child.hasMapChip)
-                continue;
+            if (!child.hasPosition || !child.hasMapChip) continue;
             child.position.y = height;
             height += child.mapChip.data.height;
         }

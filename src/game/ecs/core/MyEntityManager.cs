@@ -1,6 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>The game's entity manager: knows map chips, repairs them before a save and tells the world of every destroyed entity.</summary>
@@ -21,15 +18,12 @@ public sealed class MyEntityManager : EntityManager
         int children = 0;
         foreach (Entity entity in serializationEntities)
         {
-            if (entity.type != MyEntityType.MapChip)
-                continue;
-            if (!entity.hasMapChip)
-                invalid.Add(entity);
+            if (entity.type != MyEntityType.MapChip) continue;
+            if (!entity.hasMapChip) invalid.Add(entity);
             else if (entity.cell is { children: { } list })
                 children += list.RemoveAll(child => child is { type: MyEntityType.MapChip, hasMapChip: false });
         }
-        foreach (Entity entity in invalid)
-            entity.Destroy();
+        foreach (Entity entity in invalid) entity.Destroy();
         Log.Println("MyEntityManager: 無効なエンティティを " + invalid.Count + " 個削除");
         Log.Println("MyEntityManager: マップチップの無効な子エンティティを " + children + " 個削除");
     }

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed class MyEntityType : EntityType

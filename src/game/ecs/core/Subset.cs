@@ -45,24 +45,21 @@ public sealed class Subset
     public ReadOnlySpan<T> Components<T>() where T : IComponent
     {
         foreach (ComponentColumn known in columns_)
-            if (known is ComponentColumn<T> column)
-                return column.Span;
+            if (known is ComponentColumn<T> column) return column.Span;
         return AddColumn<T>().Span;
     }
 
     /// <summary>Joins without an event. Answers whether the filter matched.</summary>
     public bool Add(Entity entity)
     {
-        if (!Matches(entity))
-            return false;
+        if (!Matches(entity)) return false;
         Join(entity, -1);
         return true;
     }
 
     public bool Add(Entity entity, int componentType, IComponent component)
     {
-        if (!Matches(entity))
-            return false;
+        if (!Matches(entity)) return false;
         Join(entity, componentType);
         OnEntityAdded?.Invoke(entity, componentType, component);
         return true;
@@ -70,17 +67,14 @@ public sealed class Subset
 
     public void Remove(Entity entity, int componentType, IComponent component)
     {
-        if (!entities_.Remove(entity, out int place))
-            return;
-        foreach (ComponentColumn column in columns_)
-            column.Set(place, null);
+        if (!entities_.Remove(entity, out int place)) return;
+        foreach (ComponentColumn column in columns_) column.Set(place, null);
         OnEntityRemoved?.Invoke(entity, componentType, component);
     }
 
     public void ChangeComponent(Entity entity, int componentType, IComponent oldComponent, IComponent newComponent)
     {
-        if (columns_.Length > 0 && entities_.PlaceOf(entity) is var place and >= 0)
-            Keep(entity, place, componentType);
+        if (columns_.Length > 0 && entities_.PlaceOf(entity) is var place and >= 0) Keep(entity, place, componentType);
         OnEntityComponentChanged?.Invoke(entity, componentType, oldComponent, newComponent);
     }
 
@@ -91,8 +85,7 @@ public sealed class Subset
     private void Join(Entity entity, int componentType)
     {
         bool isNew = entities_.Add(entity, out int place);
-        if (columns_.Length > 0)
-            Keep(entity, place, isNew ? -1 : componentType);
+        if (columns_.Length > 0) Keep(entity, place, isNew ? -1 : componentType);
     }
 
     /// <summary>Takes the entity's components into the columns: those of one type, or all with -1.</summary>

@@ -1,6 +1,3 @@
-using lumet.tarn.ui;
-using main;
-
 namespace lumet.tarn.ecs;
 
 // The two passes that draw. They change nothing in the world.
@@ -29,8 +26,7 @@ public sealed partial class SystemManager
         if (lumet.tarn.form.FormManagerBase.GetInstance()?.GetTopForm() is not { } top || Array.IndexOf(drawingForms_, top.GetId()) < 0) return;
         for (int i = 0; i < drawSystems_.Count; i++)
         {
-            if (!drawSystems_[i].NeedsDraw())
-                continue;
+            if (!drawSystems_[i].NeedsDraw()) continue;
             drawSystems_[i].Draw(g);
             // Its labels go under what the next one draws.
             g.FlushGLRender(false);

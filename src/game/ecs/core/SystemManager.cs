@@ -1,6 +1,3 @@
-using ecs;
-using java.io;
-
 namespace lumet.tarn.ecs;
 
 public delegate void SystemEventHandler(BaseSystem system);
@@ -41,14 +38,12 @@ public sealed partial class SystemManager
 
     public void AddSystems(BaseSystem[] systems)
     {
-        foreach (BaseSystem system in systems)
-            Add(system);
+        foreach (BaseSystem system in systems) Add(system);
     }
 
     public void Init(World world)
     {
-        foreach (IInitSystem system in initSystems_)
-            system.Init(world);
+        foreach (IInitSystem system in initSystems_) system.Init(world);
         isPause = false;
     }
 
@@ -58,8 +53,7 @@ public sealed partial class SystemManager
         for (int i = 0; i < updateSystems_.Count; i++)
         {
             IUpdateSystem system = updateSystems_[i];
-            if (system.NeedsUpdate(frameCount))
-                system.Update(frameCount);
+            if (system.NeedsUpdate(frameCount)) system.Update(frameCount);
         }
     }
 
@@ -68,8 +62,7 @@ public sealed partial class SystemManager
         for (int i = 0; i < lateUpdateSystems_.Count; i++)
         {
             ILateUpdateSystem system = lateUpdateSystems_[i];
-            if (system.NeedsLateUpdate())
-                system.LateUpdate();
+            if (system.NeedsLateUpdate()) system.LateUpdate();
         }
     }
 
@@ -82,8 +75,7 @@ public sealed partial class SystemManager
     {
         foreach (Type type in systemTypes)
         {
-            if (!systemDictionary_.TryGetValue(type, out BaseSystem? system))
-                continue;
+            if (!systemDictionary_.TryGetValue(type, out BaseSystem? system)) continue;
             system.enabled = true;
             OnSystemEnabled?.Invoke(system);
         }
@@ -93,8 +85,7 @@ public sealed partial class SystemManager
     {
         foreach (Type type in systemTypes)
         {
-            if (!systemDictionary_.TryGetValue(type, out BaseSystem? system))
-                continue;
+            if (!systemDictionary_.TryGetValue(type, out BaseSystem? system)) continue;
             system.enabled = false;
             OnSystemDisabled?.Invoke(system);
         }
@@ -117,18 +108,14 @@ public sealed partial class SystemManager
     public void PauseSystems(bool pauseStatus)
     {
         isPause = pauseStatus;
-        foreach (IPausable system in pausableSystems_)
-            system.Pause(pauseStatus);
-        if (!pauseStatus)
-            return;
-        foreach (BaseSystem system in systems_)
-            system.OnPause();
+        foreach (IPausable system in pausableSystems_) system.Pause(pauseStatus);
+        if (!pauseStatus) return;
+        foreach (BaseSystem system in systems_) system.OnPause();
     }
 
     public void RemoveAllSystems()
     {
-        foreach (BaseSystem system in systems_.ToArray())
-            DisableSystem(system.GetType());
+        foreach (BaseSystem system in systems_.ToArray()) DisableSystem(system.GetType());
         Drop();
     }
 
@@ -155,8 +142,7 @@ public sealed partial class SystemManager
 
     internal void OnBeforeWorldSerialize()
     {
-        foreach (BaseSystem system in systems_)
-            system.OnBeforeWorldSerialize();
+        foreach (BaseSystem system in systems_) system.OnBeforeWorldSerialize();
     }
 
     /// <summary>No count and no names are written: the reader builds the same list of systems.</summary>
@@ -183,7 +169,6 @@ public sealed partial class SystemManager
 
     private static void AddTo<T>(List<T> list, BaseSystem system) where T : class
     {
-        if (system is T capable)
-            list.Add(capable);
+        if (system is T capable) list.Add(capable);
     }
 }

@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace lumet.tarn.ecs;
 
 public sealed partial class World

@@ -1,7 +1,3 @@
-using ecs;
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ecs;
 
 /// <summary>
@@ -64,8 +60,7 @@ public sealed partial class World
 
     public void Update(int frameCount)
     {
-        if (!Active)
-            return;
+        if (!Active) return;
         ComponentSpares.Free();
         entityManager_.FreeMarks();
         systemManager_.Update(frameCount);
@@ -73,8 +68,7 @@ public sealed partial class World
 
     public void LateUpdate()
     {
-        if (!Active)
-            return;
+        if (!Active) return;
         systemManager_.LateUpdate();
         lastDrawCounts_ = visibleEntities_.Count;
     }

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Holds the game's worlds. References in saves are looked up in <see cref="Main"/>.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed record AddedLodgerEventArgs(Entity Lodger, Entity Land);

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed record AttachedOwnerToLandEventArgs(Entity Owner, Entity Land);

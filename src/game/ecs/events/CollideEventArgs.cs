@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed record CollideEventArgs(Entity Entity1, Entity Entity2);

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Sent before the entity loses its components.</summary>

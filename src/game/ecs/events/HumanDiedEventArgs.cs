@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed record HumanDiedEventArgs(Entity Human, HumanDiedEventArgs.DiedReason Reason)

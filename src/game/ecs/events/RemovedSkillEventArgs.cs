@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed record RemovedSkillEventArgs(Entity Entity, SkillData SkillData);

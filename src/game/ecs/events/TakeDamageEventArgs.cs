@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 public sealed record TakeDamageEventArgs(Entity Attacker, Entity Receiver, int Damage);

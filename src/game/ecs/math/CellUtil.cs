@@ -1,6 +1,3 @@
-using ecs;
-using ext.util;
-
 namespace lumet.tarn.math;
 
 /// <summary>Blocks, borders and rings of cells. Every cell is handed out as an object of its own.</summary>
@@ -9,11 +6,9 @@ public static class CellUtil
     /// <summary>The cells of a block whose sides change places when it faces right or left. Its upper left cell stays.</summary>
     public static IEnumerable<Vector2D<int>> EnumerateRange(int xi, int yi, int width, int height, int dir)
     {
-        if (Direction.IsRightOrLeft(dir))
-            (width, height) = (height, width);
+        if (Direction.IsRightOrLeft(dir)) (width, height) = (height, width);
         for (int dy = 0; dy < height; dy++)
-            for (int dx = 0; dx < width; dx++)
-                yield return new Vector2D<int>(xi + dx, yi + dy);
+            for (int dx = 0; dx < width; dx++) yield return new Vector2D<int>(xi + dx, yi + dy);
     }
 
     public static IEnumerable<Vector2D<int>> EnumerateRange(Rect rect, int dir) =>
@@ -60,12 +55,10 @@ public static class CellUtil
     /// </summary>
     public static Vector2D<int>[][] GetRange(int xi, int yi, int range, bool includeCenter)
     {
-        if (range < 1)
-            return [];
+        if (range < 1) return [];
         var cells = new Vector2D<int>[CalcTotalCellsNum(range) - (includeCenter ? 0 : 1)][];
         int count = 0;
-        if (includeCenter)
-            Add(0, 0);
+        if (includeCenter) Add(0, 0);
         for (int k = 1; k < range; k++)
         {
             int dx = 0;
@@ -77,8 +70,7 @@ public static class CellUtil
 
             void Side(int stepX, int stepY)
             {
-                for (int i = 0; i < k; i++, dx += stepX, dy += stepY)
-                    Add(dx, dy);
+                for (int i = 0; i < k; i++, dx += stepX, dy += stepY) Add(dx, dy);
             }
         }
         return cells;

@@ -24,8 +24,7 @@ public static class Direction
     {
         int dx = xi2 - xi1;
         int dy = yi2 - yi1;
-        if (Math.Abs(dy) < Math.Abs(dx))
-            return dx >= 1 ? RIGHT : LEFT;
+        if (Math.Abs(dy) < Math.Abs(dx)) return dx >= 1 ? RIGHT : LEFT;
         return dy >= 1 ? DOWN : UP;
     }
 

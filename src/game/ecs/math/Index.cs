@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace lumet.tarn.math;
 
 /// <summary>The index of an area.</summary>

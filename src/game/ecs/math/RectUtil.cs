@@ -1,5 +1,3 @@
-using ext.util;
-
 namespace lumet.tarn.math;
 
 public static class RectUtil

@@ -1,8 +1,3 @@
-using data;
-using ecs;
-using main;
-using parameter;
-
 namespace lumet.tarn.ecs;
 
 // The recipes of everything that stands on the grid. Components are added in the order in which the systems expect
@@ -22,10 +17,8 @@ public sealed partial class World
             .AddMapChip(dataId);
         if (animation)
         {
-            if (sebId is 1 or 2)
-                entity.AddSyncAnimation();
-            else
-                entity.AddAnimation(1, -1);
+            if (sebId is 1 or 2) entity.AddSyncAnimation();
+            else entity.AddAnimation(1, -1);
         }
         return AddChipExtras(entity, dataId, limitLevel);
     }
@@ -40,8 +33,7 @@ public sealed partial class World
             .AddDepth(0, 20)
             .AddMapChip(dataId)
             .AddDirection(dir);
-        if (animation)
-            entity.AddSyncAnimation();
+        if (animation) entity.AddSyncAnimation();
         AddChipExtras(entity, dataId, limitLevel);
         if (entity.hasFacility && entity.facility.data.Check(FacilityData.FLAG_INIT_LOCK))
             entity.facility.FlagOn(FacilityComponent.FLAG_LOCK);
@@ -60,10 +52,8 @@ public sealed partial class World
             .AddMapChip(dataId)
             .AddDirection(dir)
             .Addfacility(data.facilityData.id, 0, 0, null, null, 0, null, null);
-        if (animation)
-            entity.AddAnimation(1, -1);
-        if (data.Check(MapChipData.FLAG_PARAMETER))
-            entity.AddParameter(Param.Create(data, limitLevel), null);
+        if (animation) entity.AddAnimation(1, -1);
+        if (data.Check(MapChipData.FLAG_PARAMETER)) entity.AddParameter(Param.Create(data, limitLevel), null);
         return entity;
     }
 
@@ -110,7 +100,7 @@ public sealed partial class World
     /// <summary>Ground that lies under something for a while. Null when the table has no ground.</summary>
     public Entity? CreateDummyGround(int xi, int yi, int frameToDestroy)
     {
-        MapChipData? ground = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND);
+        var ground = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND);
         return ground == null ? null : CreateMapChip(
             xi, yi, 1 - ground.height, ground.res, ground.seb, 0, 0, ground.img, map.stepX, map.stepZ, false, ground.id, -1, 0)
             .AddGarbage(frameToDestroy);
@@ -122,10 +112,8 @@ public sealed partial class World
     private static Entity AddChipExtras(Entity entity, int dataId, int limitLevel)
     {
         MapChipData data = Data.mapChipData[dataId];
-        if (data.Check(MapChipData.FLAG_PARAMETER))
-            entity.AddParameter(Param.Create(data, limitLevel), null);
-        if (data.Check(MapChipData.FLAG_MINING))
-            entity.AddMining(AppData.GetTimeMillis(), 0);
+        if (data.Check(MapChipData.FLAG_PARAMETER)) entity.AddParameter(Param.Create(data, limitLevel), null);
+        if (data.Check(MapChipData.FLAG_MINING)) entity.AddMining(AppData.GetTimeMillis(), 0);
         FacilityData facility = data.facilityData;
         if (data.relatedDataType == MapChipData.RELATED_DATA_FACILITY && facility != FacilityData.nullData
             && !facility.Check(FacilityData.FLAG_NO_FACILITY_COMPONENT))

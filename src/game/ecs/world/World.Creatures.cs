@@ -1,8 +1,4 @@
-using ai;
-using data;
-using ecs;
 using lumet.tarn.ai;
-using parameter;
 
 namespace lumet.tarn.ecs;
 
@@ -43,8 +39,7 @@ public sealed partial class World
             [0, shield.img, bodyImg, footImg, -2, handImg, headImg, -1, extraImg, -2, -2, -2, weapon.img, handImg];
 
         var skills = new List<int>();
-        for (int i = 0; i < job.slotsNum; i++)
-            skills.Add(i < job.skills.Length ? job.skills[i] : -1);
+        for (int i = 0; i < job.slotsNum; i++) skills.Add(i < job.skills.Length ? job.skills[i] : -1);
 
         Entity entity = CreateFree(x, y, z, isDraft)
             .AddDepth(0, 20)
@@ -83,8 +78,7 @@ public sealed partial class World
         int areaIndexX, int areaIndexY, bool isDraft)
     {
         Entity entity = CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft);
-        if (feed.IsAlive())
-            entity.ai.bl[BKL.BIRTH_FEED_ENTITY_ID] = feed.id;
+        if (feed.IsAlive()) entity.ai.bl[BKL.BIRTH_FEED_ENTITY_ID] = feed.id;
         return entity;
     }
 
@@ -117,8 +111,7 @@ public sealed partial class World
     private static ParamSet CreateHumanParams(
         JobData job, Entity? town, bool isAdventurer, int level, bool isAlly, int[][]? initParamLevels, int initPotentialLevel)
     {
-        if (isAdventurer)
-            return Param.CreateAdventurerParamSet(job, level);
+        if (isAdventurer) return Param.CreateAdventurerParamSet(job, level);
         Parameter? rank = town?.parameter[Param.Rank];
         ParamSet set = initParamLevels != null
             ? Param.Create(job, initParamLevels, initPotentialLevel)
@@ -139,8 +132,7 @@ public sealed partial class World
     private static EquipData FirstEquip(Predicate<EquipData> match)
     {
         foreach (EquipData? equip in Data.equipData)
-            if (equip != null && match(equip))
-                return equip;
+            if (equip != null && match(equip)) return equip;
         throw new InvalidOperationException("The equipment table lacks a piece that everybody starts with.");
     }
 }

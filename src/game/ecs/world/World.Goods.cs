@@ -1,8 +1,3 @@
-using data;
-using ecs;
-using main;
-using parameter;
-
 namespace lumet.tarn.ecs;
 
 // The recipes of what lies about, flies or flashes up in the world.
@@ -128,12 +123,9 @@ public sealed partial class World
             .AddPosition(x, y, z)
             .AddSpeed(0, 0, 0)
             .AddSeb(res, sebId, frame, -1);
-        if (depth)
-            entity.AddCell((int)x / CellSize, (int)z / CellSize).AddDepth(0, 40);
-        if (!loop)
-            entity.AddGarbage(maxFrame);
-        if (imgId != -1)
-            entity.AddImage(imgId, res, Unset, Unset, Unset, Unset);
+        if (depth) entity.AddCell((int)x / CellSize, (int)z / CellSize).AddDepth(0, 40);
+        if (!loop) entity.AddGarbage(maxFrame);
+        if (imgId != -1) entity.AddImage(imgId, res, Unset, Unset, Unset, Unset);
         return anim ? entity.AddAnimation(1, -1) : entity;
     }
 

@@ -1,7 +1,3 @@
-using data;
-using ecs;
-using parameter;
-
 namespace lumet.tarn.ecs;
 
 // The recipes of a world's single entities and of what floats above others.
@@ -25,8 +21,7 @@ public sealed partial class World
         if (mapChips == null)
         {
             mapChips = new Entity?[height][];
-            for (int i = 0; i < height; i++)
-                mapChips[i] = new Entity?[width];
+            for (int i = 0; i < height; i++) mapChips[i] = new Entity?[width];
         }
         return CreateEntity(EntityType.Base, false).AddMap(
             width, height, sizeW, sizeH, stepX, stepZ, areaWidth, areaHeight, mapChips, areas, new ModifyState[width * height]);
@@ -47,8 +42,7 @@ public sealed partial class World
         {
             foreach (Entity button in GetSubSet(ComponentType.Button))
             {
-                if (button.button.value != value)
-                    continue;
+                if (button.button.value != value) continue;
                 button.Destroy();
                 break;
             }

@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 /// <summary>Text with an outline or shadow of few copies.</summary>
 public static class GraphicsExtension
 {

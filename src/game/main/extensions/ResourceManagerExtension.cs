@@ -1,16 +1,9 @@
-using ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 /// <summary>Drawing the frames of a resource set's sprites: scaled, anchored, with other pictures, as buttons.</summary>
 public static class ResourceManagerExtension
 {
-    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-    private const int POP_OUT = 1, SWING = 2;
-    private const float PRESSED_SCALE = 0.9f;
+    private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int POP_OUT = 1, Swing = 2;
+    private const float PressedScale = 0.9f;
 
     private static readonly AnimationTransform animationTrans_ = new();
 
@@ -61,8 +54,7 @@ public static class ResourceManagerExtension
     public static void DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int[] imgIds, int scale)
     {
         for (int i = 0; i < imgIds.Length; i++)
-            if (imgIds[i] >= 0)
-                res.DrawSebImg(g, x, y, sebId, frame, imgIds[i], i, scale, CORNER);
+            if (imgIds[i] >= 0) res.DrawSebImg(g, x, y, sebId, frame, imgIds[i], i, scale, Corner);
     }
 
     /// <param name="frame">−1 for the sprite's current frame.</param>
@@ -70,10 +62,10 @@ public static class ResourceManagerExtension
         res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, -1, layer, scale, anchor);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, 0, -1, scale, -1, CORNER);
+        res.DrawScaledSeb(g, x, y, sebId, 0, -1, scale, -1, Corner);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, frame, -1, scale, -1, CORNER);
+        res.DrawScaledSeb(g, x, y, sebId, frame, -1, scale, -1, Corner);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId, int anchor)
     {
@@ -134,7 +126,7 @@ public static class ResourceManagerExtension
     private static void PushScale(Graphics g, int pivotX, int pivotY)
     {
         var matrix = new Matrix();
-        matrix.PostScale(PRESSED_SCALE, PRESSED_SCALE, pivotX, pivotY);
+        matrix.PostScale(PressedScale, PressedScale, pivotX, pivotY);
         g.PushMatrix(matrix);
     }
 
@@ -168,7 +160,7 @@ public static class ResourceManagerExtension
         if (AppData.GetInstance().imageAnimationInfos is not { } infos || !infos.TryGetValue(res, out int[][]? info)) return null;
         return (uint)imgId >= (uint)info.Length ? null : info[imgId][0] switch
         {
-            SWING => SwingUpDown(info[imgId][1]),
+            Swing => SwingUpDown(info[imgId][1]),
             POP_OUT => PopOut(info[imgId][1]),
             _ => null,
         };
@@ -218,8 +210,7 @@ public static class ResourceManagerExtension
     {
         string[] options = line.Split(',');
         for (int i = 1; i < options.Length; i++)
-            if (options[i].Trim() is ['a' or 'A', ..] option)
-                return int.Parse(option.AsSpan(1));
+            if (options[i].Trim() is ['a' or 'A', ..] option) return int.Parse(option.AsSpan(1));
         return 0;
     }
 

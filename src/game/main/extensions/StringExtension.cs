@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using lumet.tarn.util;
 
 public static class StringExtension
 {

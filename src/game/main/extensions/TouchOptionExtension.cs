@@ -1,5 +1,3 @@
-using lumet.tarn.surface;
-
 public static class TouchOptionExtension
 {
     /// <summary>The same on all sides.</summary>

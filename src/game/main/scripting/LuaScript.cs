@@ -1,5 +1,5 @@
-using lumet.tarn.util;
 using MoonSharp.Interpreter;
+using Script = MoonSharp.Interpreter.Script;
 
 namespace ext.lua;
 

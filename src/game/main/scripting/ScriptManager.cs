@@ -1,7 +1,6 @@
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using MoonSharp.Interpreter;
+using Script = MoonSharp.Interpreter.Script;
 
 namespace ext.lua;
 

@@ -1,10 +1,7 @@
 using System.Globalization;
 using java.lang;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace analytics;
 
@@ -16,7 +13,7 @@ public static class AnalyticsSender
 {
     public static readonly string[] HIT_TYPES = ["pageview", "screenview", "event", "transaction", "item", "social", "exception", "timing"];
 
-    private const string REFERRER = "_InstallReferrer", NO_REFERRER = "no_referrer";
+    private const string Referrer = "_InstallReferrer", NoReferrer = "no_referrer";
 
     public static string MakeQuery(string query, string? param) => param == null ? "" : query + "=" + param;
     public static string MakeQuery(string query, int param) => MakeQuery(query, param.ToString(CultureInfo.InvariantCulture));
@@ -56,7 +53,7 @@ public static class AnalyticsSender
 
     public static void OnReceiveReferrer(string? referrer)
     {
-        if (string.IsNullOrEmpty(referrer)) referrer = NO_REFERRER;
+        if (string.IsNullOrEmpty(referrer)) referrer = NoReferrer;
         new JThread(() =>
         {
             if (!SendReferrer(referrer)) SaveInstallReferrer(referrer);
@@ -67,20 +64,20 @@ public static class AnalyticsSender
 
     public static void SaveInstallReferrer(string referrer) => Run("AnalyticsSender.SaveInstallReferrer: リファラの保存に失敗しました。", () =>
     {
-        PlayerPrefs.SetString(REFERRER, referrer);
+        PlayerPrefs.SetString(Referrer, referrer);
         PlayerPrefs.Save();
     });
 
     public static string? LoadInstallReferrer()
     {
         string? referrer = null;
-        Run("AnalyticsSender.LoadInstallReferrer: リファラの読み込みに失敗しました。", () => referrer = PlayerPrefs.HasKey(REFERRER) ? PlayerPrefs.GetString(REFERRER) : null);
+        Run("AnalyticsSender.LoadInstallReferrer: リファラの読み込みに失敗しました。", () => referrer = PlayerPrefs.HasKey(Referrer) ? PlayerPrefs.GetString(Referrer) : null);
         return referrer;
     }
 
     public static void DeleteInstallReferrer() => Run("", () =>
     {
-        PlayerPrefs.DeleteKey(REFERRER);
+        PlayerPrefs.DeleteKey(Referrer);
         PlayerPrefs.Save();
     });
 

@@ -1,5 +1,3 @@
-using lumet.common.cfg;
-
 namespace analytics;
 
 /// <summary>Names the pages that players see. Nobody counts them any more.</summary>

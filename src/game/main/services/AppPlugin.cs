@@ -1,5 +1,4 @@
 using lumet.host;
-using lumet.tarn.ui;
 
 namespace main;
 

@@ -1,5 +1,4 @@
 using java.util;
-using lumet.tarn.util;
 
 namespace main;
 
@@ -41,7 +40,7 @@ public sealed partial class AppData
     /// <summary>Seconds of the game's clock in one update.</summary>
     public const int FRAME_TIME = 14;
 
-    private const int CLOCK_PRECISION = 10;
+    private const int ClockPrecision = 10;
 
     private static readonly string[] seasonKeys_ = ["春", "夏", "秋", "冬"];
     private static readonly string[] weekKeys_ = ["毎日", "日曜日", "月曜日", "火曜日", "水曜日", "木曜日", "金曜日", "土曜日"];

@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Text;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.util;
 
 namespace main;
 
@@ -40,7 +38,7 @@ public sealed partial class AppData
         try
         {
             string reply = Encoding.UTF8.GetString(Http.Connect($"{host}/android/gm{Config.PID}/cgi/get_time.php", null, false));
-            ClockTime.SetTime(long.Parse(reply.Split('\n')[0], CultureInfo.InvariantCulture) * 1000, CLOCK_PRECISION);
+            ClockTime.SetTime(long.Parse(reply.Split('\n')[0], CultureInfo.InvariantCulture) * 1000, ClockPrecision);
         }
         catch (Exception e)
         {

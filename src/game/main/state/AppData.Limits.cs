@@ -1,6 +1,3 @@
-using lumet.tarn.math;
-using lumet.tarn.util;
-
 namespace main;
 
 // Clamps, digits and comparisons.

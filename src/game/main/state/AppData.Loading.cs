@@ -1,14 +1,12 @@
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
 
 namespace main;
 
 // Loading the resource sets, and the pictures that move by themselves.
 public sealed partial class AppData
 {
-    private const int M3D_VERSION = 3;
-    private const int ENDLESS = -1;
+    private const int M3dVersion = 3;
+    private const int Endless = -1;
     private const int SYSSAVE_FLAG_RES_DOWNLOADED = 1;
 
     private readonly object resSoundLock_ = new();
@@ -29,7 +27,7 @@ public sealed partial class AppData
         RemoveImageAnimation(rsId);
         GetResourceManager(rsId)?.Dispose();
         var res = new ResourceManager();
-        res.Load(RecordStore.ReadRecord(RS_RESOURCE, rsId) ?? throw new FileNotFoundException(ResourceIds.RSFILENAMESS[1][rsId]), M3D_VERSION);
+        res.Load(RecordStore.ReadRecord(RS_RESOURCE, rsId) ?? throw new FileNotFoundException(ResourceIds.RSFILENAMESS[1][rsId]), M3dVersion);
         SetRecourceManager(rsId, res);
         AddImageAnimation(rsId);
     }
@@ -40,7 +38,7 @@ public sealed partial class AppData
         {
             resSound_?.Dispose();
             resSound_ = new ResourceManager();
-            resSound_.Load(ResourceIds.RSFILENAMESS[1][RSRES_SOUND], M3D_VERSION);
+            resSound_.Load(ResourceIds.RSFILENAMESS[1][RSRES_SOUND], M3dVersion);
         }
         IApplication.GetCurrentApp()?.RunOnUiThread(MarkSounds, false);
     }
@@ -51,7 +49,7 @@ public sealed partial class AppData
             if (GetSound(id) is { } music)
             {
                 music.SetSoundType(SoundPlayer.TYPE_BGM);
-                music.SetLoop(ENDLESS);
+                music.SetLoop(Endless);
             }
         foreach (int id in SE) GetSound(id)?.SetSoundType(SoundPlayer.TYPE_SE);
     }
@@ -89,8 +87,7 @@ public sealed partial class AppData
         {
             if (imageAnimationInfos_ == null) return;
             foreach (int[][] infos in imageAnimationInfos_.Values)
-                foreach (int[] info in infos)
-                    info[1] = 0;
+                foreach (int[] info in infos) info[1] = 0;
         }
     }
 
@@ -98,8 +95,7 @@ public sealed partial class AppData
     {
         if (imageAnimationInfos_ == null) return;
         foreach (int[][] infos in imageAnimationInfos_.Values)
-            foreach (int[] info in infos)
-                info[1]++;
+            foreach (int[] info in infos) info[1]++;
     }
 
     /// <summary>The next start looks at all archives again. They come with the game, so none is removed.</summary>

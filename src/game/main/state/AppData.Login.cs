@@ -4,8 +4,8 @@ namespace main;
 public sealed partial class AppData
 {
     private const int EVENT_LOGIN_ANNOUNCE = 56;
-    private const int START_FLAG_SLOT_HOUSE = 16384;
-    private const int LOGINS_PER_STOCK = 3;
+    private const int StartFlagSlotHouse = 16384;
+    private const int LoginsPerStock = 3;
 
     /// <summary>Counts today's login, if it hasn't been counted yet.</summary>
     public void CheckLoginBonus()
@@ -14,9 +14,9 @@ public sealed partial class AppData
         UpdateLoginDaily();
         long count = sysSave.lngs![SYSSAVEL_LOGIN_DAILY_COUNT];
         if (count > 1) ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString(), -1);
-        if (!CheckStartFlag(START_FLAG_SLOT_HOUSE)) return;
+        if (!CheckStartFlag(StartFlagSlotHouse)) return;
         int[] ints = save.ints!;
-        if (++ints[SAVEI_SLOT_LOGIN_DAY_COUNT] < LOGINS_PER_STOCK) return;
+        if (++ints[SAVEI_SLOT_LOGIN_DAY_COUNT] < LoginsPerStock) return;
         ints[SAVEI_SLOT_LOGIN_DAY_COUNT] = 0;
         ints[SAVEI_SLOT_STOCK_COUNT]++;
     }

@@ -1,16 +1,12 @@
-using ext.util;
-using form;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.ui;
-using surface;
 
 namespace main;
 
 // Meters, scroll bars and boxes.
 public sealed partial class AppData
 {
-    private const int SEB_FINGER = 2;
-    private const int FULL = 100;
+    private const int SebFinger = 2;
+    private const int Full = 100;
 
     private readonly int[] getEvenlyDivisionArea_tmp_ = new int[2];
 
@@ -61,7 +57,7 @@ public sealed partial class AppData
         if (seb.GetSprite(frame, 1) is not { } bar || bar[Seb.SP_TEX_ID] < 0) return;
         if (seb.GetLayersNum() > 2) DrawCell(g, seb, x, y, seb.GetSprite(frame, 2));
         if (ratio <= 0) return;
-        int full = bar[Seb.SP_W], width = Math.Max(ratio * full / FULL, 1);
+        int full = bar[Seb.SP_W], width = Math.Max(ratio * full / Full, 1);
         int skipped = (gaugeAnchor & Graphics.ANCHOR_RIGHT) != 0 ? full - width : 0;
         g.DrawImage(
             seb.GetImage(bar[Seb.SP_TEX_ID]), x + bar[Seb.SP_TRANS_X] + skipped, y + bar[Seb.SP_TRANS_Y], bar[Seb.SP_U], bar[Seb.SP_V], width,
@@ -78,8 +74,8 @@ public sealed partial class AppData
         Seb seb = res.seb[sebId];
         DrawCell(g, seb, x, y, seb.GetSprite(frame, 0));
         if (seb.GetSprite(frame, layer) is not { } bar || bar[Seb.SP_TEX_ID] < 0) return;
-        int full = bar[Seb.SP_H], height = Math.Max(ratio * Math.Min(full, full + heightPadding) / FULL, 1);
-        if (height >= full && ratio < FULL) height = full - 1;
+        int full = bar[Seb.SP_H], height = Math.Max(ratio * Math.Min(full, full + heightPadding) / Full, 1);
+        if (height >= full && ratio < Full) height = full - 1;
         int skipped = full - height;
         g.DrawImage(
             seb.GetImage(bar[Seb.SP_TEX_ID]), x + bar[Seb.SP_TRANS_X], y + bar[Seb.SP_TRANS_Y] + skipped, bar[Seb.SP_U], bar[Seb.SP_V] + skipped,
@@ -160,7 +156,7 @@ public sealed partial class AppData
     public static void FillRectWithFinger(Graphics g, int x, int y, int width, int height, int color)
     {
         g.FillRect(x, y, width, height, color);
-        GetInstance().resCom.DrawSeb(g, x + width - 4, y + height / 2 - 4, SEB_FINGER);
+        GetInstance().resCom.DrawSeb(g, x + width - 4, y + height / 2 - 4, SebFinger);
     }
 
     public void DrawScreenFilter(Graphics g, int color, int alpha) => Lib.DrawScreenFilter(g, color, alpha);

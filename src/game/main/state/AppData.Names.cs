@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace main;
 
 // Names and places of resources that several screens use.

@@ -1,8 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.util;
 using system.coin;
 
 namespace main;
@@ -10,10 +5,10 @@ namespace main;
 // How a game begins.
 public sealed partial class AppData
 {
-    private const int SPRING = 3;
-    private const int MORNING = 7;
-    private const int FIRST_COINS = 300, MANY_COINS = 50000;
-    private const int BARRIERS = 99;
+    private const int Spring = 3;
+    private const int Morning = 7;
+    private const int FirstCoins = 300, ManyCoins = 50000;
+    private const int Barriers = 99;
 
     public void InitGameData()
     {
@@ -21,7 +16,7 @@ public sealed partial class AppData
         foreach (MapChipData? chip in Data.mapChipData)
         {
             if (chip is null || !chip.Check(MapChipData.FLAG_INIT_BARRIER)) continue;
-            chip.facilityData.SetMaxStock(BARRIERS);
+            chip.facilityData.SetMaxStock(Barriers);
             break;
         }
         Data.GetInstance().InitAllData();
@@ -37,13 +32,13 @@ public sealed partial class AppData
         game.ints![SAVEI_MAP] = map;
         game.strs![SAVES_NAME] = name;
         game.ints[SAVEI_GENDER] = gender;
-        game.ints[SAVEI_SEASON] = SPRING;
-        game.ints[SAVEI_TIME] = Lib.ConvertHourToTime(MORNING);
+        game.ints[SAVEI_SEASON] = Spring;
+        game.ints[SAVEI_TIME] = Lib.ConvertHourToTime(Morning);
         InitGameData();
         // A save that couldn't be read to its end may have left one.
         Worlds.Instance.Main.Clear();
         service.NewGame(false);
-        MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? MANY_COINS : FIRST_COINS, null);
+        MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? ManyCoins : FirstCoins, null);
 
         long now = GetTimeMillis();
         long[] times = sysSave.lngs!;

@@ -1,26 +1,23 @@
-using ext.util;
-using lumet.tarn.ui;
-
 namespace main;
 
 // Numbers drawn with pictures of digits, and figures put together from pictures.
 public sealed partial class AppData
 {
-    private const int SEB_BALLOON = 28, SEB_CIRCLE = 29, SEB_CIRCLE_MINI = 258;
+    private const int SebBalloon = 28, SebCircle = 29, SebCircleMini = 258;
     private static readonly int badgeBorder_ = Graphics.GetColorOfRGB(61, 31, 46), badgeFill_ = Graphics.GetColorOfRGB(166, 46, 54);
-    private const int SEB_NUM = 26, SEB_NUM_TINY = 77, SEB_NUM_MINI = 99;
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int SebNum = 26, SebNumTiny = 77, SebNumMini = 99;
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     /// <summary>Of any number, with its sign.</summary>
-    private const int MAX_DIGITS = 20;
+    private const int MaxDigits = 20;
 
     private int[][]? fukidashiSprites_;
 
     public int DrawNumImage(
         Graphics g, ResourceManager res, long value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale)
     {
-        Span<char> digits = stackalloc char[MAX_DIGITS];
+        Span<char> digits = stackalloc char[MaxDigits];
         value.TryFormat(digits, out int length);
         return DrawNumImage(g, res, digits[..length], seb, dx2, dy, padding, anchor, lineNo, addWidth, sign, scale);
     }
@@ -65,7 +62,7 @@ public sealed partial class AppData
 
     public int GetNumImageWidth(long value, ResourceManager res, int seb, int scale)
     {
-        Span<char> digits = stackalloc char[MAX_DIGITS];
+        Span<char> digits = stackalloc char[MaxDigits];
         value.TryFormat(digits, out int length);
         return GetNumImageWidth(digits[..length], res, seb, scale);
     }
@@ -74,8 +71,7 @@ public sealed partial class AppData
     {
         int digits = 0;
         foreach (char c in value)
-            if (c != ',')
-                digits++;
+            if (c != ',') digits++;
         return (int)(scale / 100f * (digits * res.seb[seb].GetSprite(0, 0)![Seb.SP_W]));
     }
 
@@ -90,18 +86,18 @@ public sealed partial class AppData
             matrix.PostScale(scale / 100f, scale / 100f, x, y);
             g.PushMatrix(matrix);
         }
-        resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE, colorType, -1, 100, -1, CENTRED);
-        DrawNumImage(g, num, SEB_NUM, x + 1, y, CENTRED, false, 100);
+        resCom.DrawScaledSeb(g, x, y, SebCircle, colorType, -1, 100, -1, Centred);
+        DrawNumImage(g, num, SebNum, x + 1, y, Centred, false, 100);
         if (scale != 100) g.PopMatrix();
     }
 
     public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale)
     {
         // The circle has room for one digit.
-        int width = num > 9 ? (GetNumImageWidth(num, resCom, SEB_NUM_MINI, scale) + 4) : 0;
-        if (width == 0) resCom.DrawScaledSeb(g, x, y, SEB_CIRCLE_MINI, 0, -1, scale, -1, CENTRED);
+        int width = num > 9 ? (GetNumImageWidth(num, resCom, SebNumMini, scale) + 4) : 0;
+        if (width == 0) resCom.DrawScaledSeb(g, x, y, SebCircleMini, 0, -1, scale, -1, Centred);
         else Lib.FillBox2(g, x - width / 2, y - 5, width, 10, badgeBorder_, badgeFill_);
-        DrawNumImage(g, num, SEB_NUM_MINI, x + 1, y - 1, CENTRED, false, scale);
+        DrawNumImage(g, num, SebNumMini, x + 1, y - 1, Centred, false, scale);
     }
 
     // Speech balloons, of nine pieces and a tail
@@ -109,8 +105,8 @@ public sealed partial class AppData
     public int[][] GetFukidashiSprites()
     {
         if (fukidashiSprites_ is { } known) return known;
-        Seb seb = resCom.seb[SEB_BALLOON];
-        var sprites = new int[seb.GetMaxFrame()][];
+        Seb seb = resCom.seb[SebBalloon];
+        int[][] sprites = new int[seb.GetMaxFrame()][];
         for (int i = 0; i < sprites.Length; i++) sprites[i] = (int[])(seb.GetSprite(i, 0)?.Clone() ?? new int[Seb.SP_END]);
         return fukidashiSprites_ = sprites;
     }
@@ -132,8 +128,8 @@ public sealed partial class AppData
         Corner(8, xRight, yBottom);
         Corner(flipEdge ? 10 : 9, x + edge - 9, y + height - 3);
 
-        void Corner(int frame, int px, int py) => resCom.DrawSeb(g, px, py, SEB_BALLOON, frame);
-        void Stretched(int frame, int px, int py, int w, int h) => DrawSebScaleLine(g, px, py, resCom.seb[SEB_BALLOON], frame, 0, w, h);
+        void Corner(int frame, int px, int py) => resCom.DrawSeb(g, px, py, SebBalloon, frame);
+        void Stretched(int frame, int px, int py, int w, int h) => DrawSebScaleLine(g, px, py, resCom.seb[SebBalloon], frame, 0, w, h);
     }
 
     public void DrawFukidashi(

@@ -1,21 +1,12 @@
-using System.Linq;
-using data;
-using form;
 using java.util;
-using lumet.common.cfg;
 using lumet.host;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using surface;
 
 namespace main;
 
 // What screens and systems ask about the device, the settings and the screen.
 public sealed partial class AppData
 {
-    private const int ERROR_LOG_LENGTH = 8192;
+    private const int ErrorLogLength = 8192;
 
     /// <summary>The player wants to begin anew; done when the game goes on.</summary>
     public bool reservedAllInit_;
@@ -42,11 +33,11 @@ public sealed partial class AppData
     /// <summary>The summary of a game.</summary>
     public Property GetSysGame(int mapDataId) => sysSave.pros![mapDataId]!;
 
-    public void UpdateMapHighscore(int mapDataId, int score) => GetSysGame(mapDataId).ints![SUMMARY_HIGHSCORE] = score;
-    public int GetMapHighscore(int mapDataId) => GetSysGame(mapDataId).ints![SUMMARY_HIGHSCORE];
+    public void UpdateMapHighscore(int mapDataId, int score) => GetSysGame(mapDataId).ints![SummaryHighscore] = score;
+    public int GetMapHighscore(int mapDataId) => GetSysGame(mapDataId).ints![SummaryHighscore];
 
     /// <summary>0 in records that don't reach so far.</summary>
-    public int GetMapRank(int mapDataId) => GetSysGame(mapDataId).ints is { Length: > SUMMARY_RANK } ints ? ints[SUMMARY_RANK] : 0;
+    public int GetMapRank(int mapDataId) => GetSysGame(mapDataId).ints is { Length: > SummaryRank } ints ? ints[SummaryRank] : 0;
 
     /// <summary>Gives the player a menu.</summary>
     public void OpenMenu(World world, int menu, bool reset)
@@ -89,8 +80,7 @@ public sealed partial class AppData
     public static void DeleteNew(IEnumerable<BaseData?> rows)
     {
         foreach (BaseData? row in rows)
-            if (row is { deleteNew_: true })
-                row.new_ = false;
+            if (row is { deleteNew_: true }) row.new_ = false;
     }
 
     /// <summary>Puts each row at the place of its id.</summary>
@@ -105,7 +95,7 @@ public sealed partial class AppData
     public void AddErrorLog(string log)
     {
         string errors = sysSave.strs![SYSSAVES_ERROR] + log;
-        sysSave.strs[SYSSAVES_ERROR] = errors.Length > ERROR_LOG_LENGTH ? errors[^ERROR_LOG_LENGTH..] : errors;
+        sysSave.strs[SYSSAVES_ERROR] = errors.Length > ErrorLogLength ? errors[^ErrorLogLength..] : errors;
         try
         {
             SaveSystem();

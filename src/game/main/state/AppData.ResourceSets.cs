@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace main;
 
 // The resource sets: an archive with pictures, sprites and sounds for each kind of thing.

@@ -1,19 +1,11 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using parameter;
-
 namespace main;
 
 // Notices of residents who have come back to their town. One slides in, stays, and makes room for the next.
 public sealed partial class AppData
 {
-    private const int SLIDE_IN = 0, SHOW = 1, SLIDE_OUT = 2;
-    private const int SLIDE_IN_FRAMES = 30, SHOW_FRAMES = 60, SLIDE_OUT_FRAMES = 20;
-    private const int SEB_RETURN_FRAME = 88;
+    private const int SlideIn = 0, SHOW = 1, SlideOut = 2;
+    private const int SlideInFrames = 30, ShowFrames = 60, SlideOutFrames = 20;
+    private const int SebReturnFrame = 88;
 
     private readonly List<ReturnNotice> returnTownPopupBuffer_ = [];
 
@@ -28,19 +20,19 @@ public sealed partial class AppData
     public void UpdateReturnTownpPopup()
     {
         if (returnTownPopupBuffer_ is not [var notice, ..]) return;
-        int length = notice.Phase switch { SLIDE_IN => SLIDE_IN_FRAMES, SHOW => SHOW_FRAMES, _ => SLIDE_OUT_FRAMES };
+        int length = notice.Phase switch { SlideIn => SlideInFrames, SHOW => ShowFrames, _ => SlideOutFrames };
         if (++notice.Frame < length) return;
         notice.Frame = 0;
-        if (notice.Phase++ == SLIDE_OUT) returnTownPopupBuffer_.RemoveAt(0);
+        if (notice.Phase++ == SlideOut) returnTownPopupBuffer_.RemoveAt(0);
     }
 
     public void DrawReturnTownPopup(Graphics g)
     {
         foreach (ReturnNotice notice in returnTownPopupBuffer_)
         {
-            int x = notice.Phase == SLIDE_OUT ? Graph.Easing(0, -120, 20, notice.Frame, 100) : 0;
-            int y = notice.Phase == SLIDE_IN ? Graph.Easing(-30, 80, 20, notice.Frame, 80) : 80;
-            resGame.DrawSeb(g, x, y, SEB_RETURN_FRAME);
+            int x = notice.Phase == SlideOut ? Graph.Easing(0, -120, 20, notice.Frame, 100) : 0;
+            int y = notice.Phase == SlideIn ? Graph.Easing(-30, 80, 20, notice.Frame, 80) : 80;
+            resGame.DrawSeb(g, x, y, SebReturnFrame);
             SubForm.DrawHuman(g, Data.jobData[notice.JobId], notice.Gender, x + 9, y + 24, 3, 28, 1, 0, 100, -1, -1);
             g.PushFont(10);
             g.SetColor(ColorBlack);

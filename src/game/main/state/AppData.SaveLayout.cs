@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace main;
 
 // The places of everything in the saved records, and what a new record holds. A record is read over its defaults, so new entries
@@ -226,7 +224,7 @@ public sealed partial class AppData
 
     private static byte[][] CreateBlocks(int count)
     {
-        var blocks = new byte[count][];
+        byte[][] blocks = new byte[count][];
         Array.Fill(blocks, []);
         return blocks;
     }

@@ -1,12 +1,6 @@
 using System.Threading.Tasks;
-using ecs;
-using ext.util;
 using game.friend;
-using java.io;
-using lumet.common.cfg;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using system;
 
 namespace main;
@@ -14,7 +8,7 @@ namespace main;
 // Writing and reading the saves. The previous record of each kind is kept beside it.
 public sealed partial class AppData
 {
-    private const int SUMMARY_DATE = 1, SUMMARY_YEAR = 2, SUMMARY_MONTH = 3, SUMMARY_HIGHSCORE = 4, SUMMARY_RANK = 5, SUMMARY_MONEY = 1;
+    private const int SummaryDate = 1, SummaryYear = 2, SummaryMonth = 3, SummaryHighscore = 4, SummaryRank = 5, SummaryMoney = 1;
 
     public const int RS_SYSTEM = 0;
     public const int RS_RESOURCE = 1;
@@ -62,7 +56,7 @@ public sealed partial class AppData
         }
         lock (SaveSystemLockObj_)
         {
-            using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
+            using var store = RecordStore.OpenRecordStore(RS_SYSTEM);
             if (!skipSaveBackup_) KeepPrevious(store, RSSYS_SYSSAVE, RSSYS_SYSSAVE_BACKUP, CreateSystemSave);
             skipSaveBackup_ = false;
 
@@ -130,7 +124,7 @@ public sealed partial class AppData
         backup_?.Wait();
         backup_ = Task.Run(() =>
         {
-            using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
+            using var store = RecordStore.OpenRecordStore(RS_SYSTEM);
             KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
         });
     }
@@ -178,10 +172,10 @@ public sealed partial class AppData
         ints[SYSSAVEI_LAST_SAVE_SLOT] = currentSaveSlot_;
         Property summary = GetSysGame(currentSaveSlot_);
         int year = ints[SYSSAVEI_YEAR], month = save.ints[SAVEI_MONTH];
-        summary.ints![SUMMARY_DATE] = year * 10000 + month * 100 + save.ints[SAVEI_WEEK];
-        summary.ints[SUMMARY_YEAR] = year;
-        summary.ints[SUMMARY_MONTH] = month;
-        summary.strs![SUMMARY_MONEY] = "0";
+        summary.ints![SummaryDate] = year * 10000 + month * 100 + save.ints[SAVEI_WEEK];
+        summary.ints[SummaryYear] = year;
+        summary.ints[SummaryMonth] = month;
+        summary.strs![SummaryMoney] = "0";
         times[SYSSAVEL_CREATED_ENTITES_NUM] = Worlds.Instance.Main.entityManager.createdEntitesNum;
         SaveSystem();
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using lumet.common.cfg;
 using lumet.tarn.io;
 
 namespace main;

@@ -1,5 +1,3 @@
-using lumet.tarn.ui;
-
 namespace main;
 
 // The soft keys by their labels.

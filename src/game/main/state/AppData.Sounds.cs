@@ -1,7 +1,4 @@
 using java.lang;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace main;
 
@@ -11,9 +8,9 @@ public sealed partial class AppData
     public const int SND_SE_CLICK_BACK = 22;
 
     /// <summary>Room for all of content/sounds/catalogue.tsv.</summary>
-    private const int SOUNDS = 64;
-    private const int SILENCE_MS = 150;
-    private const int JINGLE_WAIT = 20;
+    private const int Sounds = 64;
+    private const int SilenceMs = 150;
+    private const int JingleWait = 20;
 
     public static readonly int[] BGM = [0, 1, 2, 3, 4];
     public static readonly int[] SE = [4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23];
@@ -22,8 +19,8 @@ public sealed partial class AppData
         [Canvas.KEY_SELECT, Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4, Canvas.KEY_USER5, Canvas.KEY_USER6];
 
     /// <summary>The order in which this frame asked for each effect; 0 for those it didn't.</summary>
-    private readonly int[] playSeTable_ = new int[SOUNDS];
-    private readonly long[] playSeTime_ = new long[SOUNDS];
+    private readonly int[] playSeTable_ = new int[Sounds];
+    private readonly long[] playSeTime_ = new long[Sounds];
     private int playSeCount_;
 
     private SoundBase? GetSound(int id) => resSound_?.sound is { } sounds && (uint)id < (uint)sounds.Length ? sounds[id] : null;
@@ -51,8 +48,7 @@ public sealed partial class AppData
     public void StopAllBGM()
     {
         foreach (int bgm in BGM)
-            if (GetSound(bgm)?.GetState() == SoundBase.PLAYING)
-                StopBgm(bgm);
+            if (GetSound(bgm)?.GetState() == SoundBase.PLAYING) StopBgm(bgm);
     }
 
     public void StopSe(int se) => StopBgm(se);
@@ -65,7 +61,7 @@ public sealed partial class AppData
     /// <summary>Asks for an effect at the end of the frame. Clicks give way to everything else.</summary>
     public void PlaySe(int se)
     {
-        if ((uint)se >= SOUNDS) return;
+        if ((uint)se >= Sounds) return;
         playSeTable_[se] = ++playSeCount_;
         if (se is SND_SE_CLICK_BACK or RESSOUND_SND_SE_CLICK_LOW) playSeTable_[se] = 1;
     }
@@ -82,10 +78,10 @@ public sealed partial class AppData
         if (playSeCount_ == 0) return;
         long now = JSystem.CurrentTimeMillis();
         int last = -1;
-        for (int id = 0; id < SOUNDS; id++)
+        for (int id = 0; id < Sounds; id++)
         {
             if (playSeTable_[id] == 0) continue;
-            if (now - playSeTime_[id] > SILENCE_MS && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
+            if (now - playSeTime_[id] > SilenceMs && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
         }
         Array.Clear(playSeTable_);
         playSeCount_ = 0;
@@ -108,7 +104,7 @@ public sealed partial class AppData
     /// <summary>An effect during which the music is silent.</summary>
     public void PlayJingle(int jingle)
     {
-        Main.SetJingle(GetSound(jingle), JINGLE_WAIT);
+        Main.SetJingle(GetSound(jingle), JingleWait);
         PlaySe(jingle);
     }
 }

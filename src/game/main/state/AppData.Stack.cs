@@ -1,6 +1,4 @@
-using form;
 using lumet.tarn.form;
-using lumet.tarn.util;
 
 namespace main;
 
@@ -45,8 +43,7 @@ public sealed partial class AppData
     public bool PopAllSubForms()
     {
         for (int i = formMan_.GetFormsNum() - 1; i >= 0; i--)
-            if (formMan_.GetForm(i).GetId() == FORMID_SUB)
-                formMan_.Pop(formMan_.GetForm(i));
+            if (formMan_.GetForm(i).GetId() == FORMID_SUB) formMan_.Pop(formMan_.GetForm(i));
         return true;
     }
 
@@ -54,8 +51,7 @@ public sealed partial class AppData
     {
         int count = 0;
         foreach (FormBase form in formMan_.EnumerateForms())
-            if (form.GetId() == FORMID_SUB)
-                count++;
+            if (form.GetId() == FORMID_SUB) count++;
         return count;
     }
 

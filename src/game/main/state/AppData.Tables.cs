@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using java.io;
-using lumet.tarn.util;
-
 namespace main;
 
 // What a game changes in the rows of the data tables.
@@ -43,8 +38,7 @@ public sealed partial class AppData
     public void ShareGameData()
     {
         foreach (SavedTable table in GetDataList())
-            foreach (BaseData? row in table.Rows)
-                row?.Share();
+            foreach (BaseData? row in table.Rows) row?.Share();
     }
 
     private static void WriteTable(int block, OutputStream stream)

@@ -1,8 +1,3 @@
-using ecs;
-using lumet.tarn.math;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-
 namespace main;
 
 // From cells and world positions to the isometric screen and back. Those that answer an array answer the same one at each call.

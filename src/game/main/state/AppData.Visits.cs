@@ -1,5 +1,4 @@
 using lumet.tarn.io;
-using lumet.tarn.util;
 using system;
 
 namespace main;
@@ -40,7 +39,7 @@ public sealed partial class AppData
         if (!service.IsInit()) return;
         lock (SaveSystemLockObj_)
         {
-            using RecordStore store = RecordStore.OpenRecordStore(RS_SYSTEM);
+            using var store = RecordStore.OpenRecordStore(RS_SYSTEM);
             Property settings = CreateSystemSave();
             settings.Load(store.ReadRecord(RSSYS_SYSSAVE)!);
             settings.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();

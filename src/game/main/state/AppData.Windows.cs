@@ -1,8 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using surface;
-
 namespace main;
 
 // Windows, commands and the cursor.
@@ -22,9 +17,9 @@ public sealed partial class AppData
     /// <summary>The frame's sprite, by the type of a window.</summary>
     public static readonly int[] WINDOW_SEBS = [16, 16, 20, 19, 149];
 
-    private const int SEB_CANCEL = 33;
-    private const int TOP_MIN = 30;
-    private const int CLOSE_KEY = 0x10016;
+    private const int SebCancel = 33;
+    private const int TopMin = 30;
+    private const int CloseKey = 0x10016;
 
     private static readonly int titleBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
     private static readonly int[] frameColors_ =
@@ -51,7 +46,7 @@ public sealed partial class AppData
         bool isPlain = (flag & WINDOW_FLAG_NO_EFFECT) != 0;
         if (isPlain) ofy = 0;
         if (type == WINDOW_FULL) g.SetOrigin(0, ofy);
-        else if (WindowOffsetPos(g, type, ofy) is [var left, < TOP_MIN]) g.PushOrigin(left, TOP_MIN, false);
+        else if (WindowOffsetPos(g, type, ofy) is [var left, < TopMin]) g.PushOrigin(left, TopMin, false);
 
         bool isFaded = !isPlain && alpha < 255;
         if (isFaded) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
@@ -60,9 +55,9 @@ public sealed partial class AppData
         g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
         if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
         {
-            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, SEB_CANCEL, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
+            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, SebCancel, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
             GameView.AddTouch(
-                g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CLOSE_KEY,
+                g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CloseKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));
         }
         if (isFaded) g.SetRenderMode();

@@ -1,6 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using Lib = ext.util.Lib;
 
 namespace main;
@@ -17,9 +14,9 @@ public sealed partial class AppData
     public const int ZSOP_TYPE_STATIC = 1;
     public const int ZSOP_TYPE_END = 2;
 
-    private const int ZSORT_STEP = 128;
-    private const int DEPTHS_PER_LAYER = 150000;
-    private const int NO_ALPHA = 255;
+    private const int ZsortStep = 128;
+    private const int DepthsPerLayer = 150000;
+    private const int NoAlpha = 255;
 
     public readonly int[][][] zsortObjects_ = [MakeZSortObjects(), MakeZSortObjects()];
     public readonly int[] zsortObjectSizes_ = new int[ZSOP_TYPE_END];
@@ -27,7 +24,7 @@ public sealed partial class AppData
     public int maxDepthLayer_;
     private readonly Matrix matrix_ = new();
 
-    private static int[][] MakeZSortObjects() => Lib.CreateArray(ZSORT_STEP, () => new int[ZSOP_END]);
+    private static int[][] MakeZSortObjects() => Lib.CreateArray(ZsortStep, () => new int[ZSOP_END]);
 
     public void ClearZSortObjects() => Array.Clear(zsortObjectSizes_);
 
@@ -46,7 +43,7 @@ public sealed partial class AppData
     public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y) => InsertZSortObject(id, res, depth, seb, frame, x, y, 0);
 
     public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer) =>
-        InsertZSortObject(id, res, depth, seb, frame, x, y, layer, NO_ALPHA);
+        InsertZSortObject(id, res, depth, seb, frame, x, y, layer, NoAlpha);
 
     public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer, int alpha) =>
         InsertZSortObject(id, res, depth, seb, frame, x, y, layer, alpha, -1);
@@ -89,8 +86,8 @@ public sealed partial class AppData
         InsertZSortObject(0, res, depth, seb, 0, x, y);
         int length = rate * (horizontal ? sw : sh) / 100;
         if (rate >= 1) length = Math.Max(length, 1);
-        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, 1, NO_ALPHA, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
-        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, 1, NO_ALPHA, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
+        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, 1, NoAlpha, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
+        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, 1, NoAlpha, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
     }
 
     public void Zsort()
@@ -118,8 +115,7 @@ public sealed partial class AppData
     private static int Pivot(int[][] list, int i, int j)
     {
         for (int k = i + 1; k <= j; k++)
-            if (list[k][ZSOP_DEPTH] != list[i][ZSOP_DEPTH])
-                return list[i][ZSOP_DEPTH] < list[k][ZSOP_DEPTH] ? k : i;
+            if (list[k][ZSOP_DEPTH] != list[i][ZSOP_DEPTH]) return list[i][ZSOP_DEPTH] < list[k][ZSOP_DEPTH] ? k : i;
         return -1;
     }
 
@@ -148,8 +144,8 @@ public sealed partial class AppData
     {
         int depth = Math.Max(entry[ZSOP_DEPTH], 0);
         MeshManager meshes = g.GetMeshManager();
-        meshes.CurrentDepthLayer = baseDepthLayer + depth / DEPTHS_PER_LAYER;
-        meshes.SetDepth(depth % DEPTHS_PER_LAYER, false);
+        meshes.CurrentDepthLayer = baseDepthLayer + depth / DepthsPerLayer;
+        meshes.SetDepth(depth % DepthsPerLayer, false);
         maxDepthLayer_ = Math.Max(maxDepthLayer_, meshes.CurrentDepthLayer);
 
         if (GetResourceManager(entry[ZSOP_RES]) is not { } resource || (uint)entry[ZSOP_SEB] >= (uint)resource.seb.Length) return;
@@ -202,7 +198,7 @@ public sealed partial class AppData
     /// <summary>Below 1000 a plain strength; 1000 more blends, 2000 more darkens, 3000 more glows.</summary>
     private static bool PushAlpha(Graphics g, int value)
     {
-        if (value == NO_ALPHA) return false;
+        if (value == NoAlpha) return false;
         int strength = value % 1000;
         switch (value)
         {

@@ -1,11 +1,5 @@
 using System.Threading;
-using form;
-using lumet.common.cfg;
-using lumet.tarn.graph;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using surface;
 
 namespace main;
 

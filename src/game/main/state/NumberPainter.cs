@@ -1,13 +1,10 @@
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace main;
 
 /// <summary>Writes a number with the frames of a sprite. Commas come last, between the digits, and take no width.</summary>
 internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int scale, int layer, int padding)
 {
-    private const int SEB_NUM = 26, SEB_NUM_TINY = 77;
-    private const int FRAME_COMMA = 11;
+    private const int SebNum = 26, SebNumTiny = 77;
+    private const int FrameComma = 11;
 
     public int Draw(ReadOnlySpan<char> text, int x, int y, int anchor, int addWidth, bool dropsMinus)
     {
@@ -27,7 +24,7 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
             if (text.Length == 10 && text.Contains(people, StringComparison.Ordinal)) count++;
         }
         int width = (hasMan ? 1 : 0) + count * step - padding;
-        int placed = !hasComma && sebId == SEB_NUM && text.Contains('.') ? width - 6 : width;
+        int placed = !hasComma && sebId == SebNum && text.Contains('.') ? width - 6 : width;
 
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y -= scale * height / 200;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y -= scale * height / 100;
@@ -59,15 +56,15 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
                 Plain(14, x - 1, y);
                 return step;
             case '.':
-                Plain(FRAME_COMMA, x + 5, y + 5);
+                Plain(FrameComma, x + 5, y + 5);
                 return step;
             case '/':
                 Scaled(16, x, y);
                 return step;
             case ':':
-                int shift = sebId switch { SEB_NUM => 2, SEB_NUM_TINY => 0, _ => 1 };
+                int shift = sebId switch { SebNum => 2, SebNumTiny => 0, _ => 1 };
                 Scaled(10, x + shift - 1, y);
-                return shift + (sebId == SEB_NUM_TINY ? 3 : 6);
+                return shift + (sebId == SebNumTiny ? 3 : 6);
             case 'G':
                 Plain(17, x, y);
                 return step;
@@ -109,7 +106,7 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
         {
             if (text[i] == ',')
             {
-                Scaled(FRAME_COMMA, pen - (isFirst && hasMan && i < 2 ? 2 : 1), y);
+                Scaled(FrameComma, pen - (isFirst && hasMan && i < 2 ? 2 : 1), y);
                 isFirst = false;
             }
             else if (text[i] != '\\') pen += step;

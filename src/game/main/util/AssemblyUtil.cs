@@ -6,7 +6,6 @@ public static class AssemblyUtil
     public static IEnumerable<Type> FindTypesBasedOn<T>()
     {
         foreach (Type type in typeof(AssemblyUtil).Assembly.GetTypes())
-            if (type != typeof(T) && typeof(T).IsAssignableFrom(type))
-                yield return type;
+            if (type != typeof(T) && typeof(T).IsAssignableFrom(type)) yield return type;
     }
 }

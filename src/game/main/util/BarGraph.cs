@@ -1,6 +1,3 @@
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-
 namespace ext.util;
 
 /// <summary>A bar for each value, up or down. They grow one after another, one of them is highlighted.</summary>
@@ -9,7 +6,7 @@ public sealed class BarGraph
     public const int WIDTH = 184, HEIGHT = 47, ASCENT = 30, BAR_WIDTH = 12, BAR_SPACE = 3, BAR_STEP = BAR_WIDTH + BAR_SPACE, MAX_UPWARD_BAR_HEIGHT = 27,
         MAX_DOWNWARD_BAR_HEIGHT = 13;
 
-    private const int LEAST_SCALE = 10, GROWTH = 10, HIGHLIGHT_GROWTH = 20;
+    private const int LeastScale = 10, Growth = 10, HighlightGrowth = 20;
 
     public static readonly int BG_COLOR = Color(164, 199, 187), BG_FRAME_COLOR = Color(117, 117, 117), BASE_LINE_COLOR = Color(150, 150, 150),
         UPWARD_BAR_COLOR = Color(62, 197, 104), DOWNWARD_BAR_COLOR = Color(164, 80, 56), HIGHLIGHT_BG_COLOR = Color(209, 237, 239),
@@ -32,7 +29,7 @@ public sealed class BarGraph
     public void ChangeValues(int[] values)
     {
         values_ = values;
-        maxValue_ = Math.Max(Lib.MaxValueIn(values), LEAST_SCALE);
+        maxValue_ = Math.Max(Lib.MaxValueIn(values), LeastScale);
     }
 
     public void SetHighlightValueIndex(int index) => highlightValueIndex_ = index;
@@ -43,7 +40,7 @@ public sealed class BarGraph
     public void Update() => frame_ = (frame_ + 1) % int.MaxValue;
 
     /// <summary>All bars are there at once.</summary>
-    public void Flush() => frame_ = 2 * HIGHLIGHT_GROWTH + 3 * values_.Length * (values_.Length + 1) / 2;
+    public void Flush() => frame_ = 2 * HighlightGrowth + 3 * values_.Length * (values_.Length + 1) / 2;
 
     public int ConvertValueToBarHeight(int value)
     {
@@ -52,7 +49,7 @@ public sealed class BarGraph
     }
 
     private int CalculateHeightRatioOf(int index) => index == highlightValueIndex_
-        ? Graph.Easing(0, 100, HIGHLIGHT_GROWTH, frame_ - 3 * index - HIGHLIGHT_GROWTH, 80) : Graph.Easing(0, 100, GROWTH, frame_ - 3 * index, 10);
+        ? Graph.Easing(0, 100, HighlightGrowth, frame_ - 3 * index - HighlightGrowth, 80) : Graph.Easing(0, 100, Growth, frame_ - 3 * index, 10);
 
     private static int GetBarColorOf(int value, bool isHighlight) =>
         value < 0 ? isHighlight ? HIGHLIGHT_DOWNWARD_BAR_COLOR : DOWNWARD_BAR_COLOR : isHighlight ? HIGHLIGHT_UPWARD_BAR_COLOR : UPWARD_BAR_COLOR;

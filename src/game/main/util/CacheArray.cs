@@ -75,7 +75,6 @@ public class CacheArray<T> where T : class
     {
         int next = 0;
         for (int i = 0; i < array_.Count; i++)
-            if (array_[i] is { } element)
-                (array_[i], array_[next++]) = (null, element);
+            if (array_[i] is { } element) (array_[i], array_[next++]) = (null, element);
     }
 }

@@ -5,8 +5,8 @@ namespace ext.util;
 /// <summary>Ways from one value to another, in frames. Most hold the start before frame 0 and the end from the length on.</summary>
 public static class Easing
 {
-    private const float OVERSHOOT = 1.70158f;
-    private const float PERIOD = 0.3f;
+    private const float Overshoot = 1.70158f;
+    private const float Period = 0.3f;
 
     public static float CubicInOut(float v0, float v1, float length, float frame)
     {
@@ -49,7 +49,7 @@ public static class Easing
 
     private static float Wave(float time, float length)
     {
-        float period = PERIOD * length;
+        float period = Period * length;
         return FastMath.Sin((time - period / 4) * 360 / period);
     }
 
@@ -60,7 +60,7 @@ public static class Easing
         if (frame < 0) return v0;
         if (frame >= length) return v1;
         float t = frame / length;
-        return v0 + (v1 - v0) * t * t * ((OVERSHOOT + 1) * t - OVERSHOOT);
+        return v0 + (v1 - v0) * t * t * ((Overshoot + 1) * t - Overshoot);
     }
 
     public static int BackOut(int v0, int v1, int length, int frame) => (int)BackOut((float)v0, v1, length, frame);
@@ -70,7 +70,7 @@ public static class Easing
         if (frame < 0) return v0;
         if (frame >= length) return v1;
         float t = frame / length - 1;
-        return v0 + (v1 - v0) * (t * t * ((OVERSHOOT + 1) * t + OVERSHOOT) + 1);
+        return v0 + (v1 - v0) * (t * t * ((Overshoot + 1) * t + Overshoot) + 1);
     }
 
     public static int Parabola(int height, int length, int frame) => (int)Parabola((float)height, length, frame);

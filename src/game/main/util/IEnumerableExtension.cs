@@ -32,8 +32,7 @@ public static class IEnumerableExtension
     public static Vector ToVector<T>(this IEnumerable<T>? source)
     {
         var vector = new Vector();
-        foreach (T element in source ?? [])
-            vector.Add(element!);
+        foreach (T element in source ?? []) vector.Add(element!);
         return vector;
     }
 }

@@ -11,15 +11,13 @@ public static class IListExtension
     public static int IndexOf<T>(this IList<T> source, T element)
     {
         for (int i = 0; i < source.Count; i++)
-            if (source[i] is { } item ? item.Equals(element) : element is null)
-                return i;
+            if (source[i] is { } item ? item.Equals(element) : element is null) return i;
         return -1;
     }
 
     public static bool AddIfNotContains<T>(this IList<T> source, T item)
     {
-        if (source.Contains(item))
-            return false;
+        if (source.Contains(item)) return false;
         source.Add(item);
         return true;
     }
@@ -27,8 +25,7 @@ public static class IListExtension
     /// <summary>An item that isn't in the list comes into it.</summary>
     public static void Move<T>(this IList<T> source, int index, T item)
     {
-        if ((uint)index >= (uint)source.Count)
-            return;
+        if ((uint)index >= (uint)source.Count) return;
         source.Remove(item);
         source.Insert(index, item);
     }
@@ -43,8 +40,7 @@ public static class IListExtension
 
     public static T Random<T>(this IList<T> source)
     {
-        if (source == null)
-            throw new NullReferenceException("source is null.");
+        if (source == null) throw new NullReferenceException("source is null.");
         return source.Count > 0
             ? source[lumet.tarn.math.Random.Rand(source.Count)]
             : throw new InvalidOperationException("source length is 0.");

@@ -1,8 +1,3 @@
-using System.Linq;
-using java.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace ext.util;
 
 /// <summary>Remembers how pictures were packed into atlases, to pack them alike at the next start.</summary>

@@ -9,8 +9,7 @@ public static partial class IntExtensions
     {
         var found = new Vector<T>();
         foreach (T element in source)
-            if (predicate(element))
-                found.Add(element);
+            if (predicate(element)) found.Add(element);
         return found;
     }
 
@@ -30,8 +29,7 @@ public static partial class IntExtensions
     {
         int count = 0;
         foreach (T element in source)
-            if (predicate(element))
-                count++;
+            if (predicate(element)) count++;
         return count;
     }
 
@@ -40,16 +38,14 @@ public static partial class IntExtensions
     {
         int count = 0;
         foreach (object? element in source)
-            if (predicate((T)element!))
-                count++;
+            if (predicate((T)element!)) count++;
         return count;
     }
 
     public static int IndexOf<T>(this Vector<T> source, Func<T, bool> predicate)
     {
         for (int i = 0; i < source.Size(); i++)
-            if (predicate(source.ElementAt(i)))
-                return i;
+            if (predicate(source.ElementAt(i))) return i;
         return -1;
     }
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using java.util;
-using lumet.tarn.util;
 
 namespace ext.util;
 
@@ -110,8 +109,7 @@ public static partial class Lib
         if (end == -1) end = ary.Length;
         int count = 0;
         for (int i = start; i < end; i++)
-            if (EqualityComparer<T>.Default.Equals(ary[i], value))
-                count++;
+            if (EqualityComparer<T>.Default.Equals(ary[i], value)) count++;
         return count;
     }
 
@@ -122,8 +120,7 @@ public static partial class Lib
     {
         foreach (T[] row in src)
             foreach (T element in row)
-                if (predicate(element))
-                    dst.Add(element);
+                if (predicate(element)) dst.Add(element);
     }
 
     /// <summary>0 for no values.</summary>

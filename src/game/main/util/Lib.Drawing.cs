@@ -1,7 +1,3 @@
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace ext.util;
 
 // Placement, colours, boxes and texts.
@@ -14,10 +10,10 @@ public static partial class Lib
     public const int WHITE = unchecked((int)0xFFFFFFFF);
 
     private const int OPAQUE = 255;
-    private const int HALF = 128;
-    private const int LAYOUT_SIZE = 240;
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const string BORDER_COLOR = "303030";
+    private const int Half = 128;
+    private const int LayoutSize = 240;
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const string BorderColor = "303030";
 
     // Answers that the next call overwrites
     private static readonly int[] ancPos_ = new int[2], clipAreaTmp_ = new int[4];
@@ -34,8 +30,8 @@ public static partial class Lib
 
     public static void SetCenterOrigin(Graphics g)
     {
-        GameView view = GameView.GetInstance();
-        g.SetOrigin((view.GetGameWidth() - LAYOUT_SIZE) / 2, (view.GetGameHeight() - LAYOUT_SIZE) / 2);
+        var view = GameView.GetInstance();
+        g.SetOrigin((view.GetGameWidth() - LayoutSize) / 2, (view.GetGameHeight() - LayoutSize) / 2);
     }
 
     /// <summary>Where an object goes in an area; of several anchors for one direction the last in this order counts.</summary>
@@ -58,7 +54,7 @@ public static partial class Lib
     /// <summary>In the middle of the map's view.</summary>
     public static int[] GetAnchorPos(int objW, int objH)
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         int top = form.GameForm.VIEW_Y;
         return GetAnchorPos(objW, objH, 0, top, view.GetGameWidth(), view.GetGameHeight() - top, Graphics.ANCHOR_CENTER);
     }
@@ -101,11 +97,11 @@ public static partial class Lib
         if (alpha > 0) g.SetRenderMode(Graphics.OP_ADD, alpha, OPAQUE - alpha);
     }
 
-    public static void SetHalfDarkAlpha(Graphics g) => g.SetRenderMode(Graphics.OP_REPL, HALF, 0);
+    public static void SetHalfDarkAlpha(Graphics g) => g.SetRenderMode(Graphics.OP_REPL, Half, 0);
     public static void ClearAlpha(Graphics g) => g.SetRenderMode(Graphics.OP_REPL, OPAQUE, 0);
 
     public static void FillRectAlpha(Graphics g, int x, int y, int w, int h) => FillRectAlpha(g, x, y, w, h, BLACK);
-    public static void FillRectAlpha(Graphics g, int x, int y, int w, int h, int color) => FillRectAlpha(g, x, y, w, h, color, HALF);
+    public static void FillRectAlpha(Graphics g, int x, int y, int w, int h, int color) => FillRectAlpha(g, x, y, w, h, color, Half);
 
     public static void FillRectAlpha(Graphics g, int x, int y, int w, int h, int color, int alpha)
     {
@@ -115,7 +111,7 @@ public static partial class Lib
         ClearAlpha(g);
     }
 
-    public static void FillAlpha(Graphics g, int color, int x, int y, int w, int h) => FillAlpha(g, color, x, y, w, h, HALF);
+    public static void FillAlpha(Graphics g, int color, int x, int y, int w, int h) => FillAlpha(g, color, x, y, w, h, Half);
 
     public static void FillAlpha(Graphics g, int color, int x, int y, int w, int h, int alpha)
     {
@@ -129,7 +125,7 @@ public static partial class Lib
 
     public static void DrawScreenFilter(Graphics g, int color, int alpha)
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         g.PushOrigin(0, 0, false);
         if (alpha != OPAQUE) g.SetRenderMode(Graphics.OP_ADD, alpha, OPAQUE - alpha);
         g.FillRect(0, 0, view.GetGameWidth() + 1, view.GetGameHeight() + 1, color);
@@ -221,26 +217,26 @@ public static partial class Lib
         TextLayout.Draw(g, str, x, y, w, h, g.GetColor(), lineSpace, anchor, false);
 
     public static void DrawString2(Graphics g, string str, int x, int y, int w, int h, int anchor, int lineSpace, bool bold) =>
-        DrawString2(g, bold ? $"<bo={BORDER_COLOR}>{str}</bo>" : str, x, y, w, h, anchor, lineSpace);
+        DrawString2(g, bold ? $"<bo={BorderColor}>{str}</bo>" : str, x, y, w, h, anchor, lineSpace);
 
     public static void DrawTextBox(Graphics g, string text, int color, int x, int y, int w, int h, int[] colors)
     {
         FillBox(g, x, y, w, h, colors);
-        TextLayout.Draw(g, text, x, y, w, h, color, 2, CENTRED, false);
+        TextLayout.Draw(g, text, x, y, w, h, color, 2, Centred, false);
     }
 
     public static void DrawTextBox2(Graphics g, string text, int color, int x, int y, int w, int h, int[] colors)
     {
         FillBox(g, x, y, w, h, colors);
         g.SetColor(color);
-        g.DrawString2(text, x + w / 2, y + h / 2, CENTRED);
+        g.DrawString2(text, x + w / 2, y + h / 2, Centred);
     }
 
     public static void DrawButtonBox(Graphics g, string str, int x, int y, int w, int h, int fontColor, int buttonId, int[] colors)
     {
         FillBox(g, x, y, w, h, colors);
         g.SetColor(fontColor);
-        g.DrawString(str, x + w / 2, y + h / 2, CENTRED);
+        g.DrawString(str, x + w / 2, y + h / 2, Centred);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, w, h, buttonId | GameView.VALUE_BUTTON);
     }
 

@@ -1,4 +1,3 @@
-using lumet.common.cfg;
 using lumet.tarn.io;
 
 namespace ext.util;

@@ -1,7 +1,6 @@
 using System.Text;
 using java.util;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.ui;
 
 namespace ext.util;
 
@@ -10,8 +9,8 @@ public static partial class Lib
 {
     public const int GAUGE_FLAG_BORDER = 1;
 
-    private const int GAUGE_BORDER = unchecked((int)0xFF3C3C3C);
-    private const int GAUGE_BACK = unchecked((int)0xFF2B0F09);
+    private const int GaugeBorder = unchecked((int)0xFF3C3C3C);
+    private const int GaugeBack = unchecked((int)0xFF2B0F09);
 
     private static readonly Vector<Image?[]> lifeImg_ = new();
 
@@ -22,8 +21,8 @@ public static partial class Lib
     public static void DrawGauge(Graphics g, int x, int y, int width, int height, int ratio, int barColor1, int barColor2, int flag)
     {
         int border = (flag & GAUGE_FLAG_BORDER) != 0 ? 1 : 0;
-        if (border > 0) g.DrawRect2(x, y, width, height, GAUGE_BORDER);
-        g.FillRect(x + border, y + border, width - 2 * border, height - 2 * border, GAUGE_BACK);
+        if (border > 0) g.DrawRect2(x, y, width, height, GaugeBorder);
+        g.FillRect(x + border, y + border, width - 2 * border, height - 2 * border, GaugeBack);
         int bar = GetBarWidth(ratio, width - 2 * border);
         g.FillRect(x + border, y + border, bar, 1, barColor1);
         g.FillRect(x + border, y + border + 1, bar, 1, barColor2);
@@ -138,8 +137,7 @@ public static partial class Lib
     {
         int width = padding, digit = GetCellWidth(seb, 0);
         foreach (char c in text)
-            if (c != ',')
-                width += (c == '.' ? 1 : digit) + padding;
+            if (c != ',') width += (c == '.' ? 1 : digit) + padding;
         return width;
     }
 

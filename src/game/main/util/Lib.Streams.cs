@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace ext.util;
 
 // Arrays in saved data. A byte in front tells whether there is one: 0 for yes, 1 for no.
@@ -41,7 +38,7 @@ public static partial class Lib
     public static long[]? ReadLongArray(InputStream stream)
     {
         if (StreamUtil.ReadByte(stream) != YES) return null;
-        var ary = new long[StreamUtil2.ReadCount(stream, sizeof(long))];
+        long[] ary = new long[StreamUtil2.ReadCount(stream, sizeof(long))];
         for (int i = 0; i < ary.Length; i++) ary[i] = StreamUtil.ReadLong(stream);
         return ary;
     }
@@ -57,7 +54,7 @@ public static partial class Lib
 
     public static int[] DeserializeIntArray(InputStream stream)
     {
-        var ary = new int[StreamUtil2.ReadCount(stream, sizeof(int))];
+        int[] ary = new int[StreamUtil2.ReadCount(stream, sizeof(int))];
         for (int i = 0; i < ary.Length; i++) ary[i] = StreamUtil.ReadInt(stream);
         return ary;
     }
@@ -71,7 +68,7 @@ public static partial class Lib
 
     public static int[][] DeserializeIntDoubleArray(InputStream stream)
     {
-        var ary = new int[StreamUtil2.ReadCount(stream, sizeof(int))][];
+        int[][] ary = new int[StreamUtil2.ReadCount(stream, sizeof(int))][];
         for (int i = 0; i < ary.Length; i++) ary[i] = DeserializeIntArray(stream);
         return ary;
     }

@@ -1,28 +1,25 @@
 using System.Globalization;
-using lumet.common.cfg;
-using lumet.tarn.graph;
-using lumet.tarn.util;
 
 namespace ext.util;
 
 // Times, durations and what it costs to shorten them. "Time" counts seconds of the game's clock.
 public static partial class Lib
 {
-    private const int SECONDS_PER_HOUR = 3600;
-    private const int HOURS_PER_MONTH = 24;
-    private const int MONTHS_PER_YEAR = 12;
-    private const int UPDATES_PER_SECOND = 20;
+    private const int SecondsPerHour = 3600;
+    private const int HoursPerMonth = 24;
+    private const int MonthsPerYear = 12;
+    private const int UpdatesPerSecond = 20;
 
-    public static int ConvertYearToHour(int year) => year * MONTHS_PER_YEAR * HOURS_PER_MONTH;
-    public static int ConvertMonthToHour(int month) => month * HOURS_PER_MONTH;
+    public static int ConvertYearToHour(int year) => year * MonthsPerYear * HoursPerMonth;
+    public static int ConvertMonthToHour(int month) => month * HoursPerMonth;
     public static int ConvertMonthToTime(int month) => ConvertHourToTime(ConvertMonthToHour(month));
-    public static int ConvertHourToTime(int hour) => hour * SECONDS_PER_HOUR;
-    public static int ConvertHourToMillis(int hour) => hour * SECONDS_PER_HOUR * 1000;
+    public static int ConvertHourToTime(int hour) => hour * SecondsPerHour;
+    public static int ConvertHourToMillis(int hour) => hour * SecondsPerHour * 1000;
     public static int ConvertMinuteToTime(int minute) => minute * 60;
-    public static int ConvertTimeToHour(int time) => time / SECONDS_PER_HOUR;
+    public static int ConvertTimeToHour(int time) => time / SecondsPerHour;
     public static int ConvertTimeToMinute(int time) => time / 60;
     public static int ConvertFrameToTime(int frame) => frame * main.AppData.FRAME_TIME;
-    public static int SecToFrame(int seconds) => seconds * UPDATES_PER_SECOND;
+    public static int SecToFrame(int seconds) => seconds * UpdatesPerSecond;
 
     /// <summary>hh:mm:ss</summary>
     public static string TimeToString(long timeSeconds) => $"{timeSeconds / 3600:00}:{timeSeconds / 60 % 60:00}:{timeSeconds % 60:00}";

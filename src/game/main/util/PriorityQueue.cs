@@ -9,7 +9,7 @@ namespace ext.util;
 /// </summary>
 public class PriorityQueue<T> : IEnumerable<T>
 {
-    private const int DEFAULT_CAPACITY = 16;
+    private const int DefaultCapacity = 16;
 
     private readonly List<T> heap_;
     private readonly IComparer<T> comparer_;
@@ -20,7 +20,7 @@ public class PriorityQueue<T> : IEnumerable<T>
         public int Compare(T? x, T? y) => comparison(x!, y!);
     }
 
-    public PriorityQueue() : this(DEFAULT_CAPACITY)
+    public PriorityQueue() : this(DefaultCapacity)
     {
     }
 
@@ -28,7 +28,7 @@ public class PriorityQueue<T> : IEnumerable<T>
     {
     }
 
-    public PriorityQueue(IComparer<T> comparer) : this(DEFAULT_CAPACITY, comparer)
+    public PriorityQueue(IComparer<T> comparer) : this(DefaultCapacity, comparer)
     {
     }
 
@@ -65,7 +65,7 @@ public class PriorityQueue<T> : IEnumerable<T>
     /// <summary>Finds the place of a queued item anew after its rank changed.</summary>
     public void Update(T item)
     {
-        var index = heap_.IndexOf(item);
+        int index = heap_.IndexOf(item);
         if (index < 0) return;
         if (index > 0 && comparer_.Compare(heap_[(index - 1) / 2], item) < 0) CascadeUp(item, index);
         else CascadeDown(item, index);
@@ -77,7 +77,7 @@ public class PriorityQueue<T> : IEnumerable<T>
     {
         while (index > 0)
         {
-            var parent = (index - 1) / 2;
+            int parent = (index - 1) / 2;
             if (comparer_.Compare(heap_[parent], item) >= 0) return;
             (heap_[index], heap_[parent]) = (heap_[parent], heap_[index]);
             index = parent;

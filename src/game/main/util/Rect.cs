@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace ext.util;
 
 /// <summary>A rectangle that several owners share and change. All its edges belong to it.</summary>

@@ -1,9 +1,3 @@
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace ext.util;
 
 /// <summary>
@@ -291,7 +285,7 @@ public sealed class ScrollList(
     public void DrawScrollBar(Graphics g, int x, int y, bool alwaysShow)
     {
         if (!drawsScrollBar_) return;
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         if (IsHorizontal)
             apdat.DrawHorizontalScrollBar(g, x, y, Math.Min(GetAreaWidth(), listAreaWidthMax_), BarWidth, GetColumnsNum(), width_, scrollValue_, GetScrollBarAlpha(), alwaysShow);
         else apdat.DrawScrollBar(g, x, y, BarWidth, Math.Min(GetAreaHeight(), listAreaHeightMax_), GetLinesNum(), height_, scrollValue_, GetScrollBarAlpha(), alwaysShow);

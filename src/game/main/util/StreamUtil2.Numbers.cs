@@ -1,12 +1,9 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace ext.util;
 
 // Arrays, lists and queues of numbers. The sized headers hold −1 for a missing array.
 public static partial class StreamUtil2
 {
-    private const int ABSENT = -1;
+    private const int Absent = -1;
 
     /// <summary>A count in front of elements of a known size. A damaged one shows before any memory is taken.</summary>
     internal static int ReadCount(InputStream stream, int elementSize) => CheckCount(stream, StreamUtil.ReadInt(stream), elementSize);
@@ -21,7 +18,7 @@ public static partial class StreamUtil2
     private static bool WriteLength(OutputStream os, int[]? array, int arrayLengthBytes, string operation)
     {
         long limit = arrayLengthBytes switch { 1 => sbyte.MaxValue, 2 => short.MaxValue, 8 => long.MaxValue, _ => int.MaxValue };
-        int length = array?.Length ?? ABSENT;
+        int length = array?.Length ?? Absent;
         if (length >= limit) throw new ArgumentException($"StreamUtil2.{operation} : out of range {length} >= {limit}");
         switch (arrayLengthBytes)
         {
@@ -42,7 +39,7 @@ public static partial class StreamUtil2
             8 => StreamUtil.ReadLong(stream),
             _ => StreamUtil.ReadInt(stream),
         };
-        return length == ABSENT ? null : new int[CheckCount(stream, length, elementSize)];
+        return length == Absent ? null : new int[CheckCount(stream, length, elementSize)];
     }
 
     /// <summary>Only −128 to 127 survive.</summary>
@@ -102,7 +99,7 @@ public static partial class StreamUtil2
 
     public static int[][][] ReadTripleIntArray(InputStream stream)
     {
-        var array = new int[ReadCount(stream, sizeof(int))][][];
+        int[][][] array = new int[ReadCount(stream, sizeof(int))][][];
         for (int i = 0; i < array.Length; i++) array[i] = ReadDoubleIntArray(stream);
         return array;
     }
@@ -118,7 +115,7 @@ public static partial class StreamUtil2
     public static long[]? ReadLongArray(InputStream stream)
     {
         if (!StreamUtil.ReadBoolean(stream)) return null;
-        var array = new long[ReadCount(stream, sizeof(long))];
+        long[] array = new long[ReadCount(stream, sizeof(long))];
         for (int i = 0; i < array.Length; i++) array[i] = StreamUtil.ReadLong(stream);
         return array;
     }

@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace ext.util;
 
 /// <summary>
@@ -21,7 +18,7 @@ public static partial class StreamUtil2
     private static int ReadHeader(InputStream stream)
     {
         if (stream.Available() < 1 || !StreamUtil.ReadBoolean(stream)) return -1;
-        var count = StreamUtil.ReadInt(stream);
+        int count = StreamUtil.ReadInt(stream);
         if (count > stream.Available()) throw new EOFException($"request[{count}] read[{stream.Available()}]");
         return Math.Max(count, 0);
     }
@@ -34,10 +31,10 @@ public static partial class StreamUtil2
 
     public static List<T>? ReadList<T>(InputStream stream) where T : ISerializable, new()
     {
-        var count = ReadHeader(stream);
+        int count = ReadHeader(stream);
         if (count < 0) return null;
         var list = new List<T>(count);
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
             var element = new T();
             element.Deserialize(stream);
@@ -49,10 +46,10 @@ public static partial class StreamUtil2
     /// <summary>A list of arrays.</summary>
     public static List<T?>? ReadArrayList<T>(InputStream stream) where T : class
     {
-        var count = ReadHeader(stream);
+        int count = ReadHeader(stream);
         if (count < 0) return null;
         var list = new List<T?>(count);
-        for (var i = 0; i < count; i++) list.Add(StreamUtil.ReadArray<T>(stream, 4));
+        for (int i = 0; i < count; i++) list.Add(StreamUtil.ReadArray<T>(stream, 4));
         return list;
     }
 
@@ -72,10 +69,10 @@ public static partial class StreamUtil2
 
     public static Queue<T>? ReadQueue<T>(InputStream stream) where T : ISerializable, new()
     {
-        var count = ReadHeader(stream);
+        int count = ReadHeader(stream);
         if (count < 0) return null;
         var queue = new Queue<T>(count);
-        for (var i = 0; i < count; i++) queue.Enqueue(ReadElement<T>(stream)!);
+        for (int i = 0; i < count; i++) queue.Enqueue(ReadElement<T>(stream)!);
         return queue;
     }
 
@@ -87,10 +84,10 @@ public static partial class StreamUtil2
 
     public static PriorityQueue<T>? ReadPriorityQueue<T>(InputStream stream, IComparer<T>? comparer) where T : ISerializable, new()
     {
-        var count = ReadHeader(stream);
+        int count = ReadHeader(stream);
         if (count < 0) return null;
         var queue = new PriorityQueue<T>(count, comparer ?? Comparer<T>.Default);
-        for (var i = 0; i < count; i++) queue.Enqueue(ReadElement<T>(stream)!);
+        for (int i = 0; i < count; i++) queue.Enqueue(ReadElement<T>(stream)!);
         return queue;
     }
 }

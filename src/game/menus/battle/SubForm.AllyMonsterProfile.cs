@@ -1,15 +1,4 @@
-using ai;
-using data;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
-using surface;
 
 namespace form;
 

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 public sealed partial class SubForm

@@ -1,17 +1,6 @@
-using System.Linq;
-using ai;
-using data;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.battle;
-using parameter;
 using system;
 
 namespace form;

@@ -1,11 +1,4 @@
-using data;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.friend.ui;
 
 namespace form;

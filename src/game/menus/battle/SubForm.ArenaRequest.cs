@@ -1,8 +1,3 @@
-using ext.util;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 using system.form;
 using system.friend.ui;
 

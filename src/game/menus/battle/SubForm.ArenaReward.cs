@@ -1,11 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // The end of a fight in the arena. value1_ is 1 after a victory; processStep_ counts the rewards that were handed out.

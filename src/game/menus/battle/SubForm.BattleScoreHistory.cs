@@ -1,10 +1,4 @@
-using ecs;
-using ext.util;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system;
 
 namespace form;

@@ -1,11 +1,5 @@
-using System.Linq;
-using data;
-using ext.util;
 using game.gacha;
-using lumet.tarn.graph;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using main;
 using system;
 
 namespace form;

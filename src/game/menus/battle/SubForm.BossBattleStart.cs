@@ -1,10 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // A boss shows itself before the battle. entity1_ is the boss, or value6_ its row; frame_ the time.

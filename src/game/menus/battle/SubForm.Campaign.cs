@@ -1,13 +1,5 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using game.friend;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system;
 using system.friend.ui;
 
@@ -62,7 +54,7 @@ public sealed partial class SubForm
         Connect(() =>
         {
             LumetBase.GetInstance()?.ConnectTime();
-            FriendData friends = FriendData.GetInstance();
+            var friends = FriendData.GetInstance();
             if (!syncBtn) friends.RefreshFriendList();
             GameFriendManager.GetInstance().CgiGetCampaignData([.. friends.friendList_.Select(friend => friend.friendIdInt_)]);
             defeats = Campaigns.GetFriendToatlDefeat(campaignId);

@@ -1,16 +1,6 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using game.friend;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.battle;
 using model.conquest;
-using surface;
 using system;
 using system.friend;
 
@@ -64,8 +54,7 @@ public sealed partial class SubForm
         int cost = isEndless ? EndlessMemberCost * Party.Count + EndlessCost
             : Party.Sum(member => DispatchAreaSelectSystem.GetCost(Towns.towns[select_], conquest_!.xi, conquest_.yi, member));
         foreach (int friendId in intList_)
-            if (GameFriendManager.GetInstance().GetGameFriend(friendId) is { } friend)
-                cost += CalcFriendCost(friend);
+            if (GameFriendManager.GetInstance().GetGameFriend(friendId) is { } friend) cost += CalcFriendCost(friend);
         return cost;
     }
 

@@ -1,10 +1,4 @@
-using System.Linq;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
 using lumet.tarn.type;
-using lumet.tarn.ui;
-using main;
 
 namespace form;
 

@@ -1,14 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // Things are put into an egg while it grows. chargeItems_ are those chosen, array1_ what they'll do, array2_ what still flows into the egg; mode_ tells whether it does.

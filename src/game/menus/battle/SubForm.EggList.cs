@@ -1,14 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
 using lumet.tarn.graphics;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace form;
 

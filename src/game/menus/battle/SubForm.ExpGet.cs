@@ -1,14 +1,3 @@
-using System.Linq;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // Experience flows into a party: parameter by parameter. entities_ are the members, value1_ the prize that's handed out, bool1_: the wounded learn too.

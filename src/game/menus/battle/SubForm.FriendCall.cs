@@ -1,13 +1,5 @@
-using System.Linq;
-using ext.util;
 using game.friend;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.conquest;
-using surface;
 using system.form;
 using system.friend;
 using system.friend.ui;
@@ -65,7 +57,7 @@ public sealed partial class SubForm
 
     private void ChooseFriend(int friendId)
     {
-        GameFriendManager friends = GameFriendManager.GetInstance();
+        var friends = GameFriendManager.GetInstance();
         if (friends.IsFriendCoolingdownConquest(friendId))
             apdat_.Push(MakeDialog(LT("あと<0>分で選べます", friends.GetRemainingConquestCooldownTimeMillis(friendId) / 60_000)));
         else if (intList_.Remove(friendId)) return;
@@ -157,7 +149,7 @@ public sealed partial class SubForm
 
     private void DrawFriendCard(Graphics g, FriendData.Friend friend)
     {
-        GameFriendManager friends = GameFriendManager.GetInstance();
+        var friends = GameFriendManager.GetInstance();
         bool isResting = friends.IsFriendCoolingdownConquest(friend.friendIdInt_);
         int color = isResting ? AppData.ColorGray : AppData.ColorWhite, shadow = isResting ? AppData.ColorDarkGray : AppData.ColorLightGray;
         g.FillRect(0, 0, 40, 45, captionBox_);

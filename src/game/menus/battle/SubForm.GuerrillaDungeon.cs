@@ -1,14 +1,6 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using main;
 using model.conquest;
-using surface;
 
 namespace form;
 

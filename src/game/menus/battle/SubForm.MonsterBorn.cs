@@ -1,12 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // An egg hatches: it has done so already when the scene begins. value1_ is the monster, value2_ the egg, value3_ the rank; frame_ the time.

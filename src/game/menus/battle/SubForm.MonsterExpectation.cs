@@ -1,11 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // What may come out of an egg.

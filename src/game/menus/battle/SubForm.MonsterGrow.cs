@@ -1,13 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Monsters of the farm are given to another one. entities2_ holds that one, entities_ those it absorbs; value3_ is experience on its way, bool1_ the quick course.

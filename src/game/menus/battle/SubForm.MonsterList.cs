@@ -1,10 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
 using lumet.tarn.graphics;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

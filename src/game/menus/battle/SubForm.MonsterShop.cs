@@ -1,13 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

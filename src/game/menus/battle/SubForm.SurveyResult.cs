@@ -1,13 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 using model.survey;
-using surface;
 
 namespace form;
 

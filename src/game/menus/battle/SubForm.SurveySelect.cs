@@ -1,14 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // What a resident shall look for in a cell. entity1_ goes there; value1_ and value2_ are the seconds and silver coins of the ticked rows.

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // What was in a treasure box, one thing after the other. All is granted before the first one shows; processStep_ is the one that shows, mode_ its scene.

@@ -1,9 +1,4 @@
-using data;
-using ecs;
 using game.gacha;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 
 namespace form;
 

@@ -1,12 +1,5 @@
 using System.Globalization;
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using game.gacha;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

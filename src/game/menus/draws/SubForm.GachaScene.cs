@@ -1,10 +1,5 @@
-using data;
-using ext.util;
 using game.gacha;
-using lumet.tarn.graph;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.ui;
-using main;
 
 namespace form;
 

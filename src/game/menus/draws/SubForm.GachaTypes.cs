@@ -1,11 +1,4 @@
-using System.Linq;
-using ecs;
-using ext.util;
 using game.gacha;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.form;
 
 namespace form;

@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // A reel of presents. value1_ is how far it has turned, select3_ the place on its middle line, value6_ how long the stop is praised.

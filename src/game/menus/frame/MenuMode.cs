@@ -1,7 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 /// <summary>

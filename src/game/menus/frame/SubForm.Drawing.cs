@@ -1,9 +1,4 @@
-using ecs;
-using ext.util;
 using lumet.tarn.form;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
 
 namespace form;
 

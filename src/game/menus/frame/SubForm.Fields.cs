@@ -1,8 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
 using model.conquest;
 using model.resident;
 

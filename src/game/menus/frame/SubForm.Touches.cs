@@ -1,7 +1,3 @@
-using ext.util;
-using lumet.tarn.surface;
-using surface;
-
 namespace form;
 
 // Controls write into the fields of the menu on top.

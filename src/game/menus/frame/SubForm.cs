@@ -1,8 +1,3 @@
-using ecs;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace form;
 
 /// <summary>

@@ -1,10 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // A friend's character goes home. entity1_ is the character.

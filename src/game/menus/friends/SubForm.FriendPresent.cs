@@ -1,10 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using main;
 using system;
 
 namespace form;
@@ -50,7 +44,7 @@ public sealed partial class SubForm
     /// <summary>What the server still has it would bring again: thanks count only once they're gone there.</summary>
     private static int TakeThanks()
     {
-        GameNetwork network = GameNetwork.GetInstance();
+        var network = GameNetwork.GetInstance();
         int count = network.GetHelperCount(-1);
         if (count < 1 || network.ResetHelperCount(-1)) return count;
         // The reset may have arrived though no answer came.

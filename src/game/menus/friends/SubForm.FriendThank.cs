@@ -1,12 +1,4 @@
-using data;
-using ecs;
-using ext.util;
 using game.friend;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
 using system;
 using system.form;
 

@@ -1,15 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // What the realm has collected, to look at or to put on show in a house. entity1_ is the shelf on the land entity2_, value1_ what fits there; select_ is the tab, select2_ the entry.

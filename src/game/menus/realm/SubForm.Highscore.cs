@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // The player's score, row after row. array1_ are the numbers, value1_ is their sum; processStep_ counts the rows that show.
@@ -118,8 +111,7 @@ public sealed partial class SubForm
         int shift = loopCounter_ % TileSize;
         g.PushOrigin(-shift, shift - TileSize, false);
         for (int y = 0; y <= GetGameHeight() + TileSize; y += TileSize)
-            for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize)
-                apdat_.resCom.DrawSeb(g, x, y, TileSeb);
+            for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize) apdat_.resCom.DrawSeb(g, x, y, TileSeb);
         g.PopOrigin();
     }
 

@@ -1,8 +1,3 @@
-using System.Linq;
-using ext.util;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // The best score so far. The better it is, the more people of the town stand below it: entities_.

@@ -1,12 +1,4 @@
-using data;
-using ecs;
-using ext.util;
 using game.gacha;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using parameter;
 
 namespace form;
 

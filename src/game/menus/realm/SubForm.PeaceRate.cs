@@ -1,9 +1,3 @@
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // A new area makes the world more peaceful. value1_ is by how much, value2_ the rate now; at the end of it all the ruler walks by: value3_ is where, value4_ where the text is.

@@ -1,7 +1,3 @@
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
 using system.coin;
 
 namespace form;

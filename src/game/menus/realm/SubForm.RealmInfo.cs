@@ -1,10 +1,4 @@
 using System.Globalization;
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ui;
-using main;
 
 namespace form;
 

@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // What the player has achieved. array1_ are the trophies that are known, value1_ is how many are won.

@@ -1,9 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Whether to buy a rare treasure, for what it takes or for coins. value1_ is its row.

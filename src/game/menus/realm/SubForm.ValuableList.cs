@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Rare treasures: those on sale and those the player has, by the tab select2_. array1_ are the rows that show.

@@ -1,12 +1,3 @@
-using System.Linq;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace form;
 
 // The whole map belongs to the realm: its people dance on the square. entities_ come from the right, entities2_ from the left; value1_ and value2_ are the next ones.

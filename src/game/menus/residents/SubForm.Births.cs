@@ -1,9 +1,5 @@
-using ecs;
-using ext.util;
 using lfw.panel;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.ui;
-using main;
 using model.resident;
 
 namespace form;

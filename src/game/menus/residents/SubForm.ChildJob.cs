@@ -1,13 +1,5 @@
-using System.Linq;
-using data;
-using ext.util;
 using game.gacha;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 using model.resident;
-using parameter;
-using surface;
 
 namespace form;
 

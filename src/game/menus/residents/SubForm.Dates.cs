@@ -1,10 +1,4 @@
-using System.Linq;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
 using model.resident;
 
 namespace form;

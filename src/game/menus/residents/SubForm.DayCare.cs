@@ -1,8 +1,3 @@
-using System.Linq;
-using ecs;
-using ext.util;
-using lumet.tarn.ui;
-using main;
 using model.resident;
 
 namespace form;

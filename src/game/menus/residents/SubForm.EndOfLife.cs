@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // Somebody has used up their lives. Where there's a church, a priest may help; else they are gone.

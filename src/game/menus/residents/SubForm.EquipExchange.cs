@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Swaps several pieces of one kind of gear for one of another. Each swap makes the next one of its kind dearer. value1_ is the category.

@@ -1,13 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // The smithy makes a piece of gear stronger out of others. At certain levels it has to be unlocked, with pieces of another kind or with coins.

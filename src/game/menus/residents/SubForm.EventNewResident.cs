@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // A town welcomes somebody. value1_ is the newcomer's number among the people of their job.

@@ -1,11 +1,4 @@
-using data;
-using ext.util;
 using game.ui;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

@@ -1,12 +1,3 @@
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using ai;
-using main;
-using surface;
-
 namespace form;
 
 // The hall of the masters: eight places, each with a veteran who teaches a few pupils, or free.

@@ -1,13 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // A master teaches a pupil. That has happened before the scene begins; it shows what the pupil has gained, and how a master leaves who has

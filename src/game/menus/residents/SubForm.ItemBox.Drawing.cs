@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // The item box: tabs, a grid of buttons, and what the chosen thing does.

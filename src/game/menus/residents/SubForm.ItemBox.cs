@@ -1,13 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // All that the realm and the present town own, on four tabs. mode_ tells what choosing does: use or hand out, put on, make stronger, or put
@@ -52,14 +42,14 @@ public sealed partial class SubForm
     /// <param name="intTable">For an egg, the items that are in it; changed in place.</param>
     public static SubForm CreateItemBox(
         int tab, int mode, Entity? entity = null, int currentEquipSlot = -1, Dictionary<int, int>? intTable = null, bool townSwitch = false) => new(TYPE_ITEM_BOX)
-    {
-        select_ = tab,
-        mode_ = mode,
-        entity1_ = entity,
-        value1_ = currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1,
-        eggItems_ = intTable ?? [],
-        bool1_ = townSwitch,
-    };
+        {
+            select_ = tab,
+            mode_ = mode,
+            entity1_ = entity,
+            value1_ = currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1,
+            eggItems_ = intTable ?? [],
+            bool1_ = townSwitch,
+        };
 
     private BaseData? ChosenRow => select2_ >= 0 && select2_ < boxTabs_[select_].Length ? boxTabs_[select_][select2_] : null;
 

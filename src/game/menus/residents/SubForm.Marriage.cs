@@ -1,13 +1,5 @@
-using System.Linq;
-using ecs;
-using ext.util;
 using game.gacha;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 using model.resident;
-using surface;
 
 namespace form;
 

@@ -1,11 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
 using game.gacha;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

@@ -1,11 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Somebody new, before the player takes them in: a recruit for a town, or a child that has grown up.

@@ -1,12 +1,3 @@
-using System.Linq;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // The moving office, where residents wait for another town, and the choice between the ways to find somebody new.

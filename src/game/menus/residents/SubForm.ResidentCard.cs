@@ -1,13 +1,4 @@
-using System.Linq;
-using ai;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
 using model.resident;
-using parameter;
 
 namespace form;
 

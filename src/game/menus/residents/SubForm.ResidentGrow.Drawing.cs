@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using parameter;
-using surface;
-
 namespace form;
 
 // The screen on which residents are trained.

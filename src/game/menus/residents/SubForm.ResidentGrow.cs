@@ -1,15 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
 
 namespace form;
 
@@ -105,11 +94,11 @@ public sealed partial class SubForm
     {
         JobData job = entity1_!.human.job;
         IEnumerable<GrowItems_t> items = from item in Data.itemData
-            where item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }
-            select new GrowItems_t(GROW_TYPE_ITEM, item.id);
+                                         where item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }
+                                         select new GrowItems_t(GROW_TYPE_ITEM, item.id);
         IEnumerable<GrowItems_t> jobs = from other in Data.jobData
-            where other is { isFound: true, isKing: false } && (other.@group == job.@group || other.Check(JobData.FLAG_ALL_JOB_AWAKABLE))
-            select new GrowItems_t(GROW_TYPE_JOB, other.id);
+                                        where other is { isFound: true, isKing: false } && (other.@group == job.@group || other.Check(JobData.FLAG_ALL_JOB_AWAKABLE))
+                                        select new GrowItems_t(GROW_TYPE_JOB, other.id);
         materials_ = [.. items.Concat(jobs).OrderByDescending(material => GetStock(material) > 0)];
     }
 

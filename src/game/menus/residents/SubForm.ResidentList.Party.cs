@@ -1,9 +1,5 @@
-using System.Linq;
-using ecs;
 using game.ui;
-using lumet.tarn.ecs;
 using model.conquest;
-using parameter;
 
 namespace form;
 

@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using main;
-
 namespace form;
 
 // What choosing someone from the list of residents does.

@@ -1,10 +1,3 @@
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace form;
 
 // A row of the list of residents: their figure and marks, and one of six pages about them.
@@ -86,8 +79,7 @@ public sealed partial class SubForm
                 break;
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
                 if (!canBeChosen) g.DrawString2(LT("出撃不可"), x + 219, y + 4, TopRight);
-                else if (!IsConquestFree)
-                    DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
+                else if (!IsConquestFree) DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
                 break;
             case RESIDENT_LIST_MODE_STAFF_SELECT when entity2_.IsAlive() && entity2_!.facility.data.Check(data.FacilityData.FLAG_RESEARCHABLE) && LivesInLab(human):
                 g.DrawString2(LT("すでに家があります"), x + 219, y + 20, TopRight);

@@ -1,11 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace form;
 
 // Who can be chosen from the list of residents.

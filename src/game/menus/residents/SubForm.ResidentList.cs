@@ -1,13 +1,5 @@
-using System.Linq;
-using ecs;
 using game.ui;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 using model.conquest;
-using surface;
 
 namespace form;
 
@@ -58,17 +50,17 @@ public sealed partial class SubForm
     /// <param name="dataId">An item or a piece of equipment.</param>
     public static SubForm CreateResidentList(int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, Conquest? conquest = null,
         DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new(TYPE_RESIDENT_LIST)
-    {
-        mode_ = mode,
-        entity1_ = land,
-        entity2_ = facility,
-        entities2_ = members ?? [],
-        conquest_ = conquest,
-        dispatch_ = dispatch,
-        bool1_ = townSwitch,
-        value2_ = dataId,
-        value3_ = amount,
-    };
+        {
+            mode_ = mode,
+            entity1_ = land,
+            entity2_ = facility,
+            entities2_ = members ?? [],
+            conquest_ = conquest,
+            dispatch_ = dispatch,
+            bool1_ = townSwitch,
+            value2_ = dataId,
+            value3_ = amount,
+        };
 
     private TownSystem Towns => world_.GetSystem<TownSystem>();
 

@@ -1,10 +1,4 @@
-using ecs;
 using lfw.panel;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

@@ -1,8 +1,3 @@
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
 using model.resident;
 using system;
 using system.form;

@@ -1,12 +1,4 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 using model.resident;
-using surface;
 
 namespace form;
 
@@ -63,15 +55,15 @@ public sealed partial class SubForm
     /// <param name="residents">Those to leaf through; null for all of the realm.</param>
     public static SubForm CreateResidentProfile(
         Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Child? child) => new(TYPE_RESIDENT_PROFILE)
-    {
-        entity1_ = resident,
-        value1_ = ctrl,
-        value2_ = itemid,
-        value3_ = amount,
-        entity2_ = town,
-        entities_ = residents ?? [],
-        child_ = child,
-    };
+        {
+            entity1_ = resident,
+            value1_ = ctrl,
+            value2_ = itemid,
+            value3_ = amount,
+            entity2_ = town,
+            entities_ = residents ?? [],
+            child_ = child,
+        };
 
     private bool isFriend => entity1_!.hasOwnerPlayer;
 

@@ -1,9 +1,3 @@
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // How the list of residents is ordered: three conditions, the first counts most, each rising or falling. The player keeps them for all games.

@@ -1,6 +1,3 @@
-using lumet.tarn.ecs;
-using parameter;
-
 namespace form;
 
 public sealed partial class SubForm

@@ -1,11 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // A priest may give somebody new lives, for coins. entity2_ is the priest.

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there. value1_ is the place.

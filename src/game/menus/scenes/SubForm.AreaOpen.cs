@@ -1,10 +1,3 @@
-using System.Linq;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // An area has become part of the realm.

@@ -1,9 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // The first warehouse of a kind stands. value1_ is its map chip.

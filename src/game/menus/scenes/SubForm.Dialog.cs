@@ -1,14 +1,4 @@
 using System.Text.RegularExpressions;
-using data;
-using ecs;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
-using surface;
 
 namespace form;
 
@@ -74,7 +64,7 @@ public sealed partial class SubForm
     public static SubForm MakeStaminaRecoverDialog(string text, int cost) =>
         MakeDialog(DIALOG_STAMINA_RECOVER, LT(text), LT("回収する\t<pic=money><0>", cost), method: result =>
         {
-            AppData apdat = AppData.GetInstance();
+            var apdat = AppData.GetInstance();
             if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
             else if (result == 1 && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
             else if (result == 1)
@@ -89,7 +79,7 @@ public sealed partial class SubForm
     public static SubForm MakeTimeShorteningDialog(string text, int cost, Func<long> getRemainingTimeSeconds, Action execute, bool isReconfirmation = false) =>
         MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
         {
-            AppData apdat = AppData.GetInstance();
+            var apdat = AppData.GetInstance();
             if (result != 1) return;
             if (getRemainingTimeSeconds() <= FreeSeconds)
             {

@@ -1,12 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace form;
 
 // A short scene that tells what happened. Its text comes in from above, faster while select is held.

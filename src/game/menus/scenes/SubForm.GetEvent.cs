@@ -1,11 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace form;
 
 // The player gets something. It's given when the screen closes, however that happens.

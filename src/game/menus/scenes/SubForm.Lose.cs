@@ -1,9 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // A town hall has fallen.

@@ -1,9 +1,3 @@
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace form;
 
 // Short notices: a box that drops in, and a belt across the screen whose content the caller draws.

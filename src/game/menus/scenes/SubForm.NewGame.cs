@@ -1,9 +1,4 @@
-using ext.util;
 using lfw.panel;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

@@ -1,10 +1,3 @@
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // A new button of the map pops up: the screen darkens, the button swells and shrinks into its place.

@@ -1,10 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using main;
-using parameter;
-
 namespace form;
 
 // Takes what something costs, or nothing at all. What's missing may be made up with premium coins; that's asked first.

@@ -1,9 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
 using model.research;
 
 namespace form;

@@ -1,10 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // The ruler lands and begins the realm. frame_ counts the scene's updates.

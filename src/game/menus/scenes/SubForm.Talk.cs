@@ -1,9 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace form;
 
 // Somebody speaks, page by page, letter by letter.

@@ -1,12 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
 
 namespace form;
 
@@ -99,7 +91,7 @@ public sealed partial class SubForm
 
     public static void DrawTownsCopperCoinBox(Graphics g, Entity? town, int x, int y)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         g.FillRect(x, y, TOWNS_COPPER_COIN_BOX_WIDTH, TOWNS_COPPER_COIN_BOX_HEIGHT, depositBorder_);
         g.SetColor(Lib.BLACK);
         g.DrawText(town is { isDestroyed: false } ? LT(town.town.name) : "", x + 1, y + 5, 88, Graphics.ANCHOR_CENTER);

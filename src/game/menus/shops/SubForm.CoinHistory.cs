@@ -1,9 +1,3 @@
-using System.Linq;
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.coin;
 using system.coin.ui;
 

@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.ui;
-using main;
 using system.form;
 
 namespace form;

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Threading.Tasks;
 using lumet.tarn.panel;
 using lumet.tarn.system;
-using lumet.tarn.util;
 using system;
 using system.coin;
 using system.panel;

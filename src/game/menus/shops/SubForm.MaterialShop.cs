@@ -1,15 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // Sets of materials for a town's coins; every purchase makes the next one dearer. mode_ is the kind of coin, array1_ has the offers and

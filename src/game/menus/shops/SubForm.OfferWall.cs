@@ -1,4 +1,3 @@
-using main;
 using system.form;
 
 namespace form;

@@ -1,12 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Shops show their goods in rows of four cells, with headings between kinds. A cell is the number of a row, or one of the two below.
@@ -66,7 +57,7 @@ public sealed partial class SubForm
     /// <summary>What a town has of a kind of coin.</summary>
     public static void DrawCoinDepositBox(Graphics g, int x, int y, ItemData item)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().currentTown;
         Lib.FillBox2(g, x, y, 90, 23, depositBorder_, depositFill_);
         g.DrawString2("<pic=" + item.GetIconTag() + ">", x + 4, y + 2);

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.form;
 
 namespace form;

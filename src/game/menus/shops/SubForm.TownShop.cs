@@ -1,9 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // What the workshops have made so far, for a town's copper coins. select_ is the tab, select2_ the cell.
@@ -57,8 +51,7 @@ public sealed partial class SubForm
     private void InitTownShop()
     {
         for (int tab = 0; tab < TOWN_SHOP_TAB_END; tab++)
-            if (HasShopHouse(tab))
-                shopTabs_[tab] = [.. GetShopTable(tab).Where(IsTownGood).Select(row => row!.id)];
+            if (HasShopHouse(tab)) shopTabs_[tab] = [.. GetShopTable(tab).Where(IsTownGood).Select(row => row!.id)];
         shopTabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGoods(shopTabs_[TOWN_SHOP_TAB_EQUIP], (last, next) => GetEquipGroup(last) != GetEquipGroup(next));
         int height = GetGameHeight() - 150;
         scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / TOWN_SHOP_BUTTON_HEIGHT, 1));
@@ -116,7 +109,7 @@ public sealed partial class SubForm
     {
         if (count < 1 || !apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, count * GetTownPrice(row))) return;
         if (!row.isFound) row.Find(false);
-        IStock stock = (IStock)row;
+        var stock = (IStock)row;
         stock.AddStock(count);
         apdat_.ReserveAutoSave();
         apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, stock.stock]), SeClick));

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // The town shop's screen.

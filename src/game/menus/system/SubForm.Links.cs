@@ -1,6 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using main;
 using system.form;
 
 namespace form;

@@ -1,9 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using main;
 using system.friend.ui;
 
 namespace form;

@@ -1,10 +1,3 @@
-using data;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // How to play, page by page.

@@ -1,6 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using main;
 using system;
 using system.form;
 
@@ -27,7 +24,7 @@ public sealed partial class SubForm
     /// <summary>Opens a menu that talks to the server, unless the game is too old for that.</summary>
     public static void PushSubFormWithCheckVersionUp(Func<SubForm> create)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         if (!GameNetwork.HasServer)
         {
             apdat.Push(create());

@@ -1,8 +1,3 @@
-using ext.util;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace form;
 
 // Saves the game and says how that went.

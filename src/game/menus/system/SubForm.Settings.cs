@@ -1,9 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace form;
 
 // The player's settings, on two pages. Each takes effect at once; leaving the screen saves them.

@@ -1,8 +1,3 @@
-using ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using main;
-
 namespace form;
 
 // Menus without a picture of their own: one that waits, and one that moves the map's camera.

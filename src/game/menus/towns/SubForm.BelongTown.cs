@@ -1,10 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // The town that a building belongs to: free at first, for a price later. entity1_ is the building; bool1_ tells that it had a town.

@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // What can be built, on four tabs. The chosen thing goes to the tool that places it; the menu waits aside and comes back afterwards.

@@ -1,12 +1,3 @@
-using ai;
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // Who fetches what from which town. entity1_ is the cart park, entity2_ the carter, entity3_ the town. Nothing counts before "decide".

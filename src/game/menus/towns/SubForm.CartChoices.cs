@@ -1,13 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // Small lists over the cart's settings: the town (to entity1_) and the cargo (to selectedCargo_).

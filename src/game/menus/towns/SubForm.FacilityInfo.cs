@@ -1,10 +1,3 @@
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace form;
 
 // What a building is and does. entity1_ is the building, mode_ the way it's described.

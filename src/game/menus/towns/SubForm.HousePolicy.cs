@@ -1,12 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
 using game.gacha;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

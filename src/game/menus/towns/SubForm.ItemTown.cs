@@ -1,11 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace form;
 
 // Which town stores what has been won: itemData_, as many as value1_. value2_ and value3_ are the stock and the room of the town shown.

@@ -1,8 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // The resident who shall get a plot. entity1_ is the resident, entity2_ the plot.

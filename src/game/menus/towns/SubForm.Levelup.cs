@@ -1,13 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // A building has reached its next level. entity1_ is the building, textAry_ what's new; bool1_ tells of a locked one that opens.

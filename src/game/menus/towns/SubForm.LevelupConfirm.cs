@@ -1,12 +1,4 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.ui;
-using main;
-using parameter;
 
 namespace form;
 

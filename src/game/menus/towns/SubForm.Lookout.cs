@@ -1,9 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Who watches from a tower. entity1_ is the tower, entity2_ the lookout.

@@ -1,12 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // Who digs in a mine. entity1_ is the mine, select_ the place; textAry_ has labels and values by turns.

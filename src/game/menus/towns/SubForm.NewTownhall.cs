@@ -1,9 +1,4 @@
-using ext.util;
 using lfw.panel;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 

@@ -1,12 +1,5 @@
-using System.Linq;
-using ecs;
-using ext.util;
 using game.ui;
-using lumet.tarn.ui;
-using main;
 using model.research;
-using parameter;
-using surface;
 
 namespace form;
 

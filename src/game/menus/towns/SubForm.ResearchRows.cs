@@ -1,11 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 using model.research;
-using surface;
 
 namespace form;
 

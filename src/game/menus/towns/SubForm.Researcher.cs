@@ -1,9 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Who works in a laboratory. entity1_ is the laboratory.

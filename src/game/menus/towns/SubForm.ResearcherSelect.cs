@@ -1,13 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Who does a piece of research: the answer is entity1_.

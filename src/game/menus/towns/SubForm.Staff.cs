@@ -1,10 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using surface;
-
 namespace form;
 
 // What the screens have in common that give a building its staff.

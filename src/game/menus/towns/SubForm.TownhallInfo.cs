@@ -1,14 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace form;
 
 // A town hall, with everybody who lives around it.
@@ -91,7 +80,7 @@ public sealed partial class SubForm
             g.DrawLine(3, y - 16, 232, y - 16, 1, hallLine_);
             g.DrawLine(3, y, 232, y, 1, hallLine_);
             g.SetColor(AppData.ColorBlue);
-            g.DrawText(LT(label), 12, y - 7, NAME_WIDTH, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            g.DrawText(LT(label), 12, y - 7, NameWidth, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
             g.FillRect(123, y - 15, 110, 14, hallValue_);
             g.DrawString2(value, 227, y - 7, RightMiddle, Lib.BLACK);
         }

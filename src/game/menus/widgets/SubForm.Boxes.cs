@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.ui;
-
 namespace form;
 
 // Boxes in the colours that the menus share.

@@ -1,9 +1,3 @@
-using ext.util;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Buttons.
@@ -26,7 +20,7 @@ public sealed partial class SubForm
     public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor, bool enabled, int anchorX, int seb, int fontSize, bool bold,
         int id, int value, int boldColor, int textOffsetY, int paddingWidth)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         ResourceManager res = apdat.resCom;
         short[] rect = res.seb[seb].GetBoundingRect(0);
         int width = rect[2], height = rect[3];
@@ -70,7 +64,7 @@ public sealed partial class SubForm
     /// <summary>A bar of any width.</summary>
     public static void DrawButtonBase(Graphics g, int x, int y, int w)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         apdat.resCom.DrawSeb(g, x, y, BarSeb, 0);
         apdat.DrawSebScale(g, x + 2, y, apdat.resCom.seb[BarSeb], 1, w - 4, BarHeight);
         apdat.resCom.DrawSeb(g, x + w - 2, y, BarSeb, 2);

@@ -1,9 +1,4 @@
-using ext.util;
-using lumet.tarn.graph;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 
@@ -155,7 +150,7 @@ public sealed partial class SubForm
 
     public static void DrawAssistPopup(Graphics g, int frame, PopupDrawMethod draw)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
         g.PushOrigin(0, 0, false);
         apdat.resGame.DrawSeb(g, 0, top, 86);

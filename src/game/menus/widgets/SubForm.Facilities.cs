@@ -1,11 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace form;
 
 // What is written about buildings in several menus.
@@ -15,7 +7,7 @@ public sealed partial class SubForm
     public const int FACILITY_BONUS_PARAM_MOENY = 1;
     public const int FACILITY_BONUS_PARAM_RECOVERY = 2;
 
-    private const int NAME_WIDTH = 106, FacilityFrameSeb = 182;
+    private const int NameWidth = 106, FacilityFrameSeb = 182;
 
     public static readonly string[] FACILITY_BONUS_PARAM_NAMES = ["EXP", "GET", "回復"];
     /// <summary>What users of a building gain in the parameters from HP on.</summary>
@@ -34,7 +26,7 @@ public sealed partial class SubForm
             facilityEntity = parent;
         MapChipData chip = facilityEntity.mapChip.data;
         string text = chip.name + " " + GetLevelText(facilityEntity, chip);
-        if (anchor == Graphics.ANCHOR_LEFT) g.DrawText(text, x, y + 10, NAME_WIDTH, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM);
+        if (anchor == Graphics.ANCHOR_LEFT) g.DrawText(text, x, y + 10, NameWidth, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM);
         else g.DrawString(text, x, y, anchor);
     }
 
@@ -49,13 +41,13 @@ public sealed partial class SubForm
     public static void DrawFacilityTownName(Graphics g, int x, int y, Entity facility)
     {
         if (Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(facility.cell.xi, facility.cell.yi) is { } town)
-            g.DrawText(LT(town.town.name), x, y + 10, NAME_WIDTH, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            g.DrawText(LT(town.town.name), x, y + 10, NameWidth, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 
     public static void DrawFacilityHouseName(Graphics g, int x, int y, Entity facility)
     {
         if (LandSystem.GetLandHits(Worlds.Instance.Main, facility.cell)?.land.owner is { isDestroyed: false } owner)
-            g.DrawText(LT("<0>家", owner.human.name), x, y + 10, NAME_WIDTH, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            g.DrawText(LT("<0>家", owner.human.name), x, y + 10, NameWidth, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 
     /// <summary>The building in a frame of 105 × 51 dots, with its state.</summary>

@@ -1,10 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // People, monsters and eggs as the menus show them.
@@ -81,7 +74,7 @@ public sealed partial class SubForm
 
     private static void DrawFigure(Graphics g, int[] slots, int x, int y, int pose, int sebId, int dir, int frame, int scale)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         Seb seb = apdat.resChara.seb[sebId + dir];
         int[]?[] sprites = seb.GetSprites(frame % Math.Max(seb.GetMaxFrame(), 1));
         bool front = dir is AppData.DIR_RIGHT or AppData.DIR_DOWN;

@@ -1,10 +1,4 @@
-using data;
-using ext.util;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
 using model.resident;
-using parameter;
 
 namespace form;
 
@@ -143,7 +137,7 @@ public sealed partial class SubForm
     /// <summary>Fills up three times, in three colours.</summary>
     public static void DrawFriendshipGauge(Graphics g, int x, int y, int rate)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         int round = Math.Clamp((rate - 1) / 100, 0, 2);
         apdat.DrawVerticalMeter(g, apdat.resCom, 300, x, y, rate - round * 100, 0, round + 1, 0);
         apdat.resCom.DrawNum(g, rate, x + 11, y + 5, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);

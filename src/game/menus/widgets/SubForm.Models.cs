@@ -1,10 +1,3 @@
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // Facilities and furniture as they stand on the map, and what they cost.
@@ -15,7 +8,7 @@ public sealed partial class SubForm
     /// <param name="drawsDetail">With walls and with what a warehouse holds.</param>
     public static void DrawScaledChipModel(Graphics g, MapChipData? model, int x, int y, int scale, int dir, bool drawsDetail)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         if (model == null || apdat.GetResourceManager(model.res) is not { } res || res.seb[model.seb].GetSprite(0, 0) == null) return;
         if (scale != 100)
         {
@@ -71,7 +64,7 @@ public sealed partial class SubForm
 
     private static void DrawWalled(Graphics g, MapChipData model, int x, int y, int dir, bool drawsDetail)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         WallData? wall = drawsDetail && model.wallData != WallData.nullData ? model.wallData : null;
         if (wall is { type: WallData.TYPE_WALL })
             foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer, 100, TopLeft);
@@ -99,7 +92,7 @@ public sealed partial class SubForm
     /// <summary>Draws what something costs in points, in another colour when the town hasn't got it. Answers the width.</summary>
     public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding, Entity? town)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         return apdat.DrawNumImageWithHeader(g, PointIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? SmallNumbers : ShortageNumbers, x, y,
             anchor, 100, 0, padding, 0);
     }
@@ -121,7 +114,7 @@ public sealed partial class SubForm
         if (first < 1 && second < 1) return;
         if (facility.costTypeNum == 1) DrawPointCost(g, x, y, firstType, first, anchor, 0, null);
         if (facility.costTypeNum != 2) return;
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         int half = (apdat.GetNumImageWidth(first, apdat.resCom, SmallNumbers, 100) + apdat.GetNumImageWidth(second, apdat.resCom, SmallNumbers, 100) + SecondCostRoom) / 2;
         x += (anchor & Graphics.ANCHOR_LEFT) != 0 ? half : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? -half : 0;
         int vertical = anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM);

@@ -1,10 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-
 namespace form;
 
 // Texts and numbers.
@@ -116,7 +109,7 @@ public sealed partial class SubForm
     /// <summary>What a town has of an item over what's needed. Answers the width.</summary>
     public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? FewNumbers : EnoughNumbers;
         string had = LT("x<0>", stock);
         apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor, 0, 100, 0);

@@ -1,11 +1,3 @@
-using ecs;
-using ext.util;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // Window frames, backgrounds, arrows and lists.
@@ -40,8 +32,7 @@ public sealed partial class SubForm
         if (type != 0 || apdat_.resCom.GetImage(PanelImage) is not { } image) return;
         int w = image.GetWidth(), h = image.GetHeight();
         for (int x = loopCounter_ % w - w; x < Math.Max(GetGameWidth(), 240); x += w)
-            for (int y = loopCounter_ % h - h; y < Math.Max(GetGameHeight(), 480); y += h)
-                g.DrawImage(image, x, y);
+            for (int y = loopCounter_ % h - h; y < Math.Max(GetGameHeight(), 480); y += h) g.DrawImage(image, x, y);
     }
 
     /// <summary>The present town's stocks, with arrows to the other towns.</summary>

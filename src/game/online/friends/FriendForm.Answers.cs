@@ -1,4 +1,3 @@
-using lumet.tarn.ui;
 using system.friend.ui;
 
 namespace system.form;
@@ -6,7 +5,7 @@ namespace system.form;
 // Answers to requests, and the end of a friendship.
 public sealed partial class FriendForm
 {
-    private const int REPORT_FRAMES = 23, JUMP_FRAME = 30, BURST_END = 45, BURST_STEP = 4, SE_JUMP = 13;
+    private const int ReportFrames = 23, JumpFrame = 30, BurstEnd = 45, BurstStep = 4, SeJump = 13;
 
     private static readonly int question_ = Graphics.GetColorOfRGB(55, 55, 55);
 
@@ -36,8 +35,8 @@ public sealed partial class FriendForm
     private void UpdateApproved()
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (frame_ == JUMP_FRAME) apdat_.PlaySe(SE_JUMP);
-        if (frame_ > REPORT_FRAMES) UpdateReport();
+        if (frame_ == JumpFrame) apdat_.PlaySe(SeJump);
+        if (frame_ > ReportFrames) UpdateReport();
     }
 
     private void DrawApproved(Graphics g)
@@ -47,17 +46,17 @@ public sealed partial class FriendForm
         if (resFriend_ is { } pictures)
         {
             pictures.DrawSeb(g, left + 4, top + 6, RESFRIEND_SEB_FOUNDATION, 0);
-            pictures.DrawSeb(g, left + 46, top + 70, RESFRIEND_SEB_JUMP_ASSIST01, frame_ < JUMP_FRAME ? 0 : frame_ % Math.Max(pictures.GetMaxFrame(RESFRIEND_SEB_JUMP_ASSIST01), 1));
-            if (frame_ is >= JUMP_FRAME and <= BURST_END) pictures.DrawSeb(g, left + 46, top + 23, RESFRIEND_SEB_EFFECT00, (frame_ - JUMP_FRAME) / BURST_STEP);
+            pictures.DrawSeb(g, left + 46, top + 70, RESFRIEND_SEB_JUMP_ASSIST01, frame_ < JumpFrame ? 0 : frame_ % Math.Max(pictures.GetMaxFrame(RESFRIEND_SEB_JUMP_ASSIST01), 1));
+            if (frame_ is >= JumpFrame and <= BurstEnd) pictures.DrawSeb(g, left + 46, top + 23, RESFRIEND_SEB_EFFECT00, (frame_ - JumpFrame) / BurstStep);
             pictures.DrawSeb(g, left + 94, top + 13, RESFRIEND_SEB_EXCLAMATION_MARK00, 0);
         }
         g.SetColor(COLOR_AQUA);
         g.DrawText(LT("フレンド増加"), left + 124, top + 19, 74, TopLeft);
         // Line by line
-        g.ClipRect(0, top + 41, AREA, Math.Max(Math.Min(199 - top, frame_), 0), true);
+        g.ClipRect(0, top + 41, Area, Math.Max(Math.Min(199 - top, frame_), 0), true);
         TextLayout.Draw(g, LT("<co=0070FF><0>さん</co><br>を承認しました。", friend_?.name_ ?? ""), left + 102, top + 41, 98, 30, COLOR_BLACK, 4, Jp() ? Graphics.ANCHOR_LEFT : Graphics.ANCHOR_CENTER, false);
         g.PopClip();
-        if (frame_ > REPORT_FRAMES) apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 16, window[WNDRET_BOTTOM] - 14, MARKER_SEB);
+        if (frame_ > ReportFrames) apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 16, window[WNDRET_BOTTOM] - 14, MarkerSeb);
         DrawCentred(g, LT("ｹﾞｰﾑを進めるとﾎﾞｰﾅｽがあるかも"), GetBoxFooterY(window[WNDRET_BOX_BOTTOM]), 196, COLOR_BLACK);
         AddScreenTouch(g);
     }
@@ -90,7 +89,7 @@ public sealed partial class FriendForm
             DrawCentred(g, GetHonorific(friend_?.name_), top + 11, 130, COLOR_BLACK);
             DrawCentred(g, GetPlayTime(friend_?.minute_ ?? 0), top + 27, 130, COLOR_BLACK);
         }
-        else TextLayout.Draw(g, LT("<0>さん\nを削除しますか?", friend_?.name_ ?? ""), MIDDLE - 65, top + 11, 130, 28, question_, 4, Centre, false);
+        else TextLayout.Draw(g, LT("<0>さん\nを削除しますか?", friend_?.name_ ?? ""), Middle - 65, top + 11, 130, 28, question_, 4, Centre, false);
         DrawCentred(g, LT("※相手には通知されません※"), top + 46, 196, remark_);
         DrawChoice(g, IsFriend ? LT("削除する") : LT("拒否する"), left + width / 3 - 16, bottom - 19, 0);
         DrawChoice(g, LT("もどる"), left + 2 * width / 3 + 16, bottom - 19, 1);

@@ -1,19 +1,12 @@
-using System.Linq;
-using ext.util;
-using form;
 using game.friend;
 using lumet.tarn.graphics;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace system.form;
 
 // Requests from others, with the residents whom they have handed in.
 public sealed partial class FriendForm
 {
-    private const int ROW_HEIGHT = 46, LIST_HEIGHT = 166, TAG = 256;
+    private const int RowHeight = 46, ListHeight = 166, TAG = 256;
 
     private static readonly int rowOuter_ = Graphics.GetColorOfRGB(201, 201, 201), rowInner_ = Graphics.GetColorOfRGB(223, 223, 223), rowFill_ = Graphics.GetColorOfRGB(241, 241, 241),
         portraitBorder_ = Graphics.GetColorOfRGB(255, 155, 155), portraitFill_ = Graphics.GetColorOfRGB(234, 124, 124);
@@ -36,7 +29,7 @@ public sealed partial class FriendForm
     private void CreateScrollList()
     {
         ary1_ = [.. friendData_.applyList_];
-        scrollList_ = new ScrollList(1, 4, ary1_.Count, ary1_.Count, ROW_HEIGHT, 2, GameView.VALUE_SELECT, 0, true).SetElementSize(214, 44).SetListAreaHeightMax(LIST_HEIGHT).SetScrollBarOffset(-2)
+        scrollList_ = new ScrollList(1, 4, ary1_.Count, ary1_.Count, RowHeight, 2, GameView.VALUE_SELECT, 0, true).SetElementSize(214, 44).SetListAreaHeightMax(ListHeight).SetScrollBarOffset(-2)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = ApplyList_DrawScrollListElement;
         value1_ = CountPlayers();
@@ -75,7 +68,7 @@ public sealed partial class FriendForm
         Lib.FillBox2(g, 6, 6, 28, 38, portraitBorder_, portraitFill_);
         if (GetTmpFriendData(player.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, RESIDENT_POSE, AppData.DIR_RIGHT, loopCounter_, 100);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, ResidentPose, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 23, 6, AppData.ColorDarkGray, Graphics.ANCHOR_CENTER);

@@ -1,10 +1,3 @@
-using form;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace system.form;
 
 // What the friends' screens are drawn with.
@@ -13,8 +6,8 @@ public sealed partial class FriendForm
     public static readonly int COLOR_WHITE = Graphics.GetColorOfRGB(255, 255, 255), COLOR_BLACK = Graphics.GetColorOfRGB(0, 0, 0), COLOR_RED = Graphics.GetColorOfRGB(255, 0, 0),
         COLOR_GREEN = Graphics.GetColorOfRGB(0, 255, 0), COLOR_BLUE = Graphics.GetColorOfRGB(0, 0, 255), COLOR_AQUA = Graphics.GetColorOfRGB(0, 128, 255);
 
-    private const int Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, MIDDLE = 120;
-    private const int WINDOW_SEB = 255, ASSISTANT = 28, GUEST = 34, FADE_FRAMES = 10, BAND = 4, MINUS_FRAME = 45;
+    private const int Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, Middle = 120;
+    private const int WindowSeb = 255, Assistant = 28, Guest = 34, FadeFrames = 10, Band = 4, MinusFrame = 45;
 
     private static readonly int remark_ = Graphics.GetColorOfRGB(181, 181, 186), panel_ = Graphics.GetColorOfRGB(105, 94, 93);
 
@@ -119,10 +112,10 @@ public sealed partial class FriendForm
     public static void DrawGradation(Graphics g, int dx, int dy, int sx, int sy, int w, int h, int sr, int sg, int sb, int dr, int dg, int db)
     {
         if (w < 1 || h < 1) return;
-        int steps = h / BAND + 1;
+        int steps = h / Band + 1;
         double stepR = (double)(dr - sr) / steps, stepG = (double)(dg - sg) / steps, stepB = (double)(db - sb) / steps;
-        double red = sr + stepR * (sy / BAND), green = sg + stepG * (sy / BAND), blue = sb + stepB * (sy / BAND);
-        for (int y = dy, band = sy % BAND is var rest and not 0 ? rest : BAND; y < dy + h; y += band, band = BAND)
+        double red = sr + stepR * (sy / Band), green = sg + stepG * (sy / Band), blue = sb + stepB * (sy / Band);
+        for (int y = dy, band = sy % Band is var rest and not 0 ? rest : Band; y < dy + h; y += band, band = Band)
         {
             (red, green, blue) = (Math.Clamp(red, 0, 255), Math.Clamp(green, 0, 255), Math.Clamp(blue, 0, 255));
             g.FillRect(dx, y, w, Math.Min(band, dy + h - y), Graphics.GetColorOfRGB((int)red, (int)green, (int)blue));
@@ -152,7 +145,7 @@ public sealed partial class FriendForm
         foreach (char letter in text)
         {
             if (letter != '-') resFriend_.DrawSeb(g, x, y, seb, letter - '0');
-            else if (digits.GetMaxFrame() > MINUS_FRAME) resFriend_.DrawSeb(g, x, y, seb, MINUS_FRAME);
+            else if (digits.GetMaxFrame() > MinusFrame) resFriend_.DrawSeb(g, x, y, seb, MinusFrame);
             else
             {
                 g.DrawString("-", x + 1, y + 1, TopLeft, COLOR_WHITE);
@@ -164,7 +157,7 @@ public sealed partial class FriendForm
 
     // Texts. Longer ones than there's room for are drawn smaller.
 
-    private static void DrawCentred(Graphics g, string text, int y, int width, int color) => DrawCentred(g, text, MIDDLE, y, width, color);
+    private static void DrawCentred(Graphics g, string text, int y, int width, int color) => DrawCentred(g, text, Middle, y, width, color);
 
     private static void DrawCentred(Graphics g, string text, int x, int y, int width, int color)
     {
@@ -214,9 +207,9 @@ public sealed partial class FriendForm
     /// <summary>Windows come down and out of nothing. Answers their upper edge; <see cref="EndFade"/> follows.</summary>
     private int BeginFade(Graphics g, int frame)
     {
-        int alpha = Graph.Easing(10, 255, FADE_FRAMES, frame, 80);
+        int alpha = Graph.Easing(10, 255, FadeFrames, frame, 80);
         g.PushRenderMode(alpha == 255 ? Graphics.OP_REPL : Graphics.OP_ADD, alpha, alpha == 255 ? 0 : 255 - alpha);
-        return Graph.Easing(10, 0, FADE_FRAMES, frame, 0) + (apdat_.IsPortrait() ? 13 : 38);
+        return Graph.Easing(10, 0, FadeFrames, frame, 0) + (apdat_.IsPortrait() ? 13 : 38);
     }
 
     private static void EndFade(Graphics g) => g.PopRenderMode();
@@ -225,13 +218,13 @@ public sealed partial class FriendForm
     public void DrawConfirmWindow(Graphics g, string title, string explain, string btnStr)
     {
         int top = BeginFade(g, loopCounter_);
-        apdat_.resCom.DrawSeb(g, 6, top, WINDOW_SEB);
+        apdat_.resCom.DrawSeb(g, 6, top, WindowSeb);
         DrawCentred(g, title, 118, top + 16, 200, COLOR_BLACK);
         g.FillRect(12, top + 40, 216, 48, panel_);
         DrawCentred(g, GetHonorific(friend_?.name_), top + 50, 150, COLOR_WHITE);
         DrawCentred(g, GetPlayTime(friend_?.minute_ ?? 0), top + 66, 150, COLOR_WHITE);
-        apdat_.DrawChara(g, 32, top + 78, 38, loopCounter_, ASSISTANT, 100);
-        apdat_.DrawChara(g, 210, top + 78, 39, loopCounter_, GUEST, 100);
+        apdat_.DrawChara(g, 32, top + 78, 38, loopCounter_, Assistant, 100);
+        apdat_.DrawChara(g, 210, top + 78, 39, loopCounter_, Guest, 100);
         DrawCentred(g, explain, top + 100, 216, remark_);
         ButtonsRender(g, top + 127, btnStr.Split('\t'));
         EndFade(g);

@@ -1,16 +1,7 @@
-using System.Linq;
-using ecs;
-using ext.util;
-using form;
 using game.friend;
-using lumet.tarn.ecs;
 using lumet.tarn.graphics;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.friend.ui;
 
 namespace system.form;
@@ -18,7 +9,7 @@ namespace system.form;
 // The friends with their residents, 15 on a page. A free place leads to the search.
 public sealed partial class FriendForm
 {
-    private const int CARD = 241, LONG_BUTTON = 242, LOWER_STRIP = 243, LOOK = 244, PAGE_ARROW = 40, BONUS_STEP = 15, COLUMNS = 5;
+    private const int Card = 241, LongButton = 242, LowerStrip = 243, Look = 244, PageArrow = 40, BonusStep = 15, Columns = 5;
 
     private static readonly int[] listBox_ = [Graphics.GetColorOfRGB(209, 152, 92), Graphics.GetColorOfRGB(252, 244, 200)];
     private static readonly int stays_ = Graphics.GetColorOfRGB(64, 200, 64), cardBorder_ = Graphics.GetColorOfRGB(92, 50, 104), cardText_ = Graphics.GetColorOfRGB(85, 50, 16),
@@ -70,7 +61,7 @@ public sealed partial class FriendForm
     /// <summary>How many friends are missing for the next bonus; 0 when none is left.</summary>
     internal static int GetMissingForBonus(int most, int max)
     {
-        for (int step = BONUS_STEP; step < max; step += BONUS_STEP)
+        for (int step = BonusStep; step < max; step += BonusStep)
             if (step > most) return step - most;
         return 0;
     }
@@ -116,8 +107,8 @@ public sealed partial class FriendForm
             return;
         }
         scrollList_.Update(false);
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + FRIEND_LIST_MAX - COLUMNS) % FRIEND_LIST_MAX;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + COLUMNS) % FRIEND_LIST_MAX;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + FRIEND_LIST_MAX - Columns) % FRIEND_LIST_MAX;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + Columns) % FRIEND_LIST_MAX;
         if (canvas_.CheckKeyPulse(Canvas.KEY_LEFT)) GoAside(-1);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_RIGHT)) GoAside(1);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseFriend();
@@ -139,13 +130,13 @@ public sealed partial class FriendForm
     {
         if (canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)
         {
-            int column = select_ % COLUMNS + step;
-            if (column is >= 0 and < COLUMNS)
+            int column = select_ % Columns + step;
+            if (column is >= 0 and < Columns)
             {
                 select_ += step;
                 return;
             }
-            select_ -= (COLUMNS - 1) * step;
+            select_ -= (Columns - 1) * step;
         }
         page_ = (page_ + PagesNum + step) % PagesNum;
     }
@@ -179,12 +170,12 @@ public sealed partial class FriendForm
         if (value1_ > 0) DrawCentred(g, LT("ボーナスまであと <0>人", value1_), 30, 210, COLOR_BLACK);
         DrawRequests(g);
         g.PopFont();
-        apdat_.resCom.DrawSeb(g, 0, 410, LOWER_STRIP, 0);
+        apdat_.resCom.DrawSeb(g, 0, 410, LowerStrip, 0);
     }
 
     private void DrawPageArrow(Graphics g, int x, int touchX, int layer, int key)
     {
-        apdat_.resCom.DrawSebEx(g, x, 114, PAGE_ARROW, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, 114, PageArrow, loopCounter_, 100, TopLeft, layer);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, touchX, 114, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 30, 10));
     }
 
@@ -193,7 +184,7 @@ public sealed partial class FriendForm
         const int key = GameView.VALUE_KEY | GameView.KEYID_USER1;
         int count = friendData_.applyList_.Count;
         ResourceManager pictures = apdat_.resCom;
-        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, LONG_BUTTON, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, LongButton, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
         if (count == 0)
         {
             DrawCentred(g, LT("ともだちを探して申請しよう"), 193, 210, COLOR_WHITE);
@@ -202,7 +193,7 @@ public sealed partial class FriendForm
         g.SetColor(COLOR_WHITE);
         g.DrawText(LT("申請 <0>件", count), 39, 193, 92, TopLeft);
         g.PushRenderMode(Graphics.OP_ADD, 160 + (int)((FastMath.Sin(loopCounter_ * 10) + 1) * 0.5 * 95), 160);
-        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 133, 186, LOOK, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 133, 186, Look, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
         g.PopRenderMode();
         DrawCentred(g, LT("見る"), 173, 191, 72, COLOR_BLACK);
     }
@@ -214,7 +205,7 @@ public sealed partial class FriendForm
         else
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSeb(g, 0, 0, CARD);
+            apdat_.resCom.DrawSeb(g, 0, 0, Card);
             g.PopRenderMode();
             g.PushFont(8);
             DrawCentred(g, LT("探す"), 19, 18, 34, COLOR_WHITE);
@@ -226,11 +217,11 @@ public sealed partial class FriendForm
     private void DrawFriendCard(Graphics g, FriendData.Friend friend)
     {
         g.FillRect(0, 0, 40, 45, listBox_[1]);
-        apdat_.resCom.DrawSeb(g, 0, 0, CARD);
+        apdat_.resCom.DrawSeb(g, 0, 0, Card);
         g.PushFont(8);
         if (GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, RESIDENT_POSE, AppData.DIR_RIGHT, loopCounter_, 100);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResidentPose, AppData.DIR_RIGHT, loopCounter_, 100);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, AppData.ColorDarkGray, Graphics.ANCHOR_RIGHT);
         }

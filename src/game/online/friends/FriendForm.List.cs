@@ -1,10 +1,4 @@
-using System.Linq;
-using ext.util;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.friend.ui;
 
 namespace system.form;
@@ -12,7 +6,7 @@ namespace system.form;
 // The friends as a plain list, with what they have played. select_ is a row, or 15 for the two buttons below.
 public sealed partial class FriendForm
 {
-    private const int BUTTON_ROW = FRIEND_LIST_MAX, LIST_ROW = 32, ROWS_SEEN = 5;
+    private const int ButtonRow = FRIEND_LIST_MAX, ListRow = 32, RowsSeen = 5;
 
     private static readonly int listBorder_ = Graphics.GetColorOfRGB(31, 80, 75), freeRow_ = Graphics.GetColorOfRGB(89, 167, 153);
 
@@ -47,8 +41,8 @@ public sealed partial class FriendForm
     {
         page_ = (page_ + PagesNum + step) % PagesNum;
         int rows = RowsNum;
-        if (select_ != BUTTON_ROW) select_ = Math.Min(select_, rows - 1);
-        scrollList_ = new ScrollList(1, ROWS_SEEN, rows, rows, LIST_ROW, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(196, LIST_ROW).SetScrollBarOffset(0)
+        if (select_ != ButtonRow) select_ = Math.Min(select_, rows - 1);
+        scrollList_ = new ScrollList(1, RowsSeen, rows, rows, ListRow, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(196, ListRow).SetScrollBarOffset(0)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = DrawRow;
     }
@@ -57,7 +51,7 @@ public sealed partial class FriendForm
     {
         MoveRow();
         int step = canvas_.CheckKeyPulse(Canvas.KEY_LEFT) ? -1 : canvas_.CheckKeyPulse(Canvas.KEY_RIGHT) ? 1 : 0;
-        if (step != 0 && select_ == BUTTON_ROW) select2_ = 1 - select2_;
+        if (step != 0 && select_ == ButtonRow) select2_ = 1 - select2_;
         else if (step != 0) TurnPage(step);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseRow();
         else if (IsBack()) Pop();
@@ -70,16 +64,16 @@ public sealed partial class FriendForm
         ScrollList list = scrollList_!;
         bool up = canvas_.CheckKeyRepeat(Canvas.KEY_UP), down = canvas_.CheckKeyRepeat(Canvas.KEY_DOWN);
         int last = RowsNum - 1;
-        if (select_ == BUTTON_ROW && (up || down))
+        if (select_ == ButtonRow && (up || down))
         {
             select_ = up ? last : 0;
             if (up) list.ScrollToBottom();
             else list.ResetScroll();
         }
-        else if (up && select_ == 0 || down && select_ == last) select_ = BUTTON_ROW;
+        else if (up && select_ == 0 || down && select_ == last) select_ = ButtonRow;
         else
         {
-            if (select_ != BUTTON_ROW) list.SetCursorIndex(select_);
+            if (select_ != ButtonRow) list.SetCursorIndex(select_);
             if (list.Update(up || down) != 0) select_ = list.GetCursorIndex();
         }
     }
@@ -87,7 +81,7 @@ public sealed partial class FriendForm
     private void ChooseRow()
     {
         int entry = select_ + FRIEND_LIST_MAX * page_;
-        if (select_ == BUTTON_ROW)
+        if (select_ == ButtonRow)
         {
             if (select2_ == 0) Push(new FriendForm(TYPE_ABOUT_FRIEND));
             else SendInvitation();
@@ -120,10 +114,10 @@ public sealed partial class FriendForm
 
     private void DrawListButton(Graphics g, string text, int x, int y, int index)
     {
-        bool chosen = select_ == BUTTON_ROW && select2_ == index;
+        bool chosen = select_ == ButtonRow && select2_ == index;
         g.SetColor(COLOR_BLACK);
         int[] bar = DrawCommand(g, text, x, y, Graphics.ANCHOR_CENTER, chosen, 10, chosen);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | (BUTTON_ROW + index), TouchOption.Create().Margin(20, 20, 10, 10));
+        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | (ButtonRow + index), TouchOption.Create().Margin(20, 20, 10, 10));
     }
 
     private void DrawRow(Graphics g, int index, int x, int y)
@@ -131,7 +125,7 @@ public sealed partial class FriendForm
         int entry = index + FRIEND_LIST_MAX * page_;
         bool asks = entry == RequestRow;
         FriendData.Friend? friend = asks ? friendData_.applyList_[0] : GetFriendOfRow(entry);
-        FillRect2(g, x, y, 196, LIST_ROW, listBorder_, friend == null ? freeRow_ : COLOR_WHITE);
+        FillRect2(g, x, y, 196, ListRow, listBorder_, friend == null ? freeRow_ : COLOR_WHITE);
         if (friend == null)
         {
             DrawCentred(g, LT("フレンドを探す"), x + 98, y + 11, 180, COLOR_WHITE);
@@ -157,7 +151,7 @@ public sealed partial class FriendForm
         DrawTalker(g, left + 17, bottom - 5, RESFRIEND_SEB_TALK_ASSIST01R);
         DrawTalker(g, right - 17, bottom - 5, RESFRIEND_SEB_TALK_ASSIST00D);
         g.SetColor(COLOR_BLACK);
-        DrawCommand(g, LT("閉じる"), MIDDLE, GetBoxFooterY(bottom), Graphics.ANCHOR_CENTER, true, 10, true);
+        DrawCommand(g, LT("閉じる"), Middle, GetBoxFooterY(bottom), Graphics.ANCHOR_CENTER, true, 10, true);
         AddScreenTouch(g, TouchOption.FLAG_MIN_PRIORITY);
     }
 

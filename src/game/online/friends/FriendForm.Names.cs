@@ -1,12 +1,5 @@
-using System.Linq;
-using form;
-using lumet.common.cfg;
 using lumet.tarn.panel;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.friend.ui;
 using system.panel;
 
@@ -15,7 +8,7 @@ namespace system.form;
 // The name by which other players know the player, and the terms of that.
 public sealed partial class FriendForm
 {
-    private const int NAME_MAX = 12, FIELD = 0, OK = 1, TERMS = 100;
+    private const int NameMax = 12, Field = 0, OK = 1, Terms = 100;
 
     private static readonly int windowBorder_ = Graphics.GetColorOfRGB(109, 84, 51), windowFill_ = Graphics.GetColorOfRGB(183, 152, 106), termsBorder_ = Graphics.GetColorOfRGB(173, 98, 4),
         termsTop_ = Graphics.GetColorOfRGB(251, 160, 46), termsBottom_ = Graphics.GetColorOfRGB(250, 142, 6), termsText_ = Graphics.GetColorOfRGB(255, 251, 195),
@@ -40,7 +33,7 @@ public sealed partial class FriendForm
     private void UpdateNameAndKiyaku()
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (select_ == TERMS && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) OpenTerms();
+        if (select_ == Terms && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) OpenTerms();
         else UpdateName();
     }
 
@@ -55,7 +48,7 @@ public sealed partial class FriendForm
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + 1) % 2;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ == FIELD) AskName();
+            if (select_ == Field) AskName();
             else if (select_ == OK) Confirm();
         }
         else if (IsBack()) Pop();
@@ -64,8 +57,8 @@ public sealed partial class FriendForm
     private void AskName()
     {
         string label = LT("ﾆｯｸﾈｰﾑ");
-        if (type_ == TYPE_NAME_AND_KIYAKU && Jp()) label += LT("(全角<0>文字)", NAME_MAX / 2);
-        ShowPanel(label, NAME_MAX, TextBox.KANA, LT("ﾆｯｸﾈｰﾑ "));
+        if (type_ == TYPE_NAME_AND_KIYAKU && Jp()) label += LT("(全角<0>文字)", NameMax / 2);
+        ShowPanel(label, NameMax, TextBox.KANA, LT("ﾆｯｸﾈｰﾑ "));
     }
 
     /// <summary>A box for the text. One that's left empty changes nothing.</summary>
@@ -132,7 +125,7 @@ public sealed partial class FriendForm
         int[] terms = FillCaption(g, x + (window[2] - 188) / 2, y + 22, 188, 22, termsBorder_);
         FillGradientRect(g, terms[0] + 1, terms[1] + 1, terms[2] - 2, terms[3] - 2, termsTop_, termsBottom_, 0);
         TextLayout.Draw(g, LT("利用規約を確認する"), terms[0], terms[1], terms[2], terms[3], termsText_, 0, Centre, false);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, terms[0], terms[1], terms[2], terms[3], GameView.VALUE_SELECT | TERMS, TouchOption.Create(TouchOption.FLAG_TOUCH_LIGHT).Margin(0));
+        GameView.AddTouch(g, GameView.ID_DLGSEL, terms[0], terms[1], terms[2], terms[3], GameView.VALUE_SELECT | Terms, TouchOption.Create(TouchOption.FLAG_TOUCH_LIGHT).Margin(0));
 
         DrawCentred(g, LT("ﾆｯｸﾈｰﾑを入力"), x + 60, top + 50, 104, hint_);
         DrawCentred(g, LT("※あとで変更可"), x + 166, top + 50, 104, hint_);
@@ -159,7 +152,7 @@ public sealed partial class FriendForm
     private void DrawEntry(Graphics g, int x, int y, int width, int textY, string? empty = null, int top = 10, int bottom = 10)
     {
         DrawCentred(g, text_ != "" ? text_ : empty ?? LT("ここをタッチ"), textY, width - 8, entry_);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, x, y, width, 24, GameView.VALUE_SELECT | FIELD, TouchOption.Create().Margin(5, 5, top, bottom));
+        GameView.AddTouch(g, GameView.ID_DLGSEL, x, y, width, 24, GameView.VALUE_SELECT | Field, TouchOption.Create().Margin(5, 5, top, bottom));
     }
 
     private static void DrawPlainPanel(Graphics g)
@@ -184,7 +177,7 @@ public sealed partial class FriendForm
     private void DrawOk(Graphics g, string text, int margin)
     {
         g.SetColor(COLOR_BLACK);
-        int[] bar = DrawCommand(g, text, MIDDLE, 163, Graphics.ANCHOR_CENTER, true, margin, select_ == OK);
+        int[] bar = DrawCommand(g, text, Middle, 163, Graphics.ANCHOR_CENTER, true, margin, select_ == OK);
         GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | OK, TouchOption.Create().Margin(40, 40, 10, 20));
     }
 }

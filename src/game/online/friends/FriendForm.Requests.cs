@@ -1,9 +1,6 @@
 using System.Threading.Tasks;
-using form;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 using system.friend.ui;
 
 namespace system.form;
@@ -11,7 +8,7 @@ namespace system.form;
 // Questions to the server, and reports of what went wrong.
 public sealed partial class FriendForm
 {
-    private const int ERROR_FULL = 205;
+    private const int ErrorFull = 205;
 
     /// <param name="Text">What the server says; null when it wasn't reached.</param>
     private sealed record Failure(string? Text, int Code);
@@ -67,12 +64,12 @@ public sealed partial class FriendForm
     }
 
     public static FriendForm MakeErrorMsgForm(string msg, string msg_sub, int errorCode) =>
-        new(TYPE_ERROR_MSG) { message_ = msg, text_ = msg_sub, text2_ = errorCode == ERROR_FULL && Jp() ? LT("相手が上限の場合もあります") : "" };
+        new(TYPE_ERROR_MSG) { message_ = msg, text_ = msg_sub, text2_ = errorCode == ErrorFull && Jp() ? LT("相手が上限の場合もあります") : "" };
 
     /// <summary>For screens that only tell something.</summary>
     private void UpdateReport()
     {
-        apdat_.resCom.seb[MARKER_SEB].Frame();
+        apdat_.resCom.seb[MarkerSeb].Frame();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || IsBack()) Pop();
     }
 
@@ -84,7 +81,7 @@ public sealed partial class FriendForm
         TextLayout.Draw(g, message_, left + 34, top + 8, 140, 44, COLOR_BLACK, 4, Centre, false);
         DrawCentred(g, text_, top + 61, 196, remark_);
         DrawCentred(g, text2_, top + 73, 196, remark_);
-        apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 19, window[WNDRET_BOTTOM] - 17, MARKER_SEB);
+        apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 19, window[WNDRET_BOTTOM] - 17, MarkerSeb);
         AddScreenTouch(g);
     }
 

@@ -1,9 +1,5 @@
 using System.Globalization;
-using form;
 using lumet.tarn.panel;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using surface;
 using system.friend.ui;
 
 namespace system.form;
@@ -11,7 +7,7 @@ namespace system.form;
 // Finding a player by number, and asking them to be a friend.
 public sealed partial class FriendForm
 {
-    private const int ID_MAX = 9;
+    private const int IdMax = 9;
 
     private static readonly int ownBorder_ = Graphics.GetColorOfRGB(106, 106, 106), ownFill_ = Graphics.GetColorOfRGB(152, 152, 152);
 
@@ -25,7 +21,7 @@ public sealed partial class FriendForm
                 select2_ = 0;
                 SendInvitation();
             }
-            else if (select_ == FIELD) ShowPanel(LT("フレンドのID"), ID_MAX, TextBox.NUMBER, LT("フレンドのID "));
+            else if (select_ == Field) ShowPanel(LT("フレンドのID"), IdMax, TextBox.NUMBER, LT("フレンドのID "));
             else Search();
         }
         else if (IsBack()) Pop();
@@ -62,7 +58,7 @@ public sealed partial class FriendForm
         FillRect2(g, 36, 85, 171, 24, ownBorder_, ownFill_);
         string id = FormatId(FriendData.GetFriendID());
         DrawCentred(g, id == "" ? "---" : id, 92, 163, COLOR_WHITE);
-        if (id != "") GameView.AddTouch(g, GameView.ID_DLGSEL, 36, 85, 171, 24, VALUE_OWN_ID | 1, TouchOption.Create().Margin(40, 40, 10, 10));
+        if (id != "") GameView.AddTouch(g, GameView.ID_DLGSEL, 36, 85, 171, 24, ValueOwnId | 1, TouchOption.Create().Margin(40, 40, 10, 10));
         DrawCentred(g, LT("検索はこちら"), 116, 200, plainText_);
         FillRect2(g, 36, 131, 171, 24, plainEntry_, COLOR_WHITE);
         DrawEntry(g, 36, 131, 171, 137, LT("ここに入力"), 20, 5);

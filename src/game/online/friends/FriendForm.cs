@@ -1,12 +1,4 @@
-using ext.util;
-using form;
-using lumet.tarn.graph;
 using lumet.tarn.io;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 using system.friend.ui;
 
 namespace system.form;
@@ -32,8 +24,8 @@ public sealed partial class FriendForm : MyFormBase
         RESFRIEND_SEB_TALK_ASSIST01D = 10, RESFRIEND_SEB_TALK_ASSIST01R = 11, RESFRIEND_SEB_CLAP_ASSIST00D = 12, RESFRIEND_SEB_CLAP_ASSIST00R = 13,
         RESFRIEND_SEB_CLAP_ASSIST01D = 14, RESFRIEND_SEB_CLAP_ASSIST01R = 15, RESFRIEND_SEB_TICKET = 16, RESFRIEND_SEB_NUM_TICKET = 17, RESFRIEND_SEB_GET = 18;
 
-    private const int AREA = 240, M3D_VERSION = 3, KIND = ~0xFFFF, NUMBER = 0xFFFF, VALUE_OWN_ID = 1000 << 16, DIM = 64, DIM_FRAMES = 5, MARKER_SEB = 47;
-    private const string ARCHIVE = "friend.dat";
+    private const int Area = 240, M3dVersion = 3, Kind = ~0xFFFF, NUMBER = 0xFFFF, ValueOwnId = 1000 << 16, Dim = 64, DimFrames = 5, MarkerSeb = 47;
+    private const string Archive = "friend.dat";
 
     /// <summary>One screen. The soft keys are numbers of labels.</summary>
     private sealed record Mode(Action<FriendForm> Update, Action<FriendForm, Graphics> Draw, Action<FriendForm>? Init = null, int SoftLeft = AppData.SOFT_NONE, int SoftRight = AppData.SOFT_MODORU);
@@ -99,9 +91,9 @@ public sealed partial class FriendForm : MyFormBase
         if (resFriend_ != null) return;
         try
         {
-            if (Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is not { } archive) return;
+            if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is not { } archive) return;
             var pictures = new ResourceManager();
-            pictures.Load(archive, M3D_VERSION);
+            pictures.Load(archive, M3dVersion);
             resFriend_ = pictures;
         }
         catch (Exception e)
@@ -140,11 +132,11 @@ public sealed partial class FriendForm : MyFormBase
         base.Draw(g);
         // The latest of them hides the others.
         if (formMan_.ExistsFormInFront(this, form => form is FriendForm)) return;
-        if (apdat_.CountSubFormNum() > 0) Lib.DrawScreenFilter(g, COLOR_BLACK, Graph.Easing(0, DIM, DIM_FRAMES, loopCounter_, 80));
+        if (apdat_.CountSubFormNum() > 0) Lib.DrawScreenFilter(g, COLOR_BLACK, Graph.Easing(0, Dim, DimFrames, loopCounter_, 80));
         try
         {
             // All screens are laid out in an area of 240 dots, in the middle.
-            g.SetOrigin((GetGameWidth() - AREA) / 2, (GetGameHeight() - AREA) / 2);
+            g.SetOrigin((GetGameWidth() - Area) / 2, (GetGameHeight() - Area) / 2);
             if (th_ == null) modes_[type_].Draw(this, g);
             else ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1, 0);
         }
@@ -158,17 +150,17 @@ public sealed partial class FriendForm : MyFormBase
 
     // Touches
 
-    public override int GetTouchValue(int type, int index) => (type & KIND) switch
+    public override int GetTouchValue(int type, int index) => (type & Kind) switch
     {
         GameView.VALUE_SELECT => select_,
         GameView.VALUE_SCROLL => scrollValue_,
-        VALUE_OWN_ID => select2_,
+        ValueOwnId => select2_,
         _ => base.GetTouchValue(type, index),
     };
 
     public override void SetTouchValue(int type, int value)
     {
-        switch (type & KIND)
+        switch (type & Kind)
         {
             case GameView.VALUE_SELECT:
                 // Below the rows of the plain list stand two buttons.
@@ -176,7 +168,7 @@ public sealed partial class FriendForm : MyFormBase
                 if (type_ == TYPE_FRIEND_LIST && select_ == FRIEND_LIST_MAX) select2_ = (value & NUMBER) - FRIEND_LIST_MAX;
                 break;
             case GameView.VALUE_SCROLL: scrollValue_ = value; break;
-            case VALUE_OWN_ID: select2_ = value; break;
+            case ValueOwnId: select2_ = value; break;
             default: base.SetTouchValue(type, value); break;
         }
     }

@@ -1,15 +1,8 @@
-using System.Linq;
-using ext.util;
-using form;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using surface;
-
 namespace system.form;
 
 public sealed partial class MatchForm
 {
-    private const int AREA = 240, ROW = 51, RANK_ROW = 21, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int Area = 240, Row = 51, RankRow = 21, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     private static readonly int blue_ = Graphics.GetColorOfRGB(60, 100, 200), green_ = Graphics.GetColorOfRGB(60, 160, 80), brown_ = Graphics.GetColorOfRGB(146, 112, 66),
         beige_ = Graphics.GetColorOfRGB(238, 206, 149), paper_ = Graphics.GetColorOfRGB(254, 246, 230);
@@ -20,7 +13,7 @@ public sealed partial class MatchForm
         if (untilActiveHide_ || !Active()) return;
         try
         {
-            g.SetOrigin((GetGameWidth() - AREA) / 2, (GetGameHeight() - AREA) / 2 + (formMan_.GetForm(0) == apdat_.frmGame_ ? OFFSET : 0));
+            g.SetOrigin((GetGameWidth() - Area) / 2, (GetGameHeight() - Area) / 2 + (formMan_.GetForm(0) == apdat_.frmGame_ ? OFFSET : 0));
             if (th_ == null || drawn_)
             {
                 drawn_ = true;
@@ -46,8 +39,8 @@ public sealed partial class MatchForm
         int[] window = DrawWindow(g, 226, 220, LT("全国の旅館"), 4, 4, 4, 0);
         int top = window[WNDRET_TOP];
         DrawLine(g, LT("訪問する旅館を選びましょう"), 12, top + 6, 216, Graphics.ANCHOR_CENTER, blue_);
-        for (int i = 0; i < USER_MAX; i++) DrawPlayer(g, i, 11, top + 22 + ROW * i);
-        DrawCommand(g, LT("リストを更新"), 65, top + 184, REFRESH);
+        for (int i = 0; i < USER_MAX; i++) DrawPlayer(g, i, 11, top + 22 + Row * i);
+        DrawCommand(g, LT("リストを更新"), 65, top + 184, Refresh);
         DrawCommand(g, LT("ランキング"), 175, top + 184, RANKING);
     }
 
@@ -62,10 +55,10 @@ public sealed partial class MatchForm
     private void DrawPlayer(Graphics g, int index, int x, int y)
     {
         UserRecord? user = userList_.ElementAtOrDefault(index);
-        Lib.FillBox2(g, x, y, 218, ROW, brown_, user == null ? beige_ : paper_);
+        Lib.FillBox2(g, x, y, 218, Row, brown_, user == null ? beige_ : paper_);
         if (user == null) return;
-        Lib.FillBox2(g, x, y, 50, ROW, brown_, beige_);
-        if (user.image_ is { } image) g.DrawScaledImage(image, x + 1, y + 1, 48, ROW - 2, 0, 0, image.GetWidth(), image.GetHeight());
+        Lib.FillBox2(g, x, y, 50, Row, brown_, beige_);
+        if (user.image_ is { } image) g.DrawScaledImage(image, x + 1, y + 1, 48, Row - 2, 0, 0, image.GetWidth(), image.GetHeight());
         DrawLine(g, user.innName_, x + 54, y + 3, 160, TopLeft, blue_);
         DrawLine(g, user.name_, x + 54, y + 15, 104, TopLeft, Lib.BLACK);
         DrawLine(g, user.country_, x + 160, y + 15, 54, Graphics.ANCHOR_RIGHT, green_);
@@ -74,7 +67,7 @@ public sealed partial class MatchForm
         DrawLine(g, YEN(user.money_), x + 126, y + 27, 88, Graphics.ANCHOR_RIGHT, Lib.BLACK);
         DrawLine(g, LT("訪問者"), x + 54, y + 38, 80, TopLeft, Lib.BLACK);
         DrawLine(g, user.visitor_ + LT(" 人"), x + 136, y + 38, 78, Graphics.ANCHOR_RIGHT, Lib.BLACK);
-        if (th_ == null) GameView.AddTouch(g, GameView.ID_LIST, x, y, 218, ROW, GameView.VALUE_SELECT | index, TouchOption.Create().Margin(0));
+        if (th_ == null) GameView.AddTouch(g, GameView.ID_LIST, x, y, 218, Row, GameView.VALUE_SELECT | index, TouchOption.Create().Margin(0));
     }
 
     private void DrawRanking(Graphics g)
@@ -87,7 +80,7 @@ public sealed partial class MatchForm
         for (int i = 0; i < top_.Length; i++)
         {
             UserRecord user = top_[i];
-            int y = top + 8 + RANK_ROW * i;
+            int y = top + 8 + RankRow * i;
             if (i > 0) g.FillRect(left + 6, y - 5, 206, 1, beige_);
             if (i == 0 || top_[i - 1].rank_ != user.rank_) DrawLine(g, Jp() ? LT("<0>位", user.rank_) : user.rank_.ToString(), left + 6, y, 24, TopLeft, blue_);
             DrawLine(g, SubForm.Shorten(g, user.innName_, 74), left + 26, y, 76, TopLeft, Lib.BLACK);

@@ -1,13 +1,6 @@
-using System.Linq;
 using System.Threading.Tasks;
-using form;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace system.form;
 
@@ -16,8 +9,8 @@ public sealed partial class MatchForm : MyFormBase
 {
     public const int FORMID_MATCH = 916, TYPE_MATCHING = 0, TYPE_RANKING = 1, USER_MAX = 3, TOPRANK_MAX = 7;
 
-    private const int REFRESH = 0, RANKING = 1, YEARS = 5, KIND = ~0xFFFF, OFFSET = 13;
-    private const string COLUMNS = "v1,s0,s1,d0,country,t_user.name";
+    private const int Refresh = 0, RANKING = 1, Years = 5, Kind = ~0xFFFF, OFFSET = 13;
+    private const string Columns = "v1,s0,s1,d0,country,t_user.name";
 
     /// <summary>A player in the lists.</summary>
     public sealed class UserRecord
@@ -57,7 +50,7 @@ public sealed partial class MatchForm : MyFormBase
 
     private void SetSoftlabel() => SetSoftLabel(AppData.SOFT_NONE, th_ == null ? AppData.SOFT_MODORU : AppData.SOFT_NONE, -1, -1);
 
-    public override int GetTouchValue(int type, int index) => (type & KIND) switch
+    public override int GetTouchValue(int type, int index) => (type & Kind) switch
     {
         GameView.VALUE_SELECT => select_,
         GameView.VALUE_SELMENU => command_,
@@ -66,8 +59,8 @@ public sealed partial class MatchForm : MyFormBase
 
     public override void SetTouchValue(int type, int value)
     {
-        if ((type & KIND) == GameView.VALUE_SELECT) select_ = value & 0xFFFF;
-        else if ((type & KIND) == GameView.VALUE_SELMENU) (select_, command_) = (USER_MAX, value & 0xFFFF);
+        if ((type & Kind) == GameView.VALUE_SELECT) select_ = value & 0xFFFF;
+        else if ((type & Kind) == GameView.VALUE_SELMENU) (select_, command_) = (USER_MAX, value & 0xFFFF);
         else base.SetTouchValue(type, value);
     }
 
@@ -80,7 +73,7 @@ public sealed partial class MatchForm : MyFormBase
         try
         {
             if (LumetBase.OfflineMode) throw new IOException("There's no server.");
-            LumetService service = LumetService.GetInstance();
+            var service = LumetService.GetInstance();
             if (!service.IsLogin()) service.ConnectLogin(true, false);
             Publish(service);
             return request();
@@ -101,7 +94,7 @@ public sealed partial class MatchForm : MyFormBase
 
     private static void Publish(LumetService service)
     {
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         if (upload_ is not { } picture || state.IsVisiting) return;
         int year = state.sysSave.ints![AppData.SYSSAVEI_YEAR];
         var record = new GameDataRecord(0, true);
@@ -117,16 +110,16 @@ public sealed partial class MatchForm : MyFormBase
 
     private Action FetchPlayers()
     {
-        LumetBase client = LumetBase.GetInstance();
+        var client = LumetBase.GetInstance();
         int year = AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_YEAR], own = client.GetFriendIdInt();
-        List<GameDataRecord> found = [.. client.ConnectGameDataSearch("friendid,number,v0", $"pid={Config.PID},is_alive=1,reg_friend=1", null, "v0", year, year - YEARS, year + YEARS, "50,50", 2)
+        List<GameDataRecord> found = [.. client.ConnectGameDataSearch("friendid,number,v0", $"pid={Config.PID},is_alive=1,reg_friend=1", null, "v0", year, year - Years, year + Years, "50,50", 2)
             .Where(row => row.GetFriendId() != own).DistinctBy(row => row.GetFriendId())];
         List<GameDataRecord> asked = [];
         while (asked.Count < USER_MAX && found.Count > 0)
         {
             // The game's own dice belong to the engine's thread.
             int chosen = System.Random.Shared.Next(found.Count);
-            asked.Add(new GameDataRecord(found[chosen].GetFriendId(), found[chosen].GetNumber(), COLUMNS, false));
+            asked.Add(new GameDataRecord(found[chosen].GetFriendId(), found[chosen].GetNumber(), Columns, false));
             found.RemoveAt(chosen);
         }
         (UserRecord User, byte[]? Picture)[] players = asked.Count == 0 ? [] : [.. client.ConnectGameData([.. asked]).Where(record => record.Exist()).SelectMany(ReadPlayer)];
@@ -146,16 +139,23 @@ public sealed partial class MatchForm : MyFormBase
             || !long.TryParse(state[3], out long money)) return [];
         var user = new UserRecord
         {
-            friendId_ = record.GetFriendId(), number_ = record.GetNumber(), visitor_ = Math.Max(record.GetInteger("v1"), 0), innName_ = record.GetString("s0") ?? "",
-            country_ = record.GetString("country") ?? "", name_ = record.GetString("t_user.name") ?? "--", year_ = year, month_ = month,
-            week_ = week, money_ = money,
+            friendId_ = record.GetFriendId(),
+            number_ = record.GetNumber(),
+            visitor_ = Math.Max(record.GetInteger("v1"), 0),
+            innName_ = record.GetString("s0") ?? "",
+            country_ = record.GetString("country") ?? "",
+            name_ = record.GetString("t_user.name") ?? "--",
+            year_ = year,
+            month_ = month,
+            week_ = week,
+            money_ = money,
         };
         return [(user, record.GetData("d0"))];
     }
 
     private Action FetchRanking()
     {
-        LumetBase client = LumetBase.GetInstance();
+        var client = LumetBase.GetInstance();
         GameDataRecord[]?[] slots = client.ConnectGameDataRanking(client.GetFriendId(), "friendid,number,v0,t_user.name,s0", $"pid={Config.PID},is_alive=1", "v0", TOPRANK_MAX.ToString(), true, null);
         if (slots is not [{ } best, { } around, ..]) throw new IOException("The ranking has no place for the player.");
         (UserRecord[] top, UserRecord[] own) = (Array.ConvertAll(best, ReadPlace), Array.ConvertAll(around, ReadPlace));
@@ -164,8 +164,12 @@ public sealed partial class MatchForm : MyFormBase
 
     private static UserRecord ReadPlace(GameDataRecord record) => new()
     {
-        friendId_ = record.GetFriendId(), number_ = record.GetNumber(), visitor_ = record.GetInteger("v0"), name_ = record.GetString("t_user.name") ?? "--",
-        innName_ = record.GetString("s0") ?? "", rank_ = record.GetInteger("_rank"),
+        friendId_ = record.GetFriendId(),
+        number_ = record.GetNumber(),
+        visitor_ = record.GetInteger("v0"),
+        name_ = record.GetString("t_user.name") ?? "--",
+        innName_ = record.GetString("s0") ?? "",
+        rank_ = record.GetInteger("_rank"),
     };
 
     /// <summary>Each visit is counted.</summary>

@@ -1,14 +1,10 @@
-using ext.util;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system;
 
 namespace form;
 
 public sealed partial class RankForm
 {
-    private const int AREA = 240, ROW = 13, Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int Area = 240, Row = 13, Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     private static readonly int frame_ = Graphics.GetColorOfRGB(223, 220, 220), label_ = Graphics.GetColorOfRGB(60, 100, 200), score_ = Graphics.GetColorOfRGB(200, 100, 60),
         blue_ = Graphics.GetColorOfRGB(0, 89, 255), rise_ = Graphics.GetColorOfRGB(60, 100, 200), fall_ = Graphics.GetColorOfRGB(200, 60, 60), own_ = Graphics.GetColorOfRGB(255, 187, 76),
@@ -20,7 +16,7 @@ public sealed partial class RankForm
         if (dialog_ != null) return;
         try
         {
-            g.SetOrigin((GetGameWidth() - AREA) / 2, (GetGameHeight() - AREA) / 2);
+            g.SetOrigin((GetGameWidth() - Area) / 2, (GetGameHeight() - Area) / 2);
             if (state_ == STATE_TOP) DrawTop(g);
             else DrawRanking(g);
             if (darken_) Lib.DrawScreenFilter(g, Lib.BLACK, 128);
@@ -76,13 +72,13 @@ public sealed partial class RankForm
             return;
         }
         if (rankPage_ > 0) AddPage(g, -g.GetOriginY(), window[WNDRET_TOP] + 40, GameView.KEYID_UP);
-        if (rankPageNext_ != NO_PAGE) AddPage(g, window[WNDRET_BOTTOM] - 40, GetGameHeight() - g.GetOriginY(), GameView.KEYID_DOWN);
+        if (rankPageNext_ != NoPage) AddPage(g, window[WNDRET_BOTTOM] - 40, GetGameHeight() - g.GetOriginY(), GameView.KEYID_DOWN);
         string best = Comma(apdat_.GetHighScore());
         for (int i = 0; i < rankData_.Length; i++)
         {
-            int y = top + 6 + ROW * i;
+            int y = top + 6 + Row * i;
             string[] row = rankData_[i];
-            if (row[1] == best) g.FillRect(20, y - 1, 200, ROW, own_);
+            if (row[1] == best) g.FillRect(20, y - 1, 200, Row, own_);
             string place = LT("<0>位", row[0]);
             g.SetColor(red_);
             g.DrawText(place, 23, y, 46, TopLeft);

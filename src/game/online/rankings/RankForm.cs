@@ -1,11 +1,6 @@
-using System.Linq;
 using System.Text;
 using System.Threading.Tasks;
 using lumet.tarn.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace form;
 
@@ -19,7 +14,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
     /// <summary>What a list is about: the places around the player, or the best.</summary>
     public const int RANKFOCUS_MY = 0, RANKFOCUS_HIGH = 1;
 
-    private const int NO_PAGE = -1, SCORE_KIND = 0, FIELDS = 3;
+    private const int NoPage = -1, ScoreKind = 0, FIELDS = 3;
 
     public static readonly string[] TOP_MENU = ["自分の順位を表示", "ランキングを表示"], RANK_MENU = ["1週間", "歴代"];
 
@@ -54,7 +49,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
         myRank_ = [.. Enumerable.Repeat(GetPlace("---", "---"), MYRANK_END)];
         Array.Clear(rankChanges_);
         ChangeState(STATE_TOP);
-        if (apdat_.GetHighScore() is > 0 and var score) Connect(AppData.CgiRegistScoreURL(SCORE_KIND.ToString(), score.ToString(), "0"));
+        if (apdat_.GetHighScore() is > 0 and var score) Connect(AppData.CgiRegistScoreURL(ScoreKind.ToString(), score.ToString(), "0"));
         return true;
     }
 
@@ -92,7 +87,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
         }
     }
 
-    private void ConnectRanking(int page) => Connect(AppData.CgiRankingURL(SCORE_KIND.ToString(), shown_[rankMenuSelect_].Kind.ToString(), page.ToString()));
+    private void ConnectRanking(int page) => Connect(AppData.CgiRankingURL(ScoreKind.ToString(), shown_[rankMenuSelect_].Kind.ToString(), page.ToString()));
 
     private void Connected(Answer answer)
     {
@@ -189,7 +184,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
     private void UpdateRanking()
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_UP) && rankPage_ > 0) ConnectRanking(rankPage_ - 1);
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_DOWN) && rankPageNext_ != NO_PAGE) ConnectRanking(rankPageNext_);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_DOWN) && rankPageNext_ != NoPage) ConnectRanking(rankPageNext_);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REKIDAI)) ShowRanking(1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_WEEK)) ShowRanking(0);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))

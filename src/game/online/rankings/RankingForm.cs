@@ -1,14 +1,7 @@
 using System.Collections;
-using form;
 using java.net;
-using lumet.common.cfg;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using R.Library;
-using surface;
 
 namespace system.form;
 
@@ -22,8 +15,8 @@ public static class RankingForm
     public const string ENC_PID_ERR_01 = "E201", ENC_PID_ERR_02 = "E202", ENC_USRID_ERR_01 = "E211", ENC_USRID_ERR_02 = "E212", ENC_USRID_ERR_03 = "E213", ENC_RET_ERR_01 = "E221",
         ENC_RET_ERR_02 = "E222";
 
-    private const int TOUCH_VALUE = 20180209;
-    private const string PAGE = "1", REGISTRATION = "2", PLAYER = "3", RESULT = "4";
+    private const int TouchValue = 20180209;
+    private const string Page = "1", Registration = "2", Player = "3", RESULT = "4";
 
     // Of the button that was drawn last
     private static string value_ = "", type_ = "";
@@ -39,13 +32,13 @@ public static class RankingForm
     public static void DrawButton(Graphics g, int x, int y, int type, string value, int proc)
     {
         (value_, type_, proc_) = (value, type.ToString(), proc);
-        AccountButton.Draw(g, Duzarezu.Ranking, x, y, TOUCH_VALUE);
+        AccountButton.Draw(g, Duzarezu.Ranking, x, y, TouchValue);
     }
 
     /// <summary>False when the touch is dealt with.</summary>
     public static bool OnTouchEvent(TouchEvent e)
     {
-        if (e.component is not { id: GameView.ID_DLGSEL, value: TOUCH_VALUE }) return true;
+        if (e.component is not { id: GameView.ID_DLGSEL, value: TouchValue }) return true;
         if (e.type == TouchEvent.TYPE_UP) DoProcRanking(proc_, type_, value_);
         return false;
     }
@@ -84,9 +77,9 @@ public static class RankingForm
         if (!LumetAccount.IsLogined) Log.Info("ランキング登録にはルメットアカウント連携が必要です。");
         else if (!HasValue(value)) Log.Info("登録するランキングデータがありません。");
         if (!LumetAccount.IsLogined || !HasValue(value)) yield break;
-        yield return Encipher(Product, REGISTRATION, ENC_PID_ERR_01);
+        yield return Encipher(Product, Registration, ENC_PID_ERR_01);
         if (enciphered_ is not { Length: > 0 } product) yield break;
-        yield return Encipher(LumetAccount.UserObjectId, PLAYER, ENC_USRID_ERR_01);
+        yield return Encipher(LumetAccount.UserObjectId, Player, ENC_USRID_ERR_01);
         if (enciphered_ is not { Length: > 0 } player) yield break;
         yield return IApplication.GetCurrentApp()!.DoProcOnSrv(Config.NUMB_SERVER + "ranking/accessRankData.php", [product, player, type, value.Replace(",", "")]);
         ret_ = IApplication.GetRetOfSrvProc();
@@ -95,12 +88,12 @@ public static class RankingForm
 
     private static IEnumerator OpenRankPage(string type)
     {
-        yield return Encipher(Product, PAGE, ENC_PID_ERR_02);
+        yield return Encipher(Product, Page, ENC_PID_ERR_02);
         if (enciphered_ is not { Length: > 0 } product) yield break;
         string player = "";
         if (LumetAccount.IsLogined)
         {
-            yield return Encipher(LumetAccount.UserObjectId, PLAYER, ENC_USRID_ERR_02);
+            yield return Encipher(LumetAccount.UserObjectId, Player, ENC_USRID_ERR_02);
             if (enciphered_ == "") yield break;
             player = enciphered_;
         }
@@ -130,7 +123,7 @@ public static class RankingForm
         string player = "";
         if (LumetAccount.IsLogined)
         {
-            yield return Encipher(LumetAccount.UserObjectId, PLAYER, ENC_USRID_ERR_03);
+            yield return Encipher(LumetAccount.UserObjectId, Player, ENC_USRID_ERR_03);
             if (enciphered_ == "") yield break;
             player = enciphered_;
         }

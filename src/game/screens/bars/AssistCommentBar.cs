@@ -1,12 +1,9 @@
-using lumet.tarn.ui;
-using main;
-
 namespace game.popupBar;
 
 /// <summary>What the assistant says about an area.</summary>
 public sealed class AssistCommentBar(int id, string comment) : PopupBar(id)
 {
-    private const int SEB_GROUND = 105;
+    private const int SebGround = 105;
 
     public readonly string comment = comment;
 
@@ -21,7 +18,7 @@ public sealed class AssistCommentBar(int id, string comment) : PopupBar(id)
 
     public override void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, x, y, SEB_GROUND);
+        apdat_.resGame.DrawSeb(g, x, y, SebGround);
         DrawAssistant(g, SEB_ASSISTANT, x + 14, y + 34);
         TextLayout.Draw(g, comment, x + 31, y + 6, 204, 26, AppData.ColorBlack, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
     }

@@ -1,17 +1,9 @@
-using ecs;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace game.slideBar;
 
 /// <summary>A town is under attack.</summary>
 public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 {
-    private const int SEB_GROUND = 104;
+    private const int SebGround = 104;
 
     public readonly Entity town = town;
 
@@ -23,7 +15,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 
     public override void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, x, y, SEB_GROUND);
+        apdat_.resGame.DrawSeb(g, x, y, SebGround);
         if (town.IsNullOrDestroyed()) return;
         // The king calls for help, or whoever is there.
         Entity? caller = null;

@@ -1,16 +1,11 @@
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using parameter;
-
 namespace game.popupBar;
 
 /// <summary>A bar about something in the world; it goes when that is gone.</summary>
 public abstract class EntityBar(int id, Entity subject) : PopupBar(id)
 {
-    private const int SEB_GROUND = 97, SEB_BUTTONS = 98;
-    private const int SEB_NUM = 26;
-    private const int BUTTON_INFO = 1, BUTTON_REMOVE = 0;
+    private const int SebGround = 97, SebButtons = 98;
+    private const int SebNum = 26;
+    private const int ButtonInfo = 1, ButtonRemove = 0;
 
     private readonly Entity subject_ = subject;
 
@@ -30,7 +25,7 @@ public abstract class EntityBar(int id, Entity subject) : PopupBar(id)
 
     public override void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, x, y, SEB_GROUND);
+        apdat_.resGame.DrawSeb(g, x, y, SebGround);
         if (!subject_.IsNullOrDestroyed()) DrawContent(g);
     }
 
@@ -41,14 +36,14 @@ public abstract class EntityBar(int id, Entity subject) : PopupBar(id)
         main.AppData.Comma(Param.GetValue(e, param)) + "/" + main.AppData.Comma(Param.GetMaxValue(e, param));
 
     protected void DrawNumber(Graphics g, string text, int dx, int dy, int anchor) =>
-        apdat_.resCom.DrawNum(g, text, x + dx, y + dy, SEB_NUM, anchor, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, text, x + dx, y + dy, SebNum, anchor, 0, 100, 0);
 
-    protected void DrawInfoButton(Graphics g) => DrawButton(g, 207, 14, BUTTON_INFO, surface.GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
-    protected void DrawRemoveButton(Graphics g) => DrawButton(g, 2, 21, BUTTON_REMOVE, surface.GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
+    protected void DrawInfoButton(Graphics g) => DrawButton(g, 207, 14, ButtonInfo, surface.GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
+    protected void DrawRemoveButton(Graphics g) => DrawButton(g, 2, 21, ButtonRemove, surface.GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
 
     private void DrawButton(Graphics g, int dx, int dy, int frame, int value) =>
         ButtonSystem.DrawButton(
-            g, x + dx, y + dy, main.AppData.RSRES_GAME, SEB_BUTTONS, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+            g, x + dx, y + dy, main.AppData.RSRES_GAME, SebButtons, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
             lumet.tarn.surface.TouchOption.Create().Margin(10));
 
     public override bool Equals(PopupBar? other) => other is EntityBar bar && bar.GetType() == GetType() && bar.subject_ == subject_;

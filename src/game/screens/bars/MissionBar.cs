@@ -1,17 +1,9 @@
-using data;
-using ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace game.popupBar;
 
 /// <summary>The mission of the day.</summary>
 public sealed class MissionBar(int id, string text) : PopupBar(id)
 {
-    private const int SEB_DONE = 274, SEB_METER = 130, SEB_GROUND = 131, SEB_FLAG = 132, SEB_DATE = 133, SEB_CLOSE = 134;
+    private const int SebDone = 274, SebMeter = 130, SebGround = 131, SebFlag = 132, SebDate = 133, SebClose = 134;
 
     private readonly string text_ = text;
 
@@ -38,7 +30,7 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
 
     private void DrawReward(Graphics g)
     {
-        apdat_.resCom.DrawSeb(g, x, y - 4, SEB_DONE);
+        apdat_.resCom.DrawSeb(g, x, y - 4, SebDone);
         g.DrawString(Language.LT("ミッション達成!"), x + 70, y + 9, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.DrawString(Language.LT("報酬を受取"), x + 195, y + 9, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         GameView.AddTouch(
@@ -48,15 +40,15 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
     private void DrawProgress(Graphics g, MissionData mission, int percent)
     {
         ResourceManager res = apdat_.resCom;
-        res.DrawSeb(g, x, y, SEB_GROUND);
+        res.DrawSeb(g, x, y, SebGround);
         int width = apdat_.DrawNumImage(
-            g, apdat_.GetRealMonth() + "/" + apdat_.GetRealDay(), SEB_DATE, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, 100);
-        res.DrawSeb(g, x + width + 5, y + 2, SEB_FLAG);
-        apdat_.DrawHorizontalMeter(g, res, SEB_METER, x + 22, y + 14, percent);
+            g, apdat_.GetRealMonth() + "/" + apdat_.GetRealDay(), SebDate, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, 100);
+        res.DrawSeb(g, x + width + 5, y + 2, SebFlag);
+        apdat_.DrawHorizontalMeter(g, res, SebMeter, x + 22, y + 14, percent);
         g.DrawString(mission.nowValue + "/" + mission.clearBorder, x + Width / 2, y + 15, Graphics.ANCHOR_CENTER, AppData.ColorYellow);
         g.DrawString(mission.GetMissionTitle(), x + Width - 28, y + 3, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
         ButtonSystem.DrawButton(
-            g, x + 230, y + 4, AppData.RSRES_COM, SEB_CLOSE, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+            g, x + 230, y + 4, AppData.RSRES_COM, SebClose, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
             TouchOption.Create().Margin(10));
     }
 

@@ -1,11 +1,3 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace game.popupBar;
 
 /// <summary>What the player should know of a monster that was touched.</summary>

@@ -1,7 +1,3 @@
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace game.popupBar;
 
 /// <summary>A bar of information that rises from the bottom of the view, stays for a while and sinks again.</summary>
@@ -14,7 +10,7 @@ public abstract class PopupBar(int id) : IDisposable
     public const int POPUP_LENGTH = 8;
     public const int POPDOWN_LENGTH = 8;
 
-    private const int EDGING = 80;
+    private const int Edging = 80;
 
     public int x, y;
     /// <summary>The line that the bar rises from; its owner sets it in each frame.</summary>
@@ -64,8 +60,8 @@ public abstract class PopupBar(int id) : IDisposable
         }
     }
 
-    public void Popup() => y = Graph.Easing(bottom, bottom - Height, POPUP_LENGTH, stateFrame, EDGING);
-    public void PopDown() => y = Graph.Easing(bottom - Height, bottom, POPDOWN_LENGTH, stateFrame, EDGING);
+    public void Popup() => y = Graph.Easing(bottom, bottom - Height, POPUP_LENGTH, stateFrame, Edging);
+    public void PopDown() => y = Graph.Easing(bottom - Height, bottom, POPDOWN_LENGTH, stateFrame, Edging);
     public virtual void Wait() => y = bottom - Height;
 
     /// <summary>Sinks before its time.</summary>
@@ -83,9 +79,9 @@ public abstract class PopupBar(int id) : IDisposable
     }
 
     protected const int SEB_ASSISTANT = 38, SEB_ASSISTANT_SIDE = 39;
-    private const int IMG_ASSISTANT = 28;
+    private const int ImgAssistant = 28;
 
-    protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, IMG_ASSISTANT, 100);
+    protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ImgAssistant, 100);
 
     public abstract void Draw(Graphics g);
     public virtual void Dispose() { }

@@ -1,15 +1,9 @@
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace game.popupBar;
 
 /// <summary>What the player should know of a resident that was touched.</summary>
 public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, resident)
 {
-    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     public readonly Entity resident = resident;
 
@@ -21,7 +15,7 @@ public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, res
         SubForm.DrawHuman(g, resident, x + 13, y + 30, 0, 12, 1, 0, 100);
         g.PopImageClip();
         g.SetColor(AppData.ColorWhite);
-        g.DrawText(resident.human.name, x + 21, y + 7, 99, CORNER);
+        g.DrawText(resident.human.name, x + 21, y + 7, 99, Corner);
         g.SetColor(AppData.ColorLightBlue);
         g.DrawString(resident.human.job.name, x + 6, y + 22);
         DrawLine(g, Param.HP, 7);
@@ -32,6 +26,6 @@ public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, res
     private void DrawLine(Graphics g, int param, int dy)
     {
         SubForm.DrawParameterIcon(g, x + 121, y + dy, param, false, 100);
-        DrawNumber(g, GetFraction(resident, param), 135, dy + 1, CORNER);
+        DrawNumber(g, GetFraction(resident, param), 135, dy + 1, Corner);
     }
 }

@@ -1,7 +1,3 @@
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace game.slideBar;
 
 /// <summary>A notice that slides in from the left, stays for a while and slides out again.</summary>
@@ -14,7 +10,7 @@ public abstract class SlideBar(int id) : IDisposable
     public const int SLIDE_IN_LENGTH = 8;
     public const int SLIDE_OUT_LENGTH = 8;
 
-    private const int EDGING = 80;
+    private const int Edging = 80;
 
     public int x, y;
     public int frame, stateFrame, state;
@@ -55,8 +51,8 @@ public abstract class SlideBar(int id) : IDisposable
         }
     }
 
-    public void SlideIn() => x = Graph.Easing(-Width, 0, SLIDE_IN_LENGTH, stateFrame, EDGING);
-    public void SlideOut() => x = Graph.Easing(0, -Width, SLIDE_OUT_LENGTH, stateFrame, EDGING);
+    public void SlideIn() => x = Graph.Easing(-Width, 0, SLIDE_IN_LENGTH, stateFrame, Edging);
+    public void SlideOut() => x = Graph.Easing(0, -Width, SLIDE_OUT_LENGTH, stateFrame, Edging);
     public virtual void Wait() => x = 0;
 
     private void ChangeState(int state)

@@ -1,8 +1,4 @@
 using java.lang;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using surface;
 
 namespace game.ui;
 
@@ -10,8 +6,8 @@ namespace game.ui;
 public static class Toast
 {
     private const int FONT_SIZE = 8;
-    private const long LIFE_MS = 2000, FADE_MS = 500;
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const long LifeMs = 2000, FadeMs = 500;
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     public static readonly int COLOR_RED = Graphics.GetColorOfRGB(255, 30, 30);
     public static readonly int COLOR_BLUE = Graphics.GetColorOfRGB(30, 30, 255);
@@ -32,7 +28,7 @@ public static class Toast
     public static void Clear() => messages_.Clear();
 
     /// <summary>Also those from the future, when the clock was set back.</summary>
-    private static void Forget(long now) => messages_.RemoveAll(message => now - message.Time is < 0 or > LIFE_MS);
+    private static void Forget(long now) => messages_.RemoveAll(message => now - message.Time is < 0 or > LifeMs);
 
     public static void Draw(Graphics g)
     {
@@ -47,11 +43,11 @@ public static class Toast
             long age = now - message.Time;
             float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
             float x = message.X + half > width ? width - half : Math.Max(message.X, half), y = message.Y - age / 100f;
-            int alpha = (int)Graph.Easing(255L, 0, FADE_MS, age - (LIFE_MS - FADE_MS), 0) << 24;
-            g.DrawString2(message.Message, x, y + 0.5f, CENTRED, alpha);
-            g.DrawString2(message.Message, x + 0.5f, y + 0.5f, CENTRED, alpha);
-            g.DrawString2(message.Message, x + 0.5f, y, CENTRED, alpha);
-            g.DrawString2(message.Message, x, y, CENTRED, alpha | (message.Color & 0xFFFFFF));
+            int alpha = (int)Graph.Easing(255L, 0, FadeMs, age - (LifeMs - FadeMs), 0) << 24;
+            g.DrawString2(message.Message, x, y + 0.5f, Centred, alpha);
+            g.DrawString2(message.Message, x + 0.5f, y + 0.5f, Centred, alpha);
+            g.DrawString2(message.Message, x + 0.5f, y, Centred, alpha);
+            g.DrawString2(message.Message, x, y, Centred, alpha | (message.Color & 0xFFFFFF));
         }
         g.PopFont();
         Font.PopLocalizeSetting();

@@ -1,10 +1,6 @@
-using ai;
-using ecs;
 using game.friend;
-using lumet.tarn.ecs;
 using model.battle;
 using model.conquest;
-using parameter;
 using system.friend;
 
 namespace form;
@@ -20,8 +16,7 @@ public sealed partial class BattleForm
         var own = new List<Entity>();
         Entity? leader = null;
         foreach (Entity? member in conquest.EnumerateMembers())
-            if (member != null)
-                leader = AddCopy(own, world, member);
+            if (member != null) leader = AddCopy(own, world, member);
         foreach (int friendId in conquest.friendIds ?? [])
             if (MyFriend.GetInstance().IsFriend(friendId) && GameFriendManager.GetInstance().GetGameFriend(friendId)?.GetFriendCharaEntity() is { } friend)
                 own.Add(friend.Clone(world, false));

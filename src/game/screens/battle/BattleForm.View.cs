@@ -1,18 +1,11 @@
-using data;
-using ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 // The battle's picture, which is as wide as two screens, and the camera in front of it.
 public sealed partial class BattleForm
 {
-    private const int WIDTH = 480, HEIGHT = 192, DRAWN_HEIGHT = 196;
-    private const int BACK_PVP = 99, BACK_GUERRILLA = 100;
-    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int WIDTH = 480, HEIGHT = 192, DrawnHeight = 196;
+    private const int BackPvp = 99, BackGuerrilla = 100;
+    private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     private Offscreen? offscreen_;
     private bool touchDragCamera_, dragged_;
@@ -25,7 +18,7 @@ public sealed partial class BattleForm
     public int GetScaleMax() => 100;
 
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode) =>
-        (width, height, format, filterMode) = (WIDTH + 1, DRAWN_HEIGHT + 1, Image.Format.ARGB32, 0);
+        (width, height, format, filterMode) = (WIDTH + 1, DrawnHeight + 1, Image.Format.ARGB32, 0);
 
     public override void Draw(Graphics g)
     {
@@ -33,7 +26,7 @@ public sealed partial class BattleForm
         if (formMan_.GetTopForm() != this) return;
         RegisterCamera(g);
         g.BeginGLRender(true);
-        DrawOffscreen(g, 0, (view_.GetGameHeight() - DRAWN_HEIGHT) / 2);
+        DrawOffscreen(g, 0, (view_.GetGameHeight() - DrawnHeight) / 2);
         world_.Draw(g);
         g.EndGLRender(false);
     }
@@ -41,13 +34,13 @@ public sealed partial class BattleForm
     private static void RegisterCamera(Graphics g)
     {
         const int flags = TouchOption.FLAG_THROUGH | TouchOption.FLAG_TOP_PRIORITY;
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         GameView.AddTouch(g, GameView.ID_CAMERA, 0, 0, view.GetGameWidth(), view.GetGameHeight(), 0, TouchOption.Drag(1, 1, flags));
     }
 
     public void DrawOffscreen(Graphics g, int x, int y)
     {
-        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, x, y, WIDTH, DRAWN_HEIGHT, 0, 0, WIDTH, HEIGHT);
+        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, x, y, WIDTH, DrawnHeight, 0, 0, WIDTH, HEIGHT);
     }
 
     public bool DynamicRender(Graphics g, Offscreen offscreen)
@@ -64,7 +57,7 @@ public sealed partial class BattleForm
         (GameForm.VIEW_W, GameForm.VIEW_H) = (WIDTH, HEIGHT);
         try
         {
-            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, 0, 0, GetBackground(), -1, 100, CORNER);
+            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, 0, 0, GetBackground(), -1, 100, Corner);
             apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);
@@ -78,7 +71,7 @@ public sealed partial class BattleForm
     }
 
     private int GetBackground() =>
-        isGuerrilla_ ? BACK_GUERRILLA : isPvP_ ? BACK_PVP : conquest_ is { areaDataId: not -1 } ? Data.areaData[conquest_.areaDataId].terrain - 1 : 0;
+        isGuerrilla_ ? BackGuerrilla : isPvP_ ? BackPvp : conquest_ is { areaDataId: not -1 } ? Data.areaData[conquest_.areaDataId].terrain - 1 : 0;
 
     public void SetCameraPosition(int x, int y)
     {

@@ -1,8 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
 using model.battle;
 using model.conquest;
 
@@ -11,10 +6,10 @@ namespace form;
 /// <summary>A battle in a world of its own. The realm waits meanwhile.</summary>
 public sealed partial class BattleForm : MyFormBase
 {
-    private const int COLUMNS = 8, ROWS = 16, CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
+    private const int Columns = 8, Rows = 16, ChipWidth = 48, ChipHeight = 24, STEP = 24, AreaSize = 16;
     private const int BGM = 2;
-    private const int BLUR_FRAMES = 4;
-    private const int HIGH_SPEED_PASSES = 3;
+    private const int BlurFrames = 4;
+    private const int HighSpeedPasses = 3;
 
     /// <summary>What the last battle was.</summary>
     public static bool isPvP_, isGuerrilla_;
@@ -47,7 +42,7 @@ public sealed partial class BattleForm : MyFormBase
         base.Init();
         int[] ints = apdat_.save.ints!;
         oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
-        world_.CreateMap(COLUMNS, ROWS, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize, null, null);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
@@ -90,7 +85,7 @@ public sealed partial class BattleForm : MyFormBase
         return true;
     }
 
-    private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1);
+    private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HighSpeedPasses : 1);
 
     private bool _update(int frameCount)
     {
@@ -106,8 +101,8 @@ public sealed partial class BattleForm : MyFormBase
     {
         if (offscreen_ == null) return;
         bool isFast = apdat_.GetPriority() == AppData.PRIORITY_PERFORMANCE;
-        if (!isFast && blurFrame_ < BLUR_FRAMES) blurFrame_++;
-        offscreen_.Blur = !isFast && blurFrame_ < BLUR_FRAMES;
+        if (!isFast && blurFrame_ < BlurFrames) blurFrame_++;
+        offscreen_.Blur = !isFast && blurFrame_ < BlurFrames;
     }
 
     public void CaptureMode()

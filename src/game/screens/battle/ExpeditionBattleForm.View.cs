@@ -1,26 +1,20 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace form;
 
 // The skirmish above, the jobs below.
 public sealed partial class ExpeditionBattleForm
 {
-    private const int BAR = 49, RIPPLE = 30;
-    private const int SEB_ARROWS = 189;
+    private const int Bar = 49, Ripple = 30;
+    private const int SebArrows = 189;
     private static readonly int SKY = Graphics.GetColorOfRGB(149, 205, 232);
 
     private Offscreen? offscreen_;
 
     public override int GetGameWidth() => GameView.GetInstance().GetGameWidth() * 100 / SCALE;
-    public override int GetGameHeight() => (GameView.GetInstance().GetGameHeight() - BAR) * 100 / SCALE;
+    public override int GetGameHeight() => (GameView.GetInstance().GetGameHeight() - Bar) * 100 / SCALE;
 
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         (width, height, format, filterMode) = (view.GetGameWidth() * 100 / SCALE + 1, view.GetGameHeight() * 100 / SCALE + 1, Image.Format.ARGB32, 0);
     }
 
@@ -30,17 +24,17 @@ public sealed partial class ExpeditionBattleForm
         if (apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
         int width = view_.GetGameWidth(), height = view_.GetGameHeight();
         g.BeginGLRender(true);
-        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, 0, 0, width, height - BAR, 0, 0, GetGameWidth(), GetGameHeight());
+        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, 0, 0, width, height - Bar, 0, 0, GetGameWidth(), GetGameHeight());
         world_.Draw(g);
         SubForm.DrawScrollList(g, 3, height - 47, scrollList_, expeditionBattleSystem_.DrawJobListElement);
         if (scrollList_.GetWidth() < scrollList_.elementsNum)
         {
-            Seb arrows = apdat_.resCom.seb[SEB_ARROWS];
+            Seb arrows = apdat_.resCom.seb[SebArrows];
             arrows.DrawFrame(g, 9, height - 28, apdat_.resCom.img, loopCounter_ % arrows.GetMaxFrame(), 0);
             arrows.DrawFrame(g, width - 9, height - 28, apdat_.resCom.img, loopCounter_ % arrows.GetMaxFrame(), 1);
         }
         GameView.AddTouch(
-            g, GameView.ID_DLGCMD, 0, 0, width, height - BAR, GameView.VALUE_KEY | GameView.KEYID_USER1, TouchOption.Create().Margin(0, 0, 0, 0));
+            g, GameView.ID_DLGCMD, 0, 0, width, height - Bar, GameView.VALUE_KEY | GameView.KEYID_USER1, TouchOption.Create().Margin(0, 0, 0, 0));
         g.EndGLRender(false);
     }
 

@@ -1,19 +1,10 @@
-using ecs;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace form;
 
 /// <summary>A skirmish at half size, and below it a button for each job that can be sent into it. The realm waits meanwhile.</summary>
 public sealed partial class ExpeditionBattleForm : MyFormBase
 {
     private const int SCALE = 50, JOB_BUTTON_WIDTH = 38, JOB_BUTTON_HEIGHT = 38;
-    private const int JOBS_IN_SIGHT = 6, GROUND = 25;
+    private const int JobsInSight = 6, Ground = 25;
     private const int GO_HOME = 1;
 
     private World world_ = null!;
@@ -41,13 +32,13 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         world_.GetSystem<CellCullingSystem>().AutoFill = false;
-        world_.GetSystem<RenderSystem>().offsetY = GetGameHeight() - GROUND;
+        world_.GetSystem<RenderSystem>().offsetY = GetGameHeight() - Ground;
         expeditionBattleSystem_ = world_.GetSystem<ExpeditionBattleSystem>();
         LoadPictures(AppData.RSRES_EXPEDITION, ref apdat_.resExpedition_);
         offscreen_ = Offscreen.CreateOffscreen(DynamicRender, StaticRender, GetLayoutMethod, 0, 1);
 
         int jobs = expeditionBattleSystem_.Jobs.Length;
-        scrollList_ = new ScrollList(JOBS_IN_SIGHT, 1, jobs, jobs, JOB_BUTTON_HEIGHT, 0, GameView.VALUE_SELECT, 1, true)
+        scrollList_ = new ScrollList(JobsInSight, 1, jobs, jobs, JOB_BUTTON_HEIGHT, 0, GameView.VALUE_SELECT, 1, true)
             .SetElementSize(JOB_BUTTON_WIDTH, JOB_BUTTON_HEIGHT).SetListAreaWidthMax(view_.GetGameWidth() - 6)
             .SetOrientation(ScrollList.OrientationHorizontal).SetScrollBarOffset(1);
 
@@ -114,7 +105,7 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
     public override bool OnTouchEvent(TouchEvent e)
     {
         if (e.component is not { } touched) return true;
-        if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RIPPLE, e.y - RIPPLE, GameView.TEX_TOUCH, touched);
+        if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - Ripple, e.y - Ripple, GameView.TEX_TOUCH, touched);
         if (touched.id is GameView.ID_LIST or GameView.ID_LIST_REPEAT) scrollList_.OnTouchList(e.type, touched.value, e);
         if (touched.id != GameView.ID_CAMERA) return true;
         scrollList_.OnTouchCamera(e.type, touched.value, e);

@@ -1,20 +1,14 @@
 using System.Numerics;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 
 /// <summary>The view from an airship, which can be moved and zoomed like the realm's map. The way back leads to the realm.</summary>
 public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
 {
-    private const int EXTENT = 1440;
-    private const int IMG_SHIP = 0, IMG_SEA = 1;
-    private const int SHIP_STEP_X = 512, SHIP_STEP_Y = 256;
-    private const int SLOWEST_FLING = 10;
+    private const int Extent = 1440;
+    private const int ImgShip = 0, ImgSea = 1;
+    private const int ShipStepX = 512, ShipStepY = 256;
+    private const int SlowestFling = 10;
 
     private static readonly int[][] softLabels_ =
     [
@@ -29,7 +23,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
 
     protected override int[][] StateSoftLabels => softLabels_;
 
-    protected override (int Width, int Height) GetMapExtent(int viewWidth) => (EXTENT + viewWidth / 2, EXTENT);
+    protected override (int Width, int Height) GetMapExtent(int viewWidth) => (Extent + viewWidth / 2, Extent);
 
     public override bool Init()
     {
@@ -137,7 +131,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         if (type != TouchEvent.TYPE_ON) base.OnTouchCamera(type, arg, e);
     }
 
-    protected override Vector2 GetFling(int dx, int dy) => dx * dx + dy * dy < SLOWEST_FLING ? default : new Vector2(dx, dy);
+    protected override Vector2 GetFling(int dx, int dy) => dx * dx + dy * dy < SlowestFling ? default : new Vector2(dx, dy);
 
     protected override void RegisterCamera(Graphics g)
     {
@@ -165,7 +159,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     {
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
-        DrawSea(g, apdat_.resAirship.GetImage(IMG_SEA), GetGameWidth(), GetGameHeight());
+        DrawSea(g, apdat_.resAirship.GetImage(ImgSea), GetGameWidth(), GetGameHeight());
         layer.SetStaticsTransform(0, 0, 0, 1, 1);
         if (isUpdateStaticRender_)
         {
@@ -173,7 +167,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
             layer.RenderStatics();
         }
         for (int i = 0; i < 2; i++)
-            g.DrawImage(apdat_.resAirship.GetImage(IMG_SHIP), VIEW_X - camX_ + i * SHIP_STEP_X, VIEW_Y - camY_ + i * SHIP_STEP_Y);
+            g.DrawImage(apdat_.resAirship.GetImage(ImgShip), VIEW_X - camX_ + i * ShipStepX, VIEW_Y - camY_ + i * ShipStepY);
         apdat_.ClearZSortObjects();
         return true;
     }

@@ -1,8 +1,4 @@
 using System.Numerics;
-using ecs;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 
@@ -15,10 +11,10 @@ public partial class GameForm
     public const int PinchScaleHideFrame = 40;
     public const int CURSOR_HIDE_WAIT = 40;
 
-    private const int SCALE_MAX = 200, PINCH_MAX = 240;
-    private const int ZOOM_OUT = 20;
-    private const int EDGE = 24, EDGE_BOTTOM = 46;
-    private const float FLING_SLOWDOWN = 1.2f, FLING_STOP = 100, FLING_MIN_LENGTH = 3, FLING_MIN_STEP = 0.5f;
+    private const int ScaleMax = 200, PinchMax = 240;
+    private const int ZoomOut = 20;
+    private const int Edge = 24, EdgeBottom = 46;
+    private const float FlingSlowdown = 1.2f, FlingStop = 100, FlingMinLength = 3, FlingMinStep = 0.5f;
 
     /// <summary>Where the map is shown on the screen.</summary>
     public static int VIEW_X, VIEW_Y, VIEW_W = 240, VIEW_H = 240;
@@ -53,7 +49,7 @@ public partial class GameForm
     {
         scale_ = 100;
         scaleMin_ = apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;
-        zoomOutScale_ = apdat_.sysSave.ints![AppData.SYSSAVEI_ZOOM_OUT] == 0 ? ZOOM_OUT : 0;
+        zoomOutScale_ = apdat_.sysSave.ints![AppData.SYSSAVEI_ZOOM_OUT] == 0 ? ZoomOut : 0;
         pinchScaleValue_ = 120;
     }
 
@@ -66,11 +62,11 @@ public partial class GameForm
     public int GetViewOffsetY() => VIEW_Y - camY_;
 
     public int GetScaleMin() => scaleMin_ - zoomOutScale_;
-    public int GetScaleMax() => SCALE_MAX;
+    public int GetScaleMax() => ScaleMax;
 
     public int[] GetScaleRange()
     {
-        (getScaleRange_tmp[0], getScaleRange_tmp[1]) = (GetScaleMin(), SCALE_MAX);
+        (getScaleRange_tmp[0], getScaleRange_tmp[1]) = (GetScaleMin(), ScaleMax);
         return getScaleRange_tmp;
     }
 
@@ -80,7 +76,7 @@ public partial class GameForm
     /// <summary>The middle of the view stays where it is.</summary>
     public void SetScale(int scale)
     {
-        scale = AppData.Clamp(scale, GetScaleMin(), SCALE_MAX);
+        scale = AppData.Clamp(scale, GetScaleMin(), ScaleMax);
         if (scale == scale_) return;
         int width = GetGameWidth(), height = GetGameHeight();
         scale_ = scale;
@@ -142,10 +138,10 @@ public partial class GameForm
         if (!isKey && IsDraggingBuilding())
         {
             int x = view_.lastTouchX, y = view_.lastTouchY;
-            up = y < VIEW_Y + EDGE;
-            down = y > VIEW_Y + VIEW_H - EDGE_BOTTOM;
-            left = x < VIEW_X + EDGE;
-            right = x > VIEW_X + VIEW_W - EDGE;
+            up = y < VIEW_Y + Edge;
+            down = y > VIEW_Y + VIEW_H - EdgeBottom;
+            left = x < VIEW_X + Edge;
+            right = x > VIEW_X + VIEW_W - Edge;
         }
         (int dx, int dy) = GetStep(up, down, left, right);
         if ((dx, dy) != (0, 0))
@@ -215,9 +211,9 @@ public partial class GameForm
     {
         Vector2 speed = touchCameraSpeed_;
         touchCameraDecimal_ += speed;
-        speed /= speed.Length() > FLING_MIN_LENGTH ? FLING_SLOWDOWN : FLING_STOP;
-        if (Math.Abs(speed.X) < FLING_MIN_STEP) speed.X = 0;
-        if (Math.Abs(speed.Y) < FLING_MIN_STEP) speed.Y = 0;
+        speed /= speed.Length() > FlingMinLength ? FlingSlowdown : FlingStop;
+        if (Math.Abs(speed.X) < FlingMinStep) speed.X = 0;
+        if (Math.Abs(speed.Y) < FlingMinStep) speed.Y = 0;
         touchCameraSpeed_ = speed;
         int x = (int)touchCameraDecimal_.X, y = (int)touchCameraDecimal_.Y;
         touchCameraDecimal_ -= new Vector2(x, y);

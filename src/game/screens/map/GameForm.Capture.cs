@@ -1,8 +1,4 @@
-using data;
-using ext.util;
 using system.friend.ui;
-using ecs;
-using lumet.tarn.util;
 
 namespace form;
 
@@ -12,7 +8,7 @@ public partial class GameForm
     public const int CAPTURE_MODE_NORMAL = 0;
     public const int CAPTURE_MODE_HIGHSCORE = 1;
 
-    private const int SHOP_EVENT_ITEM = 4;
+    private const int ShopEventItem = 4;
 
     protected bool captured_;
     protected int captureStep_;
@@ -84,7 +80,7 @@ public partial class GameForm
         if (shopItemId_ != -1)
         {
             ItemData item = Data.itemData[shopItemId_];
-            if (item.type == SHOP_EVENT_ITEM) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
+            if (item.type == ShopEventItem) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
             item.AddPurchaseCount();
         }
         world_.GetSystem<BonusButtonSystem>().LotExContents();

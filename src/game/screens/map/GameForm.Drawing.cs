@@ -1,20 +1,11 @@
-using ecs;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace form;
 
 // A frame's picture: the map's layer, the systems on top of it, notices and marks.
 public partial class GameForm
 {
     protected const int FAR = 1000;
-    private const int SEB_OVERLAY = 24, SEB_BUTTON = 32, SEB_SAVE_MARK = 282;
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int SebOverlay = 24, SebButton = 32, SebSaveMark = 282;
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     public override void Draw(Graphics g)
     {
@@ -24,7 +15,7 @@ public partial class GameForm
         VIEW_W = view_.GetGameWidth() - VIEW_X;
         VIEW_H = view_.GetGameHeight() - VIEW_Y;
         (errFunc_, errLine_) = (2, 0);
-        if (scale_ < GetScaleMin() || scale_ > PINCH_MAX) SetScale(AppData.Clamp(scale_, GetScaleMin(), PINCH_MAX));
+        if (scale_ < GetScaleMin() || scale_ > PinchMax) SetScale(AppData.Clamp(scale_, GetScaleMin(), PinchMax));
         oldActive_ = Active();
         try
         {
@@ -70,7 +61,7 @@ public partial class GameForm
         if (offscreen_ is { } layer) g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), GetGameHeight());
     }
 
-    public void DrawOverlayTopAlpha(Graphics g) => apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[SEB_OVERLAY], 0, VIEW_W, VIEW_H);
+    public void DrawOverlayTopAlpha(Graphics g) => apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[SebOverlay], 0, VIEW_W, VIEW_H);
 
     public void DrawReturnTownPopup(Graphics g)
     {
@@ -80,7 +71,7 @@ public partial class GameForm
     public void DrawAutoSave(Graphics g)
     {
         if (formMan_.GetTopForm() == this)
-            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, SEB_SAVE_MARK, 0, 100, CENTRED, -1);
+            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, SebSaveMark, 0, 100, Centred, -1);
     }
 
     public void DrawPopup(Graphics g)
@@ -104,11 +95,11 @@ public partial class GameForm
     {
         int x = view_.GetGameWidth() / 2, bottom = view_.GetGameHeight(), top = bottom - 32;
         ResourceManager res = apdat_.resCom;
-        res.DrawSeb(g, x - 50, top, SEB_BUTTON, 0);
-        apdat_.DrawSebScale(g, x - 48, top, res.seb[SEB_BUTTON], 1, 96, 24);
-        res.DrawSeb(g, x + 48, top, SEB_BUTTON, 2);
+        res.DrawSeb(g, x - 50, top, SebButton, 0);
+        apdat_.DrawSebScale(g, x - 48, top, res.seb[SebButton], 1, 96, 24);
+        res.DrawSeb(g, x + 48, top, SebButton, 2);
         g.SetColor(AppData.ColorWhite);
-        g.DrawStringBold(LF("10"), LT("撮影"), x, bottom - 20, Color(0, 0, 0, 255), CENTRED);
+        g.DrawStringBold(LF("10"), LT("撮影"), x, bottom - 20, Color(0, 0, 0, 255), Centred);
         GameView.AddTouch(
             g, GameView.ID_KEYCLICK, x - 50, top, 100, 24, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create().Margin(10, 10, 10, 10));
     }

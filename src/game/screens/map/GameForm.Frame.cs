@@ -1,34 +1,29 @@
-using ecs;
+using lumet.tarn.form;
 using system.form;
 using system.friend;
-using lumet.tarn.form;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace form;
 
 // One frame of the game, of one or more update passes.
 public partial class GameForm
 {
-    private const int SERVER_FRAME = 2;
-    private const int NOTIFY_CYCLE = 100, NOTIFY_FRAME = 40;
-    private const int HIGH_SPEED_PASSES = 3;
+    private const int ServerFrame = 2;
+    private const int NotifyCycle = 100, NotifyFrame = 40;
+    private const int HighSpeedPasses = 3;
     protected const int EVENT_EVERY_FRAME = 21;
-    private const int SE_MORNING = 9;
-    private const int DAY = 86400, HOUR = 3600, MINUTE = 60;
-    private const int FRAME_MS = 50;
+    private const int SeMorning = 9;
+    private const int Day = 86400, HOUR = 3600, MINUTE = 60;
+    private const int FrameMs = 50;
     protected const int BGM_DAY = 0;
-    private const int BGM_BATTLE = 2, BGM_NIGHT = 3;
-    private const int MORNING = 6;
-    private const int SAVE_RETRY_FRAMES = 600;
+    private const int BgmBattle = 2, BgmNight = 3;
+    private const int Morning = 6;
+    private const int SaveRetryFrames = 600;
 
     private int saveRetry_;
 
     public override bool Update()
     {
-        if (loopCounter_ >= SERVER_FRAME && !firstServerConnect_)
+        if (loopCounter_ >= ServerFrame && !firstServerConnect_)
         {
             firstServerConnect_ = true;
             return FirstServerConnect();
@@ -44,7 +39,7 @@ public partial class GameForm
         CheckSize();
         Shortcut.removeAllShortcuts();
         PushDelayed();
-        if (loopCounter_ % NOTIFY_CYCLE == NOTIFY_FRAME) UpdateNotifyValue();
+        if (loopCounter_ % NotifyCycle == NotifyFrame) UpdateNotifyValue();
         PlayBgm();
         ActiveForm();
 
@@ -78,11 +73,11 @@ public partial class GameForm
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }
 
-    protected int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HIGH_SPEED_PASSES : 1);
+    protected int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HighSpeedPasses : 1);
 
     protected void RunPasses(int passes)
     {
-        if (passes is 1 or HIGH_SPEED_PASSES)
+        if (passes is 1 or HighSpeedPasses)
         {
             CheckFpsBoost();
             passes *= GetFpsSkipNum();
@@ -174,7 +169,7 @@ public partial class GameForm
                 // A full disk must not end the game. It tries again after a while.
                 Log.Error(e);
                 game.ui.Toast.Add(LT("セーブに失敗しました【<0>】<1>", [e.Message, ""]));
-                saveRetry_ = loopCounter_ + SAVE_RETRY_FRAMES;
+                saveRetry_ = loopCounter_ + SaveRetryFrames;
             }
         }
     }
@@ -206,15 +201,14 @@ public partial class GameForm
         int old = ints[AppData.SAVEI_TIME];
         ProgressTime(apdat_.GetAddTime(), frameCount);
         int now = ints[AppData.SAVEI_TIME];
-        if (now / HOUR == MORNING && old / HOUR != MORNING && apdat_.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] == 0)
+        if (now / HOUR == Morning && old / HOUR != Morning && apdat_.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] == 0)
         {
             apdat_.ReserveAutoSave();
-            apdat_.PlaySe(SE_MORNING);
+            apdat_.PlaySe(SeMorning);
         }
         foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
             foreach (int id in ids)
-                if (apdat_.ExecEvent(id, null, "", -1) is { } form)
-                    return Push(form);
+                if (apdat_.ExecEvent(id, null, "", -1) is { } form) return Push(form);
         apdat_.ExecDelayEvent();
         world_.GetSystem<TrophySystem>().Execute();
         return null;
@@ -225,14 +219,14 @@ public partial class GameForm
     {
         int[] ints = apdat_.save.ints!;
         ref int time = ref ints[AppData.SAVEI_TIME];
-        if (frameCount == 0) apdat_.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] += FRAME_MS;
+        if (frameCount == 0) apdat_.sysSave.lngs![AppData.SYSSAVEL_PLAY_TIME_MILLIS] += FrameMs;
         errLine_ = 1000;
         int old = time;
         errLine_ = 1010;
         time += add;
-        while (time >= DAY)
+        while (time >= Day)
         {
-            time -= DAY;
+            time -= Day;
             int month = ints[AppData.SAVEI_MONTH], next = (month + 1) % 12;
             if (next == 0) apdat_.AddYear(1);
             ints[AppData.SAVEI_MONTH] = next;
@@ -246,8 +240,8 @@ public partial class GameForm
 
     public void PlayBgm()
     {
-        bool isDay = apdat_.IsDaylight() || apdat_.GetHour() == MORNING;
-        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? BGM_BATTLE : isDay ? BGM_DAY : BGM_NIGHT);
+        bool isDay = apdat_.IsDaylight() || apdat_.GetHour() == Morning;
+        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? BgmBattle : isDay ? BGM_DAY : BgmNight);
     }
 
     /// <summary>When the player comes back to this screen.</summary>

@@ -1,16 +1,10 @@
-using ecs;
-using ext.util;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace form;
 
 // The layer that holds the map. What doesn't move is drawn into it only when something has changed.
 public partial class GameForm
 {
-    private const int IMG_SEA = 70;
-    private const int SEA_WIDTH = 120, SEA_HEIGHT = 200, SEA_PASSES = 240;
+    private const int ImgSea = 70;
+    private const int SeaWidth = 120, SeaHeight = 200, SeaPasses = 240;
 
     private static readonly int seaColor_ = Color(29, 79, 108, 255);
 
@@ -120,16 +114,16 @@ public partial class GameForm
         g.PushBlendMode(Graphics.BLEND_LIGHT, Lib.AddColor(timeZoneColors_[TIME_ZONE_COLOR_MAP], 50, 50, 30));
         if (apdat_.IsPriorityPerformance() && apdat_.save.ints![AppData.SAVEI_RESOLUTION] == AppData.RESOLUTION_LOW)
             g.FillRect(0, 0, width, height, seaColor_);
-        else DrawSea(g, apdat_.resGame2.GetImage(IMG_SEA), width, height);
+        else DrawSea(g, apdat_.resGame2.GetImage(ImgSea), width, height);
         g.PopBlendMode();
     }
 
     /// <summary>It drifts by its whole width, again and again.</summary>
     protected void DrawSea(Graphics g, Image? sea, int width, int height)
     {
-        int percent = backScroll_ / 2 % SEA_PASSES * 100 / SEA_PASSES;
-        int offset = percent * SEA_WIDTH / 100, split = width - width * percent / 100;
-        g.DrawScaledImage(sea, 0, 0, split, height, offset, 0, SEA_WIDTH - offset, SEA_HEIGHT);
-        g.DrawScaledImage(sea, split, 0, width - split, height, 0, 0, offset, SEA_HEIGHT);
+        int percent = backScroll_ / 2 % SeaPasses * 100 / SeaPasses;
+        int offset = percent * SeaWidth / 100, split = width - width * percent / 100;
+        g.DrawScaledImage(sea, 0, 0, split, height, offset, 0, SeaWidth - offset, SeaHeight);
+        g.DrawScaledImage(sea, split, 0, width - split, height, 0, 0, offset, SeaHeight);
     }
 }

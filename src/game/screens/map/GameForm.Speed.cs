@@ -1,4 +1,3 @@
-using ext.util;
 using java.lang;
 
 namespace form;
@@ -6,8 +5,8 @@ namespace form;
 // On a slow machine some frames run more update passes, so that the realm keeps its speed.
 public partial class GameForm
 {
-    private const int SAMPLE_MS = 1000;
-    private const int SLOW_FPS = 12, STEADY_FPS = 18;
+    private const int SampleMs = 1000;
+    private const int SlowFps = 12, SteadyFps = 18;
 
     private readonly int[] fpsAve_ = new int[5];
     private long nextTime_;
@@ -33,7 +32,7 @@ public partial class GameForm
             fpsCount_++;
             return frameSkip_;
         }
-        nextTime_ = now + SAMPLE_MS;
+        nextTime_ = now + SampleMs;
         fpsAve_[fpsAveFocus_] = fpsCount_;
         fpsAveFocus_ = (fpsAveFocus_ + 1) % fpsAve_.Length;
         fpsCount_ = 1;
@@ -52,13 +51,13 @@ public partial class GameForm
 
     private void Spread()
     {
-        if (aveFps_ > SLOW_FPS) frameSkipCount_ = 0;
-        if (aveFps_ is <= SLOW_FPS or >= STEADY_FPS)
+        if (aveFps_ > SlowFps) frameSkipCount_ = 0;
+        if (aveFps_ is <= SlowFps or >= SteadyFps)
         {
-            frameSkipList_ = aveFps_ <= SLOW_FPS ? [2] : [1];
+            frameSkipList_ = aveFps_ <= SlowFps ? [2] : [1];
             return;
         }
-        var list = new int[aveFps_];
+        int[] list = new int[aveFps_];
         for (int i = 0; i < list.Length; i++) list[i] = i < (20 - aveFps_) / 2 ? 2 : 1;
         for (int i = 0; i < list.Length; i++)
         {

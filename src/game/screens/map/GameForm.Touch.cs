@@ -1,28 +1,21 @@
 using System.Numerics;
-using ecs;
 using java.lang;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 
 namespace form;
 
 // Touches on the map: dragging, tapping, pinching.
 public partial class GameForm
 {
-    private const int DRAG_STEPS = 5;
+    private const int DragSteps = 5;
     /// <summary>How far a finger may move and still tap.</summary>
     internal const int SHAKE = 3;
-    private const int FAST_DRAG = 25;
-    private const int FLING_MS = 500;
-    private const int WHEEL_SPEED = 4;
-    private const int SCALE_MIN_ENLARGED = 95;
+    private const int FastDrag = 25;
+    private const int FlingMs = 500;
+    private const int WheelSpeed = 4;
+    private const int ScaleMinEnlarged = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>
-    protected readonly List<(int X, int Y)> touchCameraPoint_ = new(DRAG_STEPS);
+    protected readonly List<(int X, int Y)> touchCameraPoint_ = new(DragSteps);
     private long dragStartTimeMillis_;
     private bool dragged_;
     private bool buildLock_;
@@ -120,7 +113,7 @@ public partial class GameForm
         {
             world_.GetSystem<CursorRenderSystem>()?.EndCatch();
             ReviseCursor();
-            if (dx * dx + dy * dy > FAST_DRAG * FAST_DRAG) touchSkip_ = true;
+            if (dx * dx + dy * dy > FastDrag * FastDrag) touchSkip_ = true;
             cursorHideWait_ = 0;
             if (IsCursorState) SetCursor(CursorX - dx, CursorY - dy);
             else SetCameraPosition(camX_ - dx, camY_ - dy);
@@ -132,7 +125,7 @@ public partial class GameForm
         }
         if (IsCursorState) cursorHideWait_ = CURSOR_HIDE_WAIT;
         if (touchCameraPoint_.Count == 0) dragStartTimeMillis_ = JSystem.CurrentTimeMillis();
-        AddDragStep(dx, dy, DRAG_STEPS);
+        AddDragStep(dx, dy, DragSteps);
         dragged_ = true;
     }
 
@@ -156,7 +149,7 @@ public partial class GameForm
     /// <summary>The longer the drag has taken, the less the map runs on.</summary>
     protected virtual Vector2 GetFling(int dx, int dy)
     {
-        int force = Graph.Easing(100, 0, FLING_MS, (int)Math.Min(JSystem.CurrentTimeMillis() - dragStartTimeMillis_, FLING_MS), 100);
+        int force = Graph.Easing(100, 0, FlingMs, (int)Math.Min(JSystem.CurrentTimeMillis() - dragStartTimeMillis_, FlingMs), 100);
         return new Vector2(dx * force / 100, dy * force / 100);
     }
 
@@ -175,7 +168,7 @@ public partial class GameForm
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>
     private int SpreadFingers(int step)
     {
-        int value = pinchScaleValue_ = AppData.Clamp(pinchScaleValue_ + step, GetScaleMin() - PINCH_SACLE_PADDING, PINCH_MAX);
+        int value = pinchScaleValue_ = AppData.Clamp(pinchScaleValue_ + step, GetScaleMin() - PINCH_SACLE_PADDING, PinchMax);
         return value switch
         {
             < 50 => Math.Min(value + PINCH_SACLE_PADDING, 50),
@@ -206,8 +199,8 @@ public partial class GameForm
         touchBuildDrag_ = false;
         // Fingers move far in a frame, a notch of the wheel only a little.
         bool isMouse = view_.Last.IsMousePointer();
-        int step = isMouse ? e.pinch * WHEEL_SPEED : e.pinch, zoom = isMouse && canvas_.IsWheelPinch ? TurnWheel(step) : SpreadFingers(step);
-        if (zoom > 100) scaleMin_ = SCALE_MIN_ENLARGED;
+        int step = isMouse ? e.pinch * WheelSpeed : e.pinch, zoom = isMouse && canvas_.IsWheelPinch ? TurnWheel(step) : SpreadFingers(step);
+        if (zoom > 100) scaleMin_ = ScaleMinEnlarged;
         else if (zoom < 100)
             apdat_.frmGame.scaleMin_ = apdat_.GetPriority() == AppData.PRIORITY_PERFORMANCE
                 ? PINCH_SCALE_MIN_PRIORITY_PERFORMANCE

@@ -1,9 +1,5 @@
-using ecs;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
 using java.util;
 using lumet.tarn.form;
-using main;
 
 namespace form;
 
@@ -29,7 +25,7 @@ public partial class GameForm : MyFormBase
     public const int TIME_ZONE_COLOR_END = 2;
 
     protected const int CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
-    private const int CURSOR_FROM_SOUTH = 40;
+    private const int CursorFromSouth = 40;
 
     /// <summary>By state: left, right, third.</summary>
     private static readonly int[][] softLabels_ =
@@ -116,7 +112,7 @@ public partial class GameForm : MyFormBase
             Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
             world.AddSystems(Systems.CreateSystems(world));
             apdat_.save.ints![AppData.SAVEI_CURSOR_X] = 0;
-            apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = map.map.stepZ * (map.map.height - CURSOR_FROM_SOUTH);
+            apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = map.map.stepZ * (map.map.height - CursorFromSouth);
         }
         else world.GetSystem<PatchSystem>()?.ExecuteBeforeInitFixes();
         world.Init();

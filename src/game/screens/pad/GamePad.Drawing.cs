@@ -1,10 +1,4 @@
-using form;
 using java.lang;
-using lumet.common.cfg;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 
 namespace surface;
 
@@ -33,9 +27,9 @@ public sealed partial class GamePad
     public const int ID_SAVE = 19;
     public const int ID_HIGH_SKIP = 20;
 
-    private const int KEY_WIDTH = 80, KEY_HEIGHT = 56;
-    private const int BLINK_MS = 800;
-    private const int NONE = -1, SLOTS = 7;
+    private const int KeyWidth = 80, KeyHeight = 56;
+    private const int BlinkMs = 800;
+    private const int NONE = -1, Slots = 7;
 
     /// <summary>Two pages of developers' buttons behind the one that turns the page.</summary>
     private static readonly int[][] options_ =
@@ -81,11 +75,11 @@ public sealed partial class GamePad
 
     private void DrawKeys(Graphics g)
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         int above = view.GetY() - GetY(), below = GetY() + GetHeight() - (view.GetY() + view.GetHeight());
-        if (above >= 1) DrawScaledImage(g, 0, Math.Min(above - 50, 0) == 0 ? 0 : above - 50, GetWidth(), Math.Max(above, 50), TEX_BG_TOP);
+        if (above >= 1) DrawScaledImage(g, 0, Math.Min(above - 50, 0) == 0 ? 0 : above - 50, GetWidth(), Math.Max(above, 50), TexBgTop);
         if (mode_ == MODE_PLAIN && below >= 1)
-            DrawScaledImage(g, 0, GetHeight() - below - 1, GetWidth(), Math.Max(below, 90) + 1, TEX_BG_BOTTOM);
+            DrawScaledImage(g, 0, GetHeight() - below - 1, GetWidth(), Math.Max(below, 90) + 1, TexBgBottom);
         g.scale_ = GetScaleRatio();
         int width = (int)(GetWidth() * 100 / GetScaleRatio()), height = (int)(GetHeight() * 100 / GetScaleRatio());
         if (mode_ == MODE_PLAIN) DrawBand(g, width, (int)(below * 100 / GetScaleRatio()), height);
@@ -99,22 +93,22 @@ public sealed partial class GamePad
     private void DrawBand(Graphics g, int width, int room, int height)
     {
         g.SetOrigin(0, height - room);
-        int y = Config.DEBUG ? 4 : 7, right = width - KEY_WIDTH + 3;
+        int y = Config.DEBUG ? 4 : 7, right = width - KeyWidth + 3;
         if (IsSite)
         {
             AddTouch(g, 5, y, ID_WEB, Canvas.KEY_SOFT1, true);
-            DrawImage(g, 15, 48, Language.Japanese() ? TEX_NOTICE : TEX_NOTICE_EN);
+            DrawImage(g, 15, 48, Language.Japanese() ? TexNotice : TexNoticeEn);
         }
         else AddTouch(g, 5, y, ID_SOFT1, Canvas.KEY_SOFT1, IsSet(canvas_.GetSoftLabelL()));
         AddTouch(g, right, y, ID_SOFT2, Canvas.KEY_SOFT2, IsSet(canvas_.GetSoftLabelR()));
         string? third = canvas_.GetSoftLabel(2), fourth = canvas_.GetSoftLabel(3);
         if (third != null && fourth != null)
         {
-            AddTouch(g, GetDivisionArea(5, width - 5, 0, 1, 4)[2] - KEY_WIDTH / 2, y, ID_SOFT3, Canvas.KEY_SOFT3, IsSet(third));
-            AddTouch(g, GetDivisionArea(5, width - 5, 0, 2, 4)[2] - KEY_WIDTH / 2, y, ID_SOFT4, Canvas.KEY_SOFT4, IsSet(fourth));
+            AddTouch(g, GetDivisionArea(5, width - 5, 0, 1, 4)[2] - KeyWidth / 2, y, ID_SOFT3, Canvas.KEY_SOFT3, IsSet(third));
+            AddTouch(g, GetDivisionArea(5, width - 5, 0, 2, 4)[2] - KeyWidth / 2, y, ID_SOFT4, Canvas.KEY_SOFT4, IsSet(fourth));
         }
         else if (third != null || fourth != null)
-            AddTouch(g, width / 2 - KEY_WIDTH / 2, y, ID_SOFTM, third != null ? Canvas.KEY_SOFT3 : Canvas.KEY_SOFT4, IsSet(third ?? fourth));
+            AddTouch(g, width / 2 - KeyWidth / 2, y, ID_SOFTM, third != null ? Canvas.KEY_SOFT3 : Canvas.KEY_SOFT4, IsSet(third ?? fourth));
         if (hide_ && !Config.PTW) AddTouchComponent(ID_HIDE, 0, height - 30, GetWidth(), 35, 0, null);
         else if (Config.DEBUG && !hideDebugButton_ && !FormManager.GetInstance().IsCapturing) DrawOptions(g, width, room - 21);
     }
@@ -131,7 +125,7 @@ public sealed partial class GamePad
     /// <summary>The last slot is shared.</summary>
     private void DrawOption(Graphics g, int width, int y, int index, int id)
     {
-        float[] slot = GetDivisionArea(3, width - 3, 0, index, SLOTS);
+        float[] slot = GetDivisionArea(3, width - 3, 0, index, Slots);
         float x = index switch { 0 => slot[0], 3 => slot[1] - 51, _ => slot[2] - 25 };
         AddTouch(g, x, y, id, GetOptionKey(id), true);
     }
@@ -158,12 +152,12 @@ public sealed partial class GamePad
 
     private void DrawCorners(Graphics g, int width, int height)
     {
-        int y = height - KEY_HEIGHT, right = width - KEY_WIDTH;
+        int y = height - KeyHeight, right = width - KeyWidth;
         bool isMap = FormManager.GetInstance().GetTopForm() is GameForm { state_: GameForm.STATE_MAIN } top && top.GetId() == AppData.FORMID_GAME;
         if (!isMap)
         {
-            DrawImage(g, 0, y, TEX_FRAME);
-            DrawImage(g, right, y, TEX_FRAME);
+            DrawImage(g, 0, y, TexFrame);
+            DrawImage(g, right, y, TexFrame);
         }
         if (IsSite) AddTouch(g, 0, y, ID_WEB, Canvas.KEY_SOFT1, true);
         else if (!isMap) AddTouch(g, 0, y, ID_SOFT1, Canvas.KEY_SOFT1, IsSet(canvas_.GetSoftLabelL()));
@@ -203,7 +197,7 @@ public sealed partial class GamePad
         int left = (int)x + g.GetOriginX(), top = (int)y + g.GetOriginY();
         (int l, int r, int t, int b) = GetMargins(id);
         bool isThrough = id == ID_DIALOG || (mode_ == MODE_FULL && id is ID_SKIP or ID_HIGH_SKIP);
-        TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | (isThrough ? TouchOption.FLAG_THROUGH : 0));
+        var option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | (isThrough ? TouchOption.FLAG_THROUGH : 0));
         AddTouchComponent(id, left - l, top - t, w + l + r, h + t + b, value, option)?.SetPaint(left, top);
     }
 
@@ -236,11 +230,11 @@ public sealed partial class GamePad
         float centerX = x + w * 0.5f - 1, centerY = y + h * 0.5f - 1;
         if (id == ID_WEB)
         {
-            DrawImage(g, centerX - 22, centerY - 10, JSystem.CurrentTimeMillis() % BLINK_MS < BLINK_MS / 2 ? TEX_SITE_1 : TEX_SITE_2);
+            DrawImage(g, centerX - 22, centerY - 10, JSystem.CurrentTimeMillis() % BlinkMs < BlinkMs / 2 ? TexSite1 : TexSite2);
             centerX += 12;
         }
         // The letters are as large as the game's, so that their dots stay whole: the pad has a scale of its own.
-        var padScale = g.scale_;
+        float padScale = g.scale_;
         float factor = (float)padScale / GameView.GetInstance().GetScaleRatio();
         g.scale_ = GameView.GetInstance().GetScaleRatio();
         g.PushFont(8);

@@ -1,13 +1,10 @@
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace surface;
 
 // The pictures of the keys.
 public sealed partial class GamePad
 {
-    private const int TEX_BG_TOP = 1, TEX_BG_BOTTOM = 2, TEX_BUTTON = 3, TEX_BUTTON_L = 4, TEX_BUTTON_H = 5, TEX_SBUTTON = 6, TEX_SBUTTON_L = 7,
-        TEX_SBUTTON_H = 8, TEX_SITE_1 = 9, TEX_SITE_2 = 10, TEX_NOTICE = 11, TEX_NOTICE_EN = 12, TEX_PAD_ON = 13, TEX_PAD_OFF = 14, TEX_FRAME = 15;
+    private const int TexBgTop = 1, TexBgBottom = 2, TEX_BUTTON = 3, TEX_BUTTON_L = 4, TEX_BUTTON_H = 5, TEX_SBUTTON = 6, TEX_SBUTTON_L = 7,
+        TEX_SBUTTON_H = 8, TexSite1 = 9, TexSite2 = 10, TexNotice = 11, TexNoticeEn = 12, TEX_PAD_ON = 13, TEX_PAD_OFF = 14, TexFrame = 15;
 
     public static readonly string[] FILENAMES = ["keypad_mini.png", "keypad01.png", "keypad02.png"];
 

@@ -1,19 +1,13 @@
-using form;
 using java.lang;
-using lumet.common.cfg;
 using lumet.tarn.native;
-using lumet.tarn.surface;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 
 namespace surface;
 
 // What the keys do.
 public sealed partial class GamePad
 {
-    private const long LONG_PRESS_MS = 5000, PAD_PRESS_MS = 1000;
+    private const long LongPressMs = 5000, PadPressMs = 1000;
 
     /// <summary>When the left key went down, for what opens only after a while.</summary>
     private long pressBegin_;
@@ -58,10 +52,10 @@ public sealed partial class GamePad
                 visibleTouchRange_ = !visibleTouchRange_;
                 break;
             case ID_OPTION:
-                optionPage_ = (optionPage_ + 1) % OPTION_PAGES;
+                optionPage_ = (optionPage_ + 1) % OptionPages;
                 break;
             case ID_LAYOUT:
-                SetLayoutMode((layoutMode_ + 1) % LAYOUTS);
+                SetLayoutMode((layoutMode_ + 1) % Layouts);
                 break;
             case ID_CAPTCHA:
                 Capture();
@@ -84,7 +78,7 @@ public sealed partial class GamePad
         if (!Config.DEBUG || Config.PTW) return;
         if (type == TouchEvent.TYPE_DOWN) pressBegin_ = JSystem.CurrentTimeMillis();
         else if (type == TouchEvent.TYPE_LOST) pressBegin_ = 0;
-        if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= PAD_PRESS_MS || !CheckFirstTouch(id)) return;
+        if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= PadPressMs || !CheckFirstTouch(id)) return;
         pressBegin_ = 0;
         hideDebugButton_ = !hideDebugButton_;
         ClearTouchComponent();
@@ -116,7 +110,7 @@ public sealed partial class GamePad
     {
         if (type == TouchEvent.TYPE_DOWN) pressBegin_ = JSystem.CurrentTimeMillis();
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) pressBegin_ = 0;
-        if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= LONG_PRESS_MS || !CheckFirstTouch(id)) return;
+        if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= LongPressMs || !CheckFirstTouch(id)) return;
         string[] labels = SoftLabels.Names;
         if (id == ID_WEB && FormManager.GetInstance().GetTopForm() is BootForm && SpForm.IsAvailable) FormManager.GetInstance().Push(new SpForm());
         else if (!LumetBase.OfflineMode && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_COIN_SHOP } shop && canvas_.GetSoftLabelL() == labels[AppData.SOFT_RIREKI])
@@ -126,7 +120,7 @@ public sealed partial class GamePad
 
     private static void Capture()
     {
-        FormManager forms = FormManager.GetInstance();
+        var forms = FormManager.GetInstance();
         if (forms.GetTopForm() is GameForm game) game.CaptureMode(false, false, -1, GameForm.CAPTURE_MODE_HIGHSCORE);
         else if (forms.GetTopForm() is BattleForm battle) battle.CaptureMode();
         else forms.Capture(GameView.GetInstance(), null, null!, false, false);

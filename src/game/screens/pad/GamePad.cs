@@ -1,6 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 /// <summary>The soft keys as buttons on the screen, and the switches of developers.</summary>
@@ -11,7 +8,7 @@ public sealed partial class GamePad : SurfaceBase
     public const int MODE_OVERLAP = 2;
 
     private const int SIZE_FULL = 160, SIZE_PLAIN = 90, SIZE_PLAIN_MIN = 40;
-    private const int LAYOUTS = 2, OPTION_PAGES = 2;
+    private const int Layouts = 2, OptionPages = 2;
 
     private static GamePad? instance_;
 

@@ -1,10 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace game;
 
 /// <summary>One message of the <see cref="PopupSystem"/>.</summary>
@@ -72,7 +65,7 @@ public sealed class Popup : ISerializable
 
     internal void Draw(Graphics g, int bottom)
     {
-        AppData apdat = AppData.GetInstance();
+        var apdat = AppData.GetInstance();
         switch (type_)
         {
             case Type.Assist or Type.Customer:

@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace game;
 
 /// <summary>Messages that rise from a line at the foot of the screen, upon one another, type themselves and sink again.</summary>
@@ -63,7 +59,7 @@ public sealed partial class PopupSystem
     /// <param name="bottom">The line from which they rise.</param>
     public void Draw(Graphics g, int bottom)
     {
-        surface.GameView view = surface.GameView.GetInstance();
+        var view = surface.GameView.GetInstance();
         g.PushOrigin((view.GetGameWidth() - 240) / 2, 0, false);
         for (int i = popups_.Count - 1; i >= 0; i--) popups_[i].Draw(g, bottom);
         g.PopOrigin();

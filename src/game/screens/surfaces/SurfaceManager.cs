@@ -1,17 +1,13 @@
-using form;
 using lumet.tarn.io;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
 
 namespace surface;
 
 /// <summary>Lays out the game's surfaces on the screen: the game itself, and the soft keys over it or below.</summary>
 public sealed class SurfaceManager : SurfaceManagerBase
 {
-    private const string ARCHIVE = "system.dat";
-    private const float ROUNDING = 0.01f;
-    private const int PAD_WIDTH = 320;
+    private const string Archive = "system.dat";
+    private const float Rounding = 0.01f;
+    private const int PadWidth = 320;
 
     private static SurfaceManager? instance_;
 
@@ -35,7 +31,7 @@ public sealed class SurfaceManager : SurfaceManagerBase
         instance_ = new SurfaceManager();
         Canvas.GetInstance().SetSurfaceManager(instance_);
         // Without its pictures the game can still be played.
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
         {
             using var jar = new JarInflater(archive);
             GameView.Load(jar);
@@ -61,9 +57,9 @@ public sealed class SurfaceManager : SurfaceManagerBase
         int[] viewport = app.GetViewport();
         float scale = app.GetScaleRatio(false);
         view.SetScaleRatio(scale);
-        pad.SetScaleRatio(app.GetScaleRatio(true) * viewport[0] / PAD_WIDTH);
+        pad.SetScaleRatio(app.GetScaleRatio(true) * viewport[0] / PadWidth);
 
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         int width = canvas.GetWidth(), height = canvas.GetHeight();
         if (pad.GetMode() == GamePad.MODE_OVERLAP)
         {
@@ -81,17 +77,17 @@ public sealed class SurfaceManager : SurfaceManagerBase
         pad.SetSize(width, height);
         pad.SetLocation(0, 0);
 
-        TouchEffectManager effects = TouchEffectManager.GetInstance();
+        var effects = TouchEffectManager.GetInstance();
         if (viewSize != (view.GetWidth(), view.GetHeight())) effects.RemoveSurface(view);
         if (padSize != (pad.GetWidth(), pad.GetHeight())) effects.RemoveSurface(pad);
     }
 
-    private static int ToPixels(float scale, int dots) => (int)(scale * dots / 100 + ROUNDING);
+    private static int ToPixels(float scale, int dots) => (int)(scale * dots / 100 + Rounding);
 
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        TouchEffectManager effects = TouchEffectManager.GetInstance();
+        var effects = TouchEffectManager.GetInstance();
         effects.Draw(g);
         effects.Frame();
     }

@@ -1,8 +1,5 @@
 using System.Runtime.InteropServices;
-using data;
-using ext.util;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.ui;
 
 namespace form;
 
@@ -10,10 +7,10 @@ namespace form;
 public sealed partial class BootForm
 {
     private const int DECO_OBJ_TYPE_BIRD = 0, DECO_OBJ_TYPE_LEAF = 1, DECO_OBJ_TYPE_HUMAN = 2;
-    private const int BIRDS = 9, LEAVES = 79, PEOPLE = 14;
-    private const int BEYOND = 30;
-    private const int IMG_PEOPLE = 15;
-    private const float LEAF_ANGLE = 2.8125f;
+    private const int Birds = 9, Leaves = 79, People = 14;
+    private const int Beyond = 30;
+    private const int ImgPeople = 15;
+    private const float LeafAngle = 2.8125f;
 
     private readonly List<DecorateObj> birds_ = [], leaf_ = [], humans_ = [];
     private int leafWind_, leafWindFrame_;
@@ -43,14 +40,22 @@ public sealed partial class BootForm
         int id = Lib.Random(3), x = isRight ? -(Lib.Random(60) + 15) : decoWidth_ + Lib.Random(60), speed = Lib.Random(3) + 1;
         return new DecorateObj
         {
-            id = id, x = x, vx = isRight ? speed : -speed, y = Lib.Random(20, decoHeight_ - 170), vy = Lib.Random(3) - 1, frame = Lib.Random(10),
+            id = id,
+            x = x,
+            vx = isRight ? speed : -speed,
+            y = Lib.Random(20, decoHeight_ - 170),
+            vy = Lib.Random(3) - 1,
+            frame = Lib.Random(10),
         };
     }
 
     /// <param name="init">Anywhere in the picture, not only above it.</param>
     private DecorateObj GenerateObjLeaf(bool init) => new()
     {
-        id = Lib.Random(3), x = Lib.Random(-decoWidth_, 2 * decoWidth_), y = init ? Lib.Random(0, decoHeight_) : -Lib.Random(60), frame = Lib.Random(10),
+        id = Lib.Random(3),
+        x = Lib.Random(-decoWidth_, 2 * decoWidth_),
+        y = init ? Lib.Random(0, decoHeight_) : -Lib.Random(60),
+        frame = Lib.Random(10),
     };
 
     private DecorateObj GenerateObjHuman(bool init)
@@ -70,9 +75,9 @@ public sealed partial class BootForm
         Order(birds_);
         Order(leaf_);
         Order(humans_);
-        if (leaf_.Count <= LEAVES && Lib.Hits(25)) leaf_.Add(GenerateObjLeaf(false));
-        if (birds_.Count <= BIRDS && Lib.Hits(5)) birds_.Add(GenerateObjBird());
-        if (Data.jobData is { Length: > 0 } && humans_.Count <= PEOPLE && Lib.Hits(3)) humans_.Add(GenerateObjHuman(false));
+        if (leaf_.Count <= Leaves && Lib.Hits(25)) leaf_.Add(GenerateObjLeaf(false));
+        if (birds_.Count <= Birds && Lib.Hits(5)) birds_.Add(GenerateObjBird());
+        if (Data.jobData is { Length: > 0 } && humans_.Count <= People && Lib.Hits(3)) humans_.Add(GenerateObjHuman(false));
     }
 
     private static void Order(List<DecorateObj> list)
@@ -83,7 +88,7 @@ public sealed partial class BootForm
                 (items[j - 1], items[j]) = (items[j], items[j - 1]);
     }
 
-    private bool IsGone(in DecorateObj item) => item.x < -BEYOND || item.x > decoWidth_ + BEYOND;
+    private bool IsGone(in DecorateObj item) => item.x < -Beyond || item.x > decoWidth_ + Beyond;
 
     private void UpdateBirds()
     {
@@ -109,7 +114,7 @@ public sealed partial class BootForm
         int strength = Math.Abs(leafWind_);
         foreach (ref DecorateObj leaf in CollectionsMarshal.AsSpan(leaf_))
         {
-            float angle = leaf.frame * LEAF_ANGLE;
+            float angle = leaf.frame * LeafAngle;
             int dx = (int)(FastMath.Cos(angle) * (strength + 2)), dy = 2;
             if (leafWind_ != 0) dy -= (int)(FastMath.Sin(angle) * Math.Max(strength - 1, 0));
             leaf.y += dy;
@@ -138,18 +143,18 @@ public sealed partial class BootForm
         if (resTitle_ is not { } res) return;
         foreach (DecorateObj item in type switch { DECO_OBJ_TYPE_BIRD => birds_, DECO_OBJ_TYPE_LEAF => leaf_, _ => humans_ })
         {
-            if (item.x < -BEYOND || item.x > decoWidth_ + BEYOND || item.y < -BEYOND || item.y > decoHeight_ + BEYOND) continue;
+            if (item.x < -Beyond || item.x > decoWidth_ + Beyond || item.y < -Beyond || item.y > decoHeight_ + Beyond) continue;
             if (type == DECO_OBJ_TYPE_HUMAN)
             {
                 res.DrawSebImg(
-                    g, item.x, item.y, item.vx >= 1 ? SEB_PEOPLE_RIGHT : SEB_PEOPLE, item.frame, item.id + IMG_PEOPLE, -1, 100,
+                    g, item.x, item.y, item.vx >= 1 ? SebPeopleRight : SebPeople, item.frame, item.id + ImgPeople, -1, 100,
                     Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
                 continue;
             }
             bool isBird = type == DECO_OBJ_TYPE_BIRD;
             // Birds fly head first.
             if (isBird ? item.vx < 0 : item.vy < 0) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
-            res.DrawSebEx(g, item.x, item.y, isBird ? SEB_BIRD : SEB_LEAF, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER, item.id);
+            res.DrawSebEx(g, item.x, item.y, isBird ? SebBird : SebLeaf, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER, item.id);
             g.SetFlipMode(Graphics.FLIP_NONE);
         }
     }

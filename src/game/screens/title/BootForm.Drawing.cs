@@ -1,12 +1,5 @@
-using data;
-using R.Library;
-using lumet.common.cfg;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
+using R.Library;
 using system.form;
 using system.friend.ui;
 using system.migration.ui;
@@ -16,11 +9,11 @@ namespace form;
 // The title's picture, its menu, and how far the loading is.
 public sealed partial class BootForm
 {
-    private const int SEB_BACK = 0, SEB_BUTTON = 1, SEB_LOGO = 2, SEB_FENCE = 3, SEB_FRONT = 4, SEB_CLOUD_TOP = 5, SEB_CLOUD = 6, SEB_FRONT_CLOUD = 7,
-        SEB_BIRD = 8, SEB_LEAF = 9, SEB_PEOPLE_RIGHT = 10, SEB_PEOPLE = 11, SEB_BOTTOM_BAR = 12;
-    private const int SEB_INDICATOR = 0, DELETE_VALUE = 20220808, BUTTON_Y = 18;
-    private const string SPINNER = "―＼｜／";
-    private const int CENTRED = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int SebBack = 0, SebButton = 1, SebLogo = 2, SebFence = 3, SebFront = 4, SebCloudTop = 5, SebCloud = 6, SebFrontCloud = 7,
+        SebBird = 8, SebLeaf = 9, SebPeopleRight = 10, SebPeople = 11, SebBottomBar = 12;
+    private const int SebIndicator = 0, DeleteValue = 20220808, ButtonY = 18;
+    private const string Spinner = "―＼｜／";
+    private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[3];
     private Offscreen? offscreen_;
@@ -47,7 +40,7 @@ public sealed partial class BootForm
 
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filter)
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         (width, height, format, filter) = (view.GetGameWidth(), view.GetGameHeight(), Image.Format.ARGB32, 0);
     }
 
@@ -56,15 +49,15 @@ public sealed partial class BootForm
         if (resTitle_ is not { } res) return false;
         int w = view_.GetGameWidth(), h = view_.GetGameHeight();
         g.SetOrigin(0, 0);
-        res.DrawSeb(g, w / 2, h, SEB_BACK);
-        for (int i = 0; i < cloudPositions_.Length; i++) res.DrawSeb(g, cloudPositions_[i].x, h + cloudPositions_[i].y, SEB_CLOUD, i);
+        res.DrawSeb(g, w / 2, h, SebBack);
+        for (int i = 0; i < cloudPositions_.Length; i++) res.DrawSeb(g, cloudPositions_[i].x, h + cloudPositions_[i].y, SebCloud, i);
         DrawDecoObject(g, DECO_OBJ_TYPE_BIRD);
-        res.DrawSeb(g, w / 2, h, SEB_FRONT);
+        res.DrawSeb(g, w / 2, h, SebFront);
         DrawDecoObject(g, DECO_OBJ_TYPE_HUMAN);
         DrawDecoObject(g, DECO_OBJ_TYPE_LEAF);
-        res.DrawSeb(g, w, h, SEB_FENCE);
-        res.DrawSeb(g, (w - 240) / 2, h, SEB_FRONT_CLOUD, frame2_);
-        if (w <= 240) res.DrawSeb(g, (w - 240) / 2, 0, SEB_CLOUD_TOP);
+        res.DrawSeb(g, w, h, SebFence);
+        res.DrawSeb(g, (w - 240) / 2, h, SebFrontCloud, frame2_);
+        if (w <= 240) res.DrawSeb(g, (w - 240) / 2, 0, SebCloudTop);
         return true;
     }
 
@@ -114,7 +107,7 @@ public sealed partial class BootForm
             matrix.PostScale(0.25f, 0.25f, 32, 32);
             matrix.PostTranslate(x - 32, y - 32);
             g.PushMatrix(matrix);
-            resLoad_.DrawSeb(g, 0, 0, SEB_INDICATOR);
+            resLoad_.DrawSeb(g, 0, 0, SebIndicator);
             g.PopMatrix();
         }
         float percent = loadMax_ == 0 ? 0 : loadCnt_ * 100f / loadMax_;
@@ -122,7 +115,7 @@ public sealed partial class BootForm
         if (apdat_.sysSave.ints![AppData.SYSSAVEI_IMAGE_ATLAS_ENABLE] != 0) return;
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);
-        g.DrawStringBold(LT("しばらくお待ちください") + " " + SPINNER[loop_ % SPINNER.Length], x, y + 52, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("しばらくお待ちください") + " " + Spinner[loop_ % Spinner.Length], x, y + 52, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PopFont();
     }
 
@@ -130,12 +123,12 @@ public sealed partial class BootForm
     {
         if (!Migration.GetInstance().Draw(g)) return;
         int x = view_.GetGameWidth() / 2;
-        resTitle_?.DrawScaledSeb(g, x, logoY_ + (int)(2 * FastMath.Sin(loop_ * 10)), SEB_LOGO, 50);
+        resTitle_?.DrawScaledSeb(g, x, logoY_ + (int)(2 * FastMath.Sin(loop_ * 10)), SebLogo, 50);
         if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*')) DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
-        Migration.DrawButton(g, TransferX, BUTTON_Y - 12);
+        Migration.DrawButton(g, TransferX, ButtonY - 12);
         LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
@@ -153,11 +146,11 @@ public sealed partial class BootForm
     public void DrawMenuButton(Graphics g, string text, int index, int x, int y)
     {
         if (state_ == STATE_MENU)
-            resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, SEB_BUTTON, 0, MENU + index, CENTRED, false, null, 100, CENTRED, false, true, -1);
-        else resTitle_?.DrawSebEx(g, x, y, SEB_BUTTON, 0, 100, CENTRED, -1);
+            resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, SebButton, 0, MENU + index, Centred, false, null, 100, Centred, false, true, -1);
+        else resTitle_?.DrawSebEx(g, x, y, SebButton, 0, 100, Centred, -1);
         g.PushFont(16);
         g.SetColor(AppData.ColorBlack);
-        g.DrawStringBold(text, x, y, AppData.ColorWhite, CENTRED);
+        g.DrawStringBold(text, x, y, AppData.ColorWhite, Centred);
         g.PopFont();
     }
 
@@ -174,10 +167,10 @@ public sealed partial class BootForm
         g.DrawStringBold($"ver {AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}", x, bottom - 22, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         Duzarezu.DrawPrivacyPolicy(g, 5, 5, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         if (formMan_.GetTopForm() == this && !Migration.IsMigrationStarted() && Duzarezu.resource is { } library)
-            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, TransferX + (Migration.IsAvailable ? -16 : 12), BUTTON_Y, 24, 0.5f, 24, view_, DELETE_VALUE);
+            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, TransferX + (Migration.IsAvailable ? -16 : 12), ButtonY, 24, 0.5f, 24, view_, DeleteValue);
         g.PopFont();
     }
 
     /// <summary>Below the picture, at the screen's lower edge.</summary>
-    public void DrawBottomBar(Graphics g, int x, int y) => resTitle_?.DrawSebAnchor(g, x, y, SEB_BOTTOM_BAR, Graphics.ANCHOR_BOTTOM);
+    public void DrawBottomBar(Graphics g, int x, int y) => resTitle_?.DrawSebAnchor(g, x, y, SebBottomBar, Graphics.ANCHOR_BOTTOM);
 }

@@ -1,17 +1,11 @@
 using System.Globalization;
-using System.Linq;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 using analytics;
-using data;
 using game.friend;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system;
 using system.form;
 
@@ -20,14 +14,14 @@ namespace form;
 // Loading: first what the title and the rules need, then, when the player starts, all pictures of the realm.
 public sealed partial class BootForm
 {
-    private const int M3D_VERSION = 3;
-    private const int KEY_REPEAT = 10, KEY_DOUBLE = 4;
-    private const int LOADERS = 4;
-    private const int ATLAS_SIZE = 512;
-    private const long BACKUP_MS = 259_200_000, BACKUP_MS_JAPANESE = 172_800_000;
+    private const int M3dVersion = 3;
+    private const int KeyRepeat = 10, KeyDouble = 4;
+    private const int Loaders = 4;
+    private const int AtlasSize = 512;
+    private const long BackupMs = 259_200_000, BackupMsJapanese = 172_800_000;
     /// <summary>Pictures that nobody has seen for so long give their textures back.</summary>
-    private const int UNSEEN_FRAMES = 10;
-    private const string ARCHIVE = "load.dat", ATLAS_ARCHIVE = "image_atlas.dat", ATLAS_LIST = "scr.inf";
+    private const int UnseenFrames = 10;
+    private const string Archive = "load.dat", AtlasArchive = "image_atlas.dat", AtlasList = "scr.inf";
 
     private static readonly int[] firstSets_ = [AppData.RSRES_COM, AppData.RSRES_COM2, AppData.RSRES_GAME, AppData.RSRES_EVENT];
 
@@ -69,8 +63,8 @@ public sealed partial class BootForm
         isScreenSet_ = true;
         RememberTimeZone();
         StartService();
-        canvas_.SetKeyRepeatInterval(KEY_REPEAT);
-        canvas_.SetKeyDoubleInterval(KEY_DOUBLE);
+        canvas_.SetKeyRepeatInterval(KeyRepeat);
+        canvas_.SetKeyDoubleInterval(KeyDouble);
         Graphics.SetOutlineQuality(1);
         Graphics.SetOutlineWidth(0.5f);
         // While the sets load, each picture has a texture of its own.
@@ -79,7 +73,7 @@ public sealed partial class BootForm
         isBackupTried_ = false;
 
         selMenu_ = frame_ = frame2_ = loop_ = loadMax_ = loadCnt_ = 0;
-        (darkAlpha_, logoY_, menuY_) = (DARK, LOGO_ABOVE, 0);
+        (darkAlpha_, logoY_, menuY_) = (Dark, LogoAbove, 0);
         (error_, e_) = ("", null);
         name_ = ext.util.Define.DEFAULT_KING_NAME[gender_];
         gender_ = 0;
@@ -108,20 +102,20 @@ public sealed partial class BootForm
         {
             Log.Error("The start isn't counted: nothing can be saved.", e);
         }
-        if (!LumetBase.OfflineMode) LumetService.GetInstance().SetBackupMethod(BackupMethod, Language.Japanese() ? BACKUP_MS_JAPANESE : BACKUP_MS);
+        if (!LumetBase.OfflineMode) LumetService.GetInstance().SetBackupMethod(BackupMethod, Language.Japanese() ? BackupMsJapanese : BackupMs);
     }
 
     /// <summary>The loading picture and the title's own set.</summary>
     private void LoadResources()
     {
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, ARCHIVE) is { } archive)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
         {
             resLoad_ = new ResourceManager();
-            resLoad_.Load(archive, M3D_VERSION);
+            resLoad_.Load(archive, M3dVersion);
         }
         if (RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_TITLE) is not { } title) return;
         resTitle_ = new ResourceManager();
-        resTitle_.Load(title, M3D_VERSION);
+        resTitle_.Load(title, M3dVersion);
     }
 
     /// <summary>Beside the title's frames.</summary>
@@ -191,7 +185,7 @@ public sealed partial class BootForm
                 Graphics.SetAutoTextLayout(true);
                 TextPictures.Register(apdat_);
                 Graphics.SetImageExpand(0);
-                Image.SetSourceImageValidateFrames(UNSEEN_FRAMES);
+                Image.SetSourceImageValidateFrames(UnseenFrames);
             }),
             true);
     }
@@ -200,11 +194,11 @@ public sealed partial class BootForm
     private void LoadFirstSounds()
     {
         var sounds = new ResourceManager(sndList: "snd_first.inf");
-        sounds.Load(ResourceIds.RSFILENAMESS[1][AppData.RSRES_SOUND], M3D_VERSION);
+        sounds.Load(ResourceIds.RSFILENAMESS[1][AppData.RSRES_SOUND], M3dVersion);
         apdat_.resSound_ = sounds;
         if (sounds.sound.Length <= AppData.RESSOUND_SND_SE_CLICK_LOW) return;
-        sounds.sound[BGM_TITLE]?.SetSoundType(SoundPlayer.TYPE_BGM);
-        sounds.sound[BGM_TITLE]?.SetLoop(-1);
+        sounds.sound[BgmTitle]?.SetSoundType(SoundPlayer.TYPE_BGM);
+        sounds.sound[BgmTitle]?.SetLoop(-1);
         sounds.sound[AppData.RESSOUND_SND_SE_CLICK_LOW]?.SetSoundType(SoundPlayer.TYPE_SE);
     }
 
@@ -213,7 +207,7 @@ public sealed partial class BootForm
     {
         try
         {
-            Parallel.ForEach(ids, new ParallelOptions { MaxDegreeOfParallelism = LOADERS }, id =>
+            Parallel.ForEach(ids, new ParallelOptions { MaxDegreeOfParallelism = Loaders }, id =>
             {
                 apdat_.LoadResource(id);
                 Interlocked.Increment(ref loadCnt_);
@@ -250,9 +244,9 @@ public sealed partial class BootForm
         {
             try
             {
-                if (Storage.Read(Storage.MEDIA_RESOURCE, false, ATLAS_ARCHIVE) is not { } data) return;
+                if (Storage.Read(Storage.MEDIA_RESOURCE, false, AtlasArchive) is not { } data) return;
                 using var archive = new JarInflater(data);
-                string[] lines = GetText(archive, ATLAS_LIST)?.Split('\n', StringSplitOptions.RemoveEmptyEntries) ?? [];
+                string[] lines = GetText(archive, AtlasList)?.Split('\n', StringSplitOptions.RemoveEmptyEntries) ?? [];
                 loadMax_ = lines.Length;
                 ImageAtlasManager.GetInstance().SetEnable(true);
                 foreach (string line in lines)
@@ -260,7 +254,7 @@ public sealed partial class BootForm
                     string[] fields = line.Trim().Split('\t');
                     int id = int.Parse(fields[0], CultureInfo.InvariantCulture);
                     Image[] images = [.. from set in atlasSets_ from image in apdat_.GetResourceManager(set)?.img ?? [] where image?.ImageAtlasId == id select image];
-                    if (images.Length > 0) ImageAtlasManager.GetInstance().ImageToAtlas(id, ATLAS_SIZE, images, GetText(archive, fields[1]));
+                    if (images.Length > 0) ImageAtlasManager.GetInstance().ImageToAtlas(id, AtlasSize, images, GetText(archive, fields[1]));
                     loadCnt_++;
                 }
             }

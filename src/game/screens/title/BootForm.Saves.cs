@@ -1,10 +1,6 @@
-using System.Linq;
 using java.util;
-using lumet.common.cfg;
 using lumet.tarn.io;
 using lumet.tarn.system;
-using lumet.tarn.util;
-using main;
 using system;
 
 namespace form;
@@ -12,7 +8,7 @@ namespace form;
 // The saves: repairing the shared one, and beginning or continuing a game.
 public sealed partial class BootForm
 {
-    private const int SMALL_RECORD = 4096;
+    private const int SmallRecord = 4096;
 
     /// <summary>Going back to it once more would only bring the first one again.</summary>
     private bool isBackupTried_;
@@ -42,7 +38,7 @@ public sealed partial class BootForm
 
     private static bool IsFirstStart()
     {
-        using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
         return store.GetNumRecords() == 0;
     }
 
@@ -129,7 +125,7 @@ public sealed partial class BootForm
     {
         try
         {
-            using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+            using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
             if (store.GetRecordSize(record) <= 0) return;
             foreach (int place in (int[])[AppData.RSSYS_SYSSAVE_BROKEN, AppData.RSSYS_SYSSAVE_BROKEN2, AppData.RSSYS_SYSSAVE_BROKEN3])
             {
@@ -148,10 +144,10 @@ public sealed partial class BootForm
     private void InitApp()
     {
         RecordStore.CreateRecordStore();
-        using (RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM))
+        using (var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM))
         {
             int half = (store.GetSizeAvailable() - RecordStore.GetRecordInfoSize()) / 2;
-            foreach (int size in (int[])[SMALL_RECORD, half, SMALL_RECORD, half]) store.AddRecord(size);
+            foreach (int size in (int[])[SmallRecord, half, SmallRecord, half]) store.AddRecord(size);
         }
         apdat_.InitSystemSaveData();
         apdat_.SaveSystem();
@@ -194,7 +190,7 @@ public sealed partial class BootForm
     {
         try
         {
-            using RecordStore store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+            using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
             if (store.GetRecordSize(AppData.RSSYS_SAVE1) > 0) store.CopyRecord(AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BROKEN);
             if (store.GetRecordSize(AppData.RSSYS_SAVE1_BACKUP) > 0) store.CopyRecord(AppData.RSSYS_SAVE1_BACKUP, AppData.RSSYS_SAVE1_BACKUP_BROKEN);
         }
@@ -269,7 +265,7 @@ public sealed partial class BootForm
     /// <summary>The saves for the server's copy; null while there's nothing to keep.</summary>
     public static byte[]? BackupMethod()
     {
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         if (Config.DEBUG || state.save_ == null || !state.IsTopForm(state.frmGame_)) return null;
         return ReceivedSaves.PackPair();
     }

@@ -1,10 +1,4 @@
-using lumet.common.cfg;
 using lumet.tarn.form;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
 using system.form;
 using system.migration.ui;
 
@@ -28,12 +22,12 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     public const int STATE_FADE_OUT = 12;
 
     private const int DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
-    private const int BGM_TITLE = 1;
-    private const int LOADING_FPS = 120;
+    private const int BgmTitle = 1;
+    private const int LoadingFps = 120;
     private const int MAP_SIZE = 160;
-    private const int DARK = 128, BLUR = 3, LOGO_ABOVE = -175;
-    private const int FADE_FRAMES = 40, TITLE_FRAMES = 50, CLOUD_FRAMES = 89;
-    private const int HINTS_MAX = 50;
+    private const int Dark = 128, BLUR = 3, LogoAbove = -175;
+    private const int FadeFrames = 40, TitleFrames = 50, CloudFrames = 89;
+    private const int HintsMax = 50;
     private const int MENU = GameView.VALUE_SELMENU;
 
     /// <summary>Also read by the loading thread.</summary>
@@ -67,20 +61,20 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             ShowError();
             return true;
         }
-        if (loading_ is { IsCompleted: false }) formMan_.tagFps = LOADING_FPS;
+        if (loading_ is { IsCompleted: false }) formMan_.tagFps = LoadingFps;
         UpdateTitle();
-        if (state_ is STATE_START_LOAD2 or STATE_LOAD2 or STATE_ATLAS && ConnectForm.hintChangedCount >= HINTS_MAX) AskForRestart();
+        if (state_ is STATE_START_LOAD2 or STATE_LOAD2 or STATE_ATLAS && ConnectForm.hintChangedCount >= HintsMax) AskForRestart();
         return true;
     }
 
     private void UpdateTitle()
     {
-        resTitle_?.seb[SEB_FRONT].Frame();
+        resTitle_?.seb[SebFront].Frame();
         UpdateClouds();
         if (state_ >= STATE_BLUR_OUT)
         {
             PlayBgm();
-            frame2_ = Math.Min(frame2_ + 1, Math.Max((resTitle_?.seb[SEB_FRONT_CLOUD].GetMaxFrame() ?? 0) - 1, 0));
+            frame2_ = Math.Min(frame2_ + 1, Math.Max((resTitle_?.seb[SebFrontCloud].GetMaxFrame() ?? 0) - 1, 0));
         }
         if (state_ >= STATE_TITLE_IN) UpdateDecoObject();
         if (state_ == STATE_MENU && UpdateMenu()) return;
@@ -96,20 +90,20 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         switch (state_)
         {
             case STATE_BLUR_OUT:
-                if (isSkipped) frame_ = FADE_FRAMES;
-                darkAlpha_ = Graph.Easing(DARK, 0, 20, frame_, 100);
+                if (isSkipped) frame_ = FadeFrames;
+                darkAlpha_ = Graph.Easing(Dark, 0, 20, frame_, 100);
                 SetBlur(Graph.Easing(BLUR, 0, 20, frame_, 100));
-                if (frame_++ < FADE_FRAMES) break;
+                if (frame_++ < FadeFrames) break;
                 SetBlur(0);
                 menuY_ = view_.GetGameHeight() + 30;
                 ChangeState(STATE_TITLE_IN);
                 break;
             case STATE_TITLE_IN:
-                if (isSkipped) (frame_, frame2_) = (TITLE_FRAMES, CLOUD_FRAMES);
+                if (isSkipped) (frame_, frame2_) = (TitleFrames, CloudFrames);
                 int top = apdat_.IsPortrait() ? 20 : -5, height = view_.GetGameHeight();
-                logoY_ = Graph.Easing(LOGO_ABOVE, top, TITLE_FRAMES, frame_, 100);
-                menuY_ = height + Graph.Easing(30, (top - height - LOGO_ABOVE) / 2 - 25, 20, frame_ - 20, 100);
-                if (++frame_ < TITLE_FRAMES) break;
+                logoY_ = Graph.Easing(LogoAbove, top, TitleFrames, frame_, 100);
+                menuY_ = height + Graph.Easing(30, (top - height - LogoAbove) / 2 - 25, 20, frame_ - 20, 100);
+                if (++frame_ < TitleFrames) break;
                 SetBlur(0);
                 ChangeState(STATE_MENU);
                 break;
@@ -118,20 +112,20 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 ChangeState(STATE_START_LOAD2);
                 break;
             case STATE_START_LOAD2:
-                formMan_.tagFps = LOADING_FPS;
+                formMan_.tagFps = LoadingFps;
                 Load2();
                 ChangeState(STATE_LOAD2);
                 break;
             case STATE_LOAD2:
-                formMan_.tagFps = LOADING_FPS;
+                formMan_.tagFps = LoadingFps;
                 if (loading_ is { IsCompleted: true } && state_ == STATE_LOAD2) BuildAtlases();
                 break;
             case STATE_ATLAS:
-                formMan_.tagFps = LOADING_FPS;
+                formMan_.tagFps = LoadingFps;
                 if (loading_ is { IsCompleted: true }) ChangeState(STATE_FADE_OUT);
                 break;
             case STATE_FADE_OUT:
-                formMan_.tagFps = LOADING_FPS;
+                formMan_.tagFps = LoadingFps;
                 ConnectForm.Reset();
                 if (!StartGame(name_, gender_)) ReturnToMenu();
                 break;
@@ -146,7 +140,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     public void PlayBgm()
     {
-        if (apdat_.resSound_?.sound.Length > 0) apdat_.PlayBgm(BGM_TITLE);
+        if (apdat_.resSound_?.sound.Length > 0) apdat_.PlayBgm(BgmTitle);
     }
 
     // The menu
@@ -232,7 +226,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     {
         if (formMan_.GetTopForm() == this && !Migration.OnTouchEvent(e)) return false;
         if (!LanguageForm.OnTouchEvent(e)) return false;
-        if (formMan_.GetTopForm() != this || e.component is not { id: GameView.ID_DLGSEL, value: DELETE_VALUE }) return base.OnTouchEvent(e);
+        if (formMan_.GetTopForm() != this || e.component is not { id: GameView.ID_DLGSEL, value: DeleteValue }) return base.OnTouchEvent(e);
         if (e.type == TouchEvent.TYPE_UP) Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));
         return false;
     }

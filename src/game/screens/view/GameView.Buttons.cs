@@ -1,6 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 // Sprites and buttons as touch areas, and areas that are registered after everything has been drawn.

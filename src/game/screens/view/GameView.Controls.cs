@@ -1,13 +1,10 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 // The pictures of the standard controls, which also tell where they can be touched.
 public sealed partial class GameView
 {
-    private const int FAR = 1000;
-    private const int KNOB_WIDTH = 32, KNOB_SHIFT = 15;
+    private const int Far = 1000;
+    private const int KnobWidth = 32, KnobShift = 15;
 
     private static readonly int groove_ = Graphics.GetColorOfRGB(30, 30, 30);
     private static readonly int barBorder_ = Graphics.GetColorOfRGB(227, 227, 227);
@@ -51,8 +48,8 @@ public sealed partial class GameView
         g.FillRect(x, middle + 1, w, 2, groove_);
         int steps = opt.dragCell![4], knob = x + Get(value) * (steps == 1 ? 0 : (w - 2) / (steps - 1));
         DrawImage(g, knob, middle + 2, TEX_TRACK_BAR);
-        x = knob - KNOB_SHIFT;
-        w = KNOB_WIDTH;
+        x = knob - KnobShift;
+        w = KnobWidth;
     }
 
     /// <summary>Once dragged, a bar goes on wherever the finger goes.</summary>
@@ -72,7 +69,7 @@ public sealed partial class GameView
         opt.flag |= TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT;
         if (visible == 1) opt.dragCell = [x + g.GetOriginX(), y + g.GetOriginY(), w, h, 0, count];
         else opt.dragGridH = (float)(h - length) / (count - visible) is var step and > 0 ? step : 1;
-        (x, y, w, h) = (x - 30, -FAR, 125, 2 * FAR);
+        (x, y, w, h) = (x - 30, -Far, 125, 2 * Far);
     }
 
     /// <summary>Answers where the thumb begins and how long it is, in a shared array; null when there's no room for one.</summary>

@@ -1,20 +1,16 @@
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using main;
-
 namespace surface;
 
 // A frame: all forms, and what lies over them.
 public sealed partial class GameView
 {
-    private const int SEB_BOTTOM_BAR = 171;
-    private const int BOTTOM_BAR = 12;
+    private const int SebBottomBar = 171;
+    private const int BottomBar = 12;
 
     private readonly Font font_ = new(), fontBuf_ = new();
 
     /// <summary>The map leaves room for the bar below it.</summary>
     public override int GetGameHeight() =>
-        base.GetGameHeight() - (formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? BOTTOM_BAR : 0);
+        base.GetGameHeight() - (formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? BottomBar : 0);
 
     public override void Draw(Graphics g)
     {
@@ -34,7 +30,7 @@ public sealed partial class GameView
             g.scale_ = 100;
             g.ClearRenderRect();
         }
-        GamePad pad = GamePad.GetInstance();
+        var pad = GamePad.GetInstance();
         if (formMan_.IsPause() || pad.hide_) return;
         if (Config.DEBUG && !Config.PTW) DrawDebugInfo(g, formMan_.GetFps().ToString(), 0, 24);
         if (pad.visibleTouchRange_) DrawCross(g);
@@ -46,7 +42,7 @@ public sealed partial class GameView
         switch (formMan_.GetTopForm()?.GetId())
         {
             case AppData.FORMID_GAME:
-                AppData.GetInstance().resGame.DrawSebAnchor(g, 0, bottom, SEB_BOTTOM_BAR, Graphics.ANCHOR_BOTTOM);
+                AppData.GetInstance().resGame.DrawSebAnchor(g, 0, bottom, SebBottomBar, Graphics.ANCHOR_BOTTOM);
                 break;
             case AppData.FORMID_BOOT:
                 AppData.GetInstance().frmBoot_?.DrawBottomBar(g, 0, bottom);

@@ -1,7 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-
 namespace surface;
 
 // Starting the effects of touches.
@@ -16,8 +12,8 @@ public sealed partial class GameView
         (int index, int dx, int dy, int u, int v, int w, int h) = TEXTURES[tex];
         float k = (float)(images_[index]?.GetWidth() ?? 0) / IMAGE_WIDTH[index];
         return effMan_.AddEffect(
-            GetInstance(), id, x + dx * DESIGN_SCALE, y + dy * DESIGN_SCALE, c,
-            new TouchEffect.Picture(images_[index], w * DESIGN_SCALE, h * DESIGN_SCALE, u * k, v * k, w * k, h * k));
+            GetInstance(), id, x + dx * DesignScale, y + dy * DesignScale, c,
+            new TouchEffect.Picture(images_[index], w * DesignScale, h * DesignScale, u * k, v * k, w * k, h * k));
     }
 
     /// <summary>The picture of a button's sprite.</summary>

@@ -1,14 +1,10 @@
-using form;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 // What a touch does by itself: it sets the value that the area stands for, and presses the key that would have done the same.
 public sealed partial class GameView
 {
-    private const int EFFECT_SPEED = 10;
-    private const int NO_KEY = -1;
+    private const int EffectSpeed = 10;
+    private const int NoKey = -1;
 
     protected override void OnTouchEvent(TouchEvent e)
     {
@@ -81,7 +77,7 @@ public sealed partial class GameView
                 OnTouchPlusMinus(type, c);
                 break;
             case ID_BUTTON when type == TouchEvent.TYPE_CLICK:
-                canvas_.KeyClick(GetKey(c, NO_KEY));
+                canvas_.KeyClick(GetKey(c, NoKey));
                 AddPressEffect(c);
                 break;
             case ID_BUTTON_PRESS:
@@ -125,7 +121,7 @@ public sealed partial class GameView
     private static void AddArrowEffect(TouchComponent c, bool movesLeft)
     {
         int tex = c.paintFrame is 0 or 3 ? TEX_LEFT_ARW_L : TEX_RIGHT_ARW_L;
-        AddEffect(TouchEffect.ID_BUTTON, c.paintX, c.paintY, tex, c).vx_ = movesLeft ? -EFFECT_SPEED : EFFECT_SPEED;
+        AddEffect(TouchEffect.ID_BUTTON, c.paintX, c.paintY, tex, c).vx_ = movesLeft ? -EffectSpeed : EffectSpeed;
     }
 
     private void OnTouchListRepeat(int type, TouchComponent c)
@@ -215,13 +211,13 @@ public sealed partial class GameView
 
     private void OnTouchButtonPress(int type, TouchComponent c)
     {
-        int key = GetKey(c, NO_KEY);
+        int key = GetKey(c, NoKey);
         if (type == TouchEvent.TYPE_DOWN)
         {
-            if (key == NO_KEY) Set(c.value, c);
+            if (key == NoKey) Set(c.value, c);
             else canvas_.KeyDown(key, false);
             AddPressEffect(c);
         }
-        else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && key != NO_KEY) canvas_.KeyUp(key);
+        else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && key != NoKey) canvas_.KeyUp(key);
     }
 }

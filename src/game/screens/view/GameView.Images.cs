@@ -1,6 +1,3 @@
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace surface;
 
 // The pictures of the standard controls, all in three image files.
@@ -21,7 +18,7 @@ public sealed partial class GameView
     public const int TEX_NOTES = 12;
     public const int TEX_TOUCH = 13;
 
-    private const float DESIGN_SCALE = 0.75f;
+    private const float DesignScale = 0.75f;
 
     public static readonly string[] FILENAMES = ["buttoneffect.png", "notes.png", "touch_effect.png"];
 
@@ -56,8 +53,7 @@ public sealed partial class GameView
     internal static void LoadImages(JarInflater jar, string[] files, Image?[] images)
     {
         for (int i = 0; i < files.Length; i++)
-            if (jar.GetData(files[i]) is { } data)
-                images[i] = Image.Load(data, 0, 0);
+            if (jar.GetData(files[i]) is { } data) images[i] = Image.Load(data, 0, 0);
     }
 
     /// <summary>Where a picture lies around its point, in a shared array.</summary>
@@ -65,12 +61,12 @@ public sealed partial class GameView
     {
         (_, int x, int y, _, _, int w, int h) = TEXTURES[tex];
         float[] rect = GetImageRect_result;
-        (rect[0], rect[1], rect[2], rect[3]) = (x * DESIGN_SCALE, y * DESIGN_SCALE, w * DESIGN_SCALE, h * DESIGN_SCALE);
+        (rect[0], rect[1], rect[2], rect[3]) = (x * DesignScale, y * DesignScale, w * DesignScale, h * DesignScale);
         return rect;
     }
 
     public static void DrawImage(Graphics g, float x, float y, int tex) =>
-        DrawScaledImage(g, x, y, TEXTURES[tex].W * DESIGN_SCALE, TEXTURES[tex].H * DESIGN_SCALE, tex);
+        DrawScaledImage(g, x, y, TEXTURES[tex].W * DesignScale, TEXTURES[tex].H * DesignScale, tex);
 
     public static void DrawScaledImage(Graphics g, float x, float y, float w, float h, int tex)
     {
@@ -78,7 +74,7 @@ public sealed partial class GameView
         if (images_[index] is not { } image) return;
         float scale = (float)image.GetWidth() / IMAGE_WIDTH[index];
         g.DrawScaledImage(
-            image, x + dx * DESIGN_SCALE, y + dy * DESIGN_SCALE, w, h, Scale(u), Scale(v), Scale(sourceWidth), Scale(sourceHeight));
+            image, x + dx * DesignScale, y + dy * DesignScale, w, h, Scale(u), Scale(v), Scale(sourceWidth), Scale(sourceHeight));
 
         int Scale(int value) => (int)(value * scale + 0.5f);
     }

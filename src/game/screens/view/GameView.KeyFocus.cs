@@ -1,14 +1,11 @@
-using form;
 using lumet.host;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
 
 namespace surface;
 
 // Whatever can be touched can be reached by keys: Tab goes from button to button, select touches the one with the frame.
 public sealed partial class GameView
 {
-    private const int ROW = 12, SAMPLES = 5;
+    private const int ROW = 12, Samples = 5;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
@@ -76,14 +73,14 @@ public sealed partial class GameView
     /// <summary>From the middle outwards, where nothing else lies over the area.</summary>
     private (int X, int Y)? FindFreePoint(int index, TouchComponent area, int width, int height)
     {
-        for (int i = 0; i < SAMPLES * SAMPLES; i++)
+        for (int i = 0; i < Samples * Samples; i++)
         {
-            int x = area.x + area.width * GetSample(i % SAMPLES) / (SAMPLES + 1), y = area.y + area.height * GetSample(i / SAMPLES) / (SAMPLES + 1);
+            int x = area.x + area.width * GetSample(i % Samples) / (Samples + 1), y = area.y + area.height * GetSample(i / Samples) / (Samples + 1);
             if (x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(index, area, x, y)) return (x, y);
         }
         return null;
 
-        static int GetSample(int i) => SAMPLES / 2 + 1 + (i % 2 == 0 ? i / 2 : -(i + 1) / 2);
+        static int GetSample(int i) => Samples / 2 + 1 + (i % 2 == 0 ? i / 2 : -(i + 1) / 2);
     }
 
     private bool IsCovered(int index, TouchComponent area, int x, int y)

@@ -1,13 +1,10 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 // What a list adds when a frame has been drawn: larger lines at its ends, and areas beyond them in which it scrolls by itself.
 public sealed partial class GameView
 {
-    private const int END_REACH = 10;
-    private const int BELOW = 240;
+    private const int EndReach = 10;
+    private const int Below = 240;
 
     /// <summary>The areas of a list's first and last line in the latest frame.</summary>
     private static readonly List<TouchComponent> firstList_ = [], lastList_ = [];
@@ -47,10 +44,9 @@ public sealed partial class GameView
         if (bar?.option is { args: [var count, var visible, ..] } option && visible >= count)
         {
             option.flag |= TouchOption.FLAG_MIN_PRIORITY;
-            bar.x += BAR_REACH;
+            bar.x += BarReach;
             for (int i = 0; i < GetComponentLength(); i++)
-                if (GetComponent(i) is { id: ID_SLIST } line)
-                    line.width += BAR_REACH;
+                if (GetComponent(i) is { id: ID_SLIST } line) line.width += BarReach;
         }
         if (hasMarker) AddTouchComponent(ID_UNMARKER, 0, 0, GetGameWidth(), GetGameHeight(), 0, TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
@@ -69,20 +65,20 @@ public sealed partial class GameView
             if (line.y + line.height == bottom)
             {
                 lastList_.Add(line);
-                line.height += END_REACH;
+                line.height += EndReach;
                 isDown |= isTouched;
             }
             if (!isFirst) continue;
             firstList_.Add(line);
-            line.y -= END_REACH;
-            line.height += END_REACH;
+            line.y -= EndReach;
+            line.height += EndReach;
             isUp |= isTouched;
         }
         if (bar == null) return;
         if (isUp || CheckTouch(ID_VSCROLLBTN, bar.value))
-            AddTouchComponent(ID_VSCROLLBTN, left, 0, right - left, top - END_REACH, bar.value, CopyArguments(bar));
+            AddTouchComponent(ID_VSCROLLBTN, left, 0, right - left, top - EndReach, bar.value, CopyArguments(bar));
         if (isDown || CheckTouch(ID_VSCROLLBTN, bar.value | 1))
-            AddTouchComponent(ID_VSCROLLBTN, left, bottom + END_REACH, right - left, BELOW, bar.value | 1, CopyArguments(bar));
+            AddTouchComponent(ID_VSCROLLBTN, left, bottom + EndReach, right - left, Below, bar.value | 1, CopyArguments(bar));
     }
 
     private static TouchOption CopyArguments(TouchComponent bar) => TouchOption.Create((int[]?)bar.option?.args?.Clone());
@@ -91,8 +87,7 @@ public sealed partial class GameView
     public static bool CheckTouch(Func<TouchComponent, bool> predicate)
     {
         foreach (TouchComponent area in lastList_)
-            if (predicate(area))
-                return true;
+            if (predicate(area)) return true;
         return false;
     }
 

@@ -1,6 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 // The first tap on a line of a list marks it, the second one chooses it.

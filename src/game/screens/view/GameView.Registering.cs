@@ -1,15 +1,10 @@
-using lumet.common.cfg;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 // How an area gets its place: the control's picture, margins, the screen's edges, and its neighbours.
 public sealed partial class GameView
 {
-    private const int SUBMENU_ROOM = 120;
-    private const int BAR_REACH = 20;
+    private const int SubmenuRoom = 120;
+    private const int BarReach = 20;
 
     private static readonly int orange_ = Graphics.GetColorOfRGB(239, 154, 22);
 
@@ -82,14 +77,14 @@ public sealed partial class GameView
                 left = x;
                 break;
             case ID_SLIST when addScrollMargin_:
-                right += SUBMENU_ROOM;
+                right += SubmenuRoom;
                 break;
             case ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4:
                 if (CheckFirstTouch(id, value)) (opt ??= TouchOption.Create()).flag |= TouchOption.FLAG_TOP_PRIORITY;
                 else
                 {
-                    top -= BAR_REACH;
-                    bottom += BAR_REACH;
+                    top -= BarReach;
+                    bottom += BarReach;
                 }
                 break;
             case ID_VSCROLLBTN:

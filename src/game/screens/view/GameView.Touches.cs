@@ -1,6 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-
 namespace surface;
 
 // Registering touch areas.

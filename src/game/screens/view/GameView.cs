@@ -1,7 +1,4 @@
-using form;
 using lumet.tarn.form;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
 
 namespace surface;
 

@@ -1,7 +1,3 @@
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-
 namespace surface;
 
 /// <summary>Icons on the map that press a key. Whoever draws adds them anew in each frame.</summary>

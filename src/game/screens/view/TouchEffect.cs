@@ -1,10 +1,5 @@
-using form;
 using java.lang;
-using lumet.tarn.ecs;
 using lumet.tarn.graphics;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 
 namespace surface;
 
@@ -19,8 +14,8 @@ public sealed class TouchEffect
     public const int ID_TOWN_SHOP_TAB = 5;
     public const int ID_COLLECTION_LIST_TAB = 6;
 
-    private const int LIFE_MS = 400, STEP_MS = 50, LAST_STEP = 8;
-    private const int SEB_BUILD_TAB = 17, SEB_SHOP_TAB = 189;
+    private const int LifeMs = 400, StepMs = 50, LastStep = 8;
+    private const int SebBuildTab = 17, SebShopTab = 189;
 
     private static readonly int[] tabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
 
@@ -57,7 +52,7 @@ public sealed class TouchEffect
         vx_ = Accelerate(vx_, ax_ * seconds);
         vy_ = Accelerate(vy_, ay_ * seconds);
         lastFrameTime_ = now;
-        return now - time_ >= LIFE_MS;
+        return now - time_ >= LifeMs;
     }
 
     /// <summary>It stops rather than turns back.</summary>
@@ -65,8 +60,8 @@ public sealed class TouchEffect
 
     public void Draw(Graphics g)
     {
-        int step = (int)((JSystem.CurrentTimeMillis() - time_) / STEP_MS);
-        if (step > LAST_STEP) return;
+        int step = (int)((JSystem.CurrentTimeMillis() - time_) / StepMs);
+        if (step > LastStep) return;
         float scale = surface_.GetScaleRatio() / 100, x = x_ * scale + surface_.GetX(), y = y_ * scale + surface_.GetY(), grow = 3 * step * scale;
         int alpha = 180 - 20 * step;
         switch (id_)
@@ -78,14 +73,14 @@ public sealed class TouchEffect
                 break;
             case ID_BUILDTAB:
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-                int[] tab = AppData.GetInstance().resCom.seb[SEB_BUILD_TAB].GetSprite(0, 0)!;
+                int[] tab = AppData.GetInstance().resCom.seb[SebBuildTab].GetSprite(0, 0)!;
                 Shape.DrawBox(
                     g, (int)(x + scale * tab[Seb.SP_TRANS_X] - grow / 2), (int)(y + scale * tab[Seb.SP_TRANS_Y] - grow / 2), (int)(57 * scale + grow),
                     (int)(22 * scale + grow), tabColors_);
                 break;
             case ID_TOWN_SHOP_TAB:
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-                Seb seb = AppData.GetInstance().resCom.seb[SEB_SHOP_TAB];
+                Seb seb = AppData.GetInstance().resCom.seb[SebShopTab];
                 int[] cell = seb.GetSprite(0, 0)!;
                 g.DrawScaledImage(
                     seb.GetImage(cell[Seb.SP_TEX_ID]), x + scale * cell[Seb.SP_TRANS_X] - grow / 2, y + scale * cell[Seb.SP_TRANS_Y] - grow / 2,

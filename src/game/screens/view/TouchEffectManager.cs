@@ -1,8 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-
 namespace surface;
 
 /// <summary>The effects of touches that are just being seen. Effect objects are used again.</summary>

@@ -1,9 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
 using AroundEffect = data.FacilityData.AroundEffect;
 using Rect = ext.util.Rect;
 
@@ -12,9 +6,9 @@ namespace ecs;
 /// <summary>Facilities make those around them better. Each keeps the totals of what it gains.</summary>
 public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private const int RADIUS = 3;
+    private const int Radius = 3;
     /// <summary>Between the cues of one facility, which follow one another.</summary>
-    private const int CUE_FRAMES = 40;
+    private const int CueFrames = 40;
 
     public readonly record struct AroundEffectEffect(Entity Entity, AroundEffect AroundEffect, int Depth);
 
@@ -41,8 +35,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void OnLeveledFacilityUp(LeveledFacilityUpEventArgs args)
     {
         foreach (Entity e in world_.GetSubSet(ComponentType.Facility))
-            if (e.facility.dataId == args.Entity.facility.dataId)
-                UpdateAroundEffects(e);
+            if (e.facility.dataId == args.Entity.facility.dataId) UpdateAroundEffects(e);
     }
 
     private static bool HasOwnRect(Entity e) => e.hasMapChipRect && !(e.hasMapChip && e.mapChip.data.Check(MapChipData.FLAG_AREA_MERGE));
@@ -71,7 +64,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     public IEnumerable<Entity> EnumerateFacilitiesInEffectRange(Entity srcFacility)
     {
         Rect rect = HasOwnRect(srcFacility) ? srcFacility.mapChipRect.ToRect() : new Rect(srcFacility.cell.xi, srcFacility.cell.yi, 1, 1);
-        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, RADIUS, true)
+        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Radius, true)
             .Select(cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)).OfType<Entity>()
             .Where(e => e is { isDestroyed: false, hasFacility: true } && e != srcFacility && !IsSameBuilding(e, srcFacility)).Distinct();
     }
@@ -91,8 +84,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     {
         if (dstFacility is not { isDestroyed: false, hasFacility: true }) return;
         foreach (Entity e in EnumerateFacilitiesInEffectRange(dstFacility))
-            if (CanAffectSurroundingsAroundEffect(e))
-                AddAroundEffects(GetEffects(e), dstFacility, showsEffect);
+            if (CanAffectSurroundingsAroundEffect(e)) AddAroundEffects(GetEffects(e), dstFacility, showsEffect);
     }
 
     public void RemoveAroundEffectsFromAroundFacilities(Entity srcFacility)
@@ -142,11 +134,11 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
                 .OrderBy(cue => cue.Depth).GroupBy(cue => cue.Entity).Select(group => group.ToArray()).ToArray();
             foreach (AroundEffectEffect[] ofOne in cues)
                 for (int i = 0; i < ofOne.Length; i++)
-                    Show(ofOne[i], 0, 0, 0, AppData.RSRES_EFFECT, 43, 0, CUE_FRAMES * i);
+                    Show(ofOne[i], 0, 0, 0, AppData.RSRES_EFFECT, 43, 0, CueFrames * i);
             foreach (AroundEffectEffect[] ofOne in cues)
                 for (int i = 0; i < ofOne.Length; i++)
                     Show(ofOne[i], EffectComponent.TYPE_AROUND_EFFECT, BitUtil.Join((short)ofOne[i].AroundEffect.Category, (short)ofOne[i].AroundEffect.Type),
-                        ofOne[i].AroundEffect.Value, -1, 0, 40, CUE_FRAMES * i);
+                        ofOne[i].AroundEffect.Value, -1, 0, 40, CueFrames * i);
         }
         aroundEffectEffects_.Clear();
     }

@@ -1,7 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 /// <summary>A tool that works on the cell under the map cursor. The world stands still while it's on.</summary>

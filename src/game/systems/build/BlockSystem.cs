@@ -1,9 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>Groups chips of one kind that lie side by side in a town, such as pastures and warehouse grounds.</summary>
@@ -38,8 +32,7 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
     {
         foreach (Entity e in entities)
             if (CanMerge(e))
-                foreach (Entity block in subset_)
-                    block.block.entities.Remove(e);
+                foreach (Entity block in subset_) block.block.entities.Remove(e);
         DestroyEmptyBlocks();
     }
 
@@ -52,16 +45,14 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
                 && chip.mapChip.dataId == entity.mapChip.dataId)
                 neighbors.Add(chip);
         foreach (Entity block in subset_)
-            if (neighbors.Exists(block.block.entities.Contains))
-                return block;
+            if (neighbors.Exists(block.block.entities.Contains)) return block;
         return null;
     }
 
     public Entity? SearchBlockContains(Entity entity)
     {
         foreach (Entity block in subset_)
-            if (block.block.entities.Contains(entity))
-                return block;
+            if (block.block.entities.Contains(entity)) return block;
         return null;
     }
 
@@ -69,8 +60,7 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
     {
         List<Entity> found = [];
         foreach (Entity block in subset_)
-            if (predicate(block))
-                found.Add(block);
+            if (predicate(block)) found.Add(block);
         return found;
     }
 

@@ -1,16 +1,12 @@
-using System.Linq;
-using data;
-using main;
-
 namespace ecs;
 
 // What chips cost, and how many are left. Both count in units of several cells.
 public sealed partial class ChipPlaceSystem
 {
-    private const int BASE_CONSTRUCT_MAX = 4;
-    private const int VALUABLE_MORE_CONSTRUCTIONS = 6;
+    private const int BaseConstructMax = 4;
+    private const int ValuableMoreConstructions = 6;
     /// <summary>The notices that there are too few points of a type follow one another.</summary>
-    private const int EVENT_NOT_ENOUGH_POINTS = 8;
+    private const int EventNotEnoughPoints = 8;
 
     public static int GetRequiredStock(int cells, MapChipData data) => Math.Max(cells / data.unitWidth / data.unitHeight, 1);
 
@@ -29,7 +25,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (!CheckStock(cells, data))
         {
-            apdat_.ExecEvent(EVENT_OUT_OF_STOCK, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
             return;
         }
         int units = GetRequiredStock(cells, data);
@@ -53,11 +49,11 @@ public sealed partial class ChipPlaceSystem
         bool CanPay(int type, int value)
         {
             if (type == -1 || apdat_.CheckCost(value, AppData.CURRENCY_POINT, type)) return true;
-            if (executesEvent) apdat_.ExecEvent(type + EVENT_NOT_ENOUGH_POINTS, null, "", -1);
+            if (executesEvent) apdat_.ExecEvent(type + EventNotEnoughPoints, null, "", -1);
             return false;
         }
     }
 
     /// <summary>How many sites may be open at once.</summary>
-    public static int GetCurrentConstructMax() => BASE_CONSTRUCT_MAX + ValuableSystem.GetSpEffect(VALUABLE_MORE_CONSTRUCTIONS);
+    public static int GetCurrentConstructMax() => BaseConstructMax + ValuableSystem.GetSpEffect(ValuableMoreConstructions);
 }

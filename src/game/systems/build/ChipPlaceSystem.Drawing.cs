@@ -1,23 +1,14 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.resident;
-using surface;
 
 namespace ecs;
 
 // The tool's controls beside the chip, and the assistant's explanation. Other tools use some of them too.
 public sealed partial class ChipPlaceSystem
 {
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
-    private const int CONTROLS_HEIGHT = 94;
-    private const int ENOUGH_FONT = 78, WARNING_FONT = 111;
+    private const int ControlsHeight = 94;
+    private const int EnoughFont = 78, WarningFont = 111;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
 
@@ -31,7 +22,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
-    internal static int KeepAboveBars(World world, int y) => Math.Min(y, world.GetSystem<InfoSystem>().GetTopY() - CONTROLS_HEIGHT);
+    internal static int KeepAboveBars(World world, int y) => Math.Min(y, world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight);
 
     private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_, false));
 
@@ -43,7 +34,7 @@ public sealed partial class ChipPlaceSystem
         {
             apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, 82, Graphics.ANCHOR_CENTER);
             g.SetColor(AppData.ColorBlack);
-            g.DrawString(Language.LT("この位置でいいですか"), pos.x, pos.y + 9, CENTER);
+            g.DrawString(Language.LT("この位置でいいですか"), pos.x, pos.y + 9, Center);
         }
         else
             SubForm.DrawChipCost(g, pos.x, pos.y + map_.stepZ / 2 + 12, IsDragChip(data) ? GetFreeRange().Count : 1, data,
@@ -93,11 +84,11 @@ public sealed partial class ChipPlaceSystem
         MapChipData data = mapChipData_!;
         if (data.facilityData.infiniteStock) return;
         int stock = data.stock;
-        int font = stock < 1 ? WARNING_FONT : ENOUGH_FONT;
+        int font = stock < 1 ? WarningFont : EnoughFont;
         if (isRangeMode_ && IsDragChip(data))
         {
             int needed = GetRequiredStock(GetFreeRange().Count, data);
-            if (stock < needed) font = WARNING_FONT;
+            if (stock < needed) font = WarningFont;
             stock = Math.Max(stock - needed, 0);
         }
         apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x, y, font, Graphics.ANCHOR_CENTER, 0, 100, -1);

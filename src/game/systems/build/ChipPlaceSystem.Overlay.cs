@@ -1,19 +1,10 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace ecs;
 
 // Marks on the map: which cells are free, what the chip will look like there, and what it will belong to.
 public sealed partial class ChipPlaceSystem
 {
-    private const int MARK_FREE = 9, MARK_TAKEN = 10, MARK_FIRST = 7, MARK_POSSIBLE = 5;
-    private const int BALL_SEB = 59;
+    private const int MarkFree = 9, MarkTaken = 10, MarkFirst = 7, MarkPossible = 5;
+    private const int BallSeb = 59;
 
     /// <param name="chip">What stands on the cell.</param>
     public delegate void DrawCellMethod(Graphics g, int x, int y, Entity? chip);
@@ -65,13 +56,13 @@ public sealed partial class ChipPlaceSystem
         if (data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false } e)
             DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, true).Where(cell =>
                 MapSystem.GetMapChip(map_, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip
-                && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => DrawMark(g, x, y, MARK_POSSIBLE));
+                && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => DrawMark(g, x, y, MarkPossible));
         else if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
             foreach (Entity barrier in world_.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Facility)))
                 if (barrier.mapChip.data.type == MapChipData.TYPE_BARRIER && CanPlaceEntrance(barrier.cell.xi, barrier.cell.yi, data))
                 {
                     Pos pos = AppData.ToScreenPos(world_, barrier.cell.xi, barrier.cell.yi, map_.stepX, map_.stepZ, true);
-                    DrawMark(g, pos.x, pos.y, MARK_POSSIBLE);
+                    DrawMark(g, pos.x, pos.y, MarkPossible);
                 }
     }
 
@@ -96,7 +87,7 @@ public sealed partial class ChipPlaceSystem
         if (chip is not { isDestroyed: false, hasMapChip: true }) return;
         (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
         bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y && yi < startLocation_.y + data.unitHeight;
-        DrawMark(g, x, y - chip.mapChip.data.height, first ? MARK_FIRST : CheckPlace(xi, yi) ? MARK_FREE : MARK_TAKEN);
+        DrawMark(g, x, y - chip.mapChip.data.height, first ? MarkFirst : CheckPlace(xi, yi) ? MarkFree : MarkTaken);
     });
 
     private void WarnOfBlockedEntrances(Graphics g, List<Vector2D<int>> range)
@@ -115,11 +106,11 @@ public sealed partial class ChipPlaceSystem
 
     private void MarkTownHallRing(Graphics g, MapChipData data, Vector2D<int> origin)
     {
-        MapChipData? boundary = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY);
+        var boundary = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY);
         foreach (Vector2D<int> cell in GetTownHallRing(data, origin))
         {
             Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
-            DrawMark(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary, false) ? MARK_FREE : MARK_TAKEN);
+            DrawMark(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary, false) ? MarkFree : MarkTaken);
         }
     }
 
@@ -134,7 +125,7 @@ public sealed partial class ChipPlaceSystem
             Pos pos = AppData.ToScreenPos(facility, true);
             if (!apdat_.IsInOffscreen(pos.x, pos.y, 48, 48)) continue;
             g.PushRenderMode(Graphics.OP_ADD, (int)((MathF.Sin(20 * loopCounter_ % 360 * MathF.PI / 180) + 1) * 0.5f * 127) + 128, 255);
-            DrawMark(g, pos.x, pos.y, hasNeighbor ? MARK_POSSIBLE : MARK_TAKEN);
+            DrawMark(g, pos.x, pos.y, hasNeighbor ? MarkPossible : MarkTaken);
             g.PopRenderMode();
         }
     }
@@ -162,7 +153,7 @@ public sealed partial class ChipPlaceSystem
             float y = Graph.Easing((float)Graph.Easing(sy, ey, n, k - 1, 0), Graph.Easing(sy, ey, n, k, 0), 10f, step, 0);
             int strength = !fades ? 255 : k == 1 ? Graph.Easing(0, 255, 10, step, 100) : k == n ? Graph.Easing(255, 0, 10, step, 156) : 255;
             if (strength < 255) g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
-            apdat_.resGame.DrawSeb(g, offX + x, offY + y, BALL_SEB, frame);
+            apdat_.resGame.DrawSeb(g, offX + x, offY + y, BallSeb, frame);
             if (strength < 255) g.PopRenderMode();
         }
     }

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 // The one operation that puts chips on the map.
@@ -77,7 +69,15 @@ public sealed partial class ChipPlaceSystem
 
         var placement = new Placement
         {
-            World = world, Xi = xi, Yi = yi, Dir = dir, Asked = data, Data = now, Range = asked, ConstructStart = constructStart, Animation = animation,
+            World = world,
+            Xi = xi,
+            Yi = yi,
+            Dir = dir,
+            Asked = data,
+            Data = now,
+            Range = asked,
+            ConstructStart = constructStart,
+            Animation = animation,
             LimitLevel = world.GetSystem<TownSystem>().SearchTown(xi, yi) is { isDestroyed: false } town ? town.parameter.GetValue(Param.Rank) : 0,
         };
         bool large = now.sizeWidth > 1 || now.sizeHeight > 1;

@@ -1,7 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 // Residents on their way follow signboards and gates; the tool shows which of them have another one near.

@@ -1,14 +1,4 @@
-using System.Linq;
-using data;
-using form;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using surface;
-using parameter;
 
 namespace ecs;
 
@@ -17,7 +7,7 @@ namespace ecs;
 /// </summary>
 public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    private const int EVENT_OUT_OF_STOCK = 19, EVENT_WAREHOUSE_LIMIT = 26;
+    private const int EventOutOfStock = 19, EventWarehouseLimit = 26;
     internal const int TOOL_BARS_OFFSET = 40;
 
     private MapChipData? mapChipData_;
@@ -168,7 +158,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;
-        apdat_.ExecEvent(EVENT_OUT_OF_STOCK, null, data.name, -1);
+        apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
         return false;
     }
 
@@ -182,7 +172,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             currentWarehousesNum_ = CountWarehouses(town, material);
             if (currentWarehousesNum_ >= GetWarehouseLimit(town, material))
             {
-                apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT, null, "", -1);
+                apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
                 return false;
             }
         }
@@ -198,12 +188,12 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
             && GetWarehouseLimit(town, GetWarehouse(data).materialType) < currentWarehousesNum_ + n)
         {
-            apdat_.ExecEvent(EVENT_WAREHOUSE_LIMIT, null, "", -1);
+            apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
             return false;
         }
         if (!CheckStock(n, data))
         {
-            apdat_.ExecEvent(EVENT_OUT_OF_STOCK, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
             return false;
         }
         PayCost(n, data, () =>

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>The move tool: carries a facility that can't be built anew to another place.</summary>
@@ -116,8 +108,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
             if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { isDestroyed: false } ground)
                 CellSystem.RemoveChild(ground, facility);
         if (data.type == MapChipData.TYPE_BUILDING)
-            foreach (Vector2D<int> cell in cells)
-                MapSystem.DestroyChildren(world_, cell.x, cell.y);
+            foreach (Vector2D<int> cell in cells) MapSystem.DestroyChildren(world_, cell.x, cell.y);
 
         int oldKey = CellCullingSystem.GetCellKey(map_, facility.cell.xi, facility.cell.yi);
         (facility.cell.xi, facility.cell.yi) = (x + data.sizeWidth - 1, y + data.sizeHeight - 1);

@@ -1,7 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace ecs;
 
 // Who builds where. Those who have learnt to build come first, and any number of them may work for one town.
@@ -10,10 +6,10 @@ public sealed partial class ConstructionSystem
     /// <summary>Builders without a skill that one town, or the land outside all towns, may have at work.</summary>
     public const int MAX_WORKERS = 3;
 
-    private const int OUTSIDE = -1;
+    private const int Outside = -1;
 
     private readonly List<Entity> priorityResidents_ = [];
-    private readonly Dictionary<int, int> townsBuildersNumTable_ = new() { [OUTSIDE] = 0 };
+    private readonly Dictionary<int, int> townsBuildersNumTable_ = new() { [Outside] = 0 };
 
     private static SkillData? FindBuildSkill(Entity worker) =>
         worker.hasSkill ? worker.skill.SearchSkillTypeOf(SkillData.TYPE_BUILD) : null;
@@ -28,10 +24,10 @@ public sealed partial class ConstructionSystem
             if (priorityResidents_.Count == 0) return;
             if (!IsConstructionParent(site) || HasWorker(site)) continue;
             Entity? town = towns.SearchTown(site.cell.xi, site.cell.yi);
-            int key = town.IsAlive() ? town.town.id : OUTSIDE;
+            int key = town.IsAlive() ? town.town.id : Outside;
             int builders = townsBuildersNumTable_.GetValueOrDefault(key);
             int index = 0;
-            while (index < priorityResidents_.Count && !CanBuild(priorityResidents_[index], builders, key == OUTSIDE ? null : town)) index++;
+            while (index < priorityResidents_.Count && !CanBuild(priorityResidents_[index], builders, key == Outside ? null : town)) index++;
             if (index == priorityResidents_.Count) continue;
             AttachWorker(site, priorityResidents_[index]);
             priorityResidents_.RemoveAt(index);
@@ -46,13 +42,13 @@ public sealed partial class ConstructionSystem
     private void CountBuilders()
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
-        townsBuildersNumTable_[OUTSIDE] = 0;
+        townsBuildersNumTable_[Outside] = 0;
         foreach (Entity town in towns.townsCache) townsBuildersNumTable_[town.town.id] = 0;
         foreach (Entity resident in TownSystem.GetOwnResidents(world_))
         {
             if (resident.ai.state != HumanComponent.STATE_CONSTRUCT || !resident.resident.town.IsAlive()) continue;
             bool isInTown = resident.ai.subject is { isDestroyed: false, hasCell: true } site && towns.IsTownTerritory(site.cell.xi, site.cell.yi);
-            int key = isInTown ? resident.resident.town.town.id : OUTSIDE;
+            int key = isInTown ? resident.resident.town.town.id : Outside;
             townsBuildersNumTable_[key] = townsBuildersNumTable_.GetValueOrDefault(key) + 1;
         }
     }

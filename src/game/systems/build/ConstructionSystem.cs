@@ -1,15 +1,3 @@
-using System.Linq;
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -18,9 +6,9 @@ namespace ecs;
 /// </summary>
 public sealed partial class ConstructionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    private const int SEARCH_INTERVAL = 20;
-    private const int SKIP_BUTTON = GameView.VALUE_UI_BUTTON + 15;
-    private const int STAGES = 3;
+    private const int SearchInterval = 20;
+    private const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
+    private const int Stages = 3;
 
     private readonly Subset subset_ =
         world.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.Seb, ComponentType.Construction, ComponentType.MapChipRect));
@@ -57,8 +45,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     {
         for (int y = rect.yi; y < rect.yi + rect.height; y++)
             for (int x = rect.xi; x < rect.xi + rect.width; x++)
-                if (GetBuildingChip(x, y) is { } chip)
-                    yield return chip;
+                if (GetBuildingChip(x, y) is { } chip) yield return chip;
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -66,11 +53,10 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     public void Update(int frameCount)
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (frame_ <= SEARCH_INTERVAL) return;
-        if (frame_ % SEARCH_INTERVAL == 0) SearchAndConstruction();
+        if (frame_ <= SearchInterval) return;
+        if (frame_ % SearchInterval == 0) SearchAndConstruction();
         foreach (Entity site in subset_)
-            if (IsConstructionParent(site) && IsFinished(site))
-                completedEntities_.Add(site);
+            if (IsConstructionParent(site) && IsFinished(site)) completedEntities_.Add(site);
         foreach (Entity site in completedEntities_) ClearSite(site);
         foreach (Entity site in completedEntities_) Complete(site);
         completedEntities_.Clear();
@@ -82,7 +68,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         if (work.endFrame == 0) return true;
         if (site.hasMapChip && site.mapChip.data.type == MapChipData.TYPE_CONSTRUCTION)
         {
-            int stage = Math.Clamp(work.passingFrame * 100 / work.endFrame * STAGES / 100, 0, STAGES);
+            int stage = Math.Clamp(work.passingFrame * 100 / work.endFrame * Stages / 100, 0, Stages);
             foreach (Entity chip in EnumerateChips(site.mapChipRect)) chip.seb.frame = stage;
         }
         return work.passingFrame > work.endFrame;
@@ -114,8 +100,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         MapChipData data = work.data;
         List<Vector2D<int>> range = work.range ?? [];
         foreach (Vector2D<int> cell in range)
-            if (GetBuildingChip(cell.x, cell.y) is { hasConstruction: true } chip)
-                chip.RemoveConstruction();
+            if (GetBuildingChip(cell.x, cell.y) is { hasConstruction: true } chip) chip.RemoveConstruction();
         if (site.hasConstruction) site.RemoveConstruction();
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) Param.Full(site, Param.HP);
         else ChipPlaceSystem.PlaceChip(world_, x, y, dir, data, range, false, true, true, uw, uh, true, false, false, false);
@@ -135,8 +120,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
         foreach (Entity site in subset_)
-            if (towns.SearchTown(site.cell.xi, site.cell.yi) == town)
-                yield return site;
+            if (towns.SearchTown(site.cell.xi, site.cell.yi) == town) yield return site;
     }
 
     public static int GetDefualtChipId() => Random.Rand() % 3;
@@ -152,14 +136,14 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY();
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
-        apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, 117, stock == 0 ? 1 : 0, SKIP_BUTTON, corner, false, TouchOption.Create().Margin(0, 0, -10, 0),
+        apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, 117, stock == 0 ? 1 : 0, SkipButton, corner, false, TouchOption.Create().Margin(0, 0, -10, 0),
             100, corner, false, true, -1);
         apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x - 3, top, 78, corner, 0, 100, -1);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: SKIP_BUTTON } }) return;
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: SkipButton } }) return;
         if (FindSkipItem() is not { } item || !apdat_.SubItem(null, item, 1)) return;
         foreach (Entity site in subset_) CompleteConstructionImmediately(site);
     }

@@ -1,12 +1,3 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace ecs;
 
 public sealed partial class DestructSystem

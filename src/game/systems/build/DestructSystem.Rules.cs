@@ -1,9 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using Rect = ext.util.Rect;
 
 namespace ecs;
@@ -11,7 +6,7 @@ namespace ecs;
 // What may be demolished.
 public sealed partial class DestructSystem
 {
-    private const int EVENT_TOWN_AREA_IN_USE = 87;
+    private const int EventTownAreaInUse = 87;
 
     /// <param name="toast">Tells the player why not.</param>
     /// <param name="byAttack">Monsters only tear down what they may attack.</param>
@@ -28,7 +23,7 @@ public sealed partial class DestructSystem
         if (facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.AnyStaff()) return Refuse("担当者を外してからにしてください");
         if (mapChipData.category == MapChipData.CATEGORY_BABY_BED && facility.Check(FacilityComponent.FLAG_CHILD_GROWING)) return false;
         if (!facility.data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) || !IsExpansionInUse(world, chip)) return true;
-        if (toast) apdat_.ExecEvent(EVENT_TOWN_AREA_IN_USE, null, "", -1);
+        if (toast) apdat_.ExecEvent(EventTownAreaInUse, null, "", -1);
         return false;
 
         bool Refuse(string reason)

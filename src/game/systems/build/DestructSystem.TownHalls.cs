@@ -1,11 +1,4 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
 using lumet.tarn.graphics;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 
 namespace ecs;
 
@@ -40,8 +33,7 @@ public sealed partial class DestructSystem
     private static bool AnyUpgrading(World world, Entity town)
     {
         foreach (Entity e in world.GetSubSet(ComponentType.Facility))
-            if (e.facility.belongTown == town && e.facility.isUpgrading)
-                return true;
+            if (e.facility.belongTown == town && e.facility.isUpgrading) return true;
         return false;
     }
 

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
 using Lib = ext.util.Lib;
 
 namespace ecs;
@@ -14,7 +6,7 @@ namespace ecs;
 public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     /// <summary>For which a monster generator can be kept.</summary>
-    private const int GENERATOR_RETURN_PRICE = 50;
+    private const int GeneratorReturnPrice = 50;
 
     private MapChipData? mapChipData_;
     private Vector2D<int> startLocation_ = new(), endLocation_ = new();
@@ -159,10 +151,10 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     }
 
     private void AskToDestructGenerator(int x, int y, MapChipData data) => Ask(Language.LT("<0>を撤去しますか?<br>※撤去すると失います", data.name),
-        Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(GENERATOR_RETURN_PRICE, "num_m_02")), result =>
+        Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(GeneratorReturnPrice, "num_m_02")), result =>
         {
             if (result == 0) DestructChip(x, y, false);
-            else if (result == 1) apdat_.PayCost(GENERATOR_RETURN_PRICE, AppData.CURRENCY_COIN, paid =>
+            else if (result == 1) apdat_.PayCost(GeneratorReturnPrice, AppData.CURRENCY_COIN, paid =>
             {
                 if (paid) DestructChip(x, y, true);
             });

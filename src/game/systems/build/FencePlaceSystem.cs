@@ -1,7 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 /// <summary>Fences around plots and town halls, and barriers that join their neighbours.</summary>
@@ -10,8 +6,8 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     /// <summary>The direction of an end post.</summary>
     public const int FENCE_END = 4;
 
-    private const int RES_WALL = 21, FENCE_SEB = 2, BARRIER_SEB = 9, TOWN_HALL_FENCE_IMG = 25;
-    private const int CORNER = 16;
+    private const int ResWall = 21, FenceSeb = 2, BarrierSeb = 9, TownHallFenceImg = 25;
+    private const int Corner = 16;
 
     private MapComponent map_ => world_.map;
 
@@ -41,14 +37,12 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
             else if (data.type == MapChipData.TYPE_BARRIER)
             {
                 foreach (int dir in Direction.DIRECTIONS)
-                    if (GetBarrier(chip, dir) is { } neighbor && !chips.Contains(neighbor))
-                        neighbors.Add(neighbor);
+                    if (GetBarrier(chip, dir) is { } neighbor && !chips.Contains(neighbor)) neighbors.Add(neighbor);
                 barriers.Add(PlaceBarrier(chip, GetJoinedSides(chip), data.wallData.img));
             }
         }
         foreach (Entity neighbor in neighbors)
-            if (ChangeBarrierFrame(neighbor, GetJoinedSides(neighbor)) is { } piece)
-                ChipPlaceSystem.PopIn(piece);
+            if (ChangeBarrierFrame(neighbor, GetJoinedSides(neighbor)) is { } piece) ChipPlaceSystem.PopIn(piece);
         AddModifyAnimations(barriers);
     }
 
@@ -66,8 +60,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     {
         int sides = 0;
         foreach (int dir in Direction.DIRECTIONS)
-            if (GetBarrier(barrier, dir) != null)
-                sides |= 1 << dir;
+            if (GetBarrier(barrier, dir) != null) sides |= 1 << dir;
         return sides;
     }
 
@@ -92,7 +85,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
             : y == 0 && betweenX ? 1 << Direction.UP
             : x == right && betweenY ? 1 << Direction.RIGHT
             : y == bottom && betweenX ? 1 << Direction.DOWN
-            : CORNER;
+            : Corner;
         AddModifyAnimations(PlaceFences(entity, side, GetFenceImgId(e), false));
     }
 
@@ -105,7 +98,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
                 outside |= 1 << dir;
         if (MapSystem.GetMapChip(map_, entity.cell.xi, entity.cell.yi, true) is not { isDestroyed: false } chip) return;
         MapSystem.DestroyChildren(chip);
-        AddModifyAnimations(PlaceFences(chip, outside, TOWN_HALL_FENCE_IMG, true));
+        AddModifyAnimations(PlaceFences(chip, outside, TownHallFenceImg, true));
     }
 
     /// <summary>One piece: a fence for one open side, a post for several, nothing for none.</summary>
@@ -117,10 +110,10 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     }
 
     public Entity PlaceFence(Entity e, int dir, int imgId, bool adjustDepth) =>
-        Attach(e, world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, RES_WALL, FENCE_SEB, imgId, map_.stepX, map_.stepZ, dir, adjustDepth));
+        Attach(e, world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, ResWall, FenceSeb, imgId, map_.stepX, map_.stepZ, dir, adjustDepth));
 
     public Entity PlaceBarrier(Entity e, int frame, int imgId) =>
-        Attach(e, world_.CreateBarrier(e.cell.xi, e.cell.yi, e.mapChip.data.height, RES_WALL, BARRIER_SEB, frame, imgId, map_.stepX, map_.stepZ));
+        Attach(e, world_.CreateBarrier(e.cell.xi, e.cell.yi, e.mapChip.data.height, ResWall, BarrierSeb, frame, imgId, map_.stepX, map_.stepZ));
 
     private static Entity Attach(Entity chip, Entity piece)
     {
@@ -129,7 +122,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     }
 
     private static Entity? GetPiece(Entity mapChip) =>
-        mapChip.cell.children.Find(child => child is { isDestroyed: false, hasSeb: true } && child.seb.res == RES_WALL);
+        mapChip.cell.children.Find(child => child is { isDestroyed: false, hasSeb: true } && child.seb.res == ResWall);
 
     public static void ChangeFenceDir(Entity mapChip, int dir)
     {

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Holds its place in the list of systems and so in saves. Fences go with the chips that they stand on.</summary>

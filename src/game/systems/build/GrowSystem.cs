@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Lets trees and rocks appear on free land of the realm, and crops ripen.</summary>
@@ -21,9 +12,9 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         MapChipData.CATEGORY_SWAMP, MapChipData.CATEGORY_VOLCANO,
     ];
 
-    private const int FARM_RUNS = 5;
-    private const int LIFE_FRAMES = 12000;
-    private const int RES_NATURE = 20;
+    private const int FarmRuns = 5;
+    private const int LifeFrames = 12000;
+    private const int ResNature = 20;
 
     private int farmFrame_;
     private Subset subset_ = null!;
@@ -100,7 +91,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         && chip.mapChip.data is { type: MapChipData.TYPE_FARMING or MapChipData.TYPE_TERRAIN } data && GetCategoryIndex(data.category) != -1
         && !chip.cell.children.Exists(child => child is { isDestroyed: false, hasMapChip: true });
 
-    public static bool IsNature(Entity? e) => e is { isDestroyed: false, hasSeb: true } && e.seb.res == RES_NATURE;
+    public static bool IsNature(Entity? e) => e is { isDestroyed: false, hasSeb: true } && e.seb.res == ResNature;
 
     private static Entity? GetNature(Entity chip) => chip.cell.children.Find(IsNature);
 
@@ -115,7 +106,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     public override void Update(int frameCount)
     {
         farmFrame_ = (farmFrame_ + 1) % int.MaxValue;
-        if (farmFrame_ % FARM_RUNS == 0) GrowFarms();
+        if (farmFrame_ % FarmRuns == 0) GrowFarms();
         for (int i = 0; i < NATURE_GROWABLE_CATEGORIES.Length; i++) GrowNature(i);
     }
 
@@ -130,7 +121,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             TerrainData next = Data.terrainData[stage.natureId];
             farm.seb.frame = next.frame;
             if (next.Check(TerrainData.FLAG_GROW_NATURE)) continue;
-            if (!farm.hasGatherable) farm.AddGatherable(null, LIFE_FRAMES, null);
+            if (!farm.hasGatherable) farm.AddGatherable(null, LifeFrames, null);
             Param.Full(farm, Param.Vitality);
         }
     }
@@ -138,8 +129,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private static TerrainData? FindStage(int type, int frame)
     {
         foreach (TerrainData? row in Data.terrainData)
-            if (row?.type == type && row.frame == frame)
-                return row;
+            if (row?.type == type && row.frame == frame) return row;
         return null;
     }
 
@@ -163,8 +153,8 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             return;
         }
         if (ChooseNature(chip, terrain) is not { } data) return;
-        Entity nature = world_.CreateNature(chip.cell.xi, chip.cell.yi, chip.position.y, RES_NATURE, data.seb, data.img, map_.stepX, map_.stepZ,
-            data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, LIFE_FRAMES, null);
+        Entity nature = world_.CreateNature(chip.cell.xi, chip.cell.yi, chip.position.y, ResNature, data.seb, data.img, map_.stepX, map_.stepZ,
+            data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, LifeFrames, null);
         CellSystem.AddChild(chip, nature);
         ModifyAnimatinSystem.Play(nature, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0.25f);
         empty.RemoveAt(index);
@@ -237,7 +227,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     /// <summary>Where nature has gone, it may grow again.</summary>
     private void OnEntityDestroyed(EntityDestroyedEventArgs args)
     {
-        if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != RES_NATURE || nature.cell.parent is not { isDestroyed: false, hasMapChip: true } chip) return;
+        if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != ResNature || nature.cell.parent is not { isDestroyed: false, hasMapChip: true } chip) return;
         if (GetCategoryIndex(chip.mapChip.data.category) is var i and not -1 && territoryPlacedChipLists_[i].Remove(chip)) AddOnce(territoryEmptyChipLists_[i], chip);
     }
 }

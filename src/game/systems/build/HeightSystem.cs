@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Lifts those who move onto what they stand on.</summary>

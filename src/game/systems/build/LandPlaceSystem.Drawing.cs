@@ -1,10 +1,3 @@
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace ecs;
 
 public sealed partial class LandPlaceSystem

@@ -1,9 +1,3 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 public sealed partial class LandPlaceSystem

@@ -1,7 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 // Who lives on a plot. The first place of its list is the owner's, even while there is none.

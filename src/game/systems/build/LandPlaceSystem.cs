@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.math;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>The tool that lays out plots for houses, or moves them.</summary>
@@ -15,7 +6,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
-    private const int EVENT_OUT_OF_STOCK = 19;
+    private const int EventOutOfStock = 19;
 
     private int createdLandsNum_;
     private List<Vector2D<int>> cellLocations_ = [];
@@ -117,7 +108,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (ChipPlaceSystem.IsConstructionLimitReached(world_)) return false;
         if (!data.facilityData.CheckStock(1))
         {
-            apdat_.ExecEvent(EVENT_OUT_OF_STOCK, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
             return false;
         }
         if (!CheckPlace(cellLocations_)) return false;
@@ -148,8 +139,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     {
         if (mode == MODE_REPLACE) return MoveLand(cellLocations);
         if (mode == MODE_NEW_LAND && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_CONSTRUCTION_RESERVED) is { } reserved)
-            foreach (Vector2D<int> cell in cellLocations)
-                PlaceOne(world_, cell, reserved, false, true);
+            foreach (Vector2D<int> cell in cellLocations) PlaceOne(world_, cell, reserved, false, true);
         return true;
     }
 

@@ -1,10 +1,3 @@
-using ai;
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Knows which fields are free and gives them to residents.</summary>
@@ -34,8 +27,7 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
 
     public static void AttachWorker(Entity chipEntity, Entity workerEntity)
     {
-        if (!chipEntity.gatherable.Reserve(workerEntity))
-            return;
+        if (!chipEntity.gatherable.Reserve(workerEntity)) return;
         workerEntity.ai.bl[BKL.FARMING_FACILITY_ENTITY_ID] = chipEntity.id;
         workerEntity.human.FlagOn(HumanComponent.FLAG_FARMING);
         AISystem.ChangeState(workerEntity, HumanComponent.STATE_FARMING, 0);
@@ -43,8 +35,7 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
 
     public static void DetachWorker(Entity? chipEntity, Entity workerEntity)
     {
-        if (chipEntity.IsAlive() && chipEntity.hasGatherable)
-            chipEntity.gatherable.Cancel(workerEntity);
+        if (chipEntity.IsAlive() && chipEntity.hasGatherable) chipEntity.gatherable.Cancel(workerEntity);
     }
 
     public static bool IsAvailableFarm(Entity entity) => IsUsable(entity) && entity.gatherable.isFree;
@@ -52,8 +43,7 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
     public IEnumerable<Entity> SearchAvailableFarms(Entity town)
     {
         foreach (Entity farm in subset_)
-            if (farm.facility.belongTown == town && IsAvailableFarm(farm))
-                yield return farm;
+            if (farm.facility.belongTown == town && IsAvailableFarm(farm)) yield return farm;
     }
 
     /// <summary>Who could farm now: first those who have learnt it.</summary>
@@ -64,10 +54,8 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
         {
             if (!resident.hasHuman || !resident.hasAI || Param.GetValue(resident, Param.HP) < 1 || resident.human.Check(BusyFlags) || IsBusy(resident.ai))
                 continue;
-            if (IsFarmer(resident))
-                priorityResidents_.Insert(0, resident);
-            else
-                priorityResidents_.Add(resident);
+            if (IsFarmer(resident)) priorityResidents_.Insert(0, resident);
+            else priorityResidents_.Add(resident);
         }
         return priorityResidents_;
     }
@@ -83,17 +71,13 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
         List<Entity> residents = CreatePriorityResidents();
         foreach (Entity farm in subset_.entities.ToArray())
         {
-            if (!IsUsable(farm))
-                continue;
-            if (residents.Count == 0)
-                return;
-            if (farm.gatherable.isBusy)
-                continue;
+            if (!IsUsable(farm)) continue;
+            if (residents.Count == 0) return;
+            if (farm.gatherable.isBusy) continue;
             Entity? town = towns.SearchTown(farm.cell.xi, farm.cell.yi);
             int index = residents.FindIndex(resident =>
                 (farming < MaxUnskilled || IsFarmer(resident)) && (town == null || resident.resident.town == town));
-            if (index < 0)
-                continue;
+            if (index < 0) continue;
             AttachWorker(farm, residents[index]);
             residents.RemoveAt(index);
             farming++;

@@ -1,10 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -27,8 +20,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         natures_ = world.GetSubSet(Filter.And(ComponentType.Gatherable, ComponentType.MapChip));
         removals_.Clear();
         loopCounter_ = 0;
-        foreach (Entity drop in drops_.entities.ToArray())
-            MoveOntoMap(drop);
+        foreach (Entity drop in drops_.entities.ToArray()) MoveOntoMap(drop);
         world.AddEventHandler<int, int>(EventType.ChangeMonth, OnChangeMonth);
     }
 
@@ -90,8 +82,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
     {
         if (chip.IsAlive() && chip.cell?.children is { } children)
             foreach (Entity child in children)
-                if (IsNature(child))
-                    return child;
+                if (IsNature(child)) return child;
         return null;
     }
 
@@ -108,8 +99,7 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         GatherableComponent gatherable = e.gatherable;
         if (gatherable.isBusy)
         {
-            if (gatherable.carrier!.ai?.subject4 != e)
-                gatherable.carrier = null;
+            if (gatherable.carrier!.ai?.subject4 != e) gatherable.carrier = null;
         }
         else if (e.position?.parent is { isDestroyed: false, hasAI: true } carrier && carrier.ai.subject4 == null)
             e.position.parent = null;
@@ -128,13 +118,10 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         CellComponent cell = drop.cell;
         int xi = Math.Clamp(cell.xi, 0, map.width - 1);
         int yi = Math.Clamp(cell.yi, 0, map.height - 1);
-        if (xi == cell.xi && yi == cell.yi)
-            return;
+        if (xi == cell.xi && yi == cell.yi) return;
         int key = CellCullingSystem.GetCellKey(map, cell.xi, cell.yi);
-        if (xi != cell.xi)
-            drop.position.x = xi * map.stepX;
-        if (yi != cell.yi)
-            drop.position.z = yi * map.stepZ;
+        if (xi != cell.xi) drop.position.x = xi * map.stepX;
+        if (yi != cell.yi) drop.position.z = yi * map.stepZ;
         cell.xi = xi;
         cell.yi = yi;
         world_.Send(EventType.CellChange, drop, key);

@@ -1,13 +1,3 @@
-using System.Linq;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -55,8 +45,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>Does nothing when the coin doesn't fit the box.</summary>
     public static void AddDeposit(Entity coinBox, ItemData itemData, int value)
     {
-        if (!Takes(coinBox, itemData) || FindDeposit(coinBox) is not { } deposit)
-            return;
+        if (!Takes(coinBox, itemData) || FindDeposit(coinBox) is not { } deposit) return;
         MissionSystem.CheckAndAddPoint(MissionData.TYPE_ITEM_GET, value, itemData.id);
         deposit.Add(value);
     }
@@ -64,8 +53,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <inheritdoc cref="AddDeposit"/>
     public static void SubDeposit(Entity coinBox, ItemData itemData, int value)
     {
-        if (Takes(coinBox, itemData))
-            FindDeposit(coinBox)?.Sub(value);
+        if (Takes(coinBox, itemData)) FindDeposit(coinBox)?.Sub(value);
     }
 
     public static bool IsCorrectCoinBox(Entity? e, ItemData.CoinType coinType) =>
@@ -77,8 +65,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>Into one of the boxes. Answers the whole value when no box takes the coin.</summary>
     public int AddDepositToTown(Entity? town, ItemData itemData, int value)
     {
-        if (ChooseCoinBox(town, itemData) is not { } box)
-            return value;
+        if (ChooseCoinBox(town, itemData) is not { } box) return value;
         AddDeposit(box, itemData, value);
         return 0;
     }
@@ -86,15 +73,13 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>Takes nothing when there's too little.</summary>
     public bool SubDepositFromTown(Entity? town, ItemData itemData, int value)
     {
-        if (!itemData.IsCoinItem || !CheckTownDeposit(town, itemData, value))
-            return false;
+        if (!itemData.IsCoinItem || !CheckTownDeposit(town, itemData, value)) return false;
         foreach (Entity box in EnumerateCoinBoxes(town, itemData))
         {
             int taken = Math.Min(GetDeposit(box), value);
             SubDeposit(box, itemData, taken);
             value -= taken;
-            if (value <= 0)
-                return true;
+            if (value <= 0) return true;
         }
         return value <= 0;
     }
@@ -104,26 +89,22 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     public int GetTownDeposit(Entity? town, ItemData itemData)
     {
         long sum = 0;
-        foreach (Entity box in EnumerateCoinBoxes(town, itemData))
-            sum += GetDeposit(box);
+        foreach (Entity box in EnumerateCoinBoxes(town, itemData)) sum += GetDeposit(box);
         return (int)Math.Min(sum, int.MaxValue);
     }
 
     public int GetAllTownsDeposit(ItemData itemData)
     {
         long sum = 0;
-        foreach (Entity town in world_.GetSystem<TownSystem>().towns)
-            sum += GetTownDeposit(town, itemData);
+        foreach (Entity town in world_.GetSystem<TownSystem>().towns) sum += GetTownDeposit(town, itemData);
         return (int)Math.Min(sum, int.MaxValue);
     }
 
     public void AddCoinBoxToSet(Entity coinBox)
     {
-        if (FindTown(coinBox) is not { } town)
-            return;
+        if (FindTown(coinBox) is not { } town) return;
         townCoinBoxTable_.TryAdd(town.town.id, CreateCoinBoxTable(town));
-        if (GetCoinType(coinBox.mapChip.data) is { } coinType)
-            townCoinBoxTable_[town.town.id][coinType].Add(coinBox);
+        if (GetCoinType(coinBox.mapChip.data) is { } coinType) townCoinBoxTable_[town.town.id][coinType].Add(coinBox);
     }
 
     public void RemoveCoinBoxFromSet(Entity coinBox)
@@ -151,8 +132,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        if (loopCounter_ % CollectInterval != 0)
-            return;
+        if (loopCounter_ % CollectInterval != 0) return;
         CollectLyingCoins();
         CollectStoredCoins();
     }
@@ -190,10 +170,8 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     private static Entity? FindTown(Entity coinBox)
     {
-        if (coinBox.facility?.belongTown is { isDestroyed: false, hasTown: true } town)
-            return town;
-        if (Config.DEBUG)
-            Log.Info(coinBox.mapChip.data.name + " が街に未所属", null);
+        if (coinBox.facility?.belongTown is { isDestroyed: false, hasTown: true } town) return town;
+        if (Config.DEBUG) Log.Info(coinBox.mapChip.data.name + " が街に未所属", null);
         return null;
     }
 
@@ -224,8 +202,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
                 foreach (Entity warehouse in warehouses.SearchInStockItemWarehouses(town, item))
                     foreach (Entity coin in items.PopAllItemFromWarehouse(warehouse, item))
                     {
-                        if (coin.hasInvisible)
-                            coin.RemoveInvisible();
+                        if (coin.hasInvisible) coin.RemoveInvisible();
                         Throw(coin, 0, box);
                     }
             }
@@ -237,21 +214,18 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     private void OnPlacedMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
-            if (IsCoinBox(chip))
-                AddCoinBoxToSet(chip);
+            if (IsCoinBox(chip)) AddCoinBoxToSet(chip);
     }
 
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
         foreach (Entity chip in chips)
-            if (IsCoinBox(chip))
-                RemoveCoinBoxFromSet(chip);
+            if (IsCoinBox(chip)) RemoveCoinBoxFromSet(chip);
     }
 
     private void OnBelongToTown(BelongToTownEventArgs e)
     {
-        if (IsCoinBox(e.Facility))
-            AddCoinBoxToSet(e.Facility);
+        if (IsCoinBox(e.Facility)) AddCoinBoxToSet(e.Facility);
     }
 
     private void OnProjectileImpact(Entity? e)
@@ -263,8 +237,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
         Entity? box = FindBox(e.cell.xi, e.cell.yi) ?? FindBox((int)position.x / world_.map.stepX, (int)position.z / world_.map.stepZ);
         if (box == null)
         {
-            if (!e.hasGarbage && !e.hasGatherable)
-                e.AddGatherable(null, LyingLifeFrame, null);
+            if (!e.hasGarbage && !e.hasGatherable) e.AddGatherable(null, LyingLifeFrame, null);
             return;
         }
         AddDeposit(box, item, e.stock?.num ?? 1);

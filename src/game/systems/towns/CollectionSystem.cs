@@ -1,19 +1,10 @@
-using System.Linq;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Replaces worn exhibits from the player's collection, dear ones first, while the player wants it.</summary>
 public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private const int TAKE_RATE = 70;
-    private const int SIDE_ANIMATION = 297;
+    private const int TakeRate = 70;
+    private const int SideAnimation = 297;
 
     private readonly List<ExhibitReplaceRequest> requests_ = [];
 
@@ -27,8 +18,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
 
     public void Update(int frameCount)
     {
-        foreach (ExhibitReplaceRequest request in requests_)
-            ReplaceExhibit(request.Shelf, request.Land);
+        foreach (ExhibitReplaceRequest request in requests_) ReplaceExhibit(request.Shelf, request.Land);
         requests_.Clear();
     }
 
@@ -40,15 +30,12 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         if (shelf.IsNullOrDestroyed() || land.IsNullOrDestroyed() || AISystem.SearchExhibit(shelf) is not { } old
             || AISystem.GetExhibitWatchCountLimit(old) >= Param.GetValue(shelf, Param.UseCount) || ChooseRow(land.land.houseData.category) is not { } row)
             return;
-        if (row is MonsterData monster)
-            monster.SubStock(1);
-        else
-            ((CollectionData)row).SubStock(1);
+        if (row is MonsterData monster) monster.SubStock(1);
+        else ((CollectionData)row).SubStock(1);
         Param.SetValue(shelf, Param.UseCount, 0, true);
         CellSystem.DestroyChild(shelf, shelf.cell.children.Find(child => child.hasProduct || child.hasMonster));
         CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
-        if (Config.DEBUG)
-            Log.Info("展示物自動補充", null);
+        if (Config.DEBUG) Log.Info("展示物自動補充", null);
     }
 
     private static BaseData? ChooseRow(int houseCategory)
@@ -63,7 +50,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         BaseData[] rows = houseCategory == HouseData.CATEGORY_ZOO
             ? [.. Data.monsterData.Where(row => row is { isFound: true, stock: > 0 } && row.Check(MonsterData.FLAG_FOR_ZOO)).OrderByDescending(row => row.silverPrice)]
             : [.. Data.collectionData.Where(row => row is { isFound: true, stock: > 0 } && row.category == collection).OrderByDescending(row => row.silverPrice)];
-        return Array.Find(rows, _ => Random.Hits(TAKE_RATE)) ?? rows.FirstOrDefault();
+        return Array.Find(rows, _ => Random.Hits(TakeRate)) ?? rows.FirstOrDefault();
     }
 
     private Entity CreateExhibit(Entity shelf, BaseData row)
@@ -86,8 +73,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
             exhibit.position.x += isSideways ? 6 : 0;
             exhibit.position.z += isSideways ? -4 : 3;
         }
-        else if (category == CollectionData.CATEGORY_ART && isSideways)
-            exhibit.seb.id = SIDE_ANIMATION;
+        else if (category == CollectionData.CATEGORY_ART && isSideways) exhibit.seb.id = SideAnimation;
         return exhibit;
     }
 
@@ -95,14 +81,12 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
 
     private void OnAddedExhibitUseCount(AddedExhibitUseCountEventArgs e)
     {
-        if (IsAutoReplaced())
-            AddRequest(e.Shelf, e.Land);
+        if (IsAutoReplaced()) AddRequest(e.Shelf, e.Land);
     }
 
     private void OnChangedSetting(ChangedExhibitAutoReplaceSettingEventArgs e)
     {
-        if (!e.Enabled)
-            return;
+        if (!e.Enabled) return;
         LandSystem lands = world_.GetSystem<LandSystem>();
         foreach (Entity land in world_.GetSubSet(ComponentType.Land))
             if (land.land.houseData.Check(HouseData.FLAG_COLLECTABLE))

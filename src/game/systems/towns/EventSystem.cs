@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Finds the events whose conditions hold while the player looks at the realm; the realm's screen runs them.</summary>
@@ -39,8 +34,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     {
         executable_.Clear();
         foreach (int id in checkingEventIds_[checkType])
-            if (CheckEvent(id))
-                executable_.Add(id);
+            if (CheckEvent(id)) executable_.Add(id);
         executableEventIds[checkType] = [.. executable_];
     }
 

@@ -1,16 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -18,10 +6,10 @@ namespace ecs;
 public sealed partial class FacilitySystem
 {
     /// <summary>The chip at which priests marry.</summary>
-    private const int CHURCH_CHIP_ID = 242;
-    private const int TOUCH_MARGIN = 5, BUTTONS_MAX = 2000;
-    private const int CENTER_BOTTOM = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
-    private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int ChurchChipId = 242;
+    private const int TouchMargin = 5, ButtonsMax = 2000;
+    private const int CenterBottom = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
+    private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly Dictionary<(int Res, int Seb, long Facility), int[]> buttonArgs_ = [];
 
@@ -31,20 +19,16 @@ public sealed partial class FacilitySystem
 
     public void DrawDynamic(Graphics g)
     {
-        if (world_.GetSystem<TownSystem>().townsCount == 0)
-            return;
+        if (world_.GetSystem<TownSystem>().townsCount == 0) return;
         // Most chips of the map are facilities.
         foreach (Entity facility in world_.visibleEntities_.Span)
         {
-            if (!facility.hasFacility || !facility.hasMapChip)
-                continue;
-            if (!DrawFirstNeed(g, facility))
-                DrawUse(g, facility);
+            if (!facility.hasFacility || !facility.hasMapChip) continue;
+            if (!DrawFirstNeed(g, facility)) DrawUse(g, facility);
             if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF)
                 DrawExhibitionShelf(g, facility);
         }
-        if (selectFacility_.IsAlive() && IsExplored(selectFacility_))
-            DrawSelected(g, selectFacility_);
+        if (selectFacility_.IsAlive() && IsExplored(selectFacility_)) DrawSelected(g, selectFacility_);
     }
 
     private bool IsExplored(Entity facility) =>
@@ -62,8 +46,7 @@ public sealed partial class FacilitySystem
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, entity, null, -16, false);
         else if (facility.Check(FacilityComponent.FLAG_LOCK) && !facility.isUpgrading && IsExplored(entity))
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON, 0, ButtonIds.Unlock, entity, null, -16, false);
-        else
-            return false;
+        else return false;
         return true;
     }
 
@@ -73,29 +56,24 @@ public sealed partial class FacilitySystem
         FacilityData data = facility.data;
         MapChipData chip = entity.mapChip.data;
         bool isBed = chip.category == MapChipData.CATEGORY_BED;
-        if (data.useCountLimitUnlockItemId != -1 && facility.isUseCountLocked)
-            DrawUseCountLock(g, entity);
+        if (data.useCountLimitUnlockItemId != -1 && facility.isUseCountLocked) DrawUseCountLock(g, entity);
         else if (isBed && data.Check(FacilityData.FLAG_FOR_FRIEND) && facility.NotAnyStaff())
             DrawFacilityButton(g, AppData.RSRES_COM, AppData.RESCOM_SEB_FRIEND_BED_CALL, 0, ButtonIds.FriendCall, entity, null, -16, false);
         else if (data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.NotAnyStaff())
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNASSIGNED_BALLOON, 0, ButtonIds.Unassigned, entity, null, -16, false);
-        else if (chip.category == MapChipData.CATEGORY_LAB)
-            DrawResearch(g, entity);
+        else if (chip.category == MapChipData.CATEGORY_LAB) DrawResearch(g, entity);
         else if (isBed && data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && facility.NotAnyStaff())
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_LODGER_BUTTON, 0, ButtonIds.AssignLodger, entity, null, -16, false);
-        else if (chip.category == MapChipData.CATEGORY_BABY_BED)
-            DrawBabyBed(g, entity);
-        else if (chip.Check(MapChipData.FLAG_AVAILABLE))
-            DrawSpecialFacility(g, entity);
-        else if (data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
-            DrawEggRoom(g, entity);
+        else if (chip.category == MapChipData.CATEGORY_BABY_BED) DrawBabyBed(g, entity);
+        else if (chip.Check(MapChipData.FLAG_AVAILABLE)) DrawSpecialFacility(g, entity);
+        else if (data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) DrawEggRoom(g, entity);
         else if (isBed && data.Check(FacilityData.FLAG_FOR_ADVENTURER))
         {
             if (facility.NotAnyStaff())
                 DrawFacilityButton(
                     g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ADVENTURER_BED_BUTTON, 0, ButtonIds.AdventurerBed, entity, null, -30, false);
         }
-        else if (chip.id == CHURCH_CHIP_ID && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
+        else if (chip.id == ChurchChipId && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MARRIAGE_SELECT_BUTTON, 0, ButtonIds.MarriageSelect, entity, null, -26, false);
     }
 
@@ -107,26 +85,23 @@ public sealed partial class FacilitySystem
             && (facility.cell.xi != rect.xi + rect.width - 1 || facility.cell.yi != rect.yi + rect.height - 1))
             return;
         Pos pos = GetButtonPos(facility);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null))
-            return;
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null)) return;
         int y = pos.y + offsetY + bob;
-        DrawButton(g, resId, pos.x, y, sebId, frame, buttonId, facility, CENTER_BOTTOM);
+        DrawButton(g, resId, pos.x, y, sebId, frame, buttonId, facility, CenterBottom);
         drawContent?.Invoke(pos.x, y);
     }
 
     private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
         apdat_.GetResourceManager(resId)!.DrawTouchButton(
             g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, true,
-            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN, TOUCH_MARGIN),
+            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin),
             100, anchor, false, true, -1);
 
     /// <summary>What a touched button tells of itself. Kept from frame to frame.</summary>
     private int[] GetButtonArgs(int resId, int sebId, long facilityId)
     {
-        if (buttonArgs_.TryGetValue((resId, sebId, facilityId), out int[]? args))
-            return args;
-        if (buttonArgs_.Count >= BUTTONS_MAX)
-            buttonArgs_.Clear();
+        if (buttonArgs_.TryGetValue((resId, sebId, facilityId), out int[]? args)) return args;
+        if (buttonArgs_.Count >= ButtonsMax) buttonArgs_.Clear();
         return buttonArgs_[(resId, sebId, facilityId)] = [resId, sebId, 0, 0, (int)(facilityId >> 32), (int)facilityId];
     }
 
@@ -134,8 +109,7 @@ public sealed partial class FacilitySystem
     private Pos GetButtonPos(Entity facility)
     {
         PositionComponent position = facility.position;
-        if (facility.mapChipRect is not { } rect)
-            return AppData.ToScreenPos(world_, position, true);
+        if (facility.mapChipRect is not { } rect) return AppData.ToScreenPos(world_, position, true);
         MapComponent map = world_.map;
         return AppData.ToScreenPos(
             world_, position.x - map.stepX * (rect.width / 2) / 2, position.y, position.z - map.stepZ * (rect.height / 2) / 2, true);
@@ -148,11 +122,9 @@ public sealed partial class FacilitySystem
         bool canUnlock = apdat_.CheckItem(entity.facility.belongTown, item, data.useCountLimitUnlockItemNum);
         DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON_2, 0, ButtonIds.UseCountUnlock, entity, (x, y) =>
         {
-            SubForm.DrawItemIcon(g, x, y - 25, item, CENTER_BOTTOM, 100);
-            if (canUnlock)
-                apdat_.resCom.DrawSebAnchor(g, x, y - 5, AppData.RESCOM_SEB_USE, 0, CENTER_BOTTOM);
-            else
-                apdat_.resCom.DrawSebAnchor(g, x, y - 10, AppData.RESCOM_SEB_SHORTAGE, 0, CENTER_BOTTOM);
+            SubForm.DrawItemIcon(g, x, y - 25, item, CenterBottom, 100);
+            if (canUnlock) apdat_.resCom.DrawSebAnchor(g, x, y - 5, AppData.RESCOM_SEB_USE, 0, CenterBottom);
+            else apdat_.resCom.DrawSebAnchor(g, x, y - 10, AppData.RESCOM_SEB_SHORTAGE, 0, CenterBottom);
             apdat_.resCom.DrawSebAnchor(g, x, y + 1, AppData.RESCOM_SEB_LOCK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }, -16, false);
     }
@@ -162,15 +134,13 @@ public sealed partial class FacilitySystem
         Pos pos = AppData.ToScreenPos(world_, entity.position, true);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
-        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CENTER_BOTTOM);
+        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CenterBottom);
         bool isSmall = !Language.Japanese();
-        if (isSmall)
-            g.PushFont(10);
+        if (isSmall) g.PushFont(10);
         g.DrawString(
             Language.LT("研究中") + new string('.', loopCounter_ / 10 % 4), pos.x - 24, pos.y + bob - 60, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE,
             AppData.ColorWhite);
-        if (isSmall)
-            g.PopFont();
+        if (isSmall) g.PopFont();
     }
 
     private void DrawBabyBed(Graphics g, Entity entity)
@@ -184,8 +154,7 @@ public sealed partial class FacilitySystem
 
     private void DrawEggRoom(Graphics g, Entity entity)
     {
-        if (entity.facility.AnyStaff())
-            return;
+        if (entity.facility.AnyStaff()) return;
         (int frame, int button) = FindEgg(entity) switch
         {
             null => (0, ButtonIds.SetMonsterEgg),
@@ -199,16 +168,13 @@ public sealed partial class FacilitySystem
 
     private void DrawExhibitionShelf(Graphics g, Entity shelf)
     {
-        if (!IsShelfOfHouse(shelf))
-            return;
+        if (!IsShelfOfHouse(shelf)) return;
         if (AISystem.SearchExhibit(shelf) is { } exhibit)
         {
-            if (Param.GetValue(shelf, Param.UseCount) <= AISystem.GetExhibitWatchCountLimit(exhibit))
-                return;
+            if (Param.GetValue(shelf, Param.UseCount) <= AISystem.GetExhibitWatchCountLimit(exhibit)) return;
             PositionComponent position = shelf.position;
             Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 15, position.z, true);
-            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16, null))
-                apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, 0, 0);
+            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16, null)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, 0, 0);
         }
         if (shelf != selectFacility_)
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, shelf, null, -30, false);
@@ -233,7 +199,7 @@ public sealed partial class FacilitySystem
             int width = g.StringWidth(name) + 18;
             Pos pos = AppData.ToScreenPos(world_, facility.position, true);
             Lib.FillAlpha(g, AppData.ColorBlack, pos.x - width / 2, pos.y, width, 14, 128);
-            g.DrawString(name, pos.x, pos.y + 7, CENTER_MIDDLE, AppData.ColorWhite);
+            g.DrawString(name, pos.x, pos.y + 7, CenterMiddle, AppData.ColorWhite);
         }
         else if (facility.mapChip.data.category == MapChipData.CATEGORY_LAB && world_.GetSystem<ResearchSystem>().IsRunningResearch(facility))
         {

@@ -1,9 +1,4 @@
-using ai;
-using form;
 using game.friend;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using system.form;
 using system.friend.ui;
 
@@ -12,15 +7,14 @@ namespace ecs;
 // Friends' characters can be asked to stay in the realm's inns.
 public sealed partial class FacilitySystem
 {
-    private const int SOUND_GAIN = 11;
+    private const int SoundGain = 11;
 
     /// <summary>Whether the friends have been asked for since the game began.</summary>
     private bool isTouchedFriendBedButton_;
 
     private void CallFriend(Entity bed)
     {
-        if (!bed.facility.HasEmptyStaffSlot())
-            return;
+        if (!bed.facility.HasEmptyStaffSlot()) return;
         if (isTouchedFriendBedButton_)
         {
             InviteFriend(bed);
@@ -38,7 +32,7 @@ public sealed partial class FacilitySystem
     {
         try
         {
-            FriendData friends = FriendData.GetInstance();
+            var friends = FriendData.GetInstance();
             friends.RefreshFriendList();
             GameFriendManager.GetInstance().CgiRefreshFriend(true);
             GameFriendManager.GetInstance().RemoveNotFriend();
@@ -60,18 +54,15 @@ public sealed partial class FacilitySystem
         else
             apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待しますか"), Language.LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1)
-                    AddFriend(friendBed);
+                if (result == 1) AddFriend(friendBed);
             }));
     }
 
     private void AddFriend(Entity bed)
     {
-        if (bed.IsNullOrDestroyed() || bed.facility.belongTown is not { } town)
-            return;
+        if (bed.IsNullOrDestroyed() || bed.facility.belongTown is not { } town) return;
         (int xi, int yi) = bed.mapChipRect is { } rect ? (rect.xi + rect.width, rect.yi + rect.height / 2) : (bed.cell.xi + 1, bed.cell.yi);
-        if (world_.GetSystem<LandSystem>().SearchLand(xi, yi) is not { } land)
-            return;
+        if (world_.GetSystem<LandSystem>().SearchLand(xi, yi) is not { } land) return;
         if (world_.GetSystem<TownSystem>().AddRandomFriendResident(xi * world_.map.stepX, yi * world_.map.stepZ, town) is not { } friend)
         {
             apdat_.Show(SubForm.MakeDialog(0, Language.LT("招待できる人がいませんでした"), Language.LT("了解")));
@@ -79,7 +70,7 @@ public sealed partial class FacilitySystem
         }
         friend.ai.bl[BKL.FRIEND_STAYING_INN_ENTITY_ID] = land.id;
         bed.facility.AssignStaff(friend);
-        apdat_.PlaySe(SOUND_GAIN);
+        apdat_.PlaySe(SoundGain);
         apdat_.Show(SubForm.CreateEventNewResident(friend, 0));
     }
 }

@@ -1,12 +1,4 @@
 using System.Globalization;
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.conquest;
 using resource;
 using system.form;
@@ -17,8 +9,8 @@ namespace ecs;
 public sealed partial class FacilitySystem
 {
     private const int GROWN = 1;
-    private const int GUERRILLA_CONQUEST_ID = int.MaxValue - 1;
-    private const int ENDLESS_CONQUEST_ID = -1;
+    private const int GuerrillaConquestId = int.MaxValue - 1;
+    private const int EndlessConquestId = -1;
 
     private void DrawSpecialFacility(Graphics g, Entity facility)
     {
@@ -26,11 +18,11 @@ public sealed partial class FacilitySystem
         MapChipData chip = facility.mapChip.data;
         if (!apdat_.IsInOffscreen(pos.x - 70, pos.y - 32, 140, 64, null) || !IsExplored(facility)
             || chip.category == MapChipData.CATEGORY_DUNGEON_ENDLESS
-                && world_.GetSystem<DungeonConquestSystem>().SearchConquest(ENDLESS_CONQUEST_ID) != null)
+                && world_.GetSystem<DungeonConquestSystem>().SearchConquest(EndlessConquestId) != null)
             return;
         DrawButton(
-            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonIds.SpFacility, facility, CENTER_BOTTOM);
-        TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CENTER_MIDDLE, false);
+            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonIds.SpFacility, facility, CenterBottom);
+        TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle, false);
         switch (chip.category)
         {
             case MapChipData.CATEGORY_MISSION:
@@ -55,10 +47,10 @@ public sealed partial class FacilitySystem
     private void DrawMissions(Graphics g, Pos pos)
     {
         (int done, int all) = MissionSystem.ToDayMissionCount();
-        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CENTER_MIDDLE);
+        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CenterMiddle);
         Span<char> text = stackalloc char[24];
         text.TryWrite($"{done}/{all}", out int length);
-        apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CENTER_MIDDLE, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CenterMiddle, 0, 100, 0);
     }
 
     private void DrawCampaign(Graphics g, Entity facility, Pos pos)
@@ -66,14 +58,13 @@ public sealed partial class FacilitySystem
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_CAMPAIGN_COMPLATE, 0, ButtonIds.Campaign, facility, null, -16, false);
-        if (campaigns.GetCurrentCampaignData() is not { } campaign)
-            return;
+        if (campaigns.GetCurrentCampaignData() is not { } campaign) return;
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
             : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), false, false);
         g.PushFont(10);
-        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_CAMPAIGN_TIMER, 0, CENTER_MIDDLE);
-        g.DrawString(text, pos.x + 1, pos.y + 8, CENTER_MIDDLE, AppData.ColorWhite);
+        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_CAMPAIGN_TIMER, 0, CenterMiddle);
+        g.DrawString(text, pos.x + 1, pos.y + 8, CenterMiddle, AppData.ColorWhite);
         g.PopFont();
     }
 
@@ -83,24 +74,22 @@ public sealed partial class FacilitySystem
         apdat_.resCom.DrawNum(
             g, scores.GetBattleScore().ToString("#,0", CultureInfo.InvariantCulture), pos.x + 36, pos.y - 30, AppData.RESCOM_SEB_NUM_M_02,
             Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        if (scores.IsSentBattleScoreToday())
-            return;
+        if (scores.IsSentBattleScoreToday()) return;
         g.PushFont(10);
-        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, AppData.RESGAME_SEB_RANKING_BOARD, 0, CENTER_MIDDLE);
-        g.DrawString(Language.LT("本日分を登録"), pos.x + 1, pos.y + bob - 100, CENTER_MIDDLE, AppData.ColorBlack);
+        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, AppData.RESGAME_SEB_RANKING_BOARD, 0, CenterMiddle);
+        g.DrawString(Language.LT("本日分を登録"), pos.x + 1, pos.y + bob - 100, CenterMiddle, AppData.ColorBlack);
         g.PopFont();
     }
 
     private void DrawTrophies(Graphics g, Pos pos)
     {
         int count = world_.GetSystem<TrophySystem>().ReceivableCount;
-        if (count <= 0)
-            return;
+        if (count <= 0) return;
         int width = apdat_.resGame.GetImage(AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, 0)?.GetWidth() ?? 0;
         (int left, int y) = (pos.x - width / 2, pos.y + bob + 8);
         g.PushFont(10);
         apdat_.resGame.DrawSebAnchor(g, left, y, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
-        g.DrawText(Language.LT("達成 <0>件", count.ToString()), left + 3, y, width - 6, CENTER_MIDDLE);
+        g.DrawText(Language.LT("達成 <0>件", count.ToString()), left + 3, y, width - 6, CenterMiddle);
         g.PopFont();
     }
 
@@ -136,7 +125,7 @@ public sealed partial class FacilitySystem
             MapChipData.CATEGORY_MONSTER_SHOP => SubForm.CreateSelectMonsterShop(),
             MapChipData.CATEGORY_DUNGEON_DADOD or MapChipData.CATEGORY_DUNGEON_LUMET => SubForm.CreateGuerrillaDungeon(facility, new BossConquest
             {
-                id = GUERRILLA_CONQUEST_ID,
+                id = GuerrillaConquestId,
                 level = 1,
                 maxMembersNum = BossConquestSystem.GetMaxMembersNum(),
             }),
@@ -156,12 +145,11 @@ public sealed partial class FacilitySystem
     private static SubForm? CreateEndlessDungeon(Entity facility)
     {
         DungeonData[] rows = Array.FindAll(Data.dungeonData, row => row?.Check(DungeonData.FLAG_ENDLESS) == true);
-        if (rows.Length == 0)
-            return null;
+        if (rows.Length == 0) return null;
         DungeonData row = rows[Random.Rand(rows.Length)];
         return SubForm.CreateConquestMemberSelect(new DungeonConquest
         {
-            id = ENDLESS_CONQUEST_ID,
+            id = EndlessConquestId,
             dataId = row.id,
             dungeonId = facility.id,
             level = row.minExtraLv + 1,

@@ -1,15 +1,5 @@
-using data;
-using form;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -24,14 +14,11 @@ public sealed partial class FacilitySystem
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } })
-            return;
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
         Entity? facility = GetFacilityFromButton(e.component);
-        if (facility.IsNullOrDestroyed() || !facility.hasFacility)
-            facility = null;
+        if (facility.IsNullOrDestroyed() || !facility.hasFacility) facility = null;
         TownSystem towns = world_.GetSystem<TownSystem>();
-        if (facility?.facility.belongTown is { isDestroyed: false } town)
-            towns.SetCurrentTown(town);
+        if (facility?.facility.belongTown is { isDestroyed: false } town) towns.SetCurrentTown(town);
         switch (value)
         {
             case ButtonIds.Research:
@@ -44,8 +31,7 @@ public sealed partial class FacilitySystem
                 SubForm.PushSubFormWithCheckVersionUp(SubForm.CreateCampaign);
                 return;
         }
-        if (facility != null)
-            OnButtonTouch(value, facility);
+        if (facility != null) OnButtonTouch(value, facility);
     }
 
     private void OnButtonTouch(int button, Entity facility)
@@ -54,12 +40,9 @@ public sealed partial class FacilitySystem
         switch (button)
         {
             case ButtonIds.BelongTown:
-                if (world_.GetSystem<TownSystem>().townsCount == 0)
-                    return;
-                if (facility.mapChip.data.category == MapChipData.CATEGORY_WAREHOUSE)
-                    Toast.Add(Language.LT("街の領域外です"));
-                else
-                    apdat_.Show(SubForm.CreateBelongTownSelect(facility));
+                if (world_.GetSystem<TownSystem>().townsCount == 0) return;
+                if (facility.mapChip.data.category == MapChipData.CATEGORY_WAREHOUSE) Toast.Add(Language.LT("街の領域外です"));
+                else apdat_.Show(SubForm.CreateBelongTownSelect(facility));
                 return;
             case ButtonIds.Unlock or ButtonIds.Lvup:
                 apdat_.Show(SubForm.CreateFacilityLvupConfirm(facility));
@@ -81,24 +64,20 @@ public sealed partial class FacilitySystem
                     apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LODGER_SELECT, land, facility, townSwitch: true));
                 return;
             case ButtonIds.FacilityHint:
-                if (facility.facility.hintEvent is { } hint)
-                    apdat_.ExecEvent(hint.id, null, "", -1);
+                if (facility.facility.hintEvent is { } hint) apdat_.ExecEvent(hint.id, null, "", -1);
                 return;
             case ButtonIds.SetMonsterEgg:
                 if (FindEgg(facility) == null && facility.facility.NotAnyStaff())
                     apdat_.Show(SubForm.CreateSelectEggRoom(facility));
                 return;
             case ButtonIds.GrowMonsterEgg:
-                if (FindEgg(facility) is { } egg)
-                    apdat_.Show(SubForm.CreateEggHatching(egg));
+                if (FindEgg(facility) is { } egg) apdat_.Show(SubForm.CreateEggHatching(egg));
                 return;
             case ButtonIds.HatchingMonsterEgg:
-                if (FindEgg(facility) is { } ready)
-                    apdat_.Show(SubForm.CreateMonsterBorn(ready));
+                if (FindEgg(facility) is { } ready) apdat_.Show(SubForm.CreateMonsterBorn(ready));
                 return;
             case ButtonIds.AdventurerBed:
-                if (facility.facility.NotAnyStaff())
-                    Toast.Add(Language.LT("観光船を呼びましょう"), noticeColor_);
+                if (facility.facility.NotAnyStaff()) Toast.Add(Language.LT("観光船を呼びましょう"), noticeColor_);
                 return;
             case ButtonIds.AssignShelf:
                 apdat_.Show(SubForm.CreateCollectionList(SubForm.COLLECTION_LIST_MODE_EXHIBITION_SELECT, facility, land));
@@ -108,8 +87,7 @@ public sealed partial class FacilitySystem
                 return;
             case ButtonIds.GiveBirth:
                 FamilySystem families = world_.GetSystem<FamilySystem>();
-                if (land.IsAlive() && families.SearchFamilyInLand(land) is { } family)
-                    families.GiveBirth(family);
+                if (land.IsAlive() && families.SearchFamilyInLand(land) is { } family) families.GiveBirth(family);
                 return;
             case ButtonIds.Grown:
                 apdat_.Show(SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null));
@@ -121,8 +99,7 @@ public sealed partial class FacilitySystem
     private void UseCountUnlock(Entity facility)
     {
         FacilityData data = facility.facility.data;
-        if (data.useCountLimitUnlockItemId == -1 || facility.facility.belongTown is not { } town)
-            return;
+        if (data.useCountLimitUnlockItemId == -1 || facility.facility.belongTown is not { } town) return;
         ItemData item = Data.itemData[data.useCountLimitUnlockItemId];
         if (!apdat_.SubItem(town, item, data.useCountLimitUnlockItemNum))
         {
@@ -134,11 +111,9 @@ public sealed partial class FacilitySystem
         {
             (width, height) = (rect.width, rect.height);
             foreach (Vector2D<int> cell in CellUtil.GetRange(rect.ToRect(), Direction.DOWN))
-                if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { hasFacility: true } chip)
-                    Unlock(chip);
+                if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { hasFacility: true } chip) Unlock(chip);
         }
-        else
-            Unlock(facility);
+        else Unlock(facility);
         PositionComponent position = facility.position;
         world_.CreateEffect(
             position.x + world_.map.stepX * (width / 2) / 2, position.y, position.z + world_.map.stepZ * (height / 2) / 2, EffectComponent.TYPE_HOWAN,
@@ -149,8 +124,7 @@ public sealed partial class FacilitySystem
     {
         Param.SetValue(chip, Param.UseCount, 0, true);
         chip.facility.FlagOff(FacilityComponent.FLAG_USE_COUNT_LOCK);
-        if (chip.mapChip.data.category == MapChipData.CATEGORY_FARM)
-            chip.seb.frame = 0;
+        if (chip.mapChip.data.category == MapChipData.CATEGORY_FARM) chip.seb.frame = 0;
         else if (chip.mapChip.data.category == MapChipData.CATEGORY_FEED)
             world_.GetSystem<AnimalSystem>().GenerateAnimal(chip.cell.xi, chip.cell.yi, chip, true);
         world_.CreateEffect(chip.position.x, chip.position.y + 10, chip.position.z, EffectIds.KIRAKIRA, false, 100);

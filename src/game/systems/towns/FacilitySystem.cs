@@ -1,12 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>The player's facilities: their towns, their levels, and what the player can do with them on the map.</summary>
@@ -49,8 +40,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 
     public void Update(int frameCount)
     {
-        if (selectButtonCounter_ > 0 && --selectButtonCounter_ == 0)
-            selectFacility_ = null;
+        if (selectButtonCounter_ > 0 && --selectButtonCounter_ == 0) selectFacility_ = null;
         foreach (Entity facility in world_.visibleEntities_.Span)
             if (facility.hasFacility && facility.facility.isUseCountLocked && facility.mapChip?.data.type == MapChipData.TYPE_FURNITURE)
                 DrawLocks(facility);
@@ -67,8 +57,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 
     public static bool LevelUp(Entity facility)
     {
-        if (!CanLevelUp(facility))
-            return false;
+        if (!CanLevelUp(facility)) return false;
         RaiseLevel(facility);
         return true;
     }
@@ -96,16 +85,13 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 
     public static bool UseLvupItems(Entity facility)
     {
-        if (!CheckLvupItems(facility))
-            return false;
+        if (!CheckLvupItems(facility)) return false;
         Entity? town = facility.facility.belongTown;
         foreach (int[] pair in GetLvupItems(facility))
         {
             (ItemData item, int num) = (Data.itemData[pair[0]], pair[1]);
-            if (item.IsCoinItem)
-                apdat_.SubCoinDeposit(town, item, num);
-            else
-                apdat_.SubItem(town, item, num);
+            if (item.IsCoinItem) apdat_.SubCoinDeposit(town, item, num);
+            else apdat_.SubItem(town, item, num);
         }
         return true;
     }
@@ -114,8 +100,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     private static int[][] GetLvupItems(Entity facility)
     {
         FacilityComponent component = facility.facility;
-        if ((uint)component.data.levelupItemGroupId >= (uint)Data.itemGroupData.Length)
-            return [];
+        if ((uint)component.data.levelupItemGroupId >= (uint)Data.itemGroupData.Length) return [];
         int[][][] items = Data.itemGroupData[component.data.levelupItemGroupId].items;
         return (uint)(component.level - 1) < (uint)items.Length ? items[component.level - 1] : [];
     }
@@ -123,16 +108,14 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     /// <summary>Gives all facilities of a kind what their level allows; of the town halls only the one.</summary>
     public static void UpdateAndRecoveryFacilityMaxHp(Entity facility)
     {
-        if (Param.Get(facility, Param.HP) == null)
-            return;
+        if (Param.Get(facility, Param.HP) == null) return;
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL)
         {
             Update(facility);
             return;
         }
         foreach (Entity other in facility.world.GetSubSet(ComponentType.Facility))
-            if (other.facility.dataId == facility.facility.dataId)
-                Update(other);
+            if (other.facility.dataId == facility.facility.dataId) Update(other);
 
         static void Update(Entity entity)
         {
@@ -142,8 +125,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             {
                 hp.SetMaxValue(data.GetMaxHp(limitLevel)
                     + (data.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP)));
-                if (data.hpType == FacilityData.HP_TYPE_HP)
-                    hp.Full();
+                if (data.hpType == FacilityData.HP_TYPE_HP) hp.Full();
             }
             if (Param.Get(entity, Param.Deposit) is { } deposit)
                 deposit.SetMaxValue(data.GetProductCapacity(limitLevel));
@@ -157,8 +139,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         if (mapChipData.rotation == MapChipData.ROTATION_2_WAY)
             dir = dir switch { Direction.UP => Direction.DOWN, Direction.LEFT => Direction.RIGHT, _ => dir };
         FacilityData facility = mapChipData.facilityData;
-        if (facility.Check(FacilityData.FLAG_USER_FLIP_HORIZONTAL) && dir is >= 0 and < Direction.END)
-            dir = 3 - dir;
+        if (facility.Check(FacilityData.FLAG_USER_FLIP_HORIZONTAL) && dir is >= 0 and < Direction.END) dir = 3 - dir;
         if (facility.Check(FacilityData.FLAG_USER_FLIP_FRONT_AND_BACK) && dir is >= 0 and < Direction.END)
             dir = Direction.Invert(dir);
         return dir;
@@ -170,8 +151,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     /// <param name="dir">-1 for the facility's own.</param>
     public static Vector3 GetUserPosition(Entity facility, int dir = -1)
     {
-        if (dir == -1)
-            dir = facility.direction?.dir ?? 0;
+        if (dir == -1) dir = facility.direction?.dir ?? 0;
         MapChipData chip = facility.mapChip.data;
         MapComponent map = facility.world.map;
         return new Vector3(
@@ -195,33 +175,27 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     private Entity? FindTown(Entity chip)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
-        if (towns.SearchTown(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } town)
-            return town;
+        if (towns.SearchTown(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } town) return town;
         if (chip.mapChipRect is { } rect)
             foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
-                if (towns.SearchTown(cell.x, cell.y) is { isDestroyed: false } other)
-                    return other;
+                if (towns.SearchTown(cell.x, cell.y) is { isDestroyed: false } other) return other;
         return null;
     }
 
     /// <summary>A touched facility shows its buttons for a while; a second touch opens its next level.</summary>
     private void OnCameraTouchClick(Vector2D<int> position)
     {
-        if (world_.systemManager.isPause)
-            return;
+        if (world_.systemManager.isPause) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, true);
-        if (chip.IsNullOrDestroyed() || !chip.hasMapChip)
-            return;
+        if (chip.IsNullOrDestroyed() || !chip.hasMapChip) return;
         if (chip.mapChip.data.category == MapChipData.CATEGORY_GATE && chip.facility?.parent is { isDestroyed: false } gate)
             chip = gate;
         MapChipData data = chip.mapChip.data;
         if (CanLevelUp(chip))
         {
-            if (selectFacility_ == chip)
-                apdat_.Show(form.SubForm.CreateFacilityLvupConfirm(chip));
-            else if (data.Check(MapChipData.FLAG_SELECTABLE))
-                Select(chip);
+            if (selectFacility_ == chip) apdat_.Show(form.SubForm.CreateFacilityLvupConfirm(chip));
+            else if (data.Check(MapChipData.FLAG_SELECTABLE)) Select(chip);
         }
         else if (data.category is MapChipData.CATEGORY_LAB or MapChipData.CATEGORY_GATE or MapChipData.CATEGORY_EXHIBITION_SHELF
             || data.Check(MapChipData.FLAG_AVAILABLE))
@@ -237,11 +211,9 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     /// <summary>Old games hold doors of barriers that hang in the air.</summary>
     private void RemoveBrokenDoors()
     {
-        if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER_ENTRANCE) is not { } entrance)
-            return;
+        if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER_ENTRANCE) is not { } entrance) return;
         int wall = entrance.facilityData.wall;
-        if ((uint)wall >= (uint)Data.wallData.Length)
-            return;
+        if ((uint)wall >= (uint)Data.wallData.Length) return;
         int img = Data.wallData[wall].img;
         IFilter doors = Filter.And(
             ComponentType.Position, ComponentType.Seb, ComponentType.Depth, ComponentType.Cell, ComponentType.Image, ComponentType.Direction)
@@ -251,19 +223,16 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             if (door.seb.res != AppData.RSRES_WALL || door.image.texId != img || !door.cell.parent.IsNullOrDestroyed())
                 continue;
             door.Destroy();
-            if (Config.DEBUG)
-                Log.Info("壊れた防壁玄関のドアを破棄 " + door.id, null);
+            if (Config.DEBUG) Log.Info("壊れた防壁玄関のドアを破棄 " + door.id, null);
         }
     }
 
     private void DrawLocks(Entity facility)
     {
-        if (facility.mapChipRect is not { } rect)
-            return;
+        if (facility.mapChipRect is not { } rect) return;
         foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
         {
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, false) is not { } ground)
-                continue;
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, false) is not { } ground) continue;
             Pos pos = AppData.ToScreenPos(world_, ground.position, true);
             int y = pos.y - facility.mapChip.data.height;
             if (apdat_.IsInOffscreen(pos.x - 24, y - 50, 48, 50, null))

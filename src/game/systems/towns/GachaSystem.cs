@@ -1,14 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
 using game.gacha;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace ecs;
 
@@ -35,8 +25,8 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
     private const int MaxTries = 10000;
-    private const int BUTTON_SEB = 216, COIN_SEB = 55, POINT_SEB = 166, FIRST_TICKET = 9;
-    private const int BUTTON_VALUE = GameView.VALUE_UI_BUTTON + 6;
+    private const int ButtonSeb = 216, CoinSeb = 55, PointSeb = 166, FirstTicket = 9;
+    private const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
 
@@ -104,13 +94,10 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         var prizes = new List<GachaPrize>();
         foreach (int[] group in pool.GroupRateTable)
         {
-            if (group[1] <= 0)
-                continue;
-            if (gachaType != (int)GachaType.Job)
-                prizes.AddRange(GetPrizes(dataType, group[0], GachaPrize.RANK_D));
+            if (group[1] <= 0) continue;
+            if (gachaType != (int)GachaType.Job) prizes.AddRange(GetPrizes(dataType, group[0], GachaPrize.RANK_D));
             for (int i = 0; i < rankRates.Length; i++)
-                if (rankRates[i] > 0)
-                    prizes.AddRange(GetPrizes(dataType, group[0], GachaPrize.RANK_C + i));
+                if (rankRates[i] > 0) prizes.AddRange(GetPrizes(dataType, group[0], GachaPrize.RANK_C + i));
         }
         if (!isFriendGacha)
             foreach (int[] group in pool.GroupSRankExtraRateTable)
@@ -128,14 +115,12 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     public static GachaPrize[] Lot(int gachaType, int count, bool isFriendGacha)
     {
         GachaPrize[] possible = GetPossiblePrizeList(gachaType, isFriendGacha);
-        if (possible.Length == 0)
-            return [];
+        if (possible.Length == 0) return [];
         var prizes = new GachaPrize[count];
         if (gachaType == (int)GachaType.Friend)
         {
             GachaType[] types = Array.FindAll(ownTypes_, type => GetPossiblePrizeList((int)type, true).Length > 0);
-            for (int i = 0; i < count; i++)
-                prizes[i] = Lot((int)types[Random.Rand(types.Length)], 1, true)[0];
+            for (int i = 0; i < count; i++) prizes[i] = Lot((int)types[Random.Rand(types.Length)], 1, true)[0];
             return prizes;
         }
         BaseGacha pool = GetDuringGachaData(gachaType)!;
@@ -151,14 +136,11 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         {
             int group = LotGroup(pool.GroupRateTable);
             int rank;
-            if (group != -1)
-                rank = LotRank(rankRates, GetNoPrizeRank(gachaType));
+            if (group != -1) rank = LotRank(rankRates, GetNoPrizeRank(gachaType));
             else if (!isFriendGacha && LotGroup(pool.GroupSRankExtraRateTable) is var extra and not -1)
                 (group, rank) = (extra, GachaPrize.RANK_S);
-            else
-                continue;
-            if (GetPrizeData(DecidePrizeType(gachaType), group, rank) is { } prize)
-                return prize;
+            else continue;
+            if (GetPrizeData(DecidePrizeType(gachaType), group, rank) is { } prize) return prize;
         }
         return null;
     }
@@ -172,16 +154,14 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     public static int LotGroup(List<int[]> table)
     {
         foreach (int[] pair in table.Shuffle())
-            if (Random.Hits10000(pair[1] * 10))
-                return pair[0];
+            if (Random.Hits10000(pair[1] * 10)) return pair[0];
         return -1;
     }
 
     private static int LotRank(int[] rankRates, int noPrizeRank)
     {
         for (int i = 0; i < rankRates.Length; i++)
-            if (Random.Hits10000(rankRates[i] * 10))
-                return GachaPrize.RANK_C + i;
+            if (Random.Hits10000(rankRates[i] * 10)) return GachaPrize.RANK_C + i;
         return noPrizeRank;
     }
 
@@ -205,16 +185,15 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     {
         int top = world_.GetSystem<InfoSystem>().GetTopY();
         apdat_.resCom.DrawTouchButton(
-            g, GameView.ID_BUTTON, 1, top - 33, BUTTON_SEB, 0, BUTTON_VALUE, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, null, 100,
+            g, GameView.ID_BUTTON, 1, top - 33, ButtonSeb, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, null, 100,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, true, -1);
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);
         g.DrawText(Language.LT("貿易"), 4, top - 25, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
-        if (!apdat_.IsPriorityDrawing())
-            return;
-        DrawCount(g, COIN_SEB, 0, 17, top - 12, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
-        DrawCount(g, POINT_SEB, FIRST_TICKET, 45, top - 12, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
+        if (!apdat_.IsPriorityDrawing()) return;
+        DrawCount(g, CoinSeb, 0, 17, top - 12, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
+        DrawCount(g, PointSeb, FirstTicket, 45, top - 12, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
     }
 
     /// <summary>How many draws the player can pay for with something.</summary>
@@ -227,7 +206,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: BUTTON_VALUE } })
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: ButtonValue } })
             apdat_.Show(SubForm.CreateGachaTypeSelect());
     }
 }

@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
 using system.coin;
 
 namespace ecs;
@@ -24,8 +19,7 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
 
     public void Init(World world)
     {
-        foreach (Entity town in world.GetSubSet(ComponentType.Town))
-            OnTownCreate(town);
+        foreach (Entity town in world.GetSubSet(ComponentType.Town)) OnTownCreate(town);
     }
 
     public override void OnEnabled()
@@ -45,35 +39,28 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     /// <summary>Answers how many found no place.</summary>
     public int AddItem(Entity? town, ItemData itemData, int num)
     {
-        if (itemData.isUnfound)
-            itemData.Find(true);
+        if (itemData.isUnfound) itemData.Find(true);
         if (itemData.IsCoinItem)
         {
-            if (town == null)
-                return Refuse(num);
+            if (town == null) return Refuse(num);
             return apdat_.AddCoinDeposit(town, itemData, num) == 0 ? 0 : AddItemToWarehouse(town, itemData, num);
         }
-        if (itemData.category == ItemData.CATEGORY_ITEM)
-            return AddItemToWarehouse(town, itemData, num);
+        if (itemData.category == ItemData.CATEGORY_ITEM) return AddItemToWarehouse(town, itemData, num);
         if (itemData.category == ItemData.CATEGORY_DIA && itemData.type == ItemData.TYPE_DIA)
             apdat_.AddCoin(num, MyCoin.LOGTYPE_GAME);
-        else
-            itemData.AddStock(num);
+        else itemData.AddStock(num);
         return 0;
     }
 
     /// <inheritdoc cref="AddItem"/>
     public int AddItemToWarehouse(Entity? town, ItemData itemData, int num)
     {
-        if (town == null)
-            return Refuse(num);
+        if (town == null) return Refuse(num);
         foreach (Entity warehouse in warehouses.SearchEmptyWarehouses(town, Param.Item))
         {
             int room = warehouse.parameter.GetMaxValue(Param.Item) - warehouse.parameter.GetValue(Param.Item);
-            for (; room > 0 && num > 0; room--, num--)
-                PushItemToWarehouse(warehouse, itemData);
-            if (num <= 0)
-                return 0;
+            for (; room > 0 && num > 0; room--, num--) PushItemToWarehouse(warehouse, itemData);
+            if (num <= 0) return 0;
         }
         return num;
     }
@@ -81,12 +68,9 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     /// <summary>Takes nothing when there are too few.</summary>
     public bool SubItem(Entity? town, ItemData itemData, int num)
     {
-        if (itemData.IsCoinItem)
-            return num <= 0 || apdat_.SubCoinDeposit(town, itemData, num);
-        if (!CheckItem(town, itemData, num))
-            return false;
-        if (itemData.category == ItemData.CATEGORY_ITEM)
-            return num <= 0 || SubItemFromWarehouse(town!, itemData, num);
+        if (itemData.IsCoinItem) return num <= 0 || apdat_.SubCoinDeposit(town, itemData, num);
+        if (!CheckItem(town, itemData, num)) return false;
+        if (itemData.category == ItemData.CATEGORY_ITEM) return num <= 0 || SubItemFromWarehouse(town!, itemData, num);
         itemData.SubStock(num);
         return true;
     }
@@ -97,8 +81,7 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
             for (int i = WarehouseSystem.CountItemInWarehouse(warehouse, itemData); i > 0; i--)
             {
                 PopAndDestroyItemFromWarehouse(warehouse, itemData, 1);
-                if (--num <= 0)
-                    return true;
+                if (--num <= 0) return true;
             }
         return false;
     }
@@ -109,10 +92,8 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
 
     public int GetItemStock(Entity? town, ItemData itemData)
     {
-        if (!itemData.IsCoinItem && itemData.category != ItemData.CATEGORY_ITEM)
-            return itemData.stock;
-        if (town != null)
-            return GetStockTable(town)?.GetValueOrDefault(itemData.id) ?? 0;
+        if (!itemData.IsCoinItem && itemData.category != ItemData.CATEGORY_ITEM) return itemData.stock;
+        if (town != null) return GetStockTable(town)?.GetValueOrDefault(itemData.id) ?? 0;
         Log.Info("[ItemSystem.GetItemStock] アイテムの所持数を取得する街が未指定です。town = null", null);
         return 0;
     }
@@ -122,12 +103,10 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     public Dictionary<int, int> CreateStockTable(Entity town)
     {
         var table = new Dictionary<int, int>();
-        foreach (ItemData item in targetItemData_)
-            table[item.id] = 0;
+        foreach (ItemData item in targetItemData_) table[item.id] = 0;
         foreach (Entity warehouse in warehouses.SearchWarehousesHasStock(town, Param.Item))
             foreach (ItemData item in EnumerateItemData(warehouse))
-                if (table.TryGetValue(item.id, out int count))
-                    table[item.id] = count + 1;
+                if (table.TryGetValue(item.id, out int count)) table[item.id] = count + 1;
         return table;
     }
 
@@ -140,10 +119,8 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     {
         PositionComponent position = warehouse.position;
         Entity item = world_.CreateProduct(position.x, position.y, position.z, (int)DataTypes.Item, itemData.id, 1).RemoveStock();
-        if (!WarehouseSystem.PushGatherableToWarehouse(world_, warehouse, item))
-            item.Destroy();
-        else if (warehouse.facility.belongTown is { } town)
-            AddStockInTable(town, itemData, 1);
+        if (!WarehouseSystem.PushGatherableToWarehouse(world_, warehouse, item)) item.Destroy();
+        else if (warehouse.facility.belongTown is { } town) AddStockInTable(town, itemData, 1);
     }
 
     public Entity? PopItemFromWarehouse(Entity warehouse, ItemData itemData, int num) =>
@@ -165,16 +142,14 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     /// <summary>Each step takes one piece out.</summary>
     public IEnumerable<Entity> PopAllItemFromWarehouse(Entity warehouse, ItemData itemData)
     {
-        while (PopItemFromWarehouse(warehouse, itemData, 1) is { } item)
-            yield return item;
+        while (PopItemFromWarehouse(warehouse, itemData, 1) is { } item) yield return item;
     }
 
     /// <summary>An item for each piece in a warehouse.</summary>
     public IEnumerable<ItemData> EnumerateItemData(Entity warehouse)
     {
         foreach (Entity child in warehouse.cell.children)
-            if (child.hasProduct && child.product.itemData is { } item)
-                yield return item;
+            if (child.hasProduct && child.product.itemData is { } item) yield return item;
     }
 
     private static int Refuse(int num)
@@ -193,11 +168,9 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
 
     private void OnAddedItemToWarehouse(Entity warehouse, ItemData itemData)
     {
-        if (warehouse.facility.belongTown is not { } town)
-            return;
+        if (warehouse.facility.belongTown is not { } town) return;
         AddStockInTable(town, itemData, 1);
-        if (itemData.isUnfound)
-            itemData.Find(true);
+        if (itemData.isUnfound) itemData.Find(true);
     }
 
     /// <summary>What an attacked warehouse still holds is lost.</summary>

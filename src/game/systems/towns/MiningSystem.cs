@@ -1,11 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Lets mines rest when they are empty, and brings their miners back.</summary>
@@ -21,8 +13,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
     {
         mineSet_.Clear();
         foreach (Entity building in world.GetSubSet(buildings_))
-            if (IsMine(building))
-                mineSet_.Add(building);
+            if (IsMine(building)) mineSet_.Add(building);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
     }
@@ -34,21 +25,18 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         foreach (Entity mine in mineSet_.CopyTo(ref mines_))
         {
-            if (mine.IsNullOrDestroyed() || Param.Get(mine, Param.Deposit) is not { } deposit)
-                continue;
+            if (mine.IsNullOrDestroyed() || Param.Get(mine, Param.Deposit) is not { } deposit) continue;
             FacilityComponent facility = mine.facility;
             if (facility.isRecovering)
             {
-                if (facility.remainingRecoveryTimeMillis <= 0)
-                    Refill(mine, deposit);
+                if (facility.remainingRecoveryTimeMillis <= 0) Refill(mine, deposit);
             }
             else if (deposit.value < 1)
             {
                 facility.recoveryFinishTimeMillis = AppData.GetTimeMillis() + facility.data.GetProductTimeMillis(facility.limitLevel);
                 facility.FlagOn(FacilityComponent.FLAG_RECOVERING);
             }
-            else if (loopCounter_ % 20 == 1)
-                CallMinersBack(mine);
+            else if (loopCounter_ % 20 == 1) CallMinersBack(mine);
         }
     }
 
@@ -58,8 +46,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
     {
         foreach (Entity mine in mineSet_)
         {
-            if (mine.IsNullOrDestroyed() || !mine.facility.isRecovering)
-                continue;
+            if (mine.IsNullOrDestroyed() || !mine.facility.isRecovering) continue;
             Pos pos = AppData.ToScreenPos(world_, mine.position, true);
             if (apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null))
                 UpgradeSystem.DrawTimer(g, pos, Math.Max(mine.facility.remainingRecoveryTimeSeconds, 0));
@@ -77,8 +64,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         deposit.Full();
         foreach (Entity? miner in facility.staffs)
         {
-            if (!miner.IsAlive())
-                continue;
+            if (!miner.IsAlive()) continue;
             miner.ai.priorityState = HumanComponent.STATE_MINING;
             if (miner.ai.state != HumanComponent.STATE_SLEEP)
                 miner.ai.AddCommandState(HumanComponent.STATE_MINING, 0, false);
@@ -102,13 +88,11 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
-            if (IsMine(chip))
-                mineSet_.Add(chip);
+            if (IsMine(chip)) mineSet_.Add(chip);
     }
 
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
-        foreach (Entity chip in chips)
-            mineSet_.Remove(chip);
+        foreach (Entity chip in chips) mineSet_.Remove(chip);
     }
 }

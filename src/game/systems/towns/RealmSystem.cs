@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Answers questions about the realm as a whole: who lives in it, what stands in it and who the king is.</summary>
@@ -51,8 +46,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     {
         var jobs = new HashSet<int>();
         foreach (Entity resident in GetResidents(world, false))
-            if (resident.hasHuman)
-                jobs.Add(resident.human.jobId);
+            if (resident.hasHuman) jobs.Add(resident.human.jobId);
         return jobs.Count;
     }
 
@@ -68,8 +62,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     public static int GetMaxResidents(World world)
     {
         int count = 0;
-        foreach (Entity town in Towns(world).towns)
-            count += TownSystem.GetMaxResidents(town);
+        foreach (Entity town in Towns(world).towns) count += TownSystem.GetMaxResidents(town);
         return count;
     }
 
@@ -78,8 +71,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     {
         TownSystem towns = Towns(world);
         int count = 0;
-        foreach (Entity town in towns.towns)
-            count += towns.CountFacilities(town, mapChipDataId);
+        foreach (Entity town in towns.towns) count += towns.CountFacilities(town, mapChipDataId);
         return count;
     }
 
@@ -92,8 +84,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     {
         int cells = 0;
         foreach (MapChipComponent chip in world.GetSubSet(builtFacilities_).Components<MapChipComponent>())
-            if (chip.dataId == mapChipDataId)
-                cells++;
+            if (chip.dataId == mapChipDataId) cells++;
         return CellsToChips(cells, Data.mapChipData[mapChipDataId]);
     }
 
@@ -112,8 +103,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     /// <summary>Also finds a king who waits in the relocation shop. Null when there is none.</summary>
     public static Entity? GetKing(World world)
     {
-        if (king_.IsAlive())
-            return king_;
+        if (king_.IsAlive()) return king_;
         king_ = First(GetResidents(world, true), IsKing);
         return king_ ??= First(world.GetSystem<RelocationSystem>()?.relocators ?? [], IsKing);
     }
@@ -154,8 +144,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     {
         int count = 0;
         foreach (Entity entity in entities)
-            if (condition(entity))
-                count++;
+            if (condition(entity)) count++;
         return count;
     }
 
@@ -164,8 +153,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     private static Entity? First(IEnumerable<Entity> entities, Predicate<Entity> condition)
     {
         foreach (Entity entity in entities)
-            if (condition(entity))
-                return entity;
+            if (condition(entity)) return entity;
         return null;
     }
 }

@@ -1,9 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-
 namespace ecs;
 
 /// <summary>
@@ -26,8 +20,7 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
 
     public bool ExpandRelocationShopMaxCapacity()
     {
-        if (!CanExpandRelocationShopMaxCapacity)
-            return false;
+        if (!CanExpandRelocationShopMaxCapacity) return false;
         apdat_.save.ints![AppData.SAVEI_RELOCATION_SHOP_EXPANSION_COUNT]++;
         apdat_.save.ints[AppData.SAVEI_RELOCATION_SHOP_EXPANDED_CAPACITY] += Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION;
         return true;
@@ -36,8 +29,7 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
     /// <param name="human">A draft copy: the shop's residents belong to no world.</param>
     public void AddRelocator(Entity human)
     {
-        if (!relocators_.Contains(human))
-            relocators_.Add(human);
+        if (!relocators_.Contains(human)) relocators_.Add(human);
     }
 
     public bool RemoveRelocator(Entity human) => relocators_.Remove(human);
@@ -66,9 +58,7 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
             human.Deserialize(stream);
             relocators_.Add(human);
         }
-        foreach (Entity human in relocators_)
-            human.DeserializeComponents(stream);
-        foreach (Entity human in relocators_)
-            human.OnDeserializedComponents();
+        foreach (Entity human in relocators_) human.DeserializeComponents(stream);
+        foreach (Entity human in relocators_) human.OnDeserializedComponents();
     }
 }

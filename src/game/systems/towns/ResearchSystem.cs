@@ -1,13 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
-using form;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using model.research;
 
 namespace ecs;
@@ -50,24 +40,19 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         for (int i = rebirthResearches_.Count - 1; i >= 0; i--)
         {
             Research research = rebirthResearches_[i];
-            if (research.rebirthTimeMs < 1)
-                RebirthComplate(research);
-            if (research.state != Research.State.Rebirth)
-                rebirthResearches_.RemoveAt(i);
+            if (research.rebirthTimeMs < 1) RebirthComplate(research);
+            if (research.state != Research.State.Rebirth) rebirthResearches_.RemoveAt(i);
         }
         foreach (Research research in runningResearches_.ToArray())
         {
-            if (!CanGoOn(research))
-                CancelResearch(research);
-            else if (research.remainingTimeMs < 1)
-                CompleteResearch(research);
+            if (!CanGoOn(research)) CancelResearch(research);
+            else if (research.remainingTimeMs < 1) CompleteResearch(research);
         }
     }
 
     public void AttachResearcher(Research? research, Entity researcher)
     {
-        if (research == null)
-            return;
+        if (research == null) return;
         research.researcherId = researcher.id;
         research.townId = researcher.resident.town?.town.id ?? Research.NON_TOWN_ID;
         research.state = Research.State.PreparingPoints;
@@ -80,8 +65,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
             return false;
         if (!FindLab(researcher).IsAlive())
         {
-            if (SearchAvailableLabAtHomeOf(researcher) is not { } lab)
-                return false;
+            if (SearchAvailableLabAtHomeOf(researcher) is not { } lab) return false;
             researcher.ai.bl[BKL.LAB_ENTITY_ID] = lab.id;
         }
         researcher.ai.priorityState = researcher.ai.nextState = HumanComponent.STATE_RESEARCHING;
@@ -98,8 +82,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>What was put in is lost.</summary>
     public void CancelResearch(Research? research)
     {
-        if (research == null || research.state == Research.State.None)
-            return;
+        if (research == null || research.state == Research.State.None) return;
         if (research.researcher is { isDestroyed: false, hasAI: true } researcher)
         {
             researcher.ai.priorityState = researcher.ai.nextState = 0;
@@ -117,8 +100,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     public void CompleteResearch(Research research)
     {
-        if (research.state != Research.State.Running)
-            return;
+        if (research.state != Research.State.Running) return;
         apdat_.Show(SubForm.CreateResearchNotice(new Research
         {
             state = research.state,
@@ -144,15 +126,13 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     public static void ApplyResearchResult(Research research)
     {
-        foreach (int[] script in research.data.effectScript ?? [])
-            apdat_.ExecuteScript(script, "", -1);
+        foreach (int[] script in research.data.effectScript ?? []) apdat_.ExecuteScript(script, "", -1);
     }
 
     /// <summary>The subject can be researched again.</summary>
     public void RebirthComplate(Research research)
     {
-        if (research.state != Research.State.Rebirth)
-            return;
+        if (research.state != Research.State.Rebirth) return;
         research.state = Research.State.None;
         research.finishTimeMs = research.rebirthFinishTimeMs = 0;
     }
@@ -161,8 +141,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     {
         foreach (Research research in unfoundResearches_.ToArray())
         {
-            if (!IsFindTermTextReleased(research) || !apdat_.CheckTerm(research.data.findTermScript, true))
-                continue;
+            if (!IsFindTermTextReleased(research) || !apdat_.CheckTerm(research.data.findTermScript, true)) continue;
             FindResearch(research);
             unfoundResearches_.Remove(research);
         }
@@ -180,8 +159,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>The first laboratory of a house, unless it's locked.</summary>
     public static Entity? SearchAvailableLabAtHomeOf(Entity researcher)
     {
-        if (researcher.resident is not { isLivingHouse: true } resident)
-            return null;
+        if (researcher.resident is not { isLivingHouse: true } resident) return null;
         Entity? lab = resident.land!.land.furnitures.Find(
             furniture => furniture.facility?.data.Check(FacilityData.FLAG_RESEARCHABLE) ?? false);
         return lab.IsAlive() && !lab.facility.isUseCountLocked ? lab : null;
@@ -190,8 +168,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>What is researched at a laboratory.</summary>
     public Research? SearchFacilityResearch(Entity? facility)
     {
-        if (facility.IsNullOrDestroyed())
-            return null;
+        if (facility.IsNullOrDestroyed()) return null;
         foreach (Research research in researches)
             if (research.researcherId != Research.NON_RESEARCHER_ID && research.researcher is { isDestroyed: false, hasAI: true } researcher
                 && researcher.ai.bl.Get(BKL.LAB_ENTITY_ID, -1) == facility.id)
@@ -202,8 +179,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     public Research? SearchHumanResearch(Entity human)
     {
         foreach (Research research in researches)
-            if (research.researcherId == human.id)
-                return research;
+            if (research.researcherId == human.id) return research;
         return null;
     }
 
@@ -235,11 +211,9 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         foreach ((int oldId, int newId) in pairs)
             foreach (Research research in researches)
             {
-                if (research.townId != oldId)
-                    continue;
+                if (research.townId != oldId) continue;
                 research.townId = newId;
-                if (Config.DEBUG)
-                    Log.Info("研究の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+                if (Config.DEBUG) Log.Info("研究の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
             }
     }
 
@@ -258,8 +232,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
         {
             int dataId = StreamUtil.ReadInt(stream);
-            if (StreamUtil.ReadObject<Research>(stream) is { } research)
-                researchTable_[dataId] = research;
+            if (StreamUtil.ReadObject<Research>(stream) is { } research) researchTable_[dataId] = research;
         }
     }
 
@@ -286,17 +259,14 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
         foreach (Entity chip in chips)
-            if (chip.hasFacility)
-                CancelResearch(SearchFacilityResearch(chip));
+            if (chip.hasFacility) CancelResearch(SearchFacilityResearch(chip));
     }
 
     private void OnHumanDied(HumanDiedEventArgs e)
     {
-        if (SearchHumanResearch(e.Human) is not { } research)
-            return;
+        if (SearchHumanResearch(e.Human) is not { } research) return;
         Entity? lab = FindLab(e.Human);
         CancelResearch(research);
-        if (lab != null)
-            TownSystem.DetachStaff(lab, 0);
+        if (lab != null) TownSystem.DetachStaff(lab, 0);
     }
 }

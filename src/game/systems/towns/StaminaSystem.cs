@@ -1,15 +1,4 @@
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -18,11 +7,11 @@ namespace ecs;
 /// </summary>
 public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    private const int SOUND_COLLECT = 13;
-    private const int GAUGE_SEB = 1;
+    private const int SoundCollect = 13;
+    private const int GaugeSeb = 1;
     /// <summary>After a collection the bubble stays away for a while.</summary>
     private const int BubblePauseMillis = 3000;
-    private const int CENTER_MIDDLE = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly List<Entity> producers_ = [];
     private int loopCounter_;
@@ -43,8 +32,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             MiningComponent mining = building.mining;
             long interval = GetUnitTimeMillis(building);
             long elapsed = now - mining.lastUpdateTimeMillis;
-            if (interval <= 0 || elapsed < interval)
-                continue;
+            if (interval <= 0 || elapsed < interval) continue;
             long units = elapsed / interval;
             Param.AddValue(building, Param.StaminaStock, (int)Math.Min(units, int.MaxValue / 2));
             mining.lastUpdateTimeMillis += units * interval;
@@ -67,13 +55,11 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     public void CollectStaminaFrom(Entity? facility, bool playsSe, bool showsToast)
     {
-        if (facility.IsNullOrDestroyed() || !facility.hasMining)
-            return;
+        if (facility.IsNullOrDestroyed() || !facility.hasMining) return;
         facility.mining.lastCollectTimeMillis = AppData.GetTimeMillis();
         if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100)
         {
-            if (showsToast)
-                game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
+            if (showsToast) game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
             return;
         }
         if (Param.Get(facility, Param.StaminaStock) is not { value: >= 1 } stock || towns.SearchTown(facility.cell.xi, facility.cell.yi) == null)
@@ -85,31 +71,26 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             foreach (Entity warehouse in warehouses.SearchEmptyWarehouses(town, Param.Stamina))
             {
                 int collected = CollectStamina(stock, warehouse.parameter[Param.Stamina]);
-                if (collected == 0)
-                    continue;
+                if (collected == 0) continue;
                 sum += collected;
                 WarehouseSystem.UpdateWarehouseMaterialSebLayer(world_, warehouse);
             }
-            if (stock.value > 0)
-                sum += CollectStamina(stock, town.town.townhall.parameter[Param.Stamina]);
+            if (stock.value > 0) sum += CollectStamina(stock, town.town.townhall.parameter[Param.Stamina]);
         }
         ShowCollected(facility.position, sum);
-        if (playsSe)
-            apdat_.PlaySe(SOUND_COLLECT);
+        if (playsSe) apdat_.PlaySe(SoundCollect);
     }
 
     public void CollectStaminaFromAllFacilities()
     {
-        foreach (Entity building in FindProducers())
-            CollectStaminaFrom(building, false, false);
+        foreach (Entity building in FindProducers()) CollectStaminaFrom(building, false, false);
     }
 
     /// <summary>Moves what fits, and answers how much that was.</summary>
     public static int CollectStamina(Parameter stock, Parameter stamina)
     {
         int num = Math.Min(stock.value, stamina.maxValue - stamina.value);
-        if (num < 1)
-            return 0;
+        if (num < 1) return 0;
         stock.Sub(num);
         stamina.Add(num);
         return num;
@@ -120,8 +101,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         foreach (Entity town in towns.townsCache)
         {
-            if (value <= 0)
-                return 0;
+            if (value <= 0) return 0;
             value = AddStamina(value, town);
         }
         return Math.Max(value, 0);
@@ -131,12 +111,10 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         foreach (Entity warehouse in world_.GetSystem<WarehouseSystem>().SearchEmptyWarehouses(town, Param.Stamina))
         {
-            if (warehouse.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL)
-                continue;
+            if (warehouse.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL) continue;
             value = warehouse.parameter[Param.Stamina].Add(value);
             WarehouseSystem.UpdateWarehouseMaterialSebLayer(world_, warehouse);
-            if (value <= 0)
-                return 0;
+            if (value <= 0) return 0;
         }
         return AddStaminaToTownhall(value, town.town.townhall);
     }
@@ -145,8 +123,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         Parameter stamina = townhall.parameter[Param.Stamina];
         int num = Math.Min(value, stamina.maxValue - stamina.value);
-        if (num < 1)
-            return value;
+        if (num < 1) return value;
         stamina.Add(num);
         return value - num;
     }
@@ -160,7 +137,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     public void DrawStaminaGauge(Graphics g, int x, int y)
     {
         ParameterComponent realm = world_.realmEntity.parameter;
-        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, GAUGE_SEB, x, y, realm.GetRate(Param.Stamina), 0);
+        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, GaugeSeb, x, y, realm.GetRate(Param.Stamina), 0);
         apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         apdat_.resCom.DrawNum(g, "/", x + 57, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
         apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
@@ -175,15 +152,13 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         int bob = loopCounter_ / 10 - loopCounter_ / 20 * 2;
         foreach (Entity building in FindProducers())
         {
-            if (!CheckStaminaStock(building))
-                continue;
+            if (!CheckStaminaStock(building)) continue;
             Pos pos = AppData.ToScreenPos(world_, building.position, true);
-            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36, null))
-                continue;
+            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36, null)) continue;
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
             DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, 108, ButtonIds.CollectStamina << 16 | key & 0xFFFF, true, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawNum(
-                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, AppData.RESCOM_SEB_NUM_S_01, CENTER_MIDDLE, 0, 100, 0);
+                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, AppData.RESCOM_SEB_NUM_S_01, CenterMiddle, 0, 100, 0);
         }
     }
 
@@ -210,8 +185,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         int capacity;
         if (building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL)
         {
-            if (building.facility.belongTown is not { isDestroyed: false } town)
-                return 0;
+            if (building.facility.belongTown is not { isDestroyed: false } town) return 0;
             RankData rank = Data.rankData[town.parameter[Param.Rank].value];
             (time, capacity) = (rank.staminaProductTimeSeconds * 1000L, rank.staminaPumpCapacity);
         }
@@ -235,8 +209,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } })
-            return;
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
         if (value >> 16 == ButtonIds.CollectStamina)
         {
             int key = value & 0xFFFF;

@@ -1,8 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>Merges and splits stacks of like things, and writes their number on them.</summary>
@@ -15,8 +10,7 @@ public sealed class StockSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>Puts one stack onto another.</summary>
     public static void PushStock(Entity srcEntity, Entity? dstEntity)
     {
-        if (dstEntity == null || !srcEntity.hasStock || !dstEntity.hasStock)
-            return;
+        if (dstEntity == null || !srcEntity.hasStock || !dstEntity.hasStock) return;
         dstEntity.stock.num += srcEntity.stock.num;
         srcEntity.Destroy();
     }
@@ -24,13 +18,10 @@ public sealed class StockSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>Takes some off a stack: what <paramref name="clone"/> makes of them, or the stack itself when nothing would be left.</summary>
     public static Entity? PopStock(Entity? entity, int num, Func<int, Entity?> clone)
     {
-        if (entity == null || !entity.hasStock)
-            return null;
+        if (entity == null || !entity.hasStock) return null;
         entity.stock.num -= num;
-        if (entity.stock.num > 0)
-            return clone(num);
-        if (entity.cell?.parent is { } parent)
-            CellSystem.RemoveChild(parent, entity);
+        if (entity.stock.num > 0) return clone(num);
+        if (entity.cell?.parent is { } parent) CellSystem.RemoveChild(parent, entity);
         return entity;
     }
 
@@ -41,8 +32,7 @@ public sealed class StockSystem(World world) : BaseSystem(world), IInitSystem, I
         foreach (Entity entity in subset_.Span)
         {
             StockComponent stock = entity.stock;
-            if (stock.num < 2 || entity.hasInvisible || !entity.hasPosition)
-                continue;
+            if (stock.num < 2 || entity.hasInvisible || !entity.hasPosition) continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, true);
             int x = pos.x + ((stock.anchor & Graphics.ANCHOR_LEFT) != 0 ? -11 : (stock.anchor & Graphics.ANCHOR_RIGHT) != 0 ? 11 : 0);
             int y = pos.y + ((stock.anchor & Graphics.ANCHOR_TOP) != 0 ? -10 : (stock.anchor & Graphics.ANCHOR_BOTTOM) != 0 ? 10 : 0);

@@ -1,19 +1,5 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
-using form;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.survey;
-using parameter;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -58,10 +44,8 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         Entity? surveyor = survey.Surveyor is { isDestroyed: false } alive ? alive : null;
         if (SubForm.CreateSurveyResult(new SurveyResult(survey)) is { } result)
             apdat_.Push(result, _ => End(datas, surveyor));
-        else
-            End(datas, surveyor);
-        if (surveyor != null)
-            apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor));
+        else End(datas, surveyor);
+        if (surveyor != null) apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor));
     }
 
     public Survey? SearchSurvey(int xi, int yi) => runningSurveys_.Find(survey => survey.Location.x == xi && survey.Location.y == yi);
@@ -92,8 +76,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         {
             (int x, int z) = (survey.Location.x * map.stepX, survey.Location.y * map.stepZ);
             Pos pos = AppData.ToScreenPos(world_, x, 0, z, true);
-            if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 30, null))
-                continue;
+            if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 30, null)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, 0, z, survey.Location.x, survey.Location.y, map.width, 20, 0);
             apdat_.InsertZSortObject(
                 AppData.RSRES_GAME, depth, AppData.RESGAME_SEB_TENT_GUEST, apdat_.GetHour() is >= 6 and <= 18 ? 1 : 0, pos.x, pos.y);
@@ -108,8 +91,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         foreach (Survey survey in runningSurveys_)
         {
             Pos pos = AppData.ToScreenPos(world_, survey.Location.x, survey.Location.y, map.stepX, map.stepZ, true);
-            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null))
-                continue;
+            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null)) continue;
             int y = pos.y - 20 + loopCounter_ / 10 % 2;
             apdat_.resGame.DrawTouchButton(
                 g, GameView.ID_BUTTON, pos.x, y, AppData.RESGAME_SEB_SURVEY_BUTTON, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
@@ -126,18 +108,15 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
     public override void SerializeExtra(OutputStream stream)
     {
         StreamUtil.WriteInt(stream, runningSurveys_.Count);
-        foreach (Survey survey in runningSurveys_)
-            StreamUtil.WriteObject(stream, survey);
+        foreach (Survey survey in runningSurveys_) StreamUtil.WriteObject(stream, survey);
     }
 
     public override void DeserializeExtra(InputStream stream)
     {
         runningSurveys_.Clear();
-        if (apdat_.GetSaveVersion() <= VersionWithoutSurveys)
-            return;
+        if (apdat_.GetSaveVersion() <= VersionWithoutSurveys) return;
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
-            if (StreamUtil.ReadObject<Survey>(stream) is { } survey)
-                runningSurveys_.Add(survey);
+            if (StreamUtil.ReadObject<Survey>(stream) is { } survey) runningSurveys_.Add(survey);
     }
 
     private static bool IsComplete(Survey survey) => survey.RemainingTimeMillis < 1;
@@ -172,8 +151,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             data.ResetResult();
             data.ChangeSubState(SurveyData.SubState.Idling);
         }
-        if (!surveyor.IsAlive())
-            return;
+        if (!surveyor.IsAlive()) return;
         InfoSystem.AddPopup(world_, Language.LT("<0>さん 調査完了", surveyor.human.name));
         surveyor.ai.priorityState = surveyor.ai.nextState = 0;
         if (surveyor.ai.state == HumanComponent.STATE_SURVEYING)

@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>A rectangle of cells that a town gains or loses with one of its chips.</summary>

@@ -1,13 +1,4 @@
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -15,7 +6,7 @@ namespace ecs;
 public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int HIDE_AREA_FRAME = 60;
-    private const int MOVE_BUTTON_SEB = 13;
+    private const int MoveButtonSeb = 13;
 
     private Entity? focusEntity_;
     private int frame_;
@@ -30,18 +21,15 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
 
     public void Update(int frameCount)
     {
-        if (frame_ > 0)
-            frame_--;
-        else
-            focusEntity_ = null;
+        if (frame_ > 0) frame_--;
+        else focusEntity_ = null;
     }
 
     public bool NeedsDrawDynamic() => enabled_;
 
     public void DrawDynamic(Graphics g)
     {
-        if (frame_ < 1 || focusEntity_.IsNullOrDestroyed() || apdat_.frmGame_?.IsCaptureState() == true)
-            return;
+        if (frame_ < 1 || focusEntity_.IsNullOrDestroyed() || apdat_.frmGame_?.IsCaptureState() == true) return;
         Rect area = TownSystem.GetTownAreaExpansionRect(focusEntity_);
         DrawArea(g, area.x, area.y, area.width, area.height, world_.map.stepX, world_.map.stepZ);
     }
@@ -80,15 +68,13 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
             focusEntity_ = chip;
             frame_ = HIDE_AREA_FRAME;
         }
-        if (!chip.hasFacility)
-            return;
+        if (!chip.hasFacility) return;
         if (data.Check(FacilityData.FLAG_ASSIGNABLE))
         {
-            if (!world_.GetSystem<ResearchSystem>().IsRunningResearch(chip))
-                CreateStaffSettingButton(chip);
+            if (!world_.GetSystem<ResearchSystem>().IsRunningResearch(chip)) CreateStaffSettingButton(chip);
         }
         else if (ChipReplaceSystem.CanReplace(chip))
-            CreateButton(chip, AppData.RSRES_GAME2, MOVE_BUTTON_SEB, 4, ButtonIds.Replace, -14, 16);
+            CreateButton(chip, AppData.RSRES_GAME2, MoveButtonSeb, 4, ButtonIds.Replace, -14, 16);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? button)
@@ -98,8 +84,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
             || button?.button?.parent is not { isDestroyed: false } facility)
             return;
         bool moves = value == (GameView.VALUE_BUTTON | ButtonIds.Replace);
-        if (moves && !CanMove(facility))
-            return;
+        if (moves && !CanMove(facility)) return;
         if (facility.facility?.belongTown is { isDestroyed: false } town)
             world_.GetSystem<TownSystem>().SetCurrentTown(town);
         if (!moves)

@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>
@@ -9,7 +6,7 @@ namespace ecs;
 /// </summary>
 internal sealed class TownIndex(World world)
 {
-    private const int BLOCK = 8;
+    private const int Block = 8;
 
     private Entity[] towns_ = [];
     private Entity[]?[] blocks_ = [];
@@ -30,10 +27,10 @@ internal sealed class TownIndex(World world)
         if (towns_.Length == 0 || !MapSystem.CheckLocationInRange(world.map, xi, yi, 1, 1)) return towns_;
         if (blocks_.Length == 0)
         {
-            columns_ = world.map.width / BLOCK + 1;
-            blocks_ = new Entity[]?[columns_ * (world.map.height / BLOCK + 1)];
+            columns_ = world.map.width / Block + 1;
+            blocks_ = new Entity[]?[columns_ * (world.map.height / Block + 1)];
         }
-        return blocks_[yi / BLOCK * columns_ + xi / BLOCK] ??= Collect(xi / BLOCK * BLOCK, yi / BLOCK * BLOCK);
+        return blocks_[yi / Block * columns_ + xi / Block] ??= Collect(xi / Block * Block, yi / Block * Block);
     }
 
     private Entity[] Collect(int left, int top) => Array.FindAll(towns_, town => town.IsAlive() && town.town.territoryChips.Exists(chip =>
@@ -41,7 +38,7 @@ internal sealed class TownIndex(World world)
         if (chip.IsNullOrDestroyed()) return false;
         Rect rect = TownSystem.GetTownAreaExpansionRect(chip);
         int growth = TownSystem.HighestRankReach;
-        return rect.x - growth < left + BLOCK && rect.x + rect.width + growth > left
-            && rect.y - growth < top + BLOCK && rect.y + rect.height + growth > top;
+        return rect.x - growth < left + Block && rect.x + rect.width + growth > left
+            && rect.y - growth < top + Block && rect.y + rect.height + growth > top;
     }));
 }

@@ -1,13 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 // Which buildings each town has, and how a town loses them.
@@ -18,8 +8,7 @@ public sealed partial class TownSystem
 
     public void AddBuilding(int townId, Entity building)
     {
-        if (!buildings_.TryGetValue(townId, out List<Entity>? buildings))
-            buildings_[townId] = buildings = [];
+        if (!buildings_.TryGetValue(townId, out List<Entity>? buildings)) buildings_[townId] = buildings = [];
         buildings.Add(building);
     }
 
@@ -41,14 +30,11 @@ public sealed partial class TownSystem
     /// <param name="mapChipDataId">-1 for all.</param>
     public int CountFacilities(Entity town, int mapChipDataId)
     {
-        if (GetBuildings(town.town.id) is not { } buildings)
-            return 0;
-        if (mapChipDataId == -1)
-            return buildings.Count;
+        if (GetBuildings(town.town.id) is not { } buildings) return 0;
+        if (mapChipDataId == -1) return buildings.Count;
         int count = 0;
         foreach (Entity building in buildings)
-            if (building?.mapChip?.dataId == mapChipDataId)
-                count++;
+            if (building?.mapChip?.dataId == mapChipDataId) count++;
         return count;
     }
 
@@ -65,16 +51,12 @@ public sealed partial class TownSystem
     {
         foreach (Entity chip in chips)
         {
-            if (!chip.hasMapChip)
-                continue;
-            foreach (Entity town in FindTownsOf(chip))
-                Unregister(chip, town);
+            if (!chip.hasMapChip) continue;
+            foreach (Entity town in FindTownsOf(chip)) Unregister(chip, town);
             foreach (Entity monster in CellSystem.SearchAllChildren(chip, child => child.hasMonster && child.hasAlly))
                 world_.Send(EventType.MonsterDown, monster, (Entity?)null);
-            if (chip.hasFacility && chip.facility.AnyStaff())
-                ReleaseStaffs(chip);
-            if (chip.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL)
-                TearDown(chip);
+            if (chip.hasFacility && chip.facility.AnyStaff()) ReleaseStaffs(chip);
+            if (chip.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL) TearDown(chip);
         }
         RemoveInvalidBuildings();
     }
@@ -82,16 +64,13 @@ public sealed partial class TownSystem
     private List<Entity> FindTownsOf(Entity chip)
     {
         var found = new List<Entity>();
-        if (chip.facility?.belongTown is { isDestroyed: false } owner)
-            found.Add(owner);
+        if (chip.facility?.belongTown is { isDestroyed: false } owner) found.Add(owner);
         if (StoresForTown(chip))
             foreach (Entity town in townsCache)
-                if (town.parameter.extras.Contains(chip) && !found.Contains(town))
-                    found.Add(town);
+                if (town.parameter.extras.Contains(chip) && !found.Contains(town)) found.Add(town);
         if (found.Count == 0)
             foreach ((int townId, List<Entity> buildings) in buildings_)
-                if (buildings.Contains(chip) && SearchTown(townId) is { } town)
-                    found.Add(town);
+                if (buildings.Contains(chip) && SearchTown(townId) is { } town) found.Add(town);
         return found;
     }
 
@@ -108,22 +87,17 @@ public sealed partial class TownSystem
         if (chip.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL || !town.town.territoryChips.Remove(chip))
             return;
         world_.Send(EventType.RemoveTownArea, new TownArea(GetTownAreaExpansionRect(chip), chip, town));
-        if (Config.DEBUG)
-            Log.Info(town.town.name + "の領域が広がるチップのリストから" + name + "を削除", null);
+        if (Config.DEBUG) Log.Info(town.town.name + "の領域が広がるチップのリストから" + name + "を削除", null);
     }
 
     private void ReleaseStaffs(Entity chip)
     {
         foreach (Entity staff in chip.facility.EnumerateAssignedStaffs().ToArray())
         {
-            if (staff.isDestroyed)
-                continue;
-            if (staff.hasMonster && staff.hasAlly)
-                world_.Send(EventType.MonsterDown, staff, (Entity?)null);
-            else if (staff.hasVisitor && staff.hasHuman)
-                staff.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = 10;
-            else if (staff.hasOwnerPlayer)
-                staff.ownerPlayer.stayLife = 0;
+            if (staff.isDestroyed) continue;
+            if (staff.hasMonster && staff.hasAlly) world_.Send(EventType.MonsterDown, staff, (Entity?)null);
+            else if (staff.hasVisitor && staff.hasHuman) staff.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = 10;
+            else if (staff.hasOwnerPlayer) staff.ownerPlayer.stayLife = 0;
             else if (chip.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)
                 && world_.GetSystem<LandSystem>().SearchLand(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } land)
                 LandPlaceSystem.RemoveLodger(land, staff);
@@ -140,7 +114,7 @@ public sealed partial class TownSystem
             foreach (Entity land in world_.GetSubSet(ComponentType.Land).entities.ToArray())
                 if (land.land.isNonOwner && land.land.Check(Land.FLAG_GIVE) && lands.IsLandCompletelyWithinTownArea(land, town))
                     lands.DestroyLand(land);
-        Rect hall = townhall.mapChipRect.ToRect();
+        var hall = townhall.mapChipRect.ToRect();
         foreach (Vector2D<int> cell in CellUtil.GetRange(hall, Direction.DOWN))
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, false) is { } ground)
             {
@@ -157,14 +131,12 @@ public sealed partial class TownSystem
         foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2, false))
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
                 DestructSystem.DestructChip(world_, cell.x, cell.y, [cell], true, true, false, true, true, false);
-        if (town.IsAlive())
-            removalTowns_.Add(town);
+        if (town.IsAlive()) removalTowns_.Add(town);
     }
 
     private static bool FallsWithTown(Entity facility, LandSystem lands)
     {
-        if (facility.mapChip?.data is not { } chip || chip.category == MapChipData.CATEGORY_TOWN_HALL)
-            return false;
+        if (facility.mapChip?.data is not { } chip || chip.category == MapChipData.CATEGORY_TOWN_HALL) return false;
         return !chip.Check(MapChipData.FLAG_OUT_TERRITORY_OK)
             && (!chip.Check(MapChipData.FLAG_NO_DESTRUCT) || chip.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE))
             && !lands.SearchLand(facility.cell.xi, facility.cell.yi).IsAlive();

@@ -1,13 +1,3 @@
-using data;
-using ext.util;
-using form;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 // What the building of halls, of chips that widen a town and of first warehouses brings about.
@@ -16,8 +6,7 @@ public sealed partial class TownSystem
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
-            if (chip.hasMapChip && chip.hasMapChipRect)
-                OnPlaceMapChip(chip);
+            if (chip.hasMapChip && chip.hasMapChipRect) OnPlaceMapChip(chip);
     }
 
     private void OnPlaceMapChip(Entity chip)
@@ -30,15 +19,12 @@ public sealed partial class TownSystem
             && (chip.cell.xi != chip.mapChipRect.xi || chip.cell.yi != chip.mapChipRect.yi || ShowFirstWarehouse(chip, data)))
             return;
         bool isTownHall = data.category == MapChipData.CATEGORY_TOWN_HALL;
-        if (!isTownHall && !data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))
-            return;
+        if (!isTownHall && !data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)) return;
         MapChipRectComponent footprint = chip.mapChipRect;
         Rect range = RectUtil.GetRangeRect(footprint.xi, footprint.yi, footprint.width, footprint.height, data.facilityData.validRange);
         Claim(range);
-        if (isSite)
-            return;
-        if (isTownHall)
-            FoundTown(chip, range);
+        if (isSite) return;
+        if (isTownHall) FoundTown(chip, range);
         else if (SearchTown(chip.cell.xi, chip.cell.yi) is { } town)
         {
             town.town.territoryChips.Add(chip);
@@ -75,8 +61,7 @@ public sealed partial class TownSystem
             Param.Stamina => 25,
             _ => -1,
         };
-        if (eventId == -1 || !apdat_.IsFirstExecEvent(eventId))
-            return false;
+        if (eventId == -1 || !apdat_.IsFirstExecEvent(eventId)) return false;
         Vector2D<int> iso = Coordinate.CellLocationToIsometric(chip.cell.xi, chip.cell.yi, world_.map.stepX, world_.map.stepZ);
         apdat_.Show(SubForm.CreateCameraMove(iso.x, iso.y, () =>
         {
@@ -104,19 +89,16 @@ public sealed partial class TownSystem
         foreach (MapChipData? warehouse in Data.mapChipData)
             if (warehouse?.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE) == true)
                 PlaceAround(hall.xi + column++, hall.yi + hall.height, Direction.RIGHT, warehouse, true);
-        if (createdTownsNum_ == 1)
-            CreateKing(town, townhall);
+        if (createdTownsNum_ == 1) CreateKing(town, townhall);
         AddBuilding(town.town.id, townhall);
         apdat_.Show(SubForm.CreateNewTownhall(town));
     }
 
     private void PlaceBoundary(MapChipRectComponent hall)
     {
-        if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY) is not { } boundary)
-            return;
+        if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY) is not { } boundary) return;
         List<Vector2D<int>> ring = [.. CellUtil.GetRect(hall.xi - 1, hall.yi - 1, 4, 4, false)];
-        foreach (Vector2D<int> cell in ring)
-            PlaceAround(cell.x, cell.y, Direction.UP, boundary, true);
+        foreach (Vector2D<int> cell in ring) PlaceAround(cell.x, cell.y, Direction.UP, boundary, true);
         foreach (Vector2D<int> cell in ring)
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { } chip)
                 world_.Send(EventType.PlaceMapChip, chip);
@@ -158,8 +140,7 @@ public sealed partial class TownSystem
         {
             if (facility == area.centerChip || !facility.facility.isIndependence || !area.rect.Contains(facility.cell.xi, facility.cell.yi))
                 continue;
-            if (facility.mapChipRect is not { } rect)
-                Take(facility);
+            if (facility.mapChipRect is not { } rect) Take(facility);
             else
                 foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
                     if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { isDestroyed: false, hasFacility: true } piece
@@ -171,8 +152,7 @@ public sealed partial class TownSystem
         {
             facility.facility.belongTown = area.town;
             world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(facility, area.town));
-            if (Config.DEBUG)
-                Log.Info(facility.mapChip.data.name + " の所属先に " + area.town.town.name + " を設定", null);
+            if (Config.DEBUG) Log.Info(facility.mapChip.data.name + " の所属先に " + area.town.town.name + " を設定", null);
         }
     }
 

@@ -1,10 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 // What residents bring home, what is thrown to a town and what it pays with.
@@ -13,8 +6,7 @@ public sealed partial class TownSystem
     /// <summary>Lets the stamina of a warehouse count for the realm, and its material for its town.</summary>
     public static void AddWarehouseToRealmOrTownParam(Entity warehouse, Entity? town)
     {
-        if (!AddWarehouseToRealmParam(warehouse))
-            AddWarehouseToTownParam(warehouse, town);
+        if (!AddWarehouseToRealmParam(warehouse)) AddWarehouseToTownParam(warehouse, town);
     }
 
     public static bool AddWarehouseToRealmParam(Entity warehouse)
@@ -23,8 +15,7 @@ public sealed partial class TownSystem
         if (WarehouseSystem.GetWarehouseData(warehouse)?.materialType != Param.Stamina || extras.Contains(warehouse))
             return false;
         extras.Add(warehouse);
-        if (Config.DEBUG)
-            Log.Info("王国の追加パラメータに" + warehouse.mapChip.data.name + "を追加", null);
+        if (Config.DEBUG) Log.Info("王国の追加パラメータに" + warehouse.mapChip.data.name + "を追加", null);
         return true;
     }
 
@@ -35,16 +26,14 @@ public sealed partial class TownSystem
             || town.parameter.extras.Contains(warehouse))
             return false;
         town.parameter.extras.Add(warehouse);
-        if (Config.DEBUG)
-            Log.Info(town.town.name + "の追加パラメータに" + warehouse.mapChip.data.name + "を追加", null);
+        if (Config.DEBUG) Log.Info(town.town.name + "の追加パラメータに" + warehouse.mapChip.data.name + "を追加", null);
         return true;
     }
 
     /// <summary>Takes points from the current town, or stamina from all towns. False, and nothing taken, when there are too few.</summary>
     public bool UsePoint(int type, int amount)
     {
-        if (!apdat_.CheckPoint(type, amount))
-            return false;
+        if (!apdat_.CheckPoint(type, amount)) return false;
         bool isStamina = type == Param.Stamina;
         Entity[] payers = isStamina ? [.. townsCache.Shuffle()] : currentTown == null ? [] : [currentTown];
         foreach (Entity town in payers)
@@ -53,22 +42,19 @@ public sealed partial class TownSystem
                 if (warehouse.IsNullOrDestroyed() || WarehouseSystem.GetWarehouseData(warehouse)?.materialType != type || !Take(warehouse))
                     continue;
                 WarehouseSystem.UpdateWarehouseMaterialSebLayer(world_, warehouse);
-                if (amount <= 0)
-                    return true;
+                if (amount <= 0) return true;
             }
         foreach (Entity town in payers)
         {
             Take(isStamina ? town.town.townhall : town);
-            if (amount <= 0)
-                break;
+            if (amount <= 0) break;
         }
         return true;
 
         bool Take(Entity store)
         {
             int taken = Math.Min(amount, Param.Get(store, type)?.value ?? 0);
-            if (taken <= 0)
-                return false;
+            if (taken <= 0) return false;
             Param.SubValue(store, type, taken);
             amount -= taken;
             return true;
@@ -86,8 +72,7 @@ public sealed partial class TownSystem
 
     private void OnBelongToTown(BelongToTownEventArgs e)
     {
-        if (WarehouseSystem.IsWarehouse(e.Facility))
-            AddWarehouseToRealmOrTownParam(e.Facility, e.Town);
+        if (WarehouseSystem.IsWarehouse(e.Facility)) AddWarehouseToRealmOrTownParam(e.Facility, e.Town);
     }
 
     /// <summary>Somebody has set down what he carried.</summary>
@@ -96,12 +81,9 @@ public sealed partial class TownSystem
         if (MapSystem.GetMapChip(world_.map, entity.cell.xi, entity.cell.yi, true) is not { isDestroyed: false, hasMapChip: true } chip)
             return;
         int category = chip.mapChip.data.category;
-        if (entity.hasMaterial)
-            DropMaterial(entity, chip, category);
-        else if (category == MapChipData.CATEGORY_COLLECTOR_HALL)
-            DropToCollector(entity);
-        else if (category == MapChipData.CATEGORY_WAREHOUSE)
-            DropToWarehouse(entity, chip);
+        if (entity.hasMaterial) DropMaterial(entity, chip, category);
+        else if (category == MapChipData.CATEGORY_COLLECTOR_HALL) DropToCollector(entity);
+        else if (category == MapChipData.CATEGORY_WAREHOUSE) DropToWarehouse(entity, chip);
     }
 
     private void DropMaterial(Entity entity, Entity chip, int category)
@@ -121,8 +103,7 @@ public sealed partial class TownSystem
                 return;
             // The hall's own chest and shelf stand before its door, if it faces that way.
             case MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_WAREHOUSE:
-                if (SearchTown(entity.cell.xi, entity.cell.yi) is not { } town)
-                    return;
+                if (SearchTown(entity.cell.xi, entity.cell.yi) is not { } town) return;
                 rest = town.parameter.AddIfContainsId(paramId, num);
                 entity.Destroy();
                 break;
@@ -134,8 +115,7 @@ public sealed partial class TownSystem
 
     private void DropToWarehouse(Entity entity, Entity chip)
     {
-        if (entity.hasTreasure)
-            WarehouseSystem.DropMaterialToWarehouse(world_, chip, Param.Treasure, entity);
+        if (entity.hasTreasure) WarehouseSystem.DropMaterialToWarehouse(world_, chip, Param.Treasure, entity);
         else if (entity.hasProduct)
         {
             int num = entity.stock?.num ?? 1;
@@ -143,8 +123,7 @@ public sealed partial class TownSystem
             int rest = WarehouseSystem.DropMaterialToWarehouse(world_, chip, Param.Item, entity);
             MissionSystem.CheckAndAddPoint(MissionData.TYPE_ITEM_GET, num - rest, id);
         }
-        else if (entity.hasEgg)
-            WarehouseSystem.DropMaterialToWarehouse(world_, chip, Param.Egg, entity);
+        else if (entity.hasEgg) WarehouseSystem.DropMaterialToWarehouse(world_, chip, Param.Egg, entity);
     }
 
     private static void DropToCollector(Entity entity)
@@ -158,27 +137,22 @@ public sealed partial class TownSystem
         else if (entity.hasMonster)
         {
             entity.monster.data.AddStock(num);
-            if (!entity.hasGarbage)
-                entity.AddGarbage(1);
+            if (!entity.hasGarbage) entity.AddGarbage(1);
         }
     }
 
     private void OnProjectileImpact(Entity? e)
     {
-        if (e.IsNullOrDestroyed())
-            return;
+        if (e.IsNullOrDestroyed()) return;
         if (e.hasSeb && e is { seb: { res: AppData.RSRES_EFFECT, id: AppData.RESEFFECT_SEB_RANK_POINT_STAR }, hasEffect: true })
             LandRankPointStar(e);
-        else if (e.hasProduct && e.hasStock)
-            LandProduct(e);
-        else if (e.hasTreasure)
-            Sparkle(e.position);
+        else if (e.hasProduct && e.hasStock) LandProduct(e);
+        else if (e.hasTreasure) Sparkle(e.position);
     }
 
     private void LandRankPointStar(Entity star)
     {
-        if (star.projectile?.parent is not { isDestroyed: false, resident.town: { isDestroyed: false } town })
-            return;
+        if (star.projectile?.parent is not { isDestroyed: false, resident.town: { isDestroyed: false } town }) return;
         town.parameter[Param.Rank].expBuf += star.effect.value1;
         world_.Send(EventType.GetExp, new GetExpEventArgs(town, Param.Rank, star.effect.value1));
         Sparkle(star.position);
@@ -187,13 +161,11 @@ public sealed partial class TownSystem
     /// <summary>Goods that fall onto like goods join them; others come to stand on a shelf, if there is one.</summary>
     private void LandProduct(Entity e)
     {
-        if (e.product.itemData?.IsCoinItem == true)
-            return;
+        if (e.product.itemData?.IsCoinItem == true) return;
         (int xi, int yi) = (e.cell.xi, e.cell.yi);
         foreach (Entity other in world_.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))
         {
-            if (other == e || !other.hasProduct || !other.hasStock)
-                continue;
+            if (other == e || !other.hasProduct || !other.hasStock) continue;
             if (other.product.dataType == e.product.dataType && other.product.dataId == e.product.dataId)
                 StockSystem.PushStock(e, other);
             break;

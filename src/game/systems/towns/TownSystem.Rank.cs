@@ -1,24 +1,13 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
 using resource;
-using surface;
 
 namespace ecs;
 
 // The rank of a town, and the buttons over its hall.
 public sealed partial class TownSystem
 {
-    private const int BASE_MAX_RANK = 30;
-    private const int HIGHEST_RANK = 99;
-    private const int EVENT_TOWN_RANK = 83;
+    private const int BaseMaxRank = 30;
+    private const int HighestRank = 99;
+    private const int EventTownRank = 83;
     /// <summary>From this town on, a rank pays its second bonus.</summary>
     private const int FirstLaterTownId = 8;
     private const int KingRankInterval = 15;
@@ -31,7 +20,7 @@ public sealed partial class TownSystem
         Param.Movement, Param.Love,
     ];
 
-    public static int GetMaxTownRank() => Math.Min(BASE_MAX_RANK + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HIGHEST_RANK);
+    public static int GetMaxTownRank() => Math.Min(BaseMaxRank + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HighestRank);
 
     public static bool IsMaxTownRank(Entity town) => town.parameter[Param.Rank].value >= GetMaxTownRank();
 
@@ -46,14 +35,12 @@ public sealed partial class TownSystem
     /// <summary>Raises a town's rank when its hall is ready, with all that the new rank brings.</summary>
     public static bool Rankup(World world, Entity? town)
     {
-        if (town.IsNullOrDestroyed() || !CanRankup(town))
-            return false;
+        if (town.IsNullOrDestroyed() || !CanRankup(town)) return false;
         Parameter rank = town.parameter[Param.Rank];
         rank.exp = 0;
         Param.AddValue(town, Param.Rank, 1);
         int value = rank.value;
-        if (value < rank.maxValue)
-            rank.maxExp = Data.rankData[value + 1].exp;
+        if (value < rank.maxValue) rank.maxExp = Data.rankData[value + 1].exp;
         RankData current = Data.rankData[value];
         int bonusCoin = town.town.id < FirstLaterTownId ? current.bonusCoin : current.bonusCoin2;
         int room = current.maxResidents - Data.rankData[value - 1].maxResidents;
@@ -61,18 +48,15 @@ public sealed partial class TownSystem
         Entity townhall = town.town.townhall;
         townhall.parameter[Param.Stamina].SetMaxValue(current.staminaCapacity);
         townhall.parameter[Param.StaminaStock].SetMaxValue(current.staminaPumpCapacity);
-        if (townhall.facility.data.level <= value)
-            townhall.facility.data.Levelup();
+        if (townhall.facility.data.level <= value) townhall.facility.data.Levelup();
         FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
-        if (value % 10 == 0)
-            apdat_.ExecEvent(EVENT_TOWN_RANK, null, "", -1);
+        if (value % 10 == 0) apdat_.ExecEvent(EventTownRank, null, "", -1);
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
         {
             apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = value;
             if (value % KingRankInterval == 0 && RealmSystem.GetKing(world) is { } king && king.human.job.rank != HighestKingRank)
                 apdat_.Show(SubForm.CreateKingRankUp(king));
-            if (value % 5 == 0)
-                apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
+            if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
         apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
         return true;
@@ -87,14 +71,11 @@ public sealed partial class TownSystem
         foreach (Entity each in towns.townsCache)
         {
             foreach (int id in each.parameter.keys)
-                if (id is not (Param.Coin or Param.Energy or Param.Rank))
-                    points += each.parameter.GetValue(id);
+                if (id is not (Param.Coin or Param.Energy or Param.Rank)) points += each.parameter.GetValue(id);
             foreach (Entity resident in GetResidents(world, each, false))
             {
-                foreach (int id in abilityMaxIds_)
-                    abilities += Param.GetMaxValue(resident, id);
-                foreach (int id in abilityIds_)
-                    abilities += Param.Get(resident, id)?.value ?? 0;
+                foreach (int id in abilityMaxIds_) abilities += Param.GetMaxValue(resident, id);
+                foreach (int id in abilityIds_) abilities += Param.Get(resident, id)?.value ?? 0;
             }
         }
         return
@@ -116,8 +97,7 @@ public sealed partial class TownSystem
     /// <summary>Lets the points in that flew to the town.</summary>
     private void OnGetExp(GetExpEventArgs e)
     {
-        if (!e.Entity.hasTown || Param.Get(e.Entity, e.ParamId) is not { } parameter)
-            return;
+        if (!e.Entity.hasTown || Param.Get(e.Entity, e.ParamId) is not { } parameter) return;
         int old = parameter.exp;
         parameter.exp = (int)Math.Clamp((long)old + parameter.expBuf, 0, parameter.maxExp);
         parameter.expBuf = 0;
@@ -131,8 +111,7 @@ public sealed partial class TownSystem
         foreach (Entity town in subset_)
             if (CanRankup(town) && !IsMaxTownRank(town))
                 DrawButton(g, town, bob - 70, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));
-        if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd))
-            return;
+        if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
         foreach (Entity town in subset_)
         {
             bool isFull = IsResidentsFull(world_, town);
@@ -155,8 +134,7 @@ public sealed partial class TownSystem
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
     private void OnTouchCamera(Vector2D<int> position)
     {
-        if (SelectCurrentTown(position) is not { isDestroyed: false } town)
-            return;
+        if (SelectCurrentTown(position) is not { isDestroyed: false } town) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL
             && IsResidentsFull(world_, town))
@@ -187,16 +165,13 @@ public sealed partial class TownSystem
             Data.jobData, job => job is { isKing: false, type: JobData.TYPE_RESIDENT, isFound: true, recruitChancesNum: > 0 });
         if (canRecruit || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
         {
-            if (IsResidentsEmpty(world_, town))
-                apdat_.Show(SubForm.CreateNewResidentSelect(town));
+            if (IsResidentsEmpty(world_, town)) apdat_.Show(SubForm.CreateNewResidentSelect(town));
             return;
         }
         apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), method: result =>
         {
-            if (result == 1)
-                apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
-            else if (result == 0)
-                apdat_.Show(SubForm.CreateNewResidentSelect(town));
+            if (result == 1) apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
+            else if (result == 0) apdat_.Show(SubForm.CreateNewResidentSelect(town));
         }));
     }
 }

@@ -1,11 +1,4 @@
-using System.Linq;
-using data;
 using game.friend;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
 using system.friend.ui;
 
 namespace ecs;
@@ -32,8 +25,7 @@ public sealed partial class TownSystem
         get
         {
             int count = 0;
-            foreach (List<Entity> woundeds in woundeds_.Values)
-                count += woundeds.Count;
+            foreach (List<Entity> woundeds in woundeds_.Values) count += woundeds.Count;
             return count;
         }
     }
@@ -44,11 +36,9 @@ public sealed partial class TownSystem
     /// <param name="inFrined">Whether the characters of friends who stay in the town count.</param>
     public static IEnumerable<Entity> GetResidents(World world, Entity? town, bool inFrined)
     {
-        if (town == null)
-            yield break;
+        if (town == null) yield break;
         foreach (Entity entity in world.GetSubSet(inFrined ? residents_ : ownResidents_))
-            if (entity.resident.town == town)
-                yield return entity;
+            if (entity.resident.town == town) yield return entity;
     }
 
     public static int CountResidents(World world, Entity? town)
@@ -56,8 +46,7 @@ public sealed partial class TownSystem
         int count = 0;
         if (town != null)
             foreach (ResidentComponent resident in world.GetSubSet(ownResidents_).Components<ResidentComponent>())
-                if (resident.town == town)
-                    count++;
+                if (resident.town == town) count++;
         return count;
     }
 
@@ -77,19 +66,15 @@ public sealed partial class TownSystem
         MapChipRectComponent hall = town.town.townhall.mapChipRect;
         entity.position.x = world.map.stepX * (hall.xi + hall.width);
         entity.position.z = world.map.stepZ * (hall.yi + hall.height / 2);
-        if (entity.hasResident)
-            entity.resident.town = town;
-        else
-            entity.AddResident(town, null, null, null, null);
-        if (entity.hasInvisible)
-            entity.RemoveInvisible();
+        if (entity.hasResident) entity.resident.town = town;
+        else entity.AddResident(town, null, null, null, null);
+        if (entity.hasInvisible) entity.RemoveInvisible();
         world.GetSystem<FamilySystem>().FixCouple(entity);
     }
 
     public static void DetachResident(Entity resident)
     {
-        if (resident.resident?.town is { hasTown: true })
-            resident.resident.town = null;
+        if (resident.resident?.town is { hasTown: true }) resident.resident.town = null;
     }
 
     /// <summary>Brings the character of a friend who isn't in the realm yet; null when there's none.</summary>
@@ -107,8 +92,7 @@ public sealed partial class TownSystem
 
     public static Entity? AddFriendResident(GameFriend gameFriend, float x, float z, Entity town)
     {
-        if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human)
-            return null;
+        if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human) return null;
         human.AddResident(town, null, null, null, null);
         human.human.name = gameFriend.GetName();
         return human;
@@ -119,16 +103,14 @@ public sealed partial class TownSystem
     {
         var pastures = new List<Entity>();
         foreach (Entity block in town.world.GetSystem<BlockSystem>().SearchBlocks(town.town.id, MapChipData.TYPE_PASTURE))
-            if (block.block.entities.Find(HasRoomForAnimal) is { } pasture)
-                pastures.Add(pasture);
+            if (block.block.entities.Find(HasRoomForAnimal) is { } pasture) pastures.Add(pasture);
         return pastures.Count == 0 ? null : pastures[Random.Rand(pastures.Count)];
     }
 
     /// <summary>Does nothing for whoever has no town.</summary>
     public void AddWounded(Entity? resident)
     {
-        if (FindTownId(resident) is { } townId)
-            GetWoundeds(townId).AddIfNotContains(resident!);
+        if (FindTownId(resident) is { } townId) GetWoundeds(townId).AddIfNotContains(resident!);
     }
 
     public void RemoveWounded(Entity? resident)
@@ -142,15 +124,13 @@ public sealed partial class TownSystem
 
     public List<Entity> GetWoundeds(int townId)
     {
-        if (!woundeds_.TryGetValue(townId, out List<Entity>? woundeds))
-            woundeds_[townId] = woundeds = [];
+        if (!woundeds_.TryGetValue(townId, out List<Entity>? woundeds)) woundeds_[townId] = woundeds = [];
         return woundeds;
     }
 
     public void VerifyAndFixWoundeds()
     {
-        foreach (List<Entity> woundeds in woundeds_.Values)
-            woundeds.RemoveAll(wounded => wounded.IsNullOrDestroyed());
+        foreach (List<Entity> woundeds in woundeds_.Values) woundeds.RemoveAll(wounded => wounded.IsNullOrDestroyed());
     }
 
     private static int? FindTownId(Entity? resident) =>

@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 // The places that facilities have for those who work there.
@@ -13,37 +7,29 @@ public sealed partial class TownSystem
     {
         if (facility.IsNullOrDestroyed())
         {
-            if (human?.human != null && index >= 0)
-                human.human.staffId = -1;
+            if (human?.human != null && index >= 0) human.human.staffId = -1;
             return;
         }
         Entity?[] staffs = facility.facility.staffs;
-        if ((uint)index >= (uint)staffs.Length)
-            return;
+        if ((uint)index >= (uint)staffs.Length) return;
         if (human.IsNullOrDestroyed())
         {
             staffs[index] = null;
             return;
         }
-        if (staffs[index] == human)
-            return;
-        if (staffs[index].IsAlive())
-            DetachStaff(facility, index);
+        if (staffs[index] == human) return;
+        if (staffs[index].IsAlive()) DetachStaff(facility, index);
         staffs[index] = human;
         human.human.staffId = facility.id;
         human.human.assignedXi = facility.cell.xi;
         human.human.assignedYi = facility.cell.yi;
         int category = facility.mapChip.data.category;
-        if (category == MapChipData.CATEGORY_LAB)
-            human.ai.bl[BKL.LAB_ENTITY_ID] = facility.id;
+        if (category == MapChipData.CATEGORY_LAB) human.ai.bl[BKL.LAB_ENTITY_ID] = facility.id;
         int duty = GetDuty(category);
-        if (duty == 0)
-            return;
+        if (duty == 0) return;
         human.ai.priorityState = duty;
-        if (human.ai.state != HumanComponent.STATE_DOWN)
-            human.ai.AddCommandState(duty, 0, false);
-        if (category == MapChipData.CATEGORY_TOWER)
-            human.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
+        if (human.ai.state != HumanComponent.STATE_DOWN) human.ai.AddCommandState(duty, 0, false);
+        if (category == MapChipData.CATEGORY_TOWER) human.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
     }
 
     public static void DetachStaff(Entity? facility, int index)
@@ -52,24 +38,21 @@ public sealed partial class TownSystem
             || facility.facility.staffs[index] is not { isDestroyed: false } staff)
             return;
         facility.facility.staffs[index] = null;
-        if (!staff.hasHuman)
-            return;
+        if (!staff.hasHuman) return;
         staff.human.staffId = -1;
         staff.ai.priorityState = 0;
         if (staff.ai.state != HumanComponent.STATE_SLEEP)
             staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0, false);
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
             staff.human.FlagOff(HumanComponent.FLAG_LOOKOUT);
-        else if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
-            staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);
+        else if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE)) staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);
     }
 
     public static void DetachStaff(Entity? facility, Entity human) => DetachStaff(facility, GetStaffIndex(facility, human));
 
     public static void DetachAllStaffs(Entity facility)
     {
-        for (int i = 0; i < facility.facility.staffs.Length; i++)
-            DetachStaff(facility, i);
+        for (int i = 0; i < facility.facility.staffs.Length; i++) DetachStaff(facility, i);
     }
 
     public static int GetStaffIndex(Entity? facility, Entity human) => facility?.facility?.IndexOf(human) ?? -1;
@@ -78,8 +61,7 @@ public sealed partial class TownSystem
     {
         if (mapChip.IsAlive())
             foreach (Entity human in world.GetSubSet(ComponentType.Human))
-                if (human.human.staffId == mapChip.id)
-                    return human;
+                if (human.human.staffId == mapChip.id) return human;
         return null;
     }
 
@@ -119,8 +101,7 @@ public sealed partial class TownSystem
     private static void DropLostGuest(FacilityComponent facility)
     {
         Entity? guest = facility.GetFirstStaff();
-        if (guest.IsNullOrDestroyed())
-            facility.UnassignAllStaffs();
+        if (guest.IsNullOrDestroyed()) facility.UnassignAllStaffs();
         else if (guest.hasHuman && !Recovers(guest.ai.state) && !Recovers(guest.ai.nextState))
             facility.UnassignStaff(guest);
     }

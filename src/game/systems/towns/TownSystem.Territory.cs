@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
-
 namespace ecs;
 
 // A town's territory is all that lies around its hall and around the chips that widen it.
@@ -20,32 +13,28 @@ public sealed partial class TownSystem
     public Entity? SearchTown(int xi, int yi)
     {
         foreach (Entity town in townsByCell_.GetCandidates(xi, yi))
-            if (IsTownTerritory(town, xi, yi))
-                return town;
+            if (IsTownTerritory(town, xi, yi)) return town;
         return null;
     }
 
     public Entity? SearchTown(int townId)
     {
         foreach (Entity town in subset_.Span)
-            if (town.town.id == townId)
-                return town;
+            if (town.town.id == townId) return town;
         return null;
     }
 
     public Entity? SearchTown(Entity townhall)
     {
         foreach (Entity town in subset_.Span)
-            if (town.town.townhall == townhall)
-                return town;
+            if (town.town.townhall == townhall) return town;
         return null;
     }
 
     public IEnumerable<Entity> SearchTowns(int xi, int yi)
     {
         foreach (Entity town in townsByCell_.GetCandidates(xi, yi))
-            if (IsTownTerritory(town, xi, yi))
-                yield return town;
+            if (IsTownTerritory(town, xi, yi)) yield return town;
     }
 
     public Entity? SearchNearestTown(int xi, int yi, bool limitsOfDistance)
@@ -56,8 +45,7 @@ public sealed partial class TownSystem
         {
             CellComponent hall = town.town.townhall.cell;
             int distance = CellUtil.MeasureManhattanDistance(xi, yi, hall.xi, hall.yi);
-            if (distance >= shortest || (limitsOfDistance && distance > NearDistance))
-                continue;
+            if (distance >= shortest || (limitsOfDistance && distance > NearDistance)) continue;
             nearest = town;
             shortest = distance;
         }
@@ -66,11 +54,9 @@ public sealed partial class TownSystem
 
     public static bool IsTownTerritory(Entity? town, int xi, int yi)
     {
-        if (town.IsNullOrDestroyed())
-            return false;
+        if (town.IsNullOrDestroyed()) return false;
         foreach (Entity chip in town.town.territoryChips)
-            if (IsInExpansionRect(chip, xi, yi))
-                return true;
+            if (IsInExpansionRect(chip, xi, yi)) return true;
         return false;
     }
 
@@ -79,8 +65,7 @@ public sealed partial class TownSystem
     private bool WidensTown(Entity chip)
     {
         foreach (Entity town in townsCache)
-            if (town.hasTown && town.town.territoryChips.Contains(chip))
-                return true;
+            if (town.hasTown && town.town.territoryChips.Contains(chip)) return true;
         return false;
     }
 
@@ -101,7 +86,7 @@ public sealed partial class TownSystem
 
     private static int GetRankReach(int rank) => rank / 10 * 2;
 
-    internal static int HighestRankReach => GetRankReach(HIGHEST_RANK);
+    internal static int HighestRankReach => GetRankReach(HighestRank);
 
     /// <summary>The hall of a town reaches further with every tenth rank.</summary>
     public static int GetTownAreaExpansionRadius(Entity chip)
@@ -132,8 +117,7 @@ public sealed partial class TownSystem
     public IEnumerable<Rect> EnumerateAllTownsArea()
     {
         foreach (Entity town in townsCache)
-            foreach (Rect rect in EnumerateTownArea(town))
-                yield return rect;
+            foreach (Rect rect in EnumerateTownArea(town)) yield return rect;
     }
 
     /// <summary>A cell comes once for each chip that reaches it.</summary>
@@ -146,8 +130,7 @@ public sealed partial class TownSystem
                 int right = Math.Min(rect.x + rect.width, world_.map.width);
                 int bottom = Math.Min(rect.y + rect.height, world_.map.height);
                 for (int y = Math.Max(rect.y, 0); y < bottom; y++)
-                    for (int x = Math.Max(rect.x, 0); x < right; x++)
-                        yield return new Location(x, y);
+                    for (int x = Math.Max(rect.x, 0); x < right; x++) yield return new Location(x, y);
             }
     }
 
@@ -157,15 +140,13 @@ public sealed partial class TownSystem
         TerritorySystem territory = world_.GetSystem<TerritorySystem>();
         for (int y = 0; y < world_.map.height; y++)
             for (int x = 0; x < world_.map.width; x++)
-                if (territory.IsTerritory(x, y) && IsOutOfTownTerritory(x, y))
-                    yield return new Location(x, y);
+                if (territory.IsTerritory(x, y) && IsOutOfTownTerritory(x, y)) yield return new Location(x, y);
     }
 
     /// <summary>Whether a cell belongs to a town by more than its hall.</summary>
     public bool ContainsExpansionChip(Entity? town, int xi, int yi, bool containsConstruction)
     {
-        if (town.IsNullOrDestroyed())
-            return false;
+        if (town.IsNullOrDestroyed()) return false;
         foreach (Entity chip in town.town.territoryChips)
             if (chip.mapChip?.data.category != MapChipData.CATEGORY_TOWN_HALL && IsInExpansionRect(chip, xi, yi))
                 return true;
@@ -175,8 +156,7 @@ public sealed partial class TownSystem
     public bool ContainsExpansionChip(int xi, int yi, bool containsConstruction)
     {
         foreach (Entity town in townsCache)
-            if (ContainsExpansionChip(town, xi, yi, containsConstruction))
-                return true;
+            if (ContainsExpansionChip(town, xi, yi, containsConstruction)) return true;
         return false;
     }
 
@@ -186,8 +166,7 @@ public sealed partial class TownSystem
     public bool IsConstructingExpansionChipArea(int xi, int yi)
     {
         foreach (Entity site in GetConstructingExpansionChips(SearchTown(xi, yi)) ?? [])
-            if (IsInExpansionRect(site, xi, yi))
-                return true;
+            if (IsInExpansionRect(site, xi, yi)) return true;
         return false;
     }
 
@@ -201,8 +180,7 @@ public sealed partial class TownSystem
 
     private void AddConstructingExpansionChip(Entity site, ConstructionComponent construction)
     {
-        if (Expands(construction))
-            GetConstructingExpansionChips(SearchTown(site.cell.xi, site.cell.yi))?.Add(site);
+        if (Expands(construction)) GetConstructingExpansionChips(SearchTown(site.cell.xi, site.cell.yi))?.Add(site);
     }
 
     private void RemoveConstructingExpansionChip(Entity site, ConstructionComponent construction)
@@ -225,8 +203,7 @@ public sealed partial class TownSystem
 
     private static bool IsInExpansionRect(Entity chip, int xi, int yi)
     {
-        if (chip.IsNullOrDestroyed())
-            return false;
+        if (chip.IsNullOrDestroyed()) return false;
         chip = FirstChip(chip);
         int radius = GetTownAreaExpansionRadius(chip);
         (int x, int y, int width, int height) = chip.mapChipRect is { } rect

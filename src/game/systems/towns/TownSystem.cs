@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>
@@ -85,8 +77,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     public void Update(int frameCount)
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (buttonHideFrame_ >= 0 && ++buttonHideFrame_ >= RESIDENT_FULL_BUTTON_HIDE_FRAME)
-            buttonHideFrame_ = -1;
+        if (buttonHideFrame_ >= 0 && ++buttonHideFrame_ >= RESIDENT_FULL_BUTTON_HIDE_FRAME) buttonHideFrame_ = -1;
         if (frame_ % 20 == 0)
         {
             RegisterLostWoundeds();
@@ -100,8 +91,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Towns go at the end of the frame in which their halls fell.</summary>
     public void LateUpdate()
     {
-        if (removalTowns_.Count == 0)
-            return;
+        if (removalTowns_.Count == 0) return;
         foreach (Entity town in removalTowns_.ToArray())
         {
             world_.Send(EventType.RemovingTown, new RemovingTownEventArgs(town));
@@ -116,16 +106,14 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     public void SetCurrentTown(Entity? town)
     {
-        if (town == null)
-            return;
+        if (town == null) return;
         currentTown = town;
         currentIndex = Array.IndexOf(townsCache, town);
     }
 
     public void SetCurrentTown(int index)
     {
-        if ((uint)index < (uint)townsCache.Length)
-            SetCurrentTown(townsCache[index]);
+        if ((uint)index < (uint)townsCache.Length) SetCurrentTown(townsCache[index]);
     }
 
     public int GetCurrentTonwIndex() => currentIndex;
@@ -147,14 +135,11 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>For games in which towns had more ids than their buttons can tell apart.</summary>
     public void FixCreatedTownsNum()
     {
-        if (createdTownsNum_ < 65535)
-            return;
+        if (createdTownsNum_ < 65535) return;
         int old = createdTownsNum_;
         createdTownsNum_ = 1;
-        foreach (Entity town in townsCache)
-            createdTownsNum_ = Math.Max(createdTownsNum_, town.town.id);
-        if (Config.DEBUG)
-            Log.Info("生成された街の累計数を修正 " + old + " -> " + createdTownsNum_, null);
+        foreach (Entity town in townsCache) createdTownsNum_ = Math.Max(createdTownsNum_, town.town.id);
+        if (Config.DEBUG) Log.Info("生成された街の累計数を修正 " + old + " -> " + createdTownsNum_, null);
     }
 
     public void FixDictionariesTownIdKey(IEnumerable<(int oldId, int newId)> pairs)
@@ -166,11 +151,9 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
             void Fix(Dictionary<int, List<Entity>> table, string name)
             {
-                if (!table.Remove(oldId, out List<Entity>? list))
-                    return;
+                if (!table.Remove(oldId, out List<Entity>? list)) return;
                 table[newId] = list;
-                if (Config.DEBUG)
-                    Log.Info(name + "の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+                if (Config.DEBUG) Log.Info(name + "の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
             }
         }
     }
@@ -222,8 +205,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     private int SelectTown(int step)
     {
-        if (townsCache.Length > 0)
-            SetCurrentTown((townsCache.Length + currentIndex + step) % townsCache.Length);
+        if (townsCache.Length > 0) SetCurrentTown((townsCache.Length + currentIndex + step) % townsCache.Length);
         return currentIndex;
     }
 
@@ -236,8 +218,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     private void EntityAdded(Entity entity, int componentType, IComponent component)
     {
-        if (componentType == ComponentType.Town)
-            UpdateTownsCache();
+        if (componentType == ComponentType.Town) UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
         {
             if (WidensTown(entity)) townsByCell_.Forget();
@@ -247,8 +228,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 
     private void EntityRemoved(Entity entity, int componentType, IComponent component)
     {
-        if (componentType == ComponentType.Town)
-            UpdateTownsCache();
+        if (componentType == ComponentType.Town) UpdateTownsCache();
         else if (componentType == ComponentType.Construction)
         {
             if (WidensTown(entity)) townsByCell_.Forget();
@@ -265,13 +245,11 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         foreach (Entity entity in world_.GetSubSet(ComponentType.Facility))
         {
             FacilityComponent facility = entity.facility;
-            if (!facility.belongTown.IsNullOrDestroyed())
-                continue;
+            if (!facility.belongTown.IsNullOrDestroyed()) continue;
             Entity? owner = facility.data.Check(FacilityData.FLAG_BELONG) || !entity.hasCell ? null
                 : lands.SearchLand(entity.cell.xi, entity.cell.yi) is { isDestroyed: false } land ? land.land.owner : null;
             facility.belongTown = owner.IsAlive() ? owner.resident?.town : null;
         }
-        if (buildings_.Remove(e.TonwId, out List<Entity>? buildings))
-            buildings.Clear();
+        if (buildings_.Remove(e.TonwId, out List<Entity>? buildings)) buildings.Clear();
     }
 }

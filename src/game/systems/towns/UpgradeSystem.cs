@@ -1,17 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -47,27 +34,23 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     public void StartUpgrade(Entity facilityEntity)
     {
         FacilityComponent facility = facilityEntity.facility;
-        if (facility.isUpgrading)
-            return;
+        if (facility.isUpgrading) return;
         if (IsTownHall(facilityEntity))
         {
-            if (world_.GetSystem<TownSystem>().SearchTown(facilityEntity) is not { isDestroyed: false } town)
-                return;
+            if (world_.GetSystem<TownSystem>().SearchTown(facilityEntity) is not { isDestroyed: false } town) return;
             facility.upgradeFinishTimeMillis = AppData.GetTimeMillis() + Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis();
         }
         else
             facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + facility.data.GetLevelupTimeMillis(facility.limitLevel);
         facility.data.isUpgrading = true;
         facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
-        if (!upgradingFacilities_.Contains(facilityEntity))
-            upgradingFacilities_.Add(facilityEntity);
+        if (!upgradingFacilities_.Contains(facilityEntity)) upgradingFacilities_.Add(facilityEntity);
     }
 
     public void FinishUpgrade(Entity facilityEntity)
     {
         FacilityComponent facility = facilityEntity.facility;
-        if (!facility.isUpgrading)
-            return;
+        if (!facility.isUpgrading) return;
         facility.upgradeFinishTimeMillis = 0;
         facility.data.isUpgrading = false;
         facility.FlagOff(FacilityComponent.FLAG_UPGRADING);
@@ -79,10 +62,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         }
         facility.data.upgradeFinishTimeMillis = 0;
         bool wasLocked = facility.Check(FacilityComponent.FLAG_LOCK);
-        if (wasLocked)
-            facility.FlagOff(FacilityComponent.FLAG_LOCK);
-        else
-            FacilitySystem.RaiseLevel(facilityEntity);
+        if (wasLocked) facility.FlagOff(FacilityComponent.FLAG_LOCK);
+        else FacilitySystem.RaiseLevel(facilityEntity);
         apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, wasLocked));
     }
 
@@ -106,8 +87,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
                     FinishUpgrade(entity);
                     apdat_.frmGame_?.UpdateStaticRender();
                 }
-                if (entity.facility.isUpgrading)
-                    continue;
+                if (entity.facility.isUpgrading) continue;
             }
             upgradingFacilities_.Remove(entity);
             i--;
@@ -120,11 +100,9 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     {
         foreach (Entity entity in upgradingFacilities_)
         {
-            if (entity.IsNullOrDestroyed())
-                continue;
+            if (entity.IsNullOrDestroyed()) continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, true);
-            if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null))
-                continue;
+            if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null)) continue;
             int seconds = entity.facility.remainingUpgradeTimeSeconds;
             DrawTimer(g, pos, seconds);
             if (seconds >= FreeSeconds)
@@ -160,8 +138,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             () => facility.facility?.remainingUpgradeTimeSeconds ?? 0,
             () =>
             {
-                if (facility.IsAlive())
-                    facility.facility.upgradeFinishTimeMillis = 1;
+                if (facility.IsAlive()) facility.facility.upgradeFinishTimeMillis = 1;
             },
             false));
     }
@@ -175,8 +152,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
                 || upgradingFacilities_.Exists(e => e.mapChip?.dataId == chip.mapChip.dataId))
                 continue;
             Register(chip);
-            if (Config.DEBUG)
-                Log.Info("アップグレード中リストに " + chip.mapChip.data.name + " を追加", null);
+            if (Config.DEBUG) Log.Info("アップグレード中リストに " + chip.mapChip.data.name + " を追加", null);
         }
     }
 
@@ -184,10 +160,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     {
         foreach (Entity chip in chips)
         {
-            if (!upgradingFacilities_.Remove(chip))
-                continue;
-            if (Config.DEBUG)
-                Log.Info("アップグレード中リストから " + chip.mapChip.data.name + " を削除", null);
+            if (!upgradingFacilities_.Remove(chip)) continue;
+            if (Config.DEBUG) Log.Info("アップグレード中リストから " + chip.mapChip.data.name + " を削除", null);
             if (!IsTownHall(chip) && world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(
                 e => e != chip && !chips.Contains(e) && e.mapChip?.dataId == chip.mapChip.dataId) is { isDestroyed: false } next)
                 Register(next);

@@ -1,7 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -35,10 +31,8 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
     /// <summary>The total of an effect: one of the types of <see cref="ValuableData"/>.</summary>
     public static int GetSpEffect(int kind)
     {
-        if ((uint)kind >= (uint)effectList_.Length)
-            return 0;
-        if (effectList_[kind] == Stale)
-            effectList_[kind] = TotalEffect(kind);
+        if ((uint)kind >= (uint)effectList_.Length) return 0;
+        if (effectList_[kind] == Stale) effectList_[kind] = TotalEffect(kind);
         return effectList_[kind];
     }
 
@@ -47,42 +41,36 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
 
     public static void ResetEffectList(int kind)
     {
-        if ((uint)kind < (uint)effectList_.Length)
-            effectList_[kind] = Stale;
+        if ((uint)kind < (uint)effectList_.Length) effectList_[kind] = Stale;
     }
 
     public static void OnBeforeChangeValuableStock(int kind)
     {
-        if ((uint)kind < (uint)oldEffects_.Length)
-            oldEffects_[kind] = GetSpEffect(kind);
+        if ((uint)kind < (uint)oldEffects_.Length) oldEffects_[kind] = GetSpEffect(kind);
         ResetEffectList(kind);
     }
 
     public static void OnAfterChangedValuableStock(int kind)
     {
         int diff = GetSpEffect(kind) - GetOldSpEffect(kind);
-        if (diff != 0)
-            ApplyEffectDifferenceToTargets(kind, diff);
+        if (diff != 0) ApplyEffectDifferenceToTargets(kind, diff);
     }
 
     /// <summary>The player's own residents.</summary>
     public static IEnumerable<Entity> GetTargetResidents()
     {
         foreach (Entity resident in RealmSystem.GetResidents(Worlds.Instance.Main, true))
-            if (!resident.hasOwnerPlayer)
-                yield return resident;
+            if (!resident.hasOwnerPlayer) yield return resident;
     }
 
     public static void ApplyResidentsParamValueUp(int paramId, int diff)
     {
-        foreach (Entity resident in GetTargetResidents())
-            Param.Get(resident, paramId)?.Add(diff);
+        foreach (Entity resident in GetTargetResidents()) Param.Get(resident, paramId)?.Add(diff);
     }
 
     public static void ApplyResidentsParamMaxValueUp(int paramId, int diff)
     {
-        foreach (Entity resident in GetTargetResidents())
-            Param.Get(resident, paramId)?.AddMaxValue(diff);
+        foreach (Entity resident in GetTargetResidents()) Param.Get(resident, paramId)?.AddMaxValue(diff);
     }
 
     public static void ApplyEffectDifferenceToTargets(int kind, int diff)
@@ -116,14 +104,13 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
     {
         int total = 0;
         foreach (ValuableData? row in Data.valuableData ?? [])
-            if (row?.bonusType == kind)
-                total += row.stock * row.GetBonusValue();
+            if (row?.bonusType == kind) total += row.stock * row.GetBonusValue();
         return total;
     }
 
     private static int[] CreateStaleList()
     {
-        var list = new int[ValuableData.VALUABLE_TYPE_END];
+        int[] list = new int[ValuableData.VALUABLE_TYPE_END];
         Array.Fill(list, Stale);
         return list;
     }

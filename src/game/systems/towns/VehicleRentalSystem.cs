@@ -1,9 +1,3 @@
-using data;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>
@@ -47,12 +41,10 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
 
     public void AddRentalFacility(Entity facility)
     {
-        if (towns.SearchTown(facility.cell.xi, facility.cell.yi) is not { } town || !town.IsAlive())
-            return;
+        if (towns.SearchTown(facility.cell.xi, facility.cell.yi) is not { } town || !town.IsAlive()) return;
         if (!rentalFacilityTable_.TryGetValue(town.town.id, out List<Entity>? facilities))
             rentalFacilityTable_[town.town.id] = facilities = [];
-        if (!facilities.Contains(facility))
-            facilities.Add(facility);
+        if (!facilities.Contains(facility)) facilities.Add(facility);
     }
 
     public void RemoveRentalFacility(Entity facility)
@@ -72,8 +64,7 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
     public Entity? SearchRentalFacility(Entity tenant)
     {
         foreach (Rental rental in rentalTable_.Values)
-            if (rental.Tenant == tenant)
-                return rental.Facility;
+            if (rental.Tenant == tenant) return rental.Facility;
         return null;
     }
 
@@ -81,26 +72,22 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
 
     public bool ReserveToRent(Entity facility, Entity tenant)
     {
-        if (!IsRentable(facility))
-            return false;
-        if (SearchRentalFacility(tenant) is { } earlier)
-            Return(earlier);
+        if (!IsRentable(facility)) return false;
+        if (SearchRentalFacility(tenant) is { } earlier) Return(earlier);
         rentalTable_[facility] = new Rental(facility, tenant);
         return true;
     }
 
     public bool Rent(Entity? facility, Entity tenant)
     {
-        if (!facility.IsAlive() || SearchRental(facility)?.Tenant != tenant)
-            return false;
+        if (!facility.IsAlive() || SearchRental(facility)?.Tenant != tenant) return false;
         Show(facility, VehicleOut);
         return true;
     }
 
     public void Return(Entity facility)
     {
-        if (rentalTable_.Remove(facility))
-            Show(facility, VehicleIn);
+        if (rentalTable_.Remove(facility)) Show(facility, VehicleIn);
     }
 
     /// <summary>For games in which towns got new numbers.</summary>
@@ -108,11 +95,9 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
     {
         foreach ((int oldId, int newId) in fixedTownIds)
         {
-            if (!rentalFacilityTable_.Remove(oldId, out List<Entity>? facilities))
-                continue;
+            if (!rentalFacilityTable_.Remove(oldId, out List<Entity>? facilities)) continue;
             rentalFacilityTable_[newId] = facilities;
-            if (Config.DEBUG)
-                Log.Info("乗り物レンタル施設の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+            if (Config.DEBUG) Log.Info("乗り物レンタル施設の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
         }
     }
 
@@ -146,40 +131,34 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
         {
             Entity? facility = EntityUtil.DeserializeEntityRef(stream);
-            if (!StreamUtil.ReadBoolean(stream))
-                continue;
+            if (!StreamUtil.ReadBoolean(stream)) continue;
             var rental = new Rental(EntityUtil.DeserializeEntityRef(stream), EntityUtil.DeserializeEntityRef(stream));
-            if (facility.IsAlive())
-                rentalTable_[facility] = rental;
+            if (facility.IsAlive()) rentalTable_[facility] = rental;
         }
     }
 
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
-            if (IsStable(chip))
-                AddRentalFacility(chip);
+            if (IsStable(chip)) AddRentalFacility(chip);
     }
 
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
         foreach (Entity chip in chips)
-            if (IsStable(chip))
-                RemoveRentalFacility(chip);
+            if (IsStable(chip)) RemoveRentalFacility(chip);
     }
 
     private void OnHumanDied(HumanDiedEventArgs e)
     {
-        if (SearchRentalFacility(e.Human) is { } facility)
-            Return(facility);
+        if (SearchRentalFacility(e.Human) is { } facility) Return(facility);
     }
 
     private static bool IsStable(Entity chip) => chip.mapChip?.data.category == MapChipData.CATEGORY_STABLE;
 
     private static void Show(Entity facility, int frame)
     {
-        if (facility.hasSeb)
-            facility.seb.frame = frame;
+        if (facility.hasSeb) facility.seb.frame = frame;
         apdat_.frmGame_?.UpdateStaticRender();
     }
 

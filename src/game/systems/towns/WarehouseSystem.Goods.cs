@@ -1,9 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 // Putting things into warehouses and taking them out.
@@ -15,8 +9,7 @@ public sealed partial class WarehouseSystem
     public static int AddMaterialToWarehouse(World world, Entity warehouse, int paramId, int num)
     {
         int rest = CalcRest(warehouse, paramId, num);
-        if (rest >= num)
-            return num;
+        if (rest >= num) return num;
         Param.AddValue(warehouse, paramId, num - rest);
         UpdateWarehouseMaterialSebLayer(world, warehouse);
         return rest;
@@ -31,8 +24,7 @@ public sealed partial class WarehouseSystem
         {
             case WarehouseData.DATA_STRUCTURE_LIST:
                 rest = CalcRest(warehouse, paramId, num);
-                for (int i = rest; i < num; i++)
-                    StorePiece(world, warehouse, gatherable);
+                for (int i = rest; i < num; i++) StorePiece(world, warehouse, gatherable);
                 break;
             case WarehouseData.DATA_STRUCTURE_VALUE:
                 rest = AddMaterialToWarehouse(world, warehouse, paramId, num);
@@ -40,10 +32,8 @@ public sealed partial class WarehouseSystem
             default:
                 return num;
         }
-        if (rest < 1)
-            gatherable.Destroy();
-        else if (gatherable.hasStock)
-            gatherable.stock.num = rest;
+        if (rest < 1) gatherable.Destroy();
+        else if (gatherable.hasStock) gatherable.stock.num = rest;
         return rest;
     }
 
@@ -53,11 +43,9 @@ public sealed partial class WarehouseSystem
         if (!gatherable.hasTreasure && !gatherable.hasProduct && !gatherable.hasEgg || GetWarehouseData(warehouse) is not { } kind)
             return false;
         int paramId = kind.materialType;
-        if (!Stores(warehouse, paramId) || !HasRoom(warehouse, paramId))
-            return false;
+        if (!Stores(warehouse, paramId) || !HasRoom(warehouse, paramId)) return false;
         AdjustGatherablePosition(warehouse, gatherable, Param.GetValue(warehouse, paramId));
-        if (gatherable.hasGatherable)
-            gatherable.RemoveGatherable();
+        if (gatherable.hasGatherable) gatherable.RemoveGatherable();
         if ((gatherable.hasProduct && AppData.GetInstance().IsPriorityPerformance()) || kind.Check(WarehouseData.FLAG_HIDE_CONTENTS))
             gatherable.AddInvisible();
         CellSystem.AddChild(warehouse, gatherable);
@@ -68,12 +56,10 @@ public sealed partial class WarehouseSystem
     /// <summary>Takes material as a pile that can be carried, or one treasure or egg.</summary>
     public static Entity? PickupMaterialFromWarehouse(World world, Entity warehouse, int paramId, int num)
     {
-        if (Param.Get(warehouse, paramId) is not { } parameter)
-            return null;
+        if (Param.Get(warehouse, paramId) is not { } parameter) return null;
         if (GetWarehouseData(warehouse)?.dataStructure == WarehouseData.DATA_STRUCTURE_LIST)
         {
-            if (paramId == Param.Item)
-                Log.Info("[PickupMaterialFromWarehouse] アイテムを倉庫から拾おうとしました。", null);
+            if (paramId == Param.Item) Log.Info("[PickupMaterialFromWarehouse] アイテムを倉庫から拾おうとしました。", null);
             return paramId switch
             {
                 Param.Egg => PopEggFromWarehouse(warehouse),
@@ -83,8 +69,7 @@ public sealed partial class WarehouseSystem
         }
         int taken = num - parameter.Sub(num);
         UpdateWarehouseMaterialSebLayer(world, warehouse);
-        if (taken <= 0 || Array.Find(Data.materialData, row => row?.type == paramId) is not { } material)
-            return null;
+        if (taken <= 0 || Array.Find(Data.materialData, row => row?.type == paramId) is not { } material) return null;
         CellComponent cell = warehouse.cell;
         return world.CreateMaterial(cell.xi * world.map.stepX, 0, cell.yi * world.map.stepZ, material.id, taken);
     }
@@ -96,8 +81,7 @@ public sealed partial class WarehouseSystem
             return null;
         List<Entity> children = warehouse.cell.children;
         int index = children.FindLastIndex(predicate);
-        if (index < 0)
-            return null;
+        if (index < 0) return null;
         Entity gatherable = children[index];
         children.RemoveAt(index);
         Param.SubValue(warehouse, kind.materialType, 1);
@@ -108,10 +92,8 @@ public sealed partial class WarehouseSystem
     /// <summary>Takes several as one stack.</summary>
     public static Entity? PopGatherableFromWarehouse(Entity warehouse, int num, Predicate<Entity> predicate, Action<Entity>? popped)
     {
-        if (PopGatherableFromWarehouse(warehouse, predicate, popped) is not { } stack)
-            return null;
-        if (!stack.hasStock)
-            stack.AddStock(1, 0);
+        if (PopGatherableFromWarehouse(warehouse, predicate, popped) is not { } stack) return null;
+        if (!stack.hasStock) stack.AddStock(1, 0);
         for (int i = 1; i < num && PopGatherableFromWarehouse(warehouse, predicate, popped) is { } next; i++)
         {
             stack.stock.num++;
@@ -157,8 +139,7 @@ public sealed partial class WarehouseSystem
     {
         int index = 0;
         foreach (Entity child in warehouse.cell.children)
-            if (predicate(child))
-                AdjustGatherablePosition(warehouse, child, index++);
+            if (predicate(child)) AdjustGatherablePosition(warehouse, child, index++);
     }
 
     /// <summary>Empties a warehouse onto the ground, where residents can gather the goods.</summary>
@@ -170,8 +151,7 @@ public sealed partial class WarehouseSystem
         int num = Param.GetValue(warehouse, kind.materialType);
         if (kind.dataStructure == WarehouseData.DATA_STRUCTURE_VALUE)
         {
-            if (PickupMaterialFromWarehouse(world_, warehouse, kind.materialType, num) is { } pile)
-                Drop(pile);
+            if (PickupMaterialFromWarehouse(world_, warehouse, kind.materialType, num) is { } pile) Drop(pile);
             return;
         }
         for (int i = 0; i < num; i++)
@@ -183,11 +163,9 @@ public sealed partial class WarehouseSystem
                 Param.Egg => PopEggFromWarehouse(warehouse),
                 _ => null,
             };
-            if (dropped.IsNullOrDestroyed())
-                continue;
+            if (dropped.IsNullOrDestroyed()) continue;
             Drop(dropped);
-            if (dropped.hasInvisible)
-                dropped.RemoveInvisible();
+            if (dropped.hasInvisible) dropped.RemoveInvisible();
             dropped.position.y = 0;
         }
     }
@@ -195,8 +173,7 @@ public sealed partial class WarehouseSystem
     /// <summary>Lets the picture of a store of material follow its stock.</summary>
     public static void UpdateWarehouseMaterialSebLayer(World world, Entity? warehouse)
     {
-        if (warehouse.IsNullOrDestroyed() || warehouse.mapChip is not { } chip)
-            return;
+        if (warehouse.IsNullOrDestroyed() || warehouse.mapChip is not { } chip) return;
         int type = GetWarehouseData(warehouse)?.materialType ?? 0;
         int rate = Param.Get(warehouse, type)?.rate ?? 0;
         if (chip.data.category == MapChipData.CATEGORY_MATERIAL_PLACE)
@@ -208,18 +185,15 @@ public sealed partial class WarehouseSystem
             && FindPile(world, warehouse) is { } pile)
         {
             int level = rate switch { 0 => 1, < 50 => 2, < 75 => 3, < 100 => 4, _ => 5 };
-            for (int i = 0; i < pile.seb.layers.Length; i++)
-                pile.seb.layers[i] = i < level ? i : -1;
+            for (int i = 0; i < pile.seb.layers.Length; i++) pile.seb.layers[i] = i < level ? i : -1;
         }
-        else
-            return;
+        else return;
         AppData.GetInstance().frmGame_?.UpdateStaticRender();
     }
 
     public void AddInvisibleToAllItems()
     {
-        foreach (Entity item in EnumerateStoredItems(_ => true))
-            item.AddInvisible();
+        foreach (Entity item in EnumerateStoredItems(_ => true)) item.AddInvisible();
     }
 
     /// <summary>Those whose warehouse hides them stay hidden.</summary>
@@ -235,8 +209,7 @@ public sealed partial class WarehouseSystem
     private static void StorePiece(World world, Entity warehouse, Entity load)
     {
         Entity piece = load.Clone(world, false);
-        if (piece.hasStock)
-            piece.RemoveStock();
+        if (piece.hasStock) piece.RemoveStock();
         PushGatherableToWarehouse(world, warehouse, piece);
         if (load.hasProduct && load.product.itemData is { } item)
             world.Send(EventType.AddedItemToWarehouse, warehouse, item);
@@ -248,8 +221,7 @@ public sealed partial class WarehouseSystem
     private static void Drop(Entity gatherable)
     {
         ModifyAnimatinSystem.Play(gatherable, ModifyAnimationComponent.Type.Jump, 20);
-        if (!gatherable.hasGatherable)
-            gatherable.AddGatherable(null, DroppedLifeFrame, null);
+        if (!gatherable.hasGatherable) gatherable.AddGatherable(null, DroppedLifeFrame, null);
     }
 
     /// <summary>The material lies on the warehouse, or beside it on the ground of the cell.</summary>
@@ -263,7 +235,6 @@ public sealed partial class WarehouseSystem
             foreach (Entity warehouse in table[Param.Item])
                 if (condition(warehouse))
                     foreach (Entity child in warehouse.cell.children)
-                        if (child.hasProduct)
-                            yield return child;
+                        if (child.hasProduct) yield return child;
     }
 }

@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
-
 namespace ecs;
 
 // Which warehouses of a town have room, or have something.
@@ -31,8 +26,7 @@ public sealed partial class WarehouseSystem
         if (GetWarehouseTable(town)?.GetValueOrDefault(Param.Item) is { } set)
             foreach (Entity warehouse in set)
                 foreach (Entity child in warehouse.cell.children)
-                    if (child.hasProduct && child.product.itemData?.id == item.id)
-                        return true;
+                    if (child.hasProduct && child.product.itemData?.id == item.id) return true;
         return false;
     }
 
@@ -50,8 +44,7 @@ public sealed partial class WarehouseSystem
     {
         int count = 0;
         foreach (Entity child in warehouse.cell.children)
-            if (child.hasProduct && child.product.dataId == item.id)
-                count++;
+            if (child.hasProduct && child.product.dataId == item.id) count++;
         return count;
     }
 
@@ -59,8 +52,7 @@ public sealed partial class WarehouseSystem
     {
         if (GetWarehouseTable(town)?.GetValueOrDefault(paramId) is { } set)
             foreach (Entity warehouse in set)
-                if (HasRoom(warehouse, paramId))
-                    return true;
+                if (HasRoom(warehouse, paramId)) return true;
         return false;
     }
 
@@ -72,11 +64,9 @@ public sealed partial class WarehouseSystem
 
     private IEnumerable<Entity> Search(Entity town, int paramId, Func<Entity, int, bool> condition)
     {
-        if (GetWarehouseTable(town)?.GetValueOrDefault(paramId) is not { } set)
-            yield break;
+        if (GetWarehouseTable(town)?.GetValueOrDefault(paramId) is not { } set) yield break;
         foreach (Entity warehouse in set)
-            if (condition(warehouse, paramId))
-                yield return warehouse;
+            if (condition(warehouse, paramId)) yield return warehouse;
     }
 
     private int Sum(Entity town, int paramId, Func<Entity, int, int> count)
@@ -92,8 +82,7 @@ public sealed partial class WarehouseSystem
         found_.Clear();
         if (GetWarehouseTable(town)?.GetValueOrDefault(paramId) is { } set)
             foreach (Entity warehouse in set)
-                if (condition(warehouse, paramId))
-                    found_.Add(warehouse);
+                if (condition(warehouse, paramId)) found_.Add(warehouse);
         return found_.Count == 0 ? null : found_[Random.Rand(found_.Count)];
     }
 

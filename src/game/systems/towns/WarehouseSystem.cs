@@ -1,12 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -30,15 +21,11 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         townWarehouseTable_ = [];
         foreach (Entity town in world.GetSystem<TownSystem>().towns)
             townWarehouseTable_[town.town.id] = CreateWarehouseTable(town);
-        foreach (Entity warehouse in EnumerateWarehouses())
-            FixDataId(warehouse);
+        foreach (Entity warehouse in EnumerateWarehouses()) FixDataId(warehouse);
         foreach (WarehouseTable table in townWarehouseTable_.Values)
-            foreach (Entity warehouse in table[Param.Item])
-                RemoveStrangers(warehouse);
-        if (apdat_.IsPriorityDrawing())
-            RemoveInvisibleFromAllItems();
-        else
-            AddInvisibleToAllItems();
+            foreach (Entity warehouse in table[Param.Item]) RemoveStrangers(warehouse);
+        if (apdat_.IsPriorityDrawing()) RemoveInvisibleFromAllItems();
+        else AddInvisibleToAllItems();
         world.AddEventHandler<BelongToTownEventArgs>(EventType.BelongToTown, OnBelongToTown);
         world.AddEventHandler<RemovingTownEventArgs>(EventType.RemovingTown, OnRemoveTown);
     }
@@ -67,15 +54,13 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     public IEnumerable<Entity> GetAllWarehouses()
     {
         foreach (Entity building in world_.GetSubSet(buildings_))
-            if (IsWarehouse(building))
-                yield return building;
+            if (IsWarehouse(building)) yield return building;
     }
 
     public WarehouseTable CreateWarehouseTable(Entity town)
     {
         var table = new WarehouseTable();
-        foreach (int paramId in WAREHOUSE_PARAM_IDS)
-            table[paramId] = CreateWarehouseSet(town, paramId);
+        foreach (int paramId in WAREHOUSE_PARAM_IDS) table[paramId] = CreateWarehouseSet(town, paramId);
         return table;
     }
 
@@ -83,8 +68,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     {
         var set = new EntitySet();
         foreach (Entity warehouse in GetAllWarehouses())
-            if (warehouse.facility.belongTown == town && Stores(warehouse, paramId))
-                set.Add(warehouse);
+            if (warehouse.facility.belongTown == town && Stores(warehouse, paramId)) set.Add(warehouse);
         return set;
     }
 
@@ -98,12 +82,10 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
 
     public void AddWarehouseToSet(Entity warehouse)
     {
-        if (warehouse.facility.belongTown is not { } town)
-            return;
+        if (warehouse.facility.belongTown is not { } town) return;
         AddTownToWarehouseTable(town);
         foreach ((int paramId, EntitySet set) in townWarehouseTable_[town.town.id])
-            if (Stores(warehouse, paramId))
-                set.Add(warehouse);
+            if (Stores(warehouse, paramId)) set.Add(warehouse);
     }
 
     public void RemoveWarehouseFromSet(Entity warehouse)
@@ -111,8 +93,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         if (warehouse.facility.belongTown is not { hasTown: true } town || GetWarehouseTable(town) is not { } table)
             return;
         foreach ((int paramId, EntitySet set) in table)
-            if (Stores(warehouse, paramId))
-                set.Remove(warehouse);
+            if (Stores(warehouse, paramId)) set.Remove(warehouse);
         Log.Info(warehouse.mapChip.data.name + " を倉庫セットから削除", null);
     }
 
@@ -123,8 +104,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     {
         foreach (WarehouseTable table in townWarehouseTable_.Values)
             foreach (int paramId in WAREHOUSE_PARAM_IDS)
-                foreach (Entity warehouse in table[paramId])
-                    yield return warehouse;
+                foreach (Entity warehouse in table[paramId]) yield return warehouse;
     }
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -134,14 +114,12 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     {
         foreach (WarehouseTable table in townWarehouseTable_.Values)
             foreach (int paramId in WAREHOUSE_PARAM_IDS)
-                foreach (Entity warehouse in table[paramId])
-                    DrawStock(g, warehouse);
+                foreach (Entity warehouse in table[paramId]) DrawStock(g, warehouse);
     }
 
     private void DrawStock(Graphics g, Entity warehouse)
     {
-        if (GetWarehouseData(warehouse) is not { } kind || !kind.Check(WarehouseData.FLAG_DISPLAY_STOCK))
-            return;
+        if (GetWarehouseData(warehouse) is not { } kind || !kind.Check(WarehouseData.FLAG_DISPLAY_STOCK)) return;
         Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
         // Just above a full pile.
         int top = pos.y - 26;
@@ -156,8 +134,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     {
         FacilityComponent facility = warehouse.facility;
         MapChipData chip = warehouse.mapChip.data;
-        if (facility == null || facility.dataId == chip.relatedDataId)
-            return;
+        if (facility == null || facility.dataId == chip.relatedDataId) return;
         if (Config.DEBUG)
             Log.Info(chip.name + " (" + warehouse.cell.xi + ", " + warehouse.cell.yi + ") の facility.dataId を修正 " + facility.dataId
                 + " -> " + chip.relatedDataId, null);
@@ -168,19 +145,16 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     private static void RemoveStrangers(Entity warehouse)
     {
         int removed = warehouse.cell.children.RemoveAll(child => child.hasProduct && child.product.itemData == null);
-        if (removed == 0)
-            return;
+        if (removed == 0) return;
         Param.SubValue(warehouse, Param.Item, removed);
         AdjustGatherablesPosition(warehouse, child => child.hasProduct);
-        if (Config.DEBUG)
-            Log.Info("アイテム倉庫からアイテム以外のものを削除", null);
+        if (Config.DEBUG) Log.Info("アイテム倉庫からアイテム以外のものを削除", null);
     }
 
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
-            if (IsWarehouse(chip) && chip.hasFacility)
-                AddWarehouseToSet(chip);
+            if (IsWarehouse(chip) && chip.hasFacility) AddWarehouseToSet(chip);
     }
 
     /// <summary>A warehouse that the player removes leaves its goods on the ground.</summary>
@@ -188,18 +162,15 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     {
         foreach (Entity chip in chips)
         {
-            if (!IsWarehouse(chip) || !chip.hasFacility)
-                continue;
-            if (!byAttack)
-                PopAndDropGatherableFromWarehouse(chip);
+            if (!IsWarehouse(chip) || !chip.hasFacility) continue;
+            if (!byAttack) PopAndDropGatherableFromWarehouse(chip);
             RemoveWarehouseFromSet(chip);
         }
     }
 
     private void OnBelongToTown(BelongToTownEventArgs e)
     {
-        if (!IsWarehouse(e.Facility))
-            return;
+        if (!IsWarehouse(e.Facility)) return;
         AddWarehouseToSet(e.Facility);
         Log.Info(e.Facility.mapChip.data.name + " を倉庫セットへ追加", null);
     }

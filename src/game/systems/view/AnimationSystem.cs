@@ -1,21 +1,17 @@
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>Moves sprites on, those that move in step and those with a frame of their own.</summary>
 public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
-    private const int RESOURCE_SETS = 37;
+    private const int ResourceSets = 37;
 
     private Subset subset_ = null!;
-    private readonly ResourceManager?[] resourceManagers_ = new ResourceManager?[RESOURCE_SETS];
+    private readonly ResourceManager?[] resourceManagers_ = new ResourceManager?[ResourceSets];
 
     public void Init(World world)
     {
         subset_ = world.GetSubSet(Filter.And(ComponentType.Seb, ComponentType.Animation));
-        for (int i = 0; i < RESOURCE_SETS; i++) resourceManagers_[i] = apdat_.GetResourceManager(i);
+        for (int i = 0; i < ResourceSets; i++) resourceManagers_[i] = apdat_.GetResourceManager(i);
     }
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
@@ -27,8 +23,7 @@ public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSyste
     {
         if (enabled_)
             foreach (ResourceManager? resource in resourceManagers_)
-                foreach (Seb seb in resource?.seb ?? [])
-                    seb.Frame();
+                foreach (Seb seb in resource?.seb ?? []) seb.Frame();
         foreach (Entity e in subset_)
             if (enabled_ || e.hasModifyAnimation && e.modifyAnimation.type == ModifyAnimationComponent.Type.None)
                 MoveOn(e);
@@ -37,7 +32,7 @@ public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSyste
     private void MoveOn(Entity e)
     {
         SebComponent sprite = e.seb;
-        if ((uint)sprite.res >= RESOURCE_SETS || resourceManagers_[sprite.res] is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
+        if ((uint)sprite.res >= ResourceSets || resourceManagers_[sprite.res] is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
         sprite.frame += e.animation.rate;
         int frames = resource.seb[sprite.id].GetMaxFrame();
         if (sprite.frame < frames || frames == 0) return;

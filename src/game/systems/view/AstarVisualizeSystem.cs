@@ -1,15 +1,11 @@
-using lumet.common.cfg;
 using lumet.tarn.ai.pathfinding;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
 
 namespace ecs;
 
 /// <summary>Shows developers where the last search for a way has looked, and what it has found.</summary>
 public sealed class AstarVisualizeSystem(World world) : BaseSystem(world), IDynamicDrawSystem
 {
-    private const int LOOKED_AT = 10, PATH = 9;
+    private const int LookedAt = 10, Path = 9;
 
     public override void OnEnabled() => Record(true);
 
@@ -25,10 +21,8 @@ public sealed class AstarVisualizeSystem(World world) : BaseSystem(world), IDyna
     internal static void Draw(Graphics g, World world)
     {
         lock (Astar.historyList)
-            foreach (Node node in Astar.historyList)
-                DrawCell(g, world, node, LOOKED_AT);
-        foreach (Node node in Astar.lastPath ?? [])
-            DrawCell(g, world, node, PATH);
+            foreach (Node node in Astar.historyList) DrawCell(g, world, node, LookedAt);
+        foreach (Node node in Astar.lastPath ?? []) DrawCell(g, world, node, Path);
     }
 
     private static void DrawCell(Graphics g, World world, Node node, int frame)

@@ -1,15 +1,4 @@
 using cfg;
-using data;
-using ext.util;
-using form;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 using system.form;
 using Lib = ext.util.Lib;
 
@@ -18,20 +7,20 @@ namespace ecs;
 /// <summary>A few extra buttons that now and then slide in at the left edge.</summary>
 public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    private const int KINDS = 9, LOTTERY_KINDS = 4, MAX_SHOWN = 2;
-    private const int HIDDEN = -1;
-    private const int INSTALL = 0, OFFERS = 1, SHARE = 2, PORTAL = 3;
+    private const int Kinds = 9, LotteryKinds = 4, MaxShown = 2;
+    private const int Hidden = -1;
+    private const int Install = 0, Offers = 1, Share = 2, Portal = 3;
 
     /// <summary>In seconds; 0 for never.</summary>
-    private long[] lastClickDate_ = new long[KINDS];
+    private long[] lastClickDate_ = new long[Kinds];
     /// <summary>For how long each button has been shown.</summary>
     private int[] exContentsList_ = MakeHidden();
 
-    private static int[] MakeHidden() => Lib.CreateArray(KINDS, HIDDEN);
+    private static int[] MakeHidden() => Lib.CreateArray(Kinds, Hidden);
 
     public void Init(World world)
     {
-        if (!world.isLoaded) lastClickDate_ = new long[KINDS];
+        if (!world.isLoaded) lastClickDate_ = new long[Kinds];
         InitArray();
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
     }
@@ -50,9 +39,9 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
     public override void Deserialize(InputStream stream)
     {
         base.Deserialize(stream);
-        long[] dates = new long[Math.Clamp(StreamUtil.ReadInt(stream), 0, KINDS)];
+        long[] dates = new long[Math.Clamp(StreamUtil.ReadInt(stream), 0, Kinds)];
         for (int i = 0; i < dates.Length; i++) dates[i] = StreamUtil.ReadLong(stream);
-        lastClickDate_ = new long[KINDS];
+        lastClickDate_ = new long[Kinds];
         dates.CopyTo(lastClickDate_, 0);
     }
 
@@ -69,10 +58,9 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         InitArray();
         long now = AppData.GetTimeSeconds();
         int shown = 0;
-        for (int kind = 0; kind < KINDS; kind++)
-            if (lastClickDate_[kind] > now)
-                lastClickDate_[kind] = 0;
-        for (int kind = 0; kind < LOTTERY_KINDS && shown < MAX_SHOWN; kind++)
+        for (int kind = 0; kind < Kinds; kind++)
+            if (lastClickDate_[kind] > now) lastClickDate_[kind] = 0;
+        for (int kind = 0; kind < LotteryKinds && shown < MaxShown; kind++)
         {
             int row = GetDefineNum(kind);
             if (!LeadsAnywhere(kind) || now - lastClickDate_[kind] <= Define.EX_CONTENTS_LOCK_HOUR[row] * 3600
@@ -84,9 +72,9 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
 
     private static bool LeadsAnywhere(int kind) => kind switch
     {
-        INSTALL => InstallForm.IsAvailable,
-        OFFERS => TapjoyForm.IsAvailable,
-        SHARE => SearchAvailableShareBonusItem() != null,
+        Install => InstallForm.IsAvailable,
+        Offers => TapjoyForm.IsAvailable,
+        Share => SearchAvailableShareBonusItem() != null,
         _ => MyConfig.PORTAL_URL.Length > 0,
     };
 
@@ -95,8 +83,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
     public void Update(int frameCount)
     {
         for (int i = 0; i < exContentsList_.Length; i++)
-            if (exContentsList_[i] != HIDDEN)
-                exContentsList_[i]++;
+            if (exContentsList_[i] != Hidden) exContentsList_[i]++;
     }
 
     public bool NeedsDraw() => enabled_ && !AppData.formMan.IsCapturing;
@@ -107,7 +94,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         int y = apdat_.IsPortrait() ? 95 : 45;
         for (int kind = 0; kind < exContentsList_.Length; kind++)
         {
-            if (exContentsList_[kind] is var frame && frame == HIDDEN) continue;
+            if (exContentsList_[kind] is var frame && frame == Hidden) continue;
             int x = frame <= 20 ? Graph.Easing(-40, 0, 20, frame, 100) : -(frame % 50 / 25);
             apdat_.resCom.DrawButton(g, GameView.ID_BUTTON, x, y, 214, kind, GameView.VALUE_BONUS_BUTTON | kind, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, -1, false, false, -1);
@@ -125,15 +112,15 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } } || (value & ~0xFFFF) != GameView.VALUE_BONUS_BUTTON) return;
         int kind = value & 0xFFFF;
-        if (kind is not (<= PORTAL or 6 or 7)) return;
+        if (kind is not (<= Portal or 6 or 7)) return;
         SetLastClickDate(kind, -1);
-        exContentsList_[kind] = HIDDEN;
+        exContentsList_[kind] = Hidden;
         switch (kind)
         {
-            case INSTALL: InstallForm.Show(); break;
-            case OFFERS: apdat_.Push(SubForm.CreateTapjoy(0)); break;
-            case SHARE when SearchAvailableShareBonusItem() is { } item: apdat_.Push(SubForm.CreateCapture(item)); break;
-            case PORTAL: Canvas.OpenBrowser(MyConfig.PORTAL_URL); break;
+            case Install: InstallForm.Show(); break;
+            case Offers: apdat_.Push(SubForm.CreateTapjoy(0)); break;
+            case Share when SearchAvailableShareBonusItem() is { } item: apdat_.Push(SubForm.CreateCapture(item)); break;
+            case Portal: Canvas.OpenBrowser(MyConfig.PORTAL_URL); break;
         }
     }
 }

@@ -1,9 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace ecs;
 
 /// <summary>Buttons in the world, most of them fixed to something in it. All touches of the game's view pass through here.</summary>
@@ -43,8 +37,7 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
     {
         g.SetColor(AppData.ColorBlack);
         foreach (Entity e in subset_)
-            if (e.button.dynamic == dynamic && !e.hasInvisible)
-                Draw(g, e, e.button);
+            if (e.button.dynamic == dynamic && !e.hasInvisible) Draw(g, e, e.button);
     }
 
     private static void Draw(Graphics g, Entity e, ButtonComponent button)

@@ -1,9 +1,3 @@
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-
 namespace ecs;
 
 /// <summary>Flies the camera to a place where something has happened. The world stands still until it has arrived.</summary>
@@ -15,8 +9,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Draws bars above and below the view.</summary>
     public const int FLAG_BOSS = 2;
 
-    private const int EDGING = 50;
-    private const int BARS_SEB = 157;
+    private const int Edging = 50;
+    private const int BarsSeb = 157;
 
     /// <summary>Only one flight runs at a time.</summary>
     internal static bool duringCamera_;
@@ -77,8 +71,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         if (!duringCamera_) return;
         scrollFrame_++;
         Vector2D<int> target = GetCentered(targetPos_.X, targetPos_.Y);
-        apdat_.frmGame.SetCameraPosition(Graph.Easing(oldCameraPos_.X, target.x, scrollLength_, scrollFrame_, EDGING),
-            Graph.Easing(oldCameraPos_.Y, target.y, scrollLength_, scrollFrame_, EDGING));
+        apdat_.frmGame.SetCameraPosition(Graph.Easing(oldCameraPos_.X, target.x, scrollLength_, scrollFrame_, Edging),
+            Graph.Easing(oldCameraPos_.Y, target.y, scrollLength_, scrollFrame_, Edging));
         world_.GetSystem<MapChipColorSystem>()?.ForceUpdate(1);
         if (scrollFrame_ >= scrollLength_) Arrive();
     }
@@ -103,8 +97,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         int alpha = Graph.Easing(0, 255, 15, scrollFrame_, 100);
         if (alpha != 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         g.PushOrigin(0, 0, false);
-        apdat_.resGame2.DrawSeb(g, 0, 0, BARS_SEB, scrollFrame_);
-        apdat_.resGame2.DrawSeb(g, 0, view_.GetGameHeight() - 70, BARS_SEB + 1, scrollFrame_);
+        apdat_.resGame2.DrawSeb(g, 0, 0, BarsSeb, scrollFrame_);
+        apdat_.resGame2.DrawSeb(g, 0, view_.GetGameHeight() - 70, BarsSeb + 1, scrollFrame_);
         g.PopOrigin();
         if (alpha != 255) g.PopRenderMode();
     }

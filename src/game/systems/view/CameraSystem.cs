@@ -1,10 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using lumet.tarn.math;
-using main;
-
 namespace ecs;
 
 /// <summary>Owns the camera: the upper left corner of the view, as an isometric point.</summary>
@@ -12,8 +5,8 @@ public sealed class CameraSystem(World world) : BaseSystem(world), IInitSystem, 
 {
     public const int PINCH_SACLE_PADDING = 40;
 
-    private const int START_CELL = 80, LOADED_START_CELL = 140;
-    private const int TURN = 5;
+    private const int StartCell = 80, LoadedStartCell = 140;
+    private const int Turn = 5;
 
     private Entity camera_ = null!;
     private int[]? getScaleRange_tmp = new int[2];
@@ -22,7 +15,7 @@ public sealed class CameraSystem(World world) : BaseSystem(world), IInitSystem, 
     {
         camera_ = world.CreateCamera();
         camera_.camera.angle = 45;
-        int cell = world.isLoaded ? LOADED_START_CELL : START_CELL;
+        int cell = world.isLoaded ? LoadedStartCell : StartCell;
         Vector2D<int> start = Coordinate.CellLocationToIsometric(cell, cell, world.map.stepX, world.map.stepZ);
         apdat_.frmGame.SetCursor(start.x, start.y);
         if (apdat_.save_?.ints is not { } ints) return;
@@ -33,8 +26,8 @@ public sealed class CameraSystem(World world) : BaseSystem(world), IInitSystem, 
 
     public void Update(int frameCount)
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) camera_.camera.angle = (camera_.camera.angle + 360 + TURN) % 360;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) camera_.camera.angle = (camera_.camera.angle + 360 - TURN) % 360;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) camera_.camera.angle = (camera_.camera.angle + 360 + Turn) % 360;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) camera_.camera.angle = (camera_.camera.angle + 360 - Turn) % 360;
     }
 
     /// <summary>Callers keep the view on the map.</summary>

@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Knows what is on each cell, and finds in each frame what the screen can show.</summary>
@@ -8,12 +5,12 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
 {
     public static readonly List<Entity> EmptyList = [];
 
-    private const int FILLER_CHIP = 4;
-    private const int RES_MAP = 9;
+    private const int FillerChip = 4;
+    private const int ResMap = 9;
     /// <summary>What flies higher may be in view though its cell isn't.</summary>
-    private const int FLYING_HEIGHT = 20;
+    private const int FlyingHeight = 20;
     /// <summary>How far what stands on a cell may rise above it: its top is in view while the cell is still below.</summary>
-    private const int TALLEST = 140;
+    private const int Tallest = 140;
 
     private MapComponent map_ = null!;
     private readonly Dictionary<int, List<Entity>> entities_ = [];
@@ -75,12 +72,10 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         EntitySet visible = world_.visibleEntities_;
         visible.Clear();
         if (world_.GetSystem<RenderSystem>().viewType == ViewType.Side)
-            foreach (Entity e in world_.GetSubSet(ComponentType.Cell))
-                visible.Add(e);
+            foreach (Entity e in world_.GetSubSet(ComponentType.Cell)) visible.Add(e);
         else AddCellsInView(visible);
         foreach (Entity e in world_.GetSubSet(moving_))
-            if (e.hasPosition && e.position.y > FLYING_HEIGHT)
-                visible.Add(e);
+            if (e.hasPosition && e.position.y > FlyingHeight) visible.Add(e);
         world_.lastDrawCounts_ = visible.Count;
     }
 
@@ -95,13 +90,11 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetOrFill(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
-                    if (!e.hasInvisible)
-                        visible.Add(e);
-        for (int row = rows; row < rows + TALLEST / half; row++)
+                    if (!e.hasInvisible) visible.Add(e);
+        for (int row = rows; row < rows + Tallest / half; row++)
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetCellEntities(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
-                    if (!e.hasInvisible && (!e.hasMapChip || e.cell.parent != null))
-                        visible.Add(e);
+                    if (!e.hasInvisible && (!e.hasMapChip || e.cell.parent != null)) visible.Add(e);
     }
 
     private List<Entity> GetOrFill(int xi, int yi)
@@ -109,9 +102,9 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         int key = GetCellKey(xi, yi);
         if (entities_.TryGetValue(key, out List<Entity>? list)) return list;
         if (!AutoFill) return entities_[key] = [];
-        MapChipData sea = Data.mapChipData[FILLER_CHIP];
+        MapChipData sea = Data.mapChipData[FillerChip];
         // The new chip enters the list by itself.
-        world_.CreateMapChip(xi, yi, 0, RES_MAP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, true, sea.id, 0, 0).On(Entity.FLAG_NOT_SERIALIZE);
+        world_.CreateMapChip(xi, yi, 0, ResMap, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, true, sea.id, 0, 0).On(Entity.FLAG_NOT_SERIALIZE);
         return entities_[key];
     }
 }

@@ -1,6 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 /// <summary>Keeps the cell of everything that moves, and which thing stands on which.</summary>

@@ -1,18 +1,11 @@
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace ecs;
 
 /// <summary>The map cursor, and residents that the player touches or follows.</summary>
 public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     /// <summary>Frames for which the cursor is seen after it has moved.</summary>
-    private const int SHOWN_FRAMES = 40;
-    private const int ABOVE_HEAD = 30;
+    private const int ShownFrames = 40;
+    private const int AboveHead = 30;
 
     private (int X, int Y) lastCursorPos_;
     /// <summary>Whom the player has touched last.</summary>
@@ -62,15 +55,15 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
             return;
         }
         Pos pos = AppData.ToScreenPos(focus_, false);
-        apdat_.frmGame.SetCursor(pos.x, pos.y - ABOVE_HEAD);
+        apdat_.frmGame.SetCursor(pos.x, pos.y - AboveHead);
         apdat_.frmGame.UpdateStaticRender();
-        world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(pos.x, pos.y - ABOVE_HEAD));
+        world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(pos.x, pos.y - AboveHead));
     }
 
     public bool NeedsDrawDynamic()
     {
         GameForm screen = apdat_.frmGame;
-        if (screen.state_ == GameForm.STATE_LAND_PLACE || trackingFocus_) screen.cursorHideWait_ = SHOWN_FRAMES;
+        if (screen.state_ == GameForm.STATE_LAND_PLACE || trackingFocus_) screen.cursorHideWait_ = ShownFrames;
         else if (screen.cursorHideWait_ > 0) screen.cursorHideWait_--;
         return enabled_ && screen.cursorHideWait_ > 0;
     }
@@ -132,6 +125,6 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         trackingFocus_ = true;
         HideCursor();
         Vector2D<int> target = Coordinate.CellLocationToIsometric(human.cell.xi, human.cell.yi, world_.map.stepX, world_.map.stepZ);
-        apdat_.Push(SubForm.CreateCameraMove(target.x, target.y - ABOVE_HEAD, null, 6));
+        apdat_.Push(SubForm.CreateCameraMove(target.x, target.y - AboveHead, null, 6));
     }
 }

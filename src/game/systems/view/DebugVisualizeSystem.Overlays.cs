@@ -1,22 +1,12 @@
-using System.Linq;
-using data;
-using ext.util;
 using lumet.tarn.ai.pathfinding;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
 using Easing = ext.util.Easing;
 
 namespace ecs;
 
 public sealed partial class DebugVisualizeSystem
 {
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int SMALL_DIGITS = 110;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int SmallDigits = 110;
 
     private static readonly string[] NATURE_NAMES = ["土", "草", "砂", "岩", "雪", "沼", "火"];
     private static readonly string[] AROUND_EFFECT_NAMES = ["経験値", "回復量", "倉庫容量", "耐久上限", "標的コスト"];
@@ -80,13 +70,13 @@ public sealed partial class DebugVisualizeSystem
         if (getNumber(xi, yi) is { } number) DrawNumber(g, number, x, y);
     });
 
-    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, AppData.RESCOM_SEB_NUM_S_01, CENTER, 0, 100, -1);
+    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, AppData.RESCOM_SEB_NUM_S_01, Center, 0, 100, -1);
 
     private static void DrawText(Graphics g, string text, int x, int y, int fontSize, int color = unchecked((int)0xFFFFFFFF))
     {
         g.PushFont(fontSize);
         g.SetColor(color);
-        g.DrawStringBoldFast(text, x, y, AppData.ColorBlack, CENTER);
+        g.DrawStringBoldFast(text, x, y, AppData.ColorBlack, Center);
         g.PopFont();
     }
 
@@ -120,7 +110,7 @@ public sealed partial class DebugVisualizeSystem
         if (graph?.GetNode(xi, yi) is not { } node) return;
         int heat = Math.Clamp(node.cost_ * 255 / 100, 0, 255);
         DrawIsometricBox(g, x, y, 12, 6, heat, 0, 255 - heat, 192);
-        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SMALL_DIGITS, CENTER, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SmallDigits, Center, 0, 100, -1);
     });
 
     private void DrawNodeConnect(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
@@ -224,7 +214,7 @@ public sealed partial class DebugVisualizeSystem
         g.FillArc(x - 6, y - 3, 12, 6, 0, 360);
         g.SetColor(255, 255, 255, 255);
         if (e.gatherable.carrier != null) g.DrawArc(x - 8, y - 4, 16, 8, 0, 360, 1);
-        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, SMALL_DIGITS, CENTER, 0, 100, -1);
+        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, SmallDigits, Center, 0, 100, -1);
     });
 
     private void DrawTerritoryInfo(Graphics g)

@@ -1,8 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
 using Easing = ext.util.Easing;
 
 namespace ecs;
@@ -18,7 +13,7 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
         DEBUG_DISP_ATTACK_NODE_COST = 1 << 20, DEBUG_DISP_PROJECTILE_INFO = 1 << 21, DEBUG_DISP_ROUTE_INFO = 1 << 22, DEBUG_DISP_AI_INFO = 1 << 23,
         DEBUG_DISP_QUEUE = 1 << 24, DEBUG_DISP_TRIGGER = 1 << 25, DEBUG_DISP_TOWN_NATURE_INFO = 1 << 26, DEBUG_DISP_AROUND_EFFECT_INFO = 1 << 27;
 
-    private const int GROWING = DEBUG_DISP_MAP_CHIP_RECT | DEBUG_DISP_TERRITORY_INFO | DEBUG_DISP_MAP_MODIFY_INFO | DEBUG_DISP_MAP_CHIP_COLOR_INFO | DEBUG_DISP_AREA_INFO;
+    private const int Growing = DEBUG_DISP_MAP_CHIP_RECT | DEBUG_DISP_TERRITORY_INFO | DEBUG_DISP_MAP_MODIFY_INFO | DEBUG_DISP_MAP_CHIP_COLOR_INFO | DEBUG_DISP_AREA_INFO;
 
     private Subset humanSubset_ = null!;
     private int mngValue_;
@@ -58,7 +53,7 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
     {
         if (!Config.DEBUG || mngValue_ == 0) return;
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        if (CheckDebug(GROWING)) mapChipRectScale_ = Easing.BackOut(0, 100, 20, loopCounter_);
+        if (CheckDebug(Growing)) mapChipRectScale_ = Easing.BackOut(0, 100, 20, loopCounter_);
         if (CheckDebug(DEBUG_DISP_ENTITY_INFO) && focusEntity_ is { isDestroyed: false, hasDepth: true } focus) Highlight(focus);
     }
 
@@ -104,7 +99,6 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
     {
         if (!Config.DEBUG || mngValue_ == 0) return;
         foreach ((int flag, Action<DebugVisualizeSystem, Graphics> draw) in OVERLAYS)
-            if (CheckDebug(flag))
-                draw(this, g);
+            if (CheckDebug(flag)) draw(this, g);
     }
 }

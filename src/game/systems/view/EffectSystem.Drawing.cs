@@ -1,22 +1,12 @@
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using parameter;
 using static ecs.EffectComponent;
 
 namespace ecs;
 
 public sealed partial class EffectSystem
 {
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TOP_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     /// <summary>Frames for which numbers fade.</summary>
-    private const int FADE = 10;
+    private const int Fade = 10;
 
     public bool NeedsDrawDynamic() => enabled_;
 
@@ -74,7 +64,7 @@ public sealed partial class EffectSystem
             case TYPE_HOWAN: DrawPuff(g, e, x, y); break;
             case TYPE_ATTACK_STR:
                 int sunk = effect.value1 switch { >= 1 and <= 4 => (int)Easing.ElasticOut(10, 0, 15, frame), 0 => (int)Easing.ElasticOut(0, 10, 15, frame), _ => 0 };
-                apdat_.resGame.DrawSebAnchor(g, x, y + sunk, e.seb.id, effect.value1, e.seb.layer, CENTER);
+                apdat_.resGame.DrawSebAnchor(g, x, y + sunk, e.seb.id, effect.value1, e.seb.layer, Center);
                 break;
             case TYPE_SKILL_BALLOON: DrawSkillBalloon(g, e, x, y + Graph.Easing(0, -5, 5, frame, 80)); break;
             case TYPE_TRAIL:
@@ -83,10 +73,10 @@ public sealed partial class EffectSystem
                 g.DrawLine(x, y, effect.value1 - (int)camera.x, effect.value2 - (int)camera.y, 2);
                 break;
             case TYPE_EQUIP_LEVEL_UP:
-                if (!apdat_.IsInOffscreen(e, CENTER)) break;
+                if (!apdat_.IsInOffscreen(e, Center)) break;
                 int alpha = Graph.Easing(255, 0, effect.maxFrame, frame, -100);
                 g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-                apdat_.resCom.DrawSebAnchor(g, x, y, e.seb.id, CENTER);
+                apdat_.resCom.DrawSebAnchor(g, x, y, e.seb.id, Center);
                 g.PopRenderMode();
                 break;
             case TYPE_AROUND_EFFECT:
@@ -108,8 +98,8 @@ public sealed partial class EffectSystem
     /// <returns>Whether a drawing mode is to be taken back afterwards.</returns>
     private static bool BeginFading(Graphics g, EffectComponent effect)
     {
-        if (effect.maxFrame - effect.frame >= FADE) return false;
-        int alpha = Graph.Easing(255, 0, FADE, effect.frame - effect.maxFrame + FADE, 100);
+        if (effect.maxFrame - effect.frame >= Fade) return false;
+        int alpha = Graph.Easing(255, 0, Fade, effect.frame - effect.maxFrame + Fade, 100);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         return true;
     }
@@ -133,12 +123,12 @@ public sealed partial class EffectSystem
         switch (type)
         {
             case TYPE_GET_POINT: apdat_.resCom.DrawSeb(g, x, y, AppData.RESCOM_SEB_MATERIAL_ICON, id); break;
-            case TYPE_GET_EQUIP: SubForm.DrawEquipIcon(g, x, y, Data.equipData[id], TOP_LEFT, 100); break;
-            case TYPE_GET_FURNITURE: SubForm.DrawFurnitureIcon(g, x + 10, y + 5, Data.mapChipData[id], TOP_LEFT, 100); break;
-            case TYPE_GET_ITEM: SubForm.DrawItemIcon(g, x, y, Data.itemData[id], TOP_LEFT, 100); break;
-            case TYPE_GET_VALUABLE: SubForm.DrawValuable(g, x, y, Data.valuableData[id], TOP_LEFT, 100); break;
-            case TYPE_GET_SKILL: SubForm.DrawSkillIcon(g, x, y, Data.skillData[id], TOP_LEFT, 100); break;
-            case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TOP_LEFT, 100); break;
+            case TYPE_GET_EQUIP: SubForm.DrawEquipIcon(g, x, y, Data.equipData[id], TopLeft, 100); break;
+            case TYPE_GET_FURNITURE: SubForm.DrawFurnitureIcon(g, x + 10, y + 5, Data.mapChipData[id], TopLeft, 100); break;
+            case TYPE_GET_ITEM: SubForm.DrawItemIcon(g, x, y, Data.itemData[id], TopLeft, 100); break;
+            case TYPE_GET_VALUABLE: SubForm.DrawValuable(g, x, y, Data.valuableData[id], TopLeft, 100); break;
+            case TYPE_GET_SKILL: SubForm.DrawSkillIcon(g, x, y, Data.skillData[id], TopLeft, 100); break;
+            case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TopLeft, 100); break;
             case TYPE_GET_JOB:
                 for (int gender = 0; gender < 2; gender++)
                     SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, 1, 0, 100, -1, -1);
@@ -164,10 +154,10 @@ public sealed partial class EffectSystem
         MapChipData chip = Data.mapChipData[effect.value1];
         WarehouseData warehouse = Data.warehouseData[chip.facilityData.dataId];
         apdat_.resGame.DrawSeb(g, x, y - 5, AppData.RESGAME_SEB_WAREHOUSE_BALLOON);
-        g.DrawString("<pic=" + Param.PicKeys[warehouse.materialType] + ">", x - 20, y - 36, TOP_LEFT);
+        g.DrawString("<pic=" + Param.PicKeys[warehouse.materialType] + ">", x - 20, y - 36, TopLeft);
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
-        g.DrawString(Language.LT("上限"), x - 6, y - 35, TOP_LEFT);
+        g.DrawString(Language.LT("上限"), x - 6, y - 35, TopLeft);
         g.PopFont();
         int capacity = chip.sizeWidth * chip.unitWidth * chip.sizeHeight * chip.unitHeight * warehouse.capacity;
         apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
@@ -175,13 +165,13 @@ public sealed partial class EffectSystem
 
     private static void DrawPuff(Graphics g, Entity e, int x, int y)
     {
-        if (!apdat_.IsInOffscreen(e, CENTER)) return;
+        if (!apdat_.IsInOffscreen(e, Center)) return;
         EffectComponent effect = e.effect;
         float size = Easing.BackOut(1f, 4f, effect.maxFrame, effect.frame);
         DrawWithAlpha(g, Math.Clamp(Easing.BackOut(255, 0, effect.maxFrame, effect.frame), 0, 255), () =>
         {
             g.PushMatrixOfPlace(Matrix.ScaleTemporary(size, size, x, y));
-            apdat_.GetResourceManager(e.seb.res)?.DrawSebAnchor(g, x, y, e.seb.id, CENTER);
+            apdat_.GetResourceManager(e.seb.res)?.DrawSebAnchor(g, x, y, e.seb.id, Center);
             g.PopMatrixOfPlace();
         });
     }
@@ -194,7 +184,7 @@ public sealed partial class EffectSystem
             apdat_.resGame.DrawSebAnchor(g, x, y, e.seb.id, effect.value2, Graphics.ANCHOR_CENTER);
             g.PushFont(9);
             g.SetColor(effect.value2 == 0 ? AppData.ColorYellow : AppData.ColorWhite);
-            g.DrawString(Data.skillData[effect.value1].name + "!", x, y + 11, CENTER);
+            g.DrawString(Data.skillData[effect.value1].name + "!", x, y + 11, Center);
             g.PopFont();
         });
     }
@@ -206,7 +196,7 @@ public sealed partial class EffectSystem
         int category = effect.value1 >> 16, parameter = effect.value1 & 0xFFFF;
         g.PushFont(8);
         g.SetColor(AppData.ColorBlack);
-        if (effect.frame < 20) g.DrawString(Language.LT(FacilityData.AroundEffect.CategoryNames[category]), x, y + 19, CENTER);
+        if (effect.frame < 20) g.DrawString(Language.LT(FacilityData.AroundEffect.CategoryNames[category]), x, y + 19, Center);
         else
         {
             string value = Language.LT(FacilityData.AroundEffect.CategoryValueFormats[category], effect.value2.ToString());
@@ -216,7 +206,7 @@ public sealed partial class EffectSystem
                 SubForm.DrawParameterIcon(g, x - half, y + 17, parameter, false, 50);
                 g.DrawString(value, x + half, y + 19, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             }
-            else g.DrawString(value, x, y + 19, CENTER);
+            else g.DrawString(value, x, y + 19, Center);
         }
         g.PopFont();
     }

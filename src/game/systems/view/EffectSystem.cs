@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
 using static ecs.EffectComponent;
 
 namespace ecs;
@@ -59,8 +56,7 @@ public sealed partial class EffectSystem(World world) : BaseSystem(world), IInit
     {
         List<Entity> found = [];
         foreach (Entity e in subset_)
-            if (e.effect.parent == parent)
-                found.Add(e);
+            if (e.effect.parent == parent) found.Add(e);
         return [.. found];
     }
 

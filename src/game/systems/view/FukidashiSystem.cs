@@ -1,15 +1,9 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>What residents say and think, in a balloon above their heads.</summary>
 public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    private const int NO_LIMIT = -1;
+    private const int NoLimit = -1;
 
     private static readonly Balloon balloon_ = new("", Balloon.COLOR_BLUE);
 
@@ -34,7 +28,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
                 continue;
             }
             balloon.frame++;
-            if (balloon.frameMax != NO_LIMIT && balloon.frame > balloon.frameMax) removeEntities_.Add(e);
+            if (balloon.frameMax != NoLimit && balloon.frame > balloon.frameMax) removeEntities_.Add(e);
             updateDispInfo(e);
         }
         // One balloon for each: the last one counts.
@@ -43,8 +37,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
                 removeEntities_.Add(e);
         existsEntities_.Clear();
         foreach (Entity e in removeEntities_)
-            if (!e.isDestroyed)
-                e.Destroy();
+            if (!e.isDestroyed) e.Destroy();
         removeEntities_.Clear();
     }
 

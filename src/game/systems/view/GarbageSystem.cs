@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Destroys what was made to last only for a while.</summary>
@@ -17,10 +15,8 @@ public sealed class GarbageSystem(World world) : BaseSystem(world), IInitSystem,
     public void Update(int frameCount)
     {
         foreach (Entity e in subset_)
-            if (--e.garbage.frame <= 0)
-                finished_.Add(e);
-        foreach (Entity e in finished_)
-            e.Destroy();
+            if (--e.garbage.frame <= 0) finished_.Add(e);
+        foreach (Entity e in finished_) e.Destroy();
         finished_.Clear();
     }
 }

@@ -1,12 +1,11 @@
 using System.Runtime.CompilerServices;
-using lumet.tarn.ui;
 
 namespace ecs;
 
 // Bars that menus and buttons draw too.
 public sealed partial class GaugeSystem
 {
-    private const int MAX_MARGIN = 30;
+    private const int MaxMargin = 30;
 
     private static readonly ConditionalWeakTable<Image, StrongBox<int>> margins_ = [];
 
@@ -17,9 +16,8 @@ public sealed partial class GaugeSystem
     {
         int half = img.GetHeight() / 2;
         int[] column = new int[half];
-        for (int x = 0; x < Math.Min(MAX_MARGIN, img.GetWidth()); x++)
-            if (Array.Exists(img.GetARGBPixels(x, half, 1, half, column, 0), pixel => pixel >>> 24 != 0))
-                return x;
+        for (int x = 0; x < Math.Min(MaxMargin, img.GetWidth()); x++)
+            if (Array.Exists(img.GetARGBPixels(x, half, 1, half, column, 0), pixel => pixel >>> 24 != 0)) return x;
         return 0;
     }
 

@@ -1,18 +1,10 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Small bars over those who rest, learn or train.</summary>
 public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    private const int NO_LIMIT = -1;
-    private const int MAX_EXP_FRAMES = 60;
+    private const int NoLimit = -1;
+    private const int MaxExpFrames = 60;
 
     private readonly Subset subset_ = world.GetSubSet(
         Filter.And(ComponentType.Gauge, ComponentType.Image, ComponentType.Seb, ComponentType.Position, ComponentType.Cell));
@@ -24,7 +16,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
     {
         foreach (Entity e in subset_)
             if (e.gauge.gaugeType == GaugeComponent.TYPE_EXP)
-                e.gauge.frameMax = Math.Min(e.gauge.frameMax, MAX_EXP_FRAMES);
+                e.gauge.frameMax = Math.Min(e.gauge.frameMax, MaxExpFrames);
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -39,7 +31,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
                 removeEntities_.Add(e);
                 continue;
             }
-            if (gauge.frameMax != NO_LIMIT && ++gauge.frame > gauge.frameMax + GaugeComponent.DISP_TIME_BUFF) removeEntities_.Add(e);
+            if (gauge.frameMax != NoLimit && ++gauge.frame > gauge.frameMax + GaugeComponent.DISP_TIME_BUFF) removeEntities_.Add(e);
             updateDispInfo(e);
         }
         world_.DestroyEntities(removeEntities_);

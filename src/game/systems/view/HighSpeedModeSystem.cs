@@ -1,22 +1,12 @@
-using form;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace ecs;
 
 /// <summary>Lets time pass faster while a button is held. What has been used up recharges in as much real time.</summary>
 public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
-    private const int IDLE = 0, ACTIVE = 1, RECHARGING = 2;
+    private const int Idle = 0, Active = 1, Recharging = 2;
     public const long maxUsableTimeMillis = 2000000;
-    private const long USED_PER_FRAME = 1000, SHORTEST_PAID_WAIT = 21000, MINUTE = 60000;
-    private const int BUTTON_SEB = 103;
+    private const long UsedPerFrame = 1000, ShortestPaidWait = 21000, MINUTE = 60000;
+    private const int ButtonSeb = 103;
 
     private int state_;
     private long usedTimeMillis_, chargingFinishTimeMillis_;
@@ -32,7 +22,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     public void Init(World world)
     {
         apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = 0;
-        if (state_ == ACTIVE) state_ = IDLE;
+        if (state_ == Active) state_ = Idle;
         world.AddEventHandler<TouchEvent>(EventType.TouchEvent, OnTouchEvent);
     }
 
@@ -57,8 +47,8 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private void ChangeState(int state)
     {
         state_ = state;
-        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = state == ACTIVE ? 1 : 0;
-        if (state != RECHARGING) return;
+        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = state == Active ? 1 : 0;
+        if (state != Recharging) return;
         isPush_ = false;
         chargingFinishTimeMillis_ = AppData.GetTimeMillis() + usedTimeMillis_;
     }
@@ -71,19 +61,19 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void Update(int frameCount)
     {
-        if (state_ == ACTIVE)
+        if (state_ == Active)
         {
-            usedTimeMillis_ = Math.Min(usedTimeMillis_ + USED_PER_FRAME, maxUsableTimeMillis);
-            if (rate <= 0) ChangeState(RECHARGING);
+            usedTimeMillis_ = Math.Min(usedTimeMillis_ + UsedPerFrame, maxUsableTimeMillis);
+            if (rate <= 0) ChangeState(Recharging);
         }
-        else if (state_ == RECHARGING)
+        else if (state_ == Recharging)
         {
             // A clock that was set back mustn't make the wait longer than it can be.
             chargingFinishTimeMillis_ = Math.Min(chargingFinishTimeMillis_, AppData.GetTimeMillis() + maxUsableTimeMillis);
             usedTimeMillis_ = remainingChargingTimeMillis;
             if (rate < 100) return;
             ChargeFully();
-            ChangeState(IDLE);
+            ChangeState(Idle);
         }
     }
 
@@ -98,15 +88,15 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     {
         if (isPush_) return;
         isPush_ = true;
-        if (state_ == IDLE) ChangeState(ACTIVE);
-        else if (state_ == RECHARGING && remainingChargingTimeMillis >= SHORTEST_PAID_WAIT)
+        if (state_ == Idle) ChangeState(Active);
+        else if (state_ == Recharging && remainingChargingTimeMillis >= ShortestPaidWait)
         {
             int cost = apdat_.DiscountCoinCost((int)Math.Max(remainingChargingTimeMillis / MINUTE, 1));
             apdat_.Push(SubForm.MakeTimeShorteningDialog(Language.LT("<pic=money><0>を使用して<br>ゲージを回復しますか?", cost.ToString()), cost,
                 () => (int)(remainingChargingTimeMillis / 1000), () =>
                 {
                     ChargeFully();
-                    ChangeState(IDLE);
+                    ChangeState(Idle);
                 }, false));
             isPush_ = false;
         }
@@ -116,7 +106,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     {
         if (!isPush_) return;
         isPush_ = false;
-        if (state_ == ACTIVE) ChangeState(isRedZone ? RECHARGING : IDLE);
+        if (state_ == Active) ChangeState(isRedZone ? Recharging : Idle);
     }
 
     public bool NeedsDraw()
@@ -129,15 +119,15 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     public void Draw(Graphics g)
     {
         int y = world_.GetSystem<InfoSystem>().GetTopY() - 40, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
-        int frame = state_ == RECHARGING ? 1 : 0;
-        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, BUTTON_SEB, x, y, rate, frame);
+        int frame = state_ == Recharging ? 1 : 0;
+        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ButtonSeb, x, y, rate, frame);
         if (isPush_)
         {
             g.PushRenderMode(Graphics.OP_ADD, 255, 128);
-            GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, BUTTON_SEB, x, y, rate, frame);
+            GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ButtonSeb, x, y, rate, frame);
             g.PopRenderMode();
         }
-        if (state_ == RECHARGING)
+        if (state_ == Recharging)
         {
             long seconds = remainingChargingTimeMillis / 1000;
             apdat_.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", 77, x - 18, y + 22, Graphics.ANCHOR_CENTER, false, 100);

@@ -1,15 +1,5 @@
-using System.Linq;
-using ai;
-using data;
-using form;
 using game.popupBar;
 using game.slideBar;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace ecs;
 

@@ -1,25 +1,19 @@
-using data;
-using form;
 using game.popupBar;
 using game.slideBar;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
 
 namespace ecs;
 
 /// <summary>The bars at the lower and the left edge of the view: notices, and what the player has touched.</summary>
 public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
-    private const int NOT_EMPHASIZED = -1, EMPHASIS_STEPS = 6;
+    private const int NotEmphasized = -1, EmphasisSteps = 6;
     private const float EMPHASIS_SCALE = 1.1f;
-    private const int SLIDE_BARS_TOP = 65;
+    private const int SlideBarsTop = 65;
 
     private readonly List<SlideBar> slideBars_ = [];
     /// <summary>The most important first: it's the lowest on the screen and drawn on top.</summary>
     private readonly List<PopupBar> popupBars_ = [];
-    private int emphasizeFrame_ = NOT_EMPHASIZED;
+    private int emphasizeFrame_ = NotEmphasized;
     private PopupBar? emphasizePopupBar_;
 
     /// <summary>Lifts the bars above what tools draw at the lower edge.</summary>
@@ -27,7 +21,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     public void Init(World world)
     {
-        emphasizeFrame_ = NOT_EMPHASIZED;
+        emphasizeFrame_ = NotEmphasized;
         emphasizePopupBar_ = null;
         offsetBottom_ = 0;
         RegisterTouches(world);
@@ -38,8 +32,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     public override void OnPause()
     {
         foreach (PopupBar bar in popupBars_)
-            if (bar.Category == PopupBarIds.CategoryBottomInfoBar)
-                bar.Drop();
+            if (bar.Category == PopupBarIds.CategoryBottomInfoBar) bar.Drop();
     }
 
     public static void AddPopup(World world, string text, Popup.Header? header = null) => world.GetSystem<InfoSystem>().AddPopup(text, header);
@@ -56,8 +49,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         }
         if (popupBar.Single)
             foreach (PopupBar bar in popupBars_)
-                if (bar.Category == popupBar.Category)
-                    bar.Drop();
+                if (bar.Category == popupBar.Category) bar.Drop();
         int index = popupBars_.FindIndex(bar => bar.Priority < popupBar.Priority);
         popupBars_.Insert(index == -1 ? popupBars_.Count : index, popupBar);
     }
@@ -122,7 +114,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     private void UpdatePopupBar()
     {
-        if (emphasizePopupBar_ != null && ++emphasizeFrame_ >= EMPHASIS_STEPS) (emphasizeFrame_, emphasizePopupBar_) = (NOT_EMPHASIZED, null);
+        if (emphasizePopupBar_ != null && ++emphasizeFrame_ >= EmphasisSteps) (emphasizeFrame_, emphasizePopupBar_) = (NotEmphasized, null);
         for (int i = 0; i < popupBars_.Count;)
         {
             PopupBar bar = popupBars_[i];
@@ -143,14 +135,13 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         int bottom = view_.GetGameHeight() - offsetBottom_;
         if (emphasizePopupBar_ != null && popupBars_.IndexOf(emphasizePopupBar_) < i) bottom += (int)EmphasisOffset;
         for (int j = 0; j < i; j++)
-            if (!(bar.Single && popupBars_[j].Category == bar.Category))
-                bottom += popupBars_[j].offsetY;
+            if (!(bar.Single && popupBars_[j].Category == bar.Category)) bottom += popupBars_[j].offsetY;
         return bottom;
     }
 
     private float EmphasisScale => emphasizeFrame_ switch
     {
-        NOT_EMPHASIZED => 1,
+        NotEmphasized => 1,
         < 3 => Graph.Easing(1f, EMPHASIS_SCALE, 3f, emphasizeFrame_, 100),
         _ => Graph.Easing(EMPHASIS_SCALE, 1f, 3f, emphasizeFrame_ - 3, 100),
     };
@@ -161,7 +152,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     {
         for (int i = 0; i < slideBars_.Count;)
         {
-            slideBars_[i].y = SLIDE_BARS_TOP + i * slideBars_[i].Height;
+            slideBars_[i].y = SlideBarsTop + i * slideBars_[i].Height;
             if (slideBars_[i].Update()) slideBars_.RemoveAt(i);
             else i++;
         }

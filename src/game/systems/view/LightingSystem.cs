@@ -1,8 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>The colour of the world at each time of day.</summary>
@@ -14,7 +9,7 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
     public const int TIME_ZONE_COLOR_BG = 1;
     public const int TIME_ZONE_COLOR_END = 2;
 
-    private const int DAWN = 0, DAY = 1, EVENING = 2, NIGHT = 3;
+    private const int Dawn = 0, Day = 1, Evening = 2, Night = 3;
 
     public static readonly int[][][] TIME_ZONE_COLORS =
     [
@@ -37,12 +32,12 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
     {
         switch (apdat_.GetTimeZone())
         {
-            case 0: Ease(type, NIGHT, DAWN, 6); break;
-            case 1: Ease(type, DAWN, DAY, 7); break;
-            case 2: Ease(type, DAY, DAY, 0); break;
-            case 3: Ease(type, DAY, EVENING, 16); break;
-            case 4: Ease(type, EVENING, NIGHT, 19); break;
-            case 5: Ease(type, NIGHT, NIGHT, 0); break;
+            case 0: Ease(type, Night, Dawn, 6); break;
+            case 1: Ease(type, Dawn, Day, 7); break;
+            case 2: Ease(type, Day, Day, 0); break;
+            case 3: Ease(type, Day, Evening, 16); break;
+            case 4: Ease(type, Evening, Night, 19); break;
+            case 5: Ease(type, Night, Night, 0); break;
         }
         return colors_;
     }
@@ -56,7 +51,7 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
     }
 
     public static int[] GetTimeZoneMapColors(int timeZone) =>
-        TIME_ZONE_COLORS[TIME_ZONE_COLOR_MAP][timeZone switch { 0 => DAWN, 3 => EVENING, 4 or 5 => NIGHT, _ => DAY }];
+        TIME_ZONE_COLORS[TIME_ZONE_COLOR_MAP][timeZone switch { 0 => Dawn, 3 => Evening, 4 or 5 => Night, _ => Day }];
 
     public static int GetTimeZoneMapColor(int timeZone)
     {

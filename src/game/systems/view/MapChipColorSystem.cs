@@ -1,7 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using Lib = ext.util.Lib;
 
 namespace ecs;
@@ -9,8 +5,8 @@ namespace ecs;
 /// <summary>Tints the map by the time of day. While a map tool is on, it shows instead where the tool can work.</summary>
 public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
 {
-    private const int WHITE = 255, GREY = 128;
-    private const int DAYTIME = 2;
+    private const int WHITE = 255, Grey = 128;
+    private const int Daytime = 2;
 
     private readonly HashSet<Entity> coloredEntities_ = [];
     private BaseSystem? currentSystem_;
@@ -62,8 +58,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     public void ClearColoredEntities()
     {
         foreach (Entity e in coloredEntities_)
-            if (e is { isDestroyed: false, hasColor: true })
-                e.RemoveColor();
+            if (e is { isDestroyed: false, hasColor: true }) e.RemoveColor();
     }
 
     /// <summary>Renews the colours in the next frames, whatever has happened.</summary>
@@ -73,8 +68,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     {
         SetOwnColor(entity, r, g, b);
         foreach (Entity child in entity.cell.children)
-            if (child.IsAlive())
-                SetOwnColor(child, r, g, b);
+            if (child.IsAlive()) SetOwnColor(child, r, g, b);
     }
 
     private void SetOwnColor(Entity e, int r, int g, int b)
@@ -106,7 +100,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         foreach (Entity e in world_.visibleEntities_.ToArray())
         {
             if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true } || CanWork(tool, e) is not { } possible) continue;
-            int level = possible ? WHITE : GREY;
+            int level = possible ? WHITE : Grey;
             SetColor(e, level, level, level);
         }
     }
@@ -152,7 +146,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     {
         if (!world_.GetSystem<LightingSystem>().enabled) return;
         int tint = apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] != 0
-            ? LightingSystem.GetTimeZoneMapColor(DAYTIME)
+            ? LightingSystem.GetTimeZoneMapColor(Daytime)
             : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
         if (!force && !dirty_ && tint == oldColor_) return;
         oldColor_ = tint;

@@ -1,7 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-
 namespace ecs;
 
 /// <summary>The point of the map that the player aims at. It's kept in the game's record, as an isometric point.</summary>

@@ -1,15 +1,3 @@
-using System.Linq;
-using data;
-using form;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace ecs;
 
 /// <summary>The menu buttons of the world's view, with what waits behind each of them.</summary>
@@ -21,12 +9,12 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>0 for menus that a new game begins with.</summary>
     public static readonly int[] MENU_STATES = [1, 0, 1, 1, 1, 0, 1];
 
-    private const int FLAG_RIGHT = 4;
-    private const int RIGHT_MARGIN = 34;
-    private const int LOCKED = 100;
-    private const int UPDATE_INTERVAL = 20;
+    private const int FlagRight = 4;
+    private const int RightMargin = 34;
+    private const int Locked = 100;
+    private const int UpdateInterval = 20;
 
-    private const int GROW = 0, RESEARCH = 2, RESIDENTS = 3, BUILD = 4, LISTS = 6;
+    private const int Grow = 0, Research = 2, Residents = 3, Build = 4, Lists = 6;
 
     private Entity?[] menuList_ = [];
     private bool drawEnable_ = true;
@@ -37,8 +25,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void Init(World world)
     {
         for (int i = 0; i < MENUS.Length; i++)
-            if (MENU_STATES[i] == 0)
-                apdat_.OpenMenu(world, MENUS[i][0], false);
+            if (MENU_STATES[i] == 0) apdat_.OpenMenu(world, MENUS[i][0], false);
         ResetMenu(world);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => AlignRight());
     }
@@ -66,7 +53,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             int menu = MENUS[i][0];
             bool open = apdat_.IsMenuOpen(menu);
             menuList_[i] = world.CreateButton(MENUS[i][1], MENUS[i][2], AppData.RSRES_GAME2, 71, open ? menu : 0, GameView.ID_BUTTON,
-                GameView.VALUE_MENU_BUTTON | (open ? menu : menu + LOCKED), false, false, 25, null, 0, 0, null, 0, 0, false);
+                GameView.VALUE_MENU_BUTTON | (open ? menu : menu + Locked), false, false, 25, null, 0, 0, null, 0, 0, false);
             menuList_[i]!.On(Entity.FLAG_NOT_SERIALIZE);
         }
         AlignRight();
@@ -95,8 +82,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     private void AlignRight()
     {
         for (int i = 0; i < menuList_.Length; i++)
-            if ((MENUS[i][3] & FLAG_RIGHT) != 0 && menuList_[i] is { isDestroyed: false } button)
-                button.position.x = view_.GetGameWidth() - RIGHT_MARGIN;
+            if ((MENUS[i][3] & FlagRight) != 0 && menuList_[i] is { isDestroyed: false } button)
+                button.position.x = view_.GetGameWidth() - RightMargin;
     }
 
     public override void Serialize(OutputStream stream)
@@ -124,10 +111,9 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        if (loopCounter_ % UPDATE_INTERVAL != 0) return;
+        if (loopCounter_ % UpdateInterval != 0) return;
         for (int i = 0; i < MENUS.Length; i++)
-            if (apdat_.IsMenuOpen(MENUS[i][0]))
-                announceArray_[i] = CountAnnounced(i);
+            if (apdat_.IsMenuOpen(MENUS[i][0])) announceArray_[i] = CountAnnounced(i);
     }
 
     private static Entity? CurrentTown => Worlds.Instance.Main.GetSystem<TownSystem>()?.currentTown is { isDestroyed: false } town ? town : null;
@@ -136,20 +122,23 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     {
         switch (index)
         {
-            case GROW:
-                return CurrentTown is not { } town ? 0 : Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM,
-                    bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }).Sum(item => apdat_.GetItemStock(town, item));
-            case RESEARCH:
+            case Grow:
+                return CurrentTown is not { } town ? 0 : Data.itemData.Where(item => item is
+                {
+                    isFound: true, category: ItemData.CATEGORY_ITEM,
+                    bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET
+                }).Sum(item => apdat_.GetItemStock(town, item));
+            case Research:
                 menuNew_[index] = Data.researchData.Any(row => row is { isFound: true, isNew: true });
                 return world_.GetSystem<ResearchSystem>()?.GetRunningResearchCount() ?? 0;
-            case RESIDENTS:
+            case Residents:
                 return CurrentTown is not { } home ? 0
                     : TownSystem.GetResidents(home.world, home, false).Count(e => e.hasHuman && e.human.Check(HumanComponent.FLAG_DISPATCH));
-            case BUILD:
+            case Build:
                 int chips = Data.mapChipData.Count(row => row is { isFound: true, isNew: true } && row.Check(MapChipData.FLAG_PLACABLE));
                 menuNew_[index] = chips > 0;
                 return chips;
-            case LISTS:
+            case Lists:
                 return Data.itemData.Count(item => item is { isFound: true, isNew: true } && (
                         item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }
                         || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem)))
@@ -170,7 +159,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
             if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], 0, 50);
-            if (i == GROW && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
+            if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, 162, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, 65, loopCounter_, 50);
         }
@@ -183,20 +172,20 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         if ((value & ~0xFFFF) != GameView.VALUE_MENU_BUTTON || IndexOf(value & 0xFFFF) is not (>= 0 and var index)) return;
         apdat_.Push(CreateMenu(index));
         // The others are new for as long as what they lead to is.
-        if (index is not (RESEARCH or BUILD)) menuNew_[index] = false;
+        if (index is not (Research or Build)) menuNew_[index] = false;
     }
 
     private SubForm? CreateMenu(int index)
     {
         switch (index)
         {
-            case GROW:
+            case Grow:
                 List<Entity> residents = [.. world_.GetSubSet(Filter.And(ComponentType.Resident).Nor(ComponentType.OwnerPlayer)).entities.ToArray()];
                 return residents.Count == 0 ? null : SubForm.CreateResidentGrow(null, residents, true);
             case 1: return SubForm.CreateShopSelect();
-            case RESEARCH: return SubForm.CreateResearchSelect(0);
-            case RESIDENTS: return SubForm.CreateResidentList(3, townSwitch: true);
-            case BUILD: return new SubForm(SubForm.TYPE_BUILD);
+            case Research: return SubForm.CreateResearchSelect(0);
+            case Residents: return SubForm.CreateResidentList(3, townSwitch: true);
+            case Build: return new SubForm(SubForm.TYPE_BUILD);
             case 5: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);

@@ -1,17 +1,10 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>The day's missions. The player takes on one at a time, and only that one makes progress.</summary>
 public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int NONE = -1;
-    private const int EVENT_FAILED = 60, EVENT_REWARD_MESSAGE = 3;
+    private const int EventFailed = 60, EventRewardMessage = 3;
 
     private static MissionSystem? missionSys_;
 
@@ -72,7 +65,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
         {
             if (mission is not { IsOpen: true, IsComplete: false } || mission.nowValue < mission.clearBorder) continue;
             mission.Complete();
-            apdat_.Push(SubForm.CreateGetEvent(GetEventType.Item, mission.rewardId, mission.rewardAmount, EVENT_REWARD_MESSAGE));
+            apdat_.Push(SubForm.CreateGetEvent(GetEventType.Item, mission.rewardId, mission.rewardAmount, EventRewardMessage));
             DropPopupBar();
             Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;
             Save[AppData.SAVEI_MISSION_TOTAL_CLEAR]++;
@@ -88,7 +81,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     {
         if (challengingMissionData is { IsComplete: false })
         {
-            apdat_.ExecEvent(EVENT_FAILED, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd"), -1);
+            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd"), -1);
             DropPopupBar();
         }
         Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;

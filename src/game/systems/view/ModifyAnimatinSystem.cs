@@ -1,7 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-
 namespace ecs;
 
 /// <summary>Small movements on top of a sprite: things pop up, shake, blink and fade.</summary>
@@ -26,8 +22,7 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
     public void Update(int frameCount)
     {
         foreach (Entity e in subset_)
-            if (!Move(e, e.modifyAnimation))
-                removeList_.Add(e);
+            if (!Move(e, e.modifyAnimation)) removeList_.Add(e);
         foreach (Entity e in removeList_) End(e);
         removeList_.Clear();
     }

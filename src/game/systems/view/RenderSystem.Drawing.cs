@@ -1,13 +1,8 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using form;
-
 namespace ecs;
 
 public sealed partial class RenderSystem
 {
-    private const int HIDDEN = -2;
+    private const int Hidden = -2;
 
     /// <summary>One entity on its way into the draw list.</summary>
     private readonly struct Drawing
@@ -43,7 +38,7 @@ public sealed partial class RenderSystem
             {
                 ImageComponent image = e_.image;
                 (texId, imgRes) = (Of(image.texIds, layer), Of(image.resIds, layer));
-                if (texId == HIDDEN || imgRes == HIDDEN) return;
+                if (texId == Hidden || imgRes == Hidden) return;
                 (sx, sy) = (Or(Of(image.texUList, layer), sx), Or(Of(image.texVList, layer), sy));
                 (sw, sh) = (Or(Of(image.texWList, layer), sw), Or(Of(image.texHList, layer), sh));
             }
@@ -59,8 +54,7 @@ public sealed partial class RenderSystem
             }
             if (e_ is { hasMapChip: true, hasMapChipRect: true, hasCell: true } && e_.cell.parent != null && (e_.mapChipRect.width > 1 || e_.mapChipRect.height > 1))
                 InsertStrips(sprite, layer, texId, imgRes, x, y, dh, sx, sh, alpha, angle);
-            else
-                Insert(texId, imgRes, e_.depth.depth + layer, x, y, dw, dh, sx, sy, sw, sh, layer, alpha, angle);
+            else Insert(texId, imgRes, e_.depth.depth + layer, x, y, dw, dh, sx, sy, sw, sh, layer, alpha, angle);
         }
 
         /// <summary>Cuts a large chip into strips of one cell, so that people between its cells are in front of some and behind others.</summary>

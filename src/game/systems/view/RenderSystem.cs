@@ -1,11 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-
 namespace ecs;
 
 /// <summary>Turns what is visible into entries of the draw list, each with its depth.</summary>
@@ -103,11 +95,9 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         }
         var drawing = new Drawing(this, e, ToScreenPos(e.position.x, e.position.y, e.position.z, false), seb, frame);
         if (sprite.layers is [-1])
-            for (int layer = 0; layer < layers; layer++)
-                drawing.InsertLayer(layer);
+            for (int layer = 0; layer < layers; layer++) drawing.InsertLayer(layer);
         else
             foreach (int layer in sprite.layers)
-                if (layer >= 0 && layer < layers)
-                    drawing.InsertLayer(layer);
+                if (layer >= 0 && layer < layers) drawing.InsertLayer(layer);
     }
 }

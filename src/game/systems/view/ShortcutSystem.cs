@@ -1,35 +1,25 @@
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace ecs;
 
 /// <summary>Buttons that take the camera to the next town, expedition or dungeon.</summary>
 public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
-    private const int VALUE = 0x24 << 16;
-    private const int TOGGLE = 0, TOWN = 1, DISPATCH = 2, DUNGEON = 3, TYPES = 4;
-    private const int SIZE = 22, SLIDE_STEPS = 5, RESTING = -1;
-    private const int SEB = 163;
+    private const int Value = 0x24 << 16;
+    private const int Toggle = 0, Town = 1, Dispatch = 2, Dungeon = 3, Types = 4;
+    private const int SIZE = 22, SlideSteps = 5, Resting = -1;
+    private const int Seb = 163;
 
     /// <summary>Where each button has led last.</summary>
-    private readonly int[] indexes_ = new int[TYPES];
-    private int frame_ = RESTING;
+    private readonly int[] indexes_ = new int[Types];
+    private int frame_ = Resting;
 
     public static bool showsButtons => apdat_.save.ints![AppData.SAVEI_SHORTCUT_SHOW] == 0;
 
-    private bool isSliding => frame_ != RESTING;
+    private bool isSliding => frame_ != Resting;
 
     public void Init(World world)
     {
         Array.Clear(indexes_);
-        frame_ = showsButtons ? 0 : RESTING;
+        frame_ = showsButtons ? 0 : Resting;
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
     }
 
@@ -39,35 +29,35 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     {
         if (!isSliding) return;
         frame_ += showsButtons ? 1 : -1;
-        if (frame_ > SLIDE_STEPS) frame_ = RESTING;
+        if (frame_ > SlideSteps) frame_ = Resting;
     }
 
     public void ToggleShowHide()
     {
         bool show = !showsButtons;
         apdat_.save.ints![AppData.SAVEI_SHORTCUT_SHOW] = show ? 0 : 1;
-        if (!isSliding) frame_ = show ? 0 : SLIDE_STEPS;
+        if (!isSliding) frame_ = show ? 0 : SlideSteps;
     }
 
-    public int GetButtonOffsetY(int type) => type == TOGGLE ? -SIZE
-        : isSliding ? (int)Easing.CubicInOut(0, -SIZE, SLIDE_STEPS, frame_)
+    public int GetButtonOffsetY(int type) => type == Toggle ? -SIZE
+        : isSliding ? (int)Easing.CubicInOut(0, -SIZE, SlideSteps, frame_)
         : showsButtons ? -SIZE : 0;
 
     public int GetTargetsNum(int type) => type switch
     {
-        TOWN => world_.GetSystem<TownSystem>().townsCount,
-        DISPATCH => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
-        DUNGEON => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true),
+        Town => world_.GetSystem<TownSystem>().townsCount,
+        Dispatch => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
+        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true),
         _ => -1,
     };
 
-    public static int GetButtonSebFrame(int type) => type == TOGGLE ? showsButtons ? 1 : 0 : type + 1;
+    public static int GetButtonSebFrame(int type) => type == Toggle ? showsButtons ? 1 : 0 : type + 1;
 
     /// <summary>1 when something waits there.</summary>
     public int GetButtonSebLayer(int type) => type switch
     {
-        TOWN when world_.GetSystem<TownSystem>().AnyTownCanRankup() => 1,
-        DISPATCH when world_.GetSystem<SurveySystem>().AnySurveyCompleted() => 1,
+        Town when world_.GetSystem<TownSystem>().AnyTownCanRankup() => 1,
+        Dispatch when world_.GetSystem<SurveySystem>().AnySurveyCompleted() => 1,
         _ => 0,
     };
 
@@ -78,10 +68,10 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
         int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY();
         g.PushClip(left, y - SIZE, 100, SIZE);
-        for (int type = 0; type < TYPES; type++)
+        for (int type = 0; type < Types; type++)
         {
             int x = left + SIZE * type, top = y + GetButtonOffsetY(type), count = GetTargetsNum(type);
-            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, SEB, GetButtonSebFrame(type), VALUE | type, corner, false,
+            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, Seb, GetButtonSebFrame(type), Value | type, corner, false,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 5, 0), 100, corner, count == 0, false, GetButtonSebLayer(type));
             if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, AppData.RESCOM_SEB_NUM_S_01, corner, 0, 100, -1);
         }
@@ -90,11 +80,11 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } } || (value & ~0xFFFF) != VALUE) return;
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } } || (value & ~0xFFFF) != Value) return;
         int type = value & 0xFFFF;
         try
         {
-            if (type == TOGGLE) ToggleShowHide();
+            if (type == Toggle) ToggleShowHide();
             else if (showsButtons && !isSliding && GetTargetsNum(type) is > 0 and var count) GoTo(type, indexes_[type] = (indexes_[type] + 1) % count);
         }
         catch (Exception error)
@@ -113,13 +103,13 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
 
     private Location? FindTarget(int type, int index)
     {
-        if (type == TOWN)
+        if (type == Town)
         {
             TownSystem towns = world_.GetSystem<TownSystem>();
             towns.SetCurrentTown(index);
             return towns.currentTown is { isDestroyed: false } town ? new Location(town.town.townhall.cell.xi, town.town.townhall.cell.yi) : null;
         }
-        if (type == DUNGEON)
+        if (type == Dungeon)
             return world_.GetSystem<EnemyBaseSystem>().GetDungeon(index, true) is { isDestroyed: false } dungeon ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;

@@ -1,30 +1,20 @@
-using form;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using main;
-using parameter;
-using surface;
-
 namespace ecs;
 
 /// <summary>The panel of the current town: its rank and what it owns.</summary>
 public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
-    private const int COIN_BUTTON = GameView.VALUE_UI_BUTTON + 4;
-    private const int PANEL_WIDTH = 128;
-    private const int SMALL = 25;
+    private const int CoinButton = GameView.VALUE_UI_BUTTON + 4;
+    private const int PanelWidth = 128;
+    private const int Small = 25;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, (e, _) =>
     {
-        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: COIN_BUTTON } }) apdat_.Push(SubForm.CreateCoinShop());
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: CoinButton } }) apdat_.Push(SubForm.CreateCoinShop());
     });
 
     public bool NeedsDraw() => enabled_;
 
-    public void Draw(Graphics g) => Draw(g, view_.GetGameWidth() - PANEL_WIDTH, 0);
+    public void Draw(Graphics g) => Draw(g, view_.GetGameWidth() - PanelWidth, 0);
 
     public void Draw(Graphics g, int x, int y)
     {
@@ -39,7 +29,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         g.PopClip();
         DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);
         DrawGoods(g, town.parameter, x, y);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + 115, 0, 215, 0, COIN_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + 115, 0, 215, 0, CoinButton, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
             TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, false, -1);
         if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, 131, GetSeason());
         if (Config.DEBUG)
@@ -51,8 +41,8 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         Parameter rank = town.parameter[Param.Rank];
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, 84, rank.expRate, 50);
         if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, 65, 0, 50);
-        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, 2, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
-        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, -1, SMALL, -1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, 2, Graphics.ANCHOR_RIGHT, -2, Small, -1);
+        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, -1, Small, -1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 
     /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>
@@ -70,7 +60,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             int rate = (int)Math.Min(value * 100L / max, 100);
             Gauge.Draw(g, left + 1, top + 9, 45, 2, Graphics.GetColorOfRGB(28, 255, 138), Graphics.GetColorOfRGB(39, 46, 66), rate);
             // In the place of the limit, which is the same number.
-            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 28, top, 170, 0, SMALL);
+            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 28, top, 170, 0, Small);
         }
     }
 
@@ -84,9 +74,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     public static void DrawStatus(Graphics g, int value, int max, int x, int y, int offsetX)
     {
         x += offsetX;
-        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, 2, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
+        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, 2, Graphics.ANCHOR_RIGHT, -2, Small, -1);
         if (max == 0) return;
-        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, 0, Graphics.ANCHOR_RIGHT, -2, SMALL, -1);
-        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, 0, Graphics.ANCHOR_RIGHT, -1, SMALL, -1);
+        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, 0, Graphics.ANCHOR_RIGHT, -2, Small, -1);
+        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, 0, Graphics.ANCHOR_RIGHT, -1, Small, -1);
     }
 }

@@ -1,9 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace ecs;
 
 /// <summary>Small menus in the world that go as soon as anything else is touched.</summary>
@@ -27,8 +21,7 @@ public sealed class SubMenuSystem(World world) : BasePauseSystem(world), IInitSy
     {
         List<Entity> menus = [];
         foreach (Entity e in world_.GetSubSet(ComponentType.Button))
-            if ((e.button.value & ~0xFFFF) == GameView.VALUE_SUB_MENU_BUTTON)
-                menus.Add(e);
+            if ((e.button.value & ~0xFFFF) == GameView.VALUE_SUB_MENU_BUTTON) menus.Add(e);
         world_.DestroyEntities(menus);
     }
 }

@@ -1,20 +1,12 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>Notices what the player has achieved, announces it and pays for it.</summary>
 public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
 {
-    private const int ENTERING = 0, SHOWING = 1, LEAVING = 2;
-    private const int MOVE_FRAMES = 30, SHOW_FRAMES = 80;
-    private const int BANNER_WIDTH = 240, BANNER_Y = 53;
-    private const int COIN_LOG = 4;
+    private const int Entering = 0, Showing = 1, Leaving = 2;
+    private const int MoveFrames = 30, ShowFrames = 80;
+    private const int BannerWidth = 240, BannerY = 53;
+    private const int CoinLog = 4;
 
     private sealed class Announcement(TrophyData trophy)
     {
@@ -40,8 +32,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     {
         ReceivableCount = 0;
         foreach (TrophyData? trophy in Data.trophyData)
-            if (trophy is { isUnfound: true } && apdat_.CheckTerm(trophy.findScript, true))
-                trophy.Find(true);
+            if (trophy is { isUnfound: true } && apdat_.CheckTerm(trophy.findScript, true)) trophy.Find(true);
         foreach (TrophyData? trophy in Data.trophyData)
         {
             if (trophy == null || trophy.isUnfound) continue;
@@ -60,7 +51,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     public bool ReceiveReward(TrophyData trophy, bool message)
     {
         if (!trophy.canReceiveReward) return false;
-        if (trophy.rewardType == TrophyData.REWARD_TYPE_COIN) apdat_.AddCoin(trophy.num, COIN_LOG);
+        if (trophy.rewardType == TrophyData.REWARD_TYPE_COIN) apdat_.AddCoin(trophy.num, CoinLog);
         if (trophy.rewardId != -1) Data.itemData[trophy.rewardId].AddStock(1);
         trophy.ChangeState(TrophyData.STATE_REWARD_RECEIVED);
         if (message) apdat_.Push(SubForm.CreateTrophyBonus([trophy]));
@@ -82,16 +73,16 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     public void UpdateTrophyGet()
     {
         if (!completedTrophiesBuffer_.TryPeek(out Announcement? a)) return;
-        int width = view_.GetGameWidth(), center = (width - BANNER_WIDTH) / 2;
+        int width = view_.GetGameWidth(), center = (width - BannerWidth) / 2;
         a.X = a.State switch
         {
-            ENTERING => Graph.Easing(width, center, MOVE_FRAMES, a.Frame, 80),
-            SHOWING => center,
-            _ => Graph.Easing(center, -BANNER_WIDTH, MOVE_FRAMES, a.Frame, -80),
+            Entering => Graph.Easing(width, center, MoveFrames, a.Frame, 80),
+            Showing => center,
+            _ => Graph.Easing(center, -BannerWidth, MoveFrames, a.Frame, -80),
         };
-        if (++a.Frame < (a.State == SHOWING ? SHOW_FRAMES : MOVE_FRAMES)) return;
+        if (++a.Frame < (a.State == Showing ? ShowFrames : MoveFrames)) return;
         a.Frame = 0;
-        if (++a.State > LEAVING) completedTrophiesBuffer_.Dequeue();
+        if (++a.State > Leaving) completedTrophiesBuffer_.Dequeue();
     }
 
     public bool NeedsDraw() => enabled_;
@@ -99,21 +90,21 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     public void Draw(Graphics g)
     {
         if (!completedTrophiesBuffer_.TryPeek(out Announcement? a)) return;
-        const int y = BANNER_Y, center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+        const int y = BannerY, center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         int x = a.X;
         g.PushOrigin(0, 0, false);
         apdat_.resGame.DrawSeb(g, x, y, 102);
         g.PushClip(x + 42, y + 18, 155, 27);
-        int iconY = a.State switch { ENTERING => y + 18, SHOWING => Graph.Easing(y + 18, y + 43, MOVE_FRAMES, a.Frame, 100), _ => y + 43 };
+        int iconY = a.State switch { Entering => y + 18, Showing => Graph.Easing(y + 18, y + 43, MoveFrames, a.Frame, 100), _ => y + 43 };
         DrawIcon();
-        if (a.State == SHOWING)
+        if (a.State == Showing)
         {
-            g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(255, 0, MOVE_FRAMES, a.Frame - 10, 100), 255);
+            g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(255, 0, MoveFrames, a.Frame - 10, 100), 255);
             DrawIcon();
             g.PopRenderMode();
         }
         // Four people who cheer once the cup has risen.
-        int cheer = a.State == LEAVING || a.State == SHOWING && a.Frame > MOVE_FRAMES ? 42 : 37;
+        int cheer = a.State == Leaving || a.State == Showing && a.Frame > MoveFrames ? 42 : 37;
         foreach ((int dx, int side, int img) in (ReadOnlySpan<(int, int, int)>)[(70, 1, 37), (88, 1, 28), (153, 2, 34), (171, 2, 38)])
             apdat_.DrawChara(g, x + dx, y + 45, cheer + side, a.Frame, img, 100);
         g.PopClip();

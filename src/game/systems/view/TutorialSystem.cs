@@ -1,22 +1,12 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace ecs;
 
 /// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
 public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
-    private const int SEARCH_INTERVAL = 10, BALLOON_WIDTH = 180, BALLOON_RISE = 30, EDGE = 5;
+    private const int SearchInterval = 10, BalloonWidth = 180, BalloonRise = 30, Edge = 5;
     /// <summary>What the status panel and the menu buttons take of the view, whatever the map's zoom.</summary>
-    private const int PANEL_HEIGHT = 64, BUTTONS_WIDTH = 36;
-    private const int SHEEP_SEB = 143, FIRST_BALLOON_SEB = 136, BALLOON_SEB = 137, POINTER_SEB = 139;
+    private const int PanelHeight = 64, ButtonsWidth = 36;
+    private const int SheepSeb = 143, FirstBalloonSeb = 136, BalloonSeb = 137, PointerSeb = 139;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
 
@@ -54,7 +44,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
             if (apdat_.CheckTerm(running.endTermScript, true)) CompleteTutorial(running);
             textLayout_.Frame();
         }
-        else if (loopCounter_ % SEARCH_INTERVAL == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
+        else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0 || runningTutorial_ == null) return;
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
             (hitujiXi_, hitujiYi_) = (town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1);
@@ -91,7 +81,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     {
         Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
         if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
-            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, SHEEP_SEB, loopCounter_, pos.x, pos.y);
+            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, SheepSeb, loopCounter_, pos.x, pos.y);
     }
 
     public bool NeedsDraw() => enabled_;
@@ -102,7 +92,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (!apdat_.IsTopFormGame() || runningTutorial_ is not { targetType: TutorialData.TARGET_TYPE_MENU, isFirstTouch: false } tutorial
             || MenuSystem.IndexOf(tutorial.targetValue) is not (>= 0 and var index) || !apdat_.IsMenuOpen(tutorial.targetValue)) return;
         Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
-        apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), POINTER_SEB, loopCounter_);
+        apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), PointerSeb, loopCounter_);
     }
 
     private static bool IsBeforeFirstStep => Data.tutorialData is [{ isEnd: false }, ..];
@@ -122,11 +112,11 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     private static (int X, int Y) KeepReadable(int x, int y)
     {
         GameForm screen = apdat_.frmGame;
-        int room = screen.GetGameWidth() - BALLOON_WIDTH, wanted = x;
-        if (room > EDGE) x = Math.Clamp(x, GameForm.VIEW_X + EDGE, GameForm.VIEW_X + Math.Max(room - BUTTONS_WIDTH * 100 / screen.scale_, EDGE));
+        int room = screen.GetGameWidth() - BalloonWidth, wanted = x;
+        if (room > Edge) x = Math.Clamp(x, GameForm.VIEW_X + Edge, GameForm.VIEW_X + Math.Max(room - ButtonsWidth * 100 / screen.scale_, Edge));
         // Nor in front of what stands beside the sheep.
-        y -= Math.Min(Math.Abs(x - wanted) / 2, BALLOON_RISE);
-        return (x, Math.Max(y, GameForm.VIEW_Y + PANEL_HEIGHT * 100 / screen.scale_));
+        y -= Math.Min(Math.Abs(x - wanted) / 2, BalloonRise);
+        return (x, Math.Max(y, GameForm.VIEW_Y + PanelHeight * 100 / screen.scale_));
     }
 
     private void DrawBalloon(Graphics g, TutorialData tutorial)
@@ -137,9 +127,9 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         (int x, int y) = (p.x - 90, p.y - 45);
         if (apdat_.IsInOffscreen(p.x, p.y, 1, 1)) (x, y) = KeepReadable(x, y);
         if (!apdat_.IsInOffscreen(x, y, 180, height)) return;
-        g.CoverStrings(x, y, BALLOON_WIDTH, height);
-        g.MaskBalloon(x, y, BALLOON_WIDTH, height);
-        apdat_.resGame.DrawSeb(g, x, y, first ? FIRST_BALLOON_SEB : BALLOON_SEB, loopCounter_);
+        g.CoverStrings(x, y, BalloonWidth, height);
+        g.MaskBalloon(x, y, BalloonWidth, height);
+        apdat_.resGame.DrawSeb(g, x, y, first ? FirstBalloonSeb : BalloonSeb, loopCounter_);
         textLayout_.Draw(g, x + 3, y + 3);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);
         GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y + 1) + 1, 164, height,

@@ -1,12 +1,3 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;
@@ -14,8 +5,8 @@ namespace ecs;
 // Names of the areas under touched smoke, and treasure chests to open.
 public sealed partial class AreaSystem
 {
-    private const int TREASURE_VALUE = 22;
-    private const int TREASURE_SEB = 130, LABEL_SEB = 101;
+    private const int TreasureValue = 22;
+    private const int TreasureSeb = 130, LabelSeb = 101;
 
     public override void OnEnabled()
     {
@@ -64,8 +55,8 @@ public sealed partial class AreaSystem
             if (!IsSpecialTreasure(chest) || !chest.treasure.isOpenable) continue;
             Pos pos = AppData.ToScreenPos(chest, true);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 40, 50, 46)) continue;
-            int[] args = [AppData.RSRES_GAME, TREASURE_SEB, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
-            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), TREASURE_SEB, 0, TREASURE_VALUE,
+            int[] args = [AppData.RSRES_GAME, TreasureSeb, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
+            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), TreasureSeb, 0, TreasureValue,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, TouchOption.Create(args).Margin(5, 5, 5, 5), 100, 34, false, false, -1);
         }
     }
@@ -86,7 +77,7 @@ public sealed partial class AreaSystem
 
     private static void DrawLabel(Graphics g, int x, int y, Entity area)
     {
-        apdat_.resGame.DrawSeb(g, x, y - 30, LABEL_SEB);
+        apdat_.resGame.DrawSeb(g, x, y - 30, LabelSeb);
         g.SetColor(AppData.ColorWhite);
         g.DrawString("Lv." + area.area.data.level + " " + Language.LT("未開拓地"), x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
@@ -108,7 +99,7 @@ public sealed partial class AreaSystem
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: TREASURE_VALUE, option.args: { } args } }) return;
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: TreasureValue, option.args: { } args } }) return;
         if (world_.GetEntity((uint)args[4] | (long)args[5] << 32) is not { isDestroyed: false } chest) return;
         var results = new Queue<TreasureData.TreasureResult>();
         foreach (TreasureData.TreasureChance chance in chest.treasure.data.treasureChanceList)

@@ -1,10 +1,4 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using model.conquest;
-using parameter;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;
@@ -12,10 +6,10 @@ namespace ecs;
 // Areas open, are completed, close again, or rise from the sea.
 public sealed partial class AreaSystem
 {
-    private const int WAITING_ANIMATION = 22;
-    private const int BOSS_MAX_LEVEL = 5000;
-    private const int DIMMED = 128;
-    private const int REWARD_TOWN_EVENT = 94;
+    private const int WaitingAnimation = 22;
+    private const int BossMaxLevel = 5000;
+    private const int Dimmed = 128;
+    private const int RewardTownEvent = 94;
 
     public bool OpenArea(int xi, int yi) => OpenArea(GetArea(xi, yi));
 
@@ -56,7 +50,7 @@ public sealed partial class AreaSystem
                 true, true, false, true);
         }
         if (data.treasureId != -1)
-            world_.CreateTreasure(center.x * map.stepX, 0, center.y * map.stepZ, data.treasureId).AddColor(0, 0, 0, DIMMED);
+            world_.CreateTreasure(center.x * map.stepX, 0, center.y * map.stepZ, data.treasureId).AddColor(0, 0, 0, Dimmed);
 
         LazyEntityCreationSystem creation = world_.GetSystem<LazyEntityCreationSystem>();
         (int jobId, int gender) = data.rewardType switch
@@ -66,9 +60,9 @@ public sealed partial class AreaSystem
             _ => (-1, 0),
         };
         if (jobId != -1)
-            creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, 2, jobId, gender, WAITING_ANIMATION, HumanComponent.FLAG_POW);
+            creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, 2, jobId, gender, WaitingAnimation, HumanComponent.FLAG_POW);
         if (data.boss != -1)
-            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, 2, data.boss, 1, data.bossLevel, BOSS_MAX_LEVEL,
+            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, 2, data.boss, 1, data.bossLevel, BossMaxLevel,
                 MonsterComponent.FLAG_BOSS, index.x, index.y);
     }
 
@@ -141,7 +135,7 @@ public sealed partial class AreaSystem
         if (Array.Find(entities, e => e is { isDestroyed: false, hasHuman: true } && e.human.Check(HumanComponent.FLAG_POW)) is { } waiting)
         {
             if (data.rewardType == AreaData.REWARD_JOB && data.jobId != -1) Data.jobData[data.jobId].Find(true);
-            else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(REWARD_TOWN_EVENT, null, "", -1);
+            else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(RewardTownEvent, null, "", -1);
             ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: 34, destroy: true);
         }
         if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();
@@ -176,10 +170,10 @@ public sealed partial class AreaSystem
             Entity[] entities = [.. world_.GetSystem<CellCullingSystem>().GetCellEntities(cell.x, cell.y)];
             if (Array.Find(entities, IsBoss) is { } boss)
             {
-                if (!boss.hasColor) boss.AddColor(0, 0, 0, DIMMED);
+                if (!boss.hasColor) boss.AddColor(0, 0, 0, Dimmed);
                 if (conquests.SearchConquest(boss) is { } conquest) conquests.ChangeState(conquest, BossConquest.State.Hidden);
             }
-            if (Array.Find(entities, IsSpecialTreasure) is { hasColor: false } treasure) treasure.AddColor(0, 0, 0, DIMMED);
+            if (Array.Find(entities, IsSpecialTreasure) is { hasColor: false } treasure) treasure.AddColor(0, 0, 0, Dimmed);
             Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, false);
             if (ground.IsNullOrDestroyed() || FindSmoke(ground) != null) continue;
             CoverWithSmoke(ground, area.area.state);
@@ -198,8 +192,7 @@ public sealed partial class AreaSystem
     public bool ToPlayable(int areaGroup)
     {
         foreach (AreaData? data in Data.areaData)
-            if (data?.group == areaGroup)
-                ToPlayable(data);
+            if (data?.group == areaGroup) ToPlayable(data);
         return true;
     }
 

@@ -1,8 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;
@@ -12,7 +7,7 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 {
     public const int HIDE_BALLOON_FRAME = 60;
 
-    private const int PEACE = 10000;
+    private const int Peace = 10000;
 
     private Entity? touchedHide_;
     private int frame_ = -1, loopCounter_;
@@ -59,16 +54,14 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
     {
         foreach (Entity?[] row in Areas)
             foreach (Entity? area in row)
-                if (area.IsAlive() && area.area.dataId == data.id)
-                    return area;
+                if (area.IsAlive() && area.area.dataId == data.id) return area;
         return null;
     }
 
     public Index? GetAreaIndex(Entity? area)
     {
         for (int row = 0; area != null && row < Areas.Length; row++)
-            if (Array.IndexOf(Areas[row], area) is var column and not -1)
-                return new Index(column, row);
+            if (Array.IndexOf(Areas[row], area) is var column and not -1) return new Index(column, row);
         return null;
     }
 
@@ -92,25 +85,23 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
         int count = 0;
         foreach (Entity?[] row in Areas)
             foreach (Entity? area in row)
-                if (GetAreaState(area) == state)
-                    count++;
+                if (GetAreaState(area) == state) count++;
         return count;
     }
 
     public int CountExploredArea() => CountAreaStateOf(AreaData.STATE_EXPLORED);
 
     /// <summary>In hundredths of a percent.</summary>
-    public int CalcPeaceRate() => areasNum == 0 ? 0 : CountExploredArea() * PEACE / areasNum;
+    public int CalcPeaceRate() => areasNum == 0 ? 0 : CountExploredArea() * Peace / areasNum;
 
-    public int GetPeaceRaiseRatePerArea() => areasNum == 0 ? 0 : PEACE / areasNum;
+    public int GetPeaceRaiseRatePerArea() => areasNum == 0 ? 0 : Peace / areasNum;
 
     /// <summary>The cells of an area, row by row.</summary>
     private IEnumerable<Location> EnumerateCells(Index index)
     {
         Location corner = AreaIndexToLocation(index);
         for (int y = corner.y; y < corner.y + world_.map.areaHeight; y++)
-            for (int x = corner.x; x < corner.x + world_.map.areaWidth; x++)
-                yield return new Location(x, y);
+            for (int x = corner.x; x < corner.x + world_.map.areaWidth; x++) yield return new Location(x, y);
     }
 
     private Location GetCenter(Index index)

@@ -1,7 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 /// <summary>Walls, rails and doors aren't placed by hand: these systems add and remove them as chips come and go.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Finds the plot of a cell. Half the rules of the game ask for it, cell by cell.</summary>
@@ -29,8 +27,7 @@ internal sealed class LandIndex
         byCell_.Clear();
         foreach (Entity e in lands_)
             for (int y = e.land.yi; y < e.land.yi + e.land.height; y++)
-                for (int x = e.land.xi; x < e.land.xi + e.land.width; x++)
-                    byCell_.TryAdd((x, y), e);
+                for (int x = e.land.xi; x < e.land.xi + e.land.width; x++) byCell_.TryAdd((x, y), e);
         isCurrent_ = true;
     }
 }

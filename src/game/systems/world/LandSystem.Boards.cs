@@ -1,13 +1,4 @@
-using data;
-using form;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace ecs;
 
@@ -15,7 +6,7 @@ namespace ecs;
 public sealed partial class LandSystem
 {
     private const int BUTTON_HIDE_FRAME = 100;
-    private const int BOARD_SEB = 74, BOARD_WIDTH = 102, BOARD_HEIGHT = 30;
+    private const int BoardSeb = 74, BoardWidth = 102, BoardHeight = 30;
 
     /// <summary>Under the cursor.</summary>
     private Entity? currentLand;
@@ -39,8 +30,7 @@ public sealed partial class LandSystem
     public static IEnumerable<Entity> GetLandsInView(World world)
     {
         foreach (Entity land in world.GetSubSet(ComponentType.Land))
-            if (IsLandInView(world, land))
-                yield return land;
+            if (IsLandInView(world, land)) yield return land;
     }
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -66,8 +56,8 @@ public sealed partial class LandSystem
 
     private static void DrawLandBoard(Graphics g, int value, int x, int y, string text)
     {
-        if (!apdat_.IsInOffscreen(x, y, BOARD_WIDTH, BOARD_HEIGHT)) return;
-        apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, BOARD_SEB, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, true, null, 100, 34, false,
+        if (!apdat_.IsInOffscreen(x, y, BoardWidth, BoardHeight)) return;
+        apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, BoardSeb, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, true, null, 100, 34, false,
             true, -1);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(text, x + 23, y + 14, 76, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);

@@ -1,9 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-
 namespace ecs;
 
 // A plot becomes a house: floor and fence, then the entrance, then the furniture.

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using parameter;
 using Rect = ext.util.Rect;
 
 namespace ecs;
@@ -71,8 +63,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     public Entity? SearchLand(int id)
     {
         foreach (Entity land in lands_)
-            if (land.land.id == id)
-                return land;
+            if (land.land.id == id) return land;
         return null;
     }
 
@@ -119,8 +110,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     {
         int count = 0;
         foreach (Entity land in lands_)
-            if (land.land.isHouseSetupFinished && land.land.houseData.id == houseData.id)
-                count++;
+            if (land.land.isHouseSetupFinished && land.land.houseData.id == houseData.id) count++;
         return count;
     }
 

@@ -1,7 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-
 namespace ecs;
 
 /// <summary>Creates people and monsters that others ask for in the middle of their own work.</summary>

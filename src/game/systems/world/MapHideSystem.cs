@@ -1,19 +1,15 @@
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>The smoke over land that nobody has explored. Saves never hold it: it's laid anew at each start.</summary>
 public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private const int THIN = 0, THICK = 1;
+    private const int Thin = 0, Thick = 1;
 
     public void Init(World world)
     {
         MapComponent map = world.map;
         for (int y = 0; y < map.height; y++)
-            for (int x = 0; x < map.width; x++)
-                LaySmoke(world, x, y);
+            for (int x = 0; x < map.width; x++) LaySmoke(world, x, y);
     }
 
     private static void LaySmoke(World world, int x, int y)
@@ -34,8 +30,7 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
             Hide(ground);
             Hide(ground.cell.parent);
             foreach (Entity child in ground.cell.children)
-                if (!(child is { hasMapChip: true } && child.mapChip.data.type == MapChipData.TYPE_HIDE))
-                    Hide(child);
+                if (!(child is { hasMapChip: true } && child.mapChip.data.type == MapChipData.TYPE_HIDE)) Hide(child);
         }
         if (ground.hasParameter) ground.RemoveParameter();
         CellSystem.AddChild(ground, hide);
@@ -56,7 +51,7 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     public static Entity CreateHideSmoke(World world, int xi, int yi, int areaState)
     {
         MapChipData data = DataCache.hideData!;
-        Entity smoke = world.CreateMapChip(xi, yi, Random.Rand(30) - 22, data.res, data.seb, 0, areaState == AreaData.STATE_OPENED ? THIN : THICK, data.img,
+        Entity smoke = world.CreateMapChip(xi, yi, Random.Rand(30) - 22, data.res, data.seb, 0, areaState == AreaData.STATE_OPENED ? Thin : Thick, data.img,
             world.map.stepX, world.map.stepZ, false, data.id, 10, 0);
         if (areaState == AreaData.STATE_OPENED) world.GetSystem<AreaSystem>().AddParameterToHideSmoke(smoke);
         return smoke;

@@ -1,23 +1,16 @@
-using data;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
 using lumet.tarn.io;
 using lumet.tarn.map;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
 
 namespace ecs;
 
 // The ground of a new or a loaded world, its areas and its two harbours.
 public sealed partial class MapSystem
 {
-    private const string ARCHIVE = "map.dat", FILE = "map_160_160.map";
+    private const string Archive = "map.dat", File = "map_160_160.map";
     /// <summary>The corner in which a realm begins, in cells from the lower right.</summary>
-    private const int START_SIZE = 48;
-    private const int RES_MAP = 9;
-    private const int PORT_SIZE = 4;
+    private const int StartSize = 48;
+    private const int ResMap = 9;
+    private const int PortSize = 4;
 
     [Flags]
     public enum MapChipCreationFlags
@@ -73,9 +66,9 @@ public sealed partial class MapSystem
 
     public void LoadMapData()
     {
-        byte[] archive = AssetReader.GetData(ARCHIVE) ?? throw new FileNotFoundException("The game's map is missing: " + ARCHIVE);
+        byte[] archive = AssetReader.GetData(Archive) ?? throw new FileNotFoundException("The game's map is missing: " + Archive);
         using var jar = new JarInflater(archive);
-        mapData_ = ReadMapData(jar.GetData(FILE) ?? throw new FileNotFoundException("The game's map is missing: " + FILE));
+        mapData_ = ReadMapData(jar.GetData(File) ?? throw new FileNotFoundException("The game's map is missing: " + File));
         AppData.MAP_SIZE = mapData_.heights.Length;
     }
 
@@ -107,18 +100,17 @@ public sealed partial class MapSystem
                 if (areas.GetAreaState(x, y) == AreaData.STATE_UNPLAYABLE) record = MakeRecord(Data.mapChipData[Define.WATER_MAPCHIP_DATA_IDS[^1]]);
                 else if (!toPlayable && GetModifyState(world, x, y) == ModifyState.NewGround) record = MakeRecord(RandomGround());
                 SetMapChip(map_, x, y, CreateGround(world, x, y, record, data.heights[y][x]));
-                if (x >= map_.width - START_SIZE && y >= map_.height - START_SIZE) world.GetSystem<TerritorySystem>().SetTerritory(x, y, 1);
+                if (x >= map_.width - StartSize && y >= map_.height - StartSize) world.GetSystem<TerritorySystem>().SetTerritory(x, y, 1);
             }
         for (int y = yi; y < yi + height; y++)
-            for (int x = xi; x < xi + width; x++)
-                DecorateWater(world, x, y);
+            for (int x = xi; x < xi + width; x++) DecorateWater(world, x, y);
     }
 
     private static int[] MakeRecord(MapChipData chip) => [0, chip.img, chip.seb, chip.Check(MapChipData.FLAG_SYNC_ANIMATION) ? 0 : 1, chip.id];
 
     private Entity CreateGround(World world, int x, int y, int[] record, int height)
     {
-        Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, RES_MAP, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX, map_.stepZ,
+        Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, ResMap, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX, map_.stepZ,
             record[Map.STATIC] == 0, record[Map.CHIP], 0, 0);
         AddGatherable(chip, chip.mapChip.data);
         return chip;
@@ -127,10 +119,10 @@ public sealed partial class MapSystem
     /// <summary>Builds a harbour: a gate on solid ground, a way to the land and a pier at which ships moor.</summary>
     public void PlacePort(World world, int xi, int yi)
     {
-        TownSystem.FillWater(world, xi, yi, PORT_SIZE, PORT_SIZE);
+        TownSystem.FillWater(world, xi, yi, PortSize, PortSize);
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GATE) is { } gate)
             Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, 2), true);
-        for (int y = yi; y < yi + PORT_SIZE; y++)
+        for (int y = yi; y < yi + PortSize; y++)
             for (int x = xi - 1; x >= 1; x--)
             {
                 if (GetMapChip(map_, x, y, false) is not { isDestroyed: false } ground || ground.mapChip.data.category != MapChipData.CATEGORY_WATER) break;

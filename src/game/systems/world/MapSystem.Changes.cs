@@ -1,7 +1,4 @@
-using data;
-using lumet.tarn.ecs;
 using lumet.tarn.map;
-using parameter;
 
 namespace ecs;
 
@@ -49,7 +46,7 @@ public sealed partial class MapSystem
     private static void AddGatherable(Entity chip, MapChipData data)
     {
         if (data.type == MapChipData.TYPE_TERRAIN && data.category is not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND) && !chip.hasGatherable)
-            chip.AddGatherable(null, LIFE_FRAMES, null);
+            chip.AddGatherable(null, LifeFrames, null);
     }
 
     /// <summary>What the land was before it was laid waste; where there was water, plain ground.</summary>

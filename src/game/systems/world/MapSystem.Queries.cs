@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 // What lies where. Cells outside the map have nothing.
@@ -99,8 +94,7 @@ public sealed partial class MapSystem
         int height = mapChip.mapChip.data.height + (int)mapChip.position.y;
         if (mapChip.cell.HasChildren())
             foreach (Entity child in mapChip.cell.children)
-                if (child is { isDestroyed: false, hasMapChip: true })
-                    height += child.mapChip.data.height;
+                if (child is { isDestroyed: false, hasMapChip: true }) height += child.mapChip.data.height;
         return height;
     }
 

@@ -1,7 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 // Shores, shallow places and how the sea darkens away from the land.
@@ -13,8 +9,8 @@ public sealed partial class MapSystem
     private static readonly int[] WATER_EDGE_SIDE_LAYERS = [19, 11, 12, 8, 13, 5, 9, 3, 14, 7, 6, 2, 10, 1, 4, 0];
     private static readonly int[] WATER_EDGE_CORNER_LAYERS = [16, 17, 18, 15];
 
-    private const int SIDES = 4;
-    private const int EDGE_SEB = 2, DECORATION_IMG = 40, DECORATION_RATE = 20;
+    private const int Sides = 4;
+    private const int EdgeSeb = 2, DecorationImg = 40, DecorationRate = 20;
 
     private static bool IsWater(Entity? chip) => chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.category == MapChipData.CATEGORY_WATER;
 
@@ -23,8 +19,8 @@ public sealed partial class MapSystem
         if (GetMapChipBuild(map_, x, y) is not { } water || !IsWater(water)) return;
         RemoveWaterEdge(water);
         AddWaterEdge(water);
-        if (water.mapChip.dataId == Define.WATER_MAPCHIP_DATA_IDS[0] && Random.Hits(DECORATION_RATE))
-            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, RES_MAP, 0, 0, 0, DECORATION_IMG, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3, 0));
+        if (water.mapChip.dataId == Define.WATER_MAPCHIP_DATA_IDS[0] && Random.Hits(DecorationRate))
+            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, ResMap, 0, 0, 0, DecorationImg, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3, 0));
     }
 
     /// <summary>A bit for each side that is land, and for each corner that is land while both sides beside it are water.</summary>
@@ -35,7 +31,7 @@ public sealed partial class MapSystem
         {
             int x = xi + DIRECTIONS[i].X, y = yi + DIRECTIONS[i].Y;
             if (!CheckLocationInRange(map_, x, y, 1, 1) || IsWater(map_.mapChips[y][x])) continue;
-            if (i >= SIDES && (mask & (1 << i - SIDES | 1 << (i - SIDES + 1) % SIDES)) != 0) continue;
+            if (i >= Sides && (mask & (1 << i - Sides | 1 << (i - Sides + 1) % Sides)) != 0) continue;
             mask |= 1 << i;
         }
         return mask;
@@ -55,20 +51,18 @@ public sealed partial class MapSystem
 
     public void AddWaterEdgeCorner(Entity water, int mask)
     {
-        for (int corner = 0; corner < SIDES; corner++)
-            if ((mask & 1 << corner + SIDES) != 0)
-                AddEdge(water, WATER_EDGE_CORNER_LAYERS[corner]);
+        for (int corner = 0; corner < Sides; corner++)
+            if ((mask & 1 << corner + Sides) != 0) AddEdge(water, WATER_EDGE_CORNER_LAYERS[corner]);
     }
 
     private void AddEdge(Entity water, int layer) => CellSystem.AddChild(water,
-        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, RES_MAP, EDGE_SEB, layer, 0, -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1, 0));
+        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, ResMap, EdgeSeb, layer, 0, -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1, 0));
 
     public static void RemoveWaterEdge(Entity water)
     {
         if (!water.cell.HasChildren()) return;
         for (int i = water.cell.children.Count - 1; i >= 0; i--)
-            if (IsWater(water.cell.children[i]))
-                CellSystem.DestroyChild(water, water.cell.children[i]);
+            if (IsWater(water.cell.children[i])) CellSystem.DestroyChild(water, water.cell.children[i]);
     }
 
     public void UpdateAroundWaterEdge(Entity ground)

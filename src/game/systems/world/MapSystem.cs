@@ -1,7 +1,4 @@
-using data;
-using lumet.tarn.ecs;
 using lumet.tarn.map;
-using lumet.tarn.math;
 
 namespace ecs;
 
@@ -15,7 +12,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     public const int TYPE_GROUND = 1;
 
     /// <summary>How long grass and trees wait for somebody who picked them.</summary>
-    private const int LIFE_FRAMES = 12000;
+    private const int LifeFrames = 12000;
 
     private Map? mapData_;
     private MapComponent map_ = null!;
@@ -49,8 +46,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     private void OnDestructed(IEnumerable<Location> cells)
     {
         foreach (Location cell in cells)
-            if (GetMapChip(map_, cell.x, cell.y, false) is { } ground)
-                UpdateModifyState(ground);
+            if (GetMapChip(map_, cell.x, cell.y, false) is { } ground) UpdateModifyState(ground);
     }
 
     private void OnChanged(Entity chip)
@@ -77,8 +73,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
             ? (e.mapChipRect.xi, e.mapChipRect.yi, e.mapChipRect.width, e.mapChipRect.height)
             : (e.cell.xi, e.cell.yi, 1, 1);
         for (int y = yi; y < yi + height; y++)
-            for (int x = xi; x < xi + width; x++)
-                UpdateModifyState(x, y);
+            for (int x = xi; x < xi + width; x++) UpdateModifyState(x, y);
     }
 
     private void UpdateModifyState(int x, int y)

@@ -1,21 +1,13 @@
-using System.Linq;
-using ai;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using model.research;
-using parameter;
 using system.coin;
 
 namespace ecs;
 
 public sealed partial class PatchSystem
 {
-    private const int FREE_INTRODUCTIONS = 67, INHERITANCE_MARKER = 68;
-    private const int CAMPAIGN_EVENT = 174, UNRELEASED_JOBS_EVENT = 176;
-    private const int SCRIPT_FIND_RESEARCH = 57, SCRIPT_GRANT_CHIP = 35;
+    private const int FreeIntroductions = 67, InheritanceMarker = 68;
+    private const int CampaignEvent = 174, UnreleasedJobsEvent = 176;
+    private const int ScriptFindResearch = 57, ScriptGrantChip = 35;
 
     private bool StandsSomewhere(MapChipData chip) =>
         Array.Exists(GetAll(ComponentType.Facility, ComponentType.MapChip), e => e.mapChip.dataId == chip.id);
@@ -39,38 +31,37 @@ public sealed partial class PatchSystem
     private static void CompensateCampaign()
     {
         DateTime begun = DateTimeOffset.FromUnixTimeMilliseconds(apdat_.sysSave.lngs![AppData.SYSSAVEL_FIRST_BOOT_TIME_MILLIS]).LocalDateTime;
-        if (apdat_.CheckStartFlag((int)AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CAMPAIGN_EVENT, null, "", -1);
+        if (apdat_.CheckStartFlag((int)AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CampaignEvent, null, "", -1);
     }
 
     private static void CompensateTrialFriendStamina()
     {
         int[] ints = apdat_.save.ints!;
-        if (FirstInstallVersion <= 128 && ints[FREE_INTRODUCTIONS] == -1) ints[FREE_INTRODUCTIONS] = 10;
+        if (FirstInstallVersion <= 128 && ints[FreeIntroductions] == -1) ints[FreeIntroductions] = 10;
     }
 
     private void CompensateInheritanceCount()
     {
         int[] ints = apdat_.save.ints!;
-        if (FirstInstallVersion > 131 || ints[INHERITANCE_MARKER] != 1) return;
+        if (FirstInstallVersion > 131 || ints[InheritanceMarker] != 1) return;
         foreach (Entity master in world_.GetSystem<InheritSystem>().masterHumans) master.ai.bi[BKI.INHERIT_COUNT] = 3;
         foreach (Entity resident in GetRealmResidents())
-            if (resident.parameter.ContainsId(Param.InhertNum))
-                Param.SetValue(resident, Param.InhertNum, 0, true);
-        ints[INHERITANCE_MARKER] = 0;
+            if (resident.parameter.ContainsId(Param.InhertNum)) Param.SetValue(resident, Param.InhertNum, 0, true);
+        ints[InheritanceMarker] = 0;
         Note("*** 継承補償 ***");
     }
 
     /// <summary>Gives back what jobs cost that were withdrawn before their release.</summary>
     private void CompensateUnreleasedJobPurchaseCost()
     {
-        if (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) || !apdat_.IsFirstExecEvent(UNRELEASED_JOBS_EVENT)) return;
+        if (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) || !apdat_.IsFirstExecEvent(UnreleasedJobsEvent)) return;
         JobData[] withdrawn = Array.FindAll(Data.jobData, job => job is { type: JobData.TYPE_RESIDENT, isUnreleased: true });
         if (withdrawn.Length == 0) return;
         Entity[] hired = Array.FindAll(GetAll(ComponentType.Resident, ComponentType.Human), e => !e.hasOwnerPlayer && withdrawn.Contains(e.human.job));
         int total = withdrawn.Where(job => job.recruitChancesNum > 0).Sum(job => JobData.CalcJobPurchaseCost(job.rank, false) * job.recruitChancesNum)
             + hired.Sum(e => JobData.CalcJobPurchaseCost(e.human.job.rank, false));
         if (total <= 0) return;
-        apdat_.ExecEvent(UNRELEASED_JOBS_EVENT, null, "", -1);
+        apdat_.ExecEvent(UnreleasedJobsEvent, null, "", -1);
         apdat_.AddCoin(total, MyCoin.LOGTYPE_GAME);
         foreach (Entity e in hired) ChangeJob(e);
         foreach (JobData job in withdrawn) job.NewGame();
@@ -107,7 +98,7 @@ public sealed partial class PatchSystem
         if (MyFormBase.Jp() || Data.researchData.Length <= 306 || Data.researchData[306] is not { isFound: false }) return;
         JobData? santa = Array.Find(Data.jobData, row => row?.group == 26);
         if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
-        apdat_.ExecuteScript([SCRIPT_FIND_RESEARCH, 306], "", -1);
+        apdat_.ExecuteScript([ScriptFindResearch, 306], "", -1);
         string text = Language.GetLanguageCode() switch
         {
             "ko" => "후후후, 안녕하신지요.<br>S급 산타를 갖고 계신 분들께<br>새로운 연구를 준비해봤습니다.<br>부디 도전해주세요.",
@@ -127,7 +118,7 @@ public sealed partial class PatchSystem
             if (research.researchCount < 1 || research.data.category != ResearchData.CATEGORY_FACILITY) continue;
             foreach (int[] line in research.data.effectScript ?? [])
             {
-                if (line[0] != SCRIPT_GRANT_CHIP || Data.mapChipData[line[1]] is not { } chip || chip.category == MapChipData.CATEGORY_LAND) continue;
+                if (line[0] != ScriptGrantChip || Data.mapChipData[line[1]] is not { } chip || chip.category == MapChipData.CATEGORY_LAND) continue;
                 int unit = chip.unitWidth * chip.unitHeight;
                 int placed = unit == 0 ? 0
                     : GetAll(ComponentType.Facility, ComponentType.MapChip).Count(e => !e.hasConstruction && e.mapChip.dataId == chip.id) / unit;

@@ -1,21 +1,14 @@
-using System.Linq;
-using ai;
-using data;
-using form;
 using game;
-using lumet.tarn.ecs;
 using lumet.tarn.form;
-using main;
 using model.conquest;
 using model.research;
-using parameter;
 
 namespace ecs;
 
 public sealed partial class PatchSystem
 {
-    private const long DAY = 86400000, YEAR = 365 * DAY;
-    private const int MAX_SCRIPTS = 500;
+    private const long Day = 86400000, YEAR = 365 * Day;
+    private const int MaxScripts = 500;
 
     private void FixKingRank()
     {
@@ -42,8 +35,7 @@ public sealed partial class PatchSystem
     private static bool IsInBattle()
     {
         foreach (FormBase form in AppData.formMan.EnumerateForms())
-            if (form.GetId() == AppData.FORMID_BATTLE)
-                return true;
+            if (form.GetId() == AppData.FORMID_BATTLE) return true;
         return false;
     }
 
@@ -168,7 +160,7 @@ public sealed partial class PatchSystem
     {
         foreach (Entity e in GetAll(ComponentType.Resident))
         {
-            if (!e.hasAI || e.ai.scripts.Count <= MAX_SCRIPTS) continue;
+            if (!e.hasAI || e.ai.scripts.Count <= MaxScripts) continue;
             e.ai.scripts.Clear();
             e.position.y = 0;
             (e.speed.vx, e.speed.vy, e.speed.vz) = (0, 0, 0);

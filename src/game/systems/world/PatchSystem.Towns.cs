@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 public sealed partial class PatchSystem
@@ -13,8 +8,8 @@ public sealed partial class PatchSystem
         foreach (Entity town in towns)
         {
             int oldId = town.town.id;
-            if (oldId <= MAX_TOWN_ID) continue;
-            int newId = Enumerable.Range(1, MAX_TOWN_ID).FirstOrDefault(id => !Array.Exists(towns, other => other.town.id == id));
+            if (oldId <= MaxTownId) continue;
+            int newId = Enumerable.Range(1, MaxTownId).FirstOrDefault(id => !Array.Exists(towns, other => other.town.id == id));
             if (newId == 0) continue;
             fixedTownIds_.Add((oldId, newId));
             town.town.id = newId;

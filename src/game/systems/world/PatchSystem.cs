@@ -1,8 +1,3 @@
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-
 namespace ecs;
 
 /// <summary>
@@ -11,7 +6,7 @@ namespace ecs;
 /// </summary>
 public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitSystem
 {
-    private const int MAX_TOWN_ID = 65535;
+    private const int MaxTownId = 65535;
 
     private readonly List<(int OldId, int NewId)> fixedTownIds_ = [];
 

@@ -1,7 +1,3 @@
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Which cells belong to the realm.</summary>

@@ -1,8 +1,3 @@
-using System.Linq;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 /// <summary>What can be gathered within each town, so that gatherers needn't search the map.</summary>
@@ -13,8 +8,7 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
     public void Init(World world)
     {
         foreach (Entity town in Towns.townsCache)
-            foreach (Rect area in Towns.EnumerateTownArea(town))
-                AddNaturesInRect(town.town.id, area);
+            foreach (Rect area in Towns.EnumerateTownArea(town)) AddNaturesInRect(town.town.id, area);
         world.AddEventHandler<TownArea>(EventType.AddTownArea, area => AddNaturesInRect(area.town.town.id, area.rect));
         world.AddEventHandler<TownArea>(EventType.RemoveTownArea, area => RemoveNaturesInRect(area.town.town.id, area.rect));
         world.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChangeMapChips([(Entity)args[0]]));

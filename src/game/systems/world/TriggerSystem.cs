@@ -1,15 +1,10 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>Opens doors while somebody stands at them.</summary>
 public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
 {
-    private const int RES_WALL = 21;
-    private const int CLOSED = 0, OPEN = 1;
+    private const int ResWall = 21;
+    private const int Closed = 0, Open = 1;
 
     private Subset subset_ = null!;
 
@@ -48,7 +43,7 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
 
     private static void Enter(TriggerComponent trigger)
     {
-        if (++trigger.stayingEntitiesNum == 1) SwitchDoor(trigger, OPEN);
+        if (++trigger.stayingEntitiesNum == 1) SwitchDoor(trigger, Open);
     }
 
     private static void Leave(TriggerComponent trigger, Entity? next)
@@ -56,13 +51,13 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
         trigger.stayingEntitiesNum = Math.Max(trigger.stayingEntitiesNum - 1, 0);
         if (next.IsNullOrDestroyed()) return;
         bool sameDoor = next.hasTrigger && next.trigger.dependencyEntity == trigger.dependencyEntity;
-        if (!sameDoor && trigger.stayingEntitiesNum == 0) SwitchDoor(trigger, CLOSED);
+        if (!sameDoor && trigger.stayingEntitiesNum == 0) SwitchDoor(trigger, Closed);
     }
 
     private static void SwitchDoor(TriggerComponent trigger, int layer)
     {
         if (trigger.dependencyEntity is not { isDestroyed: false, hasMapChip: true } entrance || !BaseWallSystem.IsEntrance(entrance.mapChip.data)) return;
-        Entity? door = entrance.cell.children.Find(child => child is { hasSeb: true } && child.seb.res == RES_WALL);
+        Entity? door = entrance.cell.children.Find(child => child is { hasSeb: true } && child.seb.res == ResWall);
         if (door.IsAlive()) door.seb.layer = layer;
     }
 
@@ -70,8 +65,7 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
     {
         List<Entity> orphans = [];
         foreach (Entity e in subset_)
-            if (e.trigger.dependencyEntity is { } door && entities.Contains(door))
-                orphans.Add(e);
+            if (e.trigger.dependencyEntity is { } door && entities.Contains(door)) orphans.Add(e);
         foreach (Entity e in orphans) e.RemoveTrigger();
     }
 }

@@ -1,12 +1,8 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
 {
-    private const int DOOR_CLOSED = 0;
+    private const int DoorClosed = 0;
 
     protected override void OnPlaceMapChips(List<Entity>? entities)
     {
@@ -121,15 +117,14 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     public void PlaceWalls(Entity e, int directions, int texId, int sebId)
     {
         foreach (int dir in Direction.DIRECTIONS)
-            if ((directions & 1 << dir) != 0)
-                PlaceWall(e, dir, texId, sebId);
+            if ((directions & 1 << dir) != 0) PlaceWall(e, dir, texId, sebId);
     }
 
     public Entity PlaceEntranceDoor(Entity e, int dir, int frame, int texId)
     {
         Entity door = world_.CreateEntranceDoor(e.cell.xi, e.cell.yi, e.mapChip.data.height, RES_WALL, dir + 4, frame, texId, map_.stepX, map_.stepZ, dir);
         // Without a layer, the closed and the open door would show at once.
-        door.seb.layer = DOOR_CLOSED;
+        door.seb.layer = DoorClosed;
         PopIn(door);
         CellSystem.AddChild(e, door);
         return door;

@@ -1,7 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 public sealed class WallRemoveSystem(World world) : BaseWallSystem(world)
@@ -34,8 +30,7 @@ public sealed class WallRemoveSystem(World world) : BaseWallSystem(world)
     {
         foreach (Entity e in entities)
             if (IsWallEnabled(e) && IsBridge(e.mapChip.data))
-                foreach (int dir in Direction.DIRECTIONS)
-                    RemoveWall(e, dir);
+                foreach (int dir in Direction.DIRECTIONS) RemoveWall(e, dir);
     }
 
     public static void RemoveWall(Entity e, int dir)

@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 
 namespace content.check.rules;
@@ -12,14 +11,11 @@ internal sealed class ChestRules(TableSet tables)
     public static void Check(TableSet tables)
     {
         var rules = new ChestRules(tables);
-        foreach (TreasureData row in TableSet.Rows<TreasureData>())
-            rules.CheckChest(row);
+        foreach (TreasureData row in TableSet.Rows<TreasureData>()) rules.CheckChest(row);
         rules.CheckGroups();
-        foreach (DungeonData row in TableSet.Rows<DungeonData>())
-            rules.CheckDungeon(row);
+        foreach (DungeonData row in TableSet.Rows<DungeonData>()) rules.CheckDungeon(row);
         rules.CheckEndless();
-        foreach (SpecialBossData row in TableSet.Rows<SpecialBossData>())
-            rules.CheckBoss(row);
+        foreach (SpecialBossData row in TableSet.Rows<SpecialBossData>()) rules.CheckBoss(row);
     }
 
     private void CheckChest(TreasureData row)
@@ -54,16 +50,14 @@ internal sealed class ChestRules(TableSet tables)
             tables.Fail(row, nameof(row.enemyRate), "With a rate of 0 its floors are never finished.");
         if (row.minEnemyHitCount + row.minTreasureHitCount > DungeonPlaces)
             tables.Fail(row, nameof(row.minEnemyHitCount), $"has {DungeonPlaces} places for monsters and chests together.");
-        if (row.distance < 1)
-            tables.Fail(row, nameof(row.distance), "needs a length.");
+        if (row.distance < 1) tables.Fail(row, nameof(row.distance), "needs a length.");
         CheckCertain(row, row.enemyTable, nameof(row.enemyTable));
         CheckCertain(row, row.treasureTable, nameof(row.treasureTable));
     }
 
     private void CheckCertain(BaseData row, int[][][] table, string column)
     {
-        if (table[0] is not [.., [>= 0, >= 100]])
-            tables.Fail(row, column, "The last entry must be certain (100 %).");
+        if (table[0] is not [.., [>= 0, >= 100]]) tables.Fail(row, column, "The last entry must be certain (100 %).");
     }
 
     private void CheckEndless()
@@ -82,8 +76,7 @@ internal sealed class ChestRules(TableSet tables)
     private void CheckBoss(SpecialBossData row)
     {
         CheckCertain(row, row.enemyTable, nameof(row.enemyTable));
-        if (row.difficulty is < 0 or > 3)
-            tables.Fail(row, nameof(row.difficulty), "Difficulties go from 0 to 3.");
+        if (row.difficulty is < 0 or > 3) tables.Fail(row, nameof(row.difficulty), "Difficulties go from 0 to 3.");
         if (!TableSet.Rows<TreasureData>().Any(chest => chest.group == row.rewardGroupId))
             tables.Fail(row, nameof(row.rewardGroupId), $"Group {row.rewardGroupId} has no chest.");
     }

@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 using ext.util;
 using static data.MapChipData;
@@ -27,8 +26,7 @@ internal sealed class ChipRules(TableSet tables)
         rules.CheckFixed();
         rules.CheckPlots();
         foreach (MapChipData chip in TableSet.Rows<MapChipData>())
-            if (!TableSet.IsSpare(chip))
-                rules.CheckChip(chip);
+            if (!TableSet.IsSpare(chip)) rules.CheckChip(chip);
     }
 
     private void CheckNeeded()
@@ -47,26 +45,22 @@ internal sealed class ChipRules(TableSet tables)
 
     private void Need(string what, Predicate<MapChipData> match)
     {
-        if (!TableSet.Rows<MapChipData>().Any(chip => match(chip)))
-            tables.Fail<MapChipData>($"There is no {what}.");
+        if (!TableSet.Rows<MapChipData>().Any(chip => match(chip))) tables.Fail<MapChipData>($"There is no {what}.");
     }
 
     /// <summary>Rows that the code knows by number.</summary>
     private void CheckFixed()
     {
         Fix(0, "plain ground", chip => chip is { type: TYPE_TERRAIN, category: CATEGORY_GROUND });
-        foreach (int id in Define.WATER_MAPCHIP_DATA_IDS)
-            Fix(id, "water", chip => chip.category == CATEGORY_WATER);
+        foreach (int id in Define.WATER_MAPCHIP_DATA_IDS) Fix(id, "water", chip => chip.category == CATEGORY_WATER);
         Fix(Define.CHURCH_DATA_ID, "the wedding furniture", chip => chip.type == TYPE_FURNITURE);
         Fix(246, "the nest under eggs", chip => chip.type == TYPE_FURNITURE);
     }
 
     private void Fix(int id, string what, Predicate<MapChipData> match)
     {
-        if (TableSet.Find<MapChipData>(id) is not { } chip)
-            tables.Fail<MapChipData>($"Row {id} must be {what}.");
-        else if (!match(chip))
-            tables.Fail(chip, nameof(chip.category), $"must be {what}.");
+        if (TableSet.Find<MapChipData>(id) is not { } chip) tables.Fail<MapChipData>($"Row {id} must be {what}.");
+        else if (!match(chip)) tables.Fail(chip, nameof(chip.category), $"must be {what}.");
     }
 
     private void CheckPlots()
@@ -104,10 +98,8 @@ internal sealed class ChipRules(TableSet tables)
             tables.Fail(chip, nameof(chip.moveSpeedRate), "Who comes here never gets on: speeds are 1 % or more.");
         if (Math.Max(chip.iconU, chip.iconV) > 15)
             tables.Fail(chip, nameof(chip.iconU), "There are 16 icons in a row, and 16 rows.");
-        if (chip.category == CATEGORY_MATERIAL_PLACE && facility != null)
-            CheckMaterialPlace(facility);
-        if (chip.category == CATEGORY_DUNGEON)
-            CheckCave(chip);
+        if (chip.category == CATEGORY_MATERIAL_PLACE && facility != null) CheckMaterialPlace(facility);
+        if (chip.category == CATEGORY_DUNGEON) CheckCave(chip);
     }
 
     private void CheckMaterialPlace(FacilityData place)

@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Runtime.CompilerServices;
 using data;
 using ext.util;
@@ -25,10 +24,8 @@ internal sealed class CostRules(TableSet tables)
     public static void Check(TableSet tables)
     {
         var rules = new CostRules(tables);
-        foreach (FacilityData row in TableSet.Rows<FacilityData>())
-            rules.CheckFacility(row);
-        foreach (ResearchData row in TableSet.Rows<ResearchData>())
-            rules.CheckResearch(row);
+        foreach (FacilityData row in TableSet.Rows<FacilityData>()) rules.CheckFacility(row);
+        foreach (ResearchData row in TableSet.Rows<ResearchData>()) rules.CheckResearch(row);
         foreach (HouseData row in TableSet.Rows<HouseData>())
             if (row.costs.Skip(1).Any(cost => cost != 0))
                 tables.Fail(row, nameof(row.costs), "Only the first entry, premium coins, can be paid.");
@@ -65,8 +62,7 @@ internal sealed class CostRules(TableSet tables)
             {
                 int cost = Graph.Easing(min[type], max[type], steps, step - 1, 0);
                 int rank = getRank(step);
-                if (GetRoom(type, rank) is not { } room || cost <= room)
-                    continue;
+                if (GetRoom(type, rank) is not { } room || cost <= room) continue;
                 tables.Fail(row, column, $"costs {cost} of point type {type} at rank {rank}, whose stores hold {room}.");
                 break;
             }
@@ -74,8 +70,7 @@ internal sealed class CostRules(TableSet tables)
 
     private static int? GetRoom(int type, int rank)
     {
-        if (TableSet.Find<RankData>(rank) is not { } row || row.maxWarehouseNums.Length <= type)
-            return null;
+        if (TableSet.Find<RankData>(rank) is not { } row || row.maxWarehouseNums.Length <= type) return null;
         int capacity = TableSet.Rows<WarehouseData>().Where(store => store.materialType == type).Select(store => store.capacity).DefaultIfEmpty().Max();
         return TownRoom + capacity * row.maxWarehouseNums[type];
     }

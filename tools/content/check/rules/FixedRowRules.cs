@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 
 namespace content.check.rules;
@@ -50,8 +49,7 @@ internal sealed class FixedRowRules(TableSet tables)
         for (int id = EventMessageData.ID_DUMMY; id <= EventMessageData.ID_USE_ITEM; id++)
             if (TableSet.Find<EventMessageData>(id) is not { } row)
                 tables.Fail<EventMessageData>($"Row {id} is missing: the code shows it.");
-            else if (row.text.Length == 0)
-                tables.Fail(row, nameof(row.text), "may not be empty.");
+            else if (row.text.Length == 0) tables.Fail(row, nameof(row.text), "may not be empty.");
         foreach (EventMessageData row in TableSet.Rows<EventMessageData>())
             if (row.type is < 0 or > itemUsed || row.type == itemUsed != (row.id == EventMessageData.ID_USE_ITEM))
                 tables.Fail(row, nameof(row.type), "Scenes go from 0 to 4; 5 is for row 6 alone, which reads the item that was used.");

@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 using ext.util;
 
@@ -14,8 +13,7 @@ internal sealed class ItemRules(TableSet tables)
     {
         var rules = new ItemRules(tables);
         rules.CheckNeeded();
-        foreach (ItemData row in TableSet.Rows<ItemData>())
-            rules.CheckItem(row);
+        foreach (ItemData row in TableSet.Rows<ItemData>()) rules.CheckItem(row);
     }
 
     private void CheckNeeded()
@@ -33,10 +31,8 @@ internal sealed class ItemRules(TableSet tables)
 
     private void Fix(int id, string what, Predicate<ItemData> match)
     {
-        if (TableSet.Find<ItemData>(id) is not { } row)
-            tables.Fail<ItemData>($"Row {id} must be {what}.");
-        else if (!match(row))
-            tables.Fail(row, nameof(row.category), $"must be {what}.");
+        if (TableSet.Find<ItemData>(id) is not { } row) tables.Fail<ItemData>($"Row {id} must be {what}.");
+        else if (!match(row)) tables.Fail(row, nameof(row.category), $"must be {what}.");
     }
 
     private void CheckItem(ItemData row)

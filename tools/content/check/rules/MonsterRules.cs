@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 using parameter;
 
@@ -14,22 +13,18 @@ internal sealed class MonsterRules(TableSet tables)
     public static void Check(TableSet tables)
     {
         var rules = new MonsterRules(tables);
-        foreach (MonsterData row in TableSet.Rows<MonsterData>())
-            rules.CheckMonster(row);
+        foreach (MonsterData row in TableSet.Rows<MonsterData>()) rules.CheckMonster(row);
         if (!TableSet.Exists<MonsterData>(HostOfTheArena))
             tables.Fail<MonsterData>($"Row {HostOfTheArena} must be the host of the arena show.");
-        foreach (AreaData row in TableSet.Rows<AreaData>())
-            rules.CheckArea(row);
-        foreach (EggData row in TableSet.Rows<EggData>())
-            rules.CheckEgg(row);
+        foreach (AreaData row in TableSet.Rows<AreaData>()) rules.CheckArea(row);
+        foreach (EggData row in TableSet.Rows<EggData>()) rules.CheckEgg(row);
     }
 
     private void CheckMonster(MonsterData row)
     {
         if (row.type != MonsterData.TYPE_ANIMAL && (row.group == -1 || row.terrain == -1))
             tables.Fail(row, nameof(row.terrain), "-1 fits everywhere; only animals may have it.");
-        if (row.size is < 0 or > MonsterData.SIZE_XL)
-            tables.Fail(row, nameof(row.size), "Sizes go from 0 to 3.");
+        if (row.size is < 0 or > MonsterData.SIZE_XL) tables.Fail(row, nameof(row.size), "Sizes go from 0 to 3.");
         if (row.areaLevelMin > row.areaLevelMax)
             tables.Fail(row, nameof(row.areaLevelMin), $"No district has a level from {row.areaLevelMin} to {row.areaLevelMax}.");
         foreach (int id in MonsterData.PARAM_ID_TO_INDEX_TABLE.Keys)
@@ -52,8 +47,7 @@ internal sealed class MonsterRules(TableSet tables)
             tables.Fail(area, nameof(area.boss), "An area to be won needs a boss.");
         if (area.followersNum > MostFollowers)
             tables.Fail(area, nameof(area.followersNum), $"More than {MostFollowers} followers don't fit on the field.");
-        if (area.level < 1)
-            tables.Fail(area, nameof(area.level), "Levels begin at 1.");
+        if (area.level < 1) tables.Fail(area, nameof(area.level), "Levels begin at 1.");
     }
 
     private static bool LivesIn(MonsterData row, AreaData area) =>

@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 
 namespace content.check.rules;
@@ -31,8 +30,7 @@ internal sealed class PeopleRules(TableSet tables)
     private void CheckEquipment()
     {
         CheckSlot("weapon", row => row.category == EquipData.CATEGORY_WEAPON);
-        foreach (int type in wornTypes_)
-            CheckSlot($"piece of type {type}", row => row.type == type);
+        foreach (int type in wornTypes_) CheckSlot($"piece of type {type}", row => row.type == type);
         foreach (int flag in toolFlags_)
             if (!Any<EquipData>(row => row.Check(flag)))
                 tables.Fail<EquipData>($"There is no tool with the flag 0x{flag:x}.");

@@ -1,4 +1,3 @@
-using System.Linq;
 using data;
 
 namespace content.check.rules;
@@ -85,8 +84,7 @@ internal sealed class ProgressRules(TableSet tables)
     {
         foreach (MissionData row in TableSet.Rows<MissionData>())
         {
-            if (row.condValueMin < 1)
-                tables.Fail(row, nameof(row.condValueMin), "There must be something to do.");
+            if (row.condValueMin < 1) tables.Fail(row, nameof(row.condValueMin), "There must be something to do.");
             if (row.condType is MissionData.TYPE_FRIEND_CONQUEST or MissionData.TYPE_TOURIST)
                 tables.Fail(row, nameof(row.condType), "Friends may be away and nobody counts guests: such an errand can't be done.");
         }

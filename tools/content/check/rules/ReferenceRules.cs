@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Runtime.CompilerServices;
 using data;
 
@@ -116,8 +115,7 @@ internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, B
         where TRow : BaseData, new() where TTarget : BaseData, new()
     {
         foreach (TRow row in TableSet.Rows<TRow>())
-            if (!TableSet.IsSpare(row) && (when == null || when(row)))
-                Test<TTarget>(row, id(row), none, column);
+            if (!TableSet.IsSpare(row) && (when == null || when(row))) Test<TTarget>(row, id(row), none, column);
     }
 
     /// <param name="column">Only names the column that the ids come from.</param>
@@ -126,17 +124,14 @@ internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, B
         where TRow : BaseData, new() where TTarget : BaseData, new()
     {
         foreach (TRow row in TableSet.Rows<TRow>())
-            foreach (int id in ids(row))
-                Test<TTarget>(row, id, none, name);
+            foreach (int id in ids(row)) Test<TTarget>(row, id, none, name);
     }
 
     private void Test<TTarget>(BaseData row, int id, bool none, string column) where TTarget : BaseData, new()
     {
-        if (none && id == -1)
-            return;
+        if (none && id == -1) return;
         column = column[(column.LastIndexOf('.') + 1)..];
-        if (TableSet.Exists<TTarget>(id))
-            found?.Invoke(row, column, TableSet.Find<TTarget>(id)!);
+        if (TableSet.Exists<TTarget>(id)) found?.Invoke(row, column, TableSet.Find<TTarget>(id)!);
         else
             tables.Fail(row, column, $"names row {id} of {TableFormat.GetName(typeof(TTarget))}, which {(TableSet.Find<TTarget>(id) == null ? "doesn't exist" : "is spare")}.");
     }

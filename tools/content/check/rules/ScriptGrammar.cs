@@ -88,8 +88,7 @@ internal static class ScriptGrammar
 
     static ScriptGrammar()
     {
-        foreach (Type type in counts_)
-            Conditions.Add(type, [Argument.Number, Argument.Comparison]);
+        foreach (Type type in counts_) Conditions.Add(type, [Argument.Number, Argument.Comparison]);
     }
 
     /// <summary>Commands that show a screen over the others.</summary>

@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Runtime.CompilerServices;
 using data;
 using static ext.util.Script;
@@ -63,8 +62,7 @@ internal sealed class ScriptRules(TableSet tables)
         foreach (T row in TableSet.Rows<T>())
         {
             int[][]? lines = script(row);
-            if (needed != null && lines is not { Length: > 0 })
-                tables.Fail(row, name, needed);
+            if (needed != null && lines is not { Length: > 0 }) tables.Fail(row, name, needed);
             foreach (int[] line in lines ?? [])
             {
                 CheckLine(row, name, line, ScriptGrammar.Conditions, "condition");
@@ -109,10 +107,8 @@ internal sealed class ScriptRules(TableSet tables)
         {
             int[][] lines = script(row) ?? [];
             int before = tables.Faults.Count;
-            foreach (int[] line in lines)
-                CheckLine(row, name, line, ScriptGrammar.Commands, "command");
-            if (tables.Faults.Count == before)
-                CheckOrder(row, name, lines);
+            foreach (int[] line in lines) CheckLine(row, name, line, ScriptGrammar.Commands, "command");
+            if (tables.Faults.Count == before) CheckOrder(row, name, lines);
         }
     }
 
@@ -126,18 +122,15 @@ internal sealed class ScriptRules(TableSet tables)
                 || isPicking && ScriptGrammar.Pauses(type))
                 tables.Fail(row, column, $"{Write(line)}: [42, n] and [43] come in pairs, without a pause between them.");
             isPicking = type == Type.RandomPickupBegin || isPicking && type != Type.RandomPickupEnd;
-            if (ScriptGrammar.Pauses(type))
-                (hasPaused, hasScreen) = (true, false);
-            if (isPicking || !ScriptGrammar.OpensScreen(type))
-                continue;
+            if (ScriptGrammar.Pauses(type)) (hasPaused, hasScreen) = (true, false);
+            if (isPicking || !ScriptGrammar.OpensScreen(type)) continue;
             if (hasScreen)
                 tables.Fail(row, column, $"{Write(line)} needs [32, 1] before it, or it covers the screen that should come first.");
             if (hasPaused && type == Type.Talk && TableSet.Find<TalkData>(line[1])!.text.Any(page => page.Contains("<0>")))
                 tables.Fail(row, column, $"{Write(line)}: after a pause nothing fills the <0> of this talk.");
             hasScreen = true;
         }
-        if (isPicking)
-            tables.Fail(row, column, "A [42, n] without [43] swallows all later scripts.");
+        if (isPicking) tables.Fail(row, column, "A [42, n] without [43] swallows all later scripts.");
     }
 
     private void CheckOpeners()

@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Runtime.CompilerServices;
 using data;
 
@@ -36,8 +35,7 @@ internal sealed class ShapeRules(TableSet tables)
     private void CheckGaps<T>() where T : BaseData, new()
     {
         int gap = Array.IndexOf(Data.GetTable<T>(), null, 1);
-        if (gap > 0)
-            tables.Fail<T>($"Row {gap} is missing between others.");
+        if (gap > 0) tables.Fail<T>($"Row {gap} is missing between others.");
     }
 
     private void CheckLengths()

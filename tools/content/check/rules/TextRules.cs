@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using data;
@@ -81,11 +80,9 @@ internal sealed partial class TextRules(TableSet tables)
 
     private void Test(BaseData row, string column, string text, int lines, int length, int arguments)
     {
-        if (text.Contains('&'))
-            tables.Fail(row, column, "An \"&\" cuts the text.");
+        if (text.Contains('&')) tables.Fail(row, column, "An \"&\" cuts the text.");
         foreach (Match tag in Tag().Matches(text))
-            if (!IsFilled(tag.Groups[1].Value, arguments))
-                tables.Fail(row, column, $"Nothing fills {tag.Value} here.");
+            if (!IsFilled(tag.Groups[1].Value, arguments)) tables.Fail(row, column, $"Nothing fills {tag.Value} here.");
         string[] parts = text.Split("<br>");
         // Room for explanations is one box: a line that is too long takes the next one too.
         int needed = parts.Sum(part => Math.Max((Tag().Replace(part, "xx").Length + length - 1) / length, 1));
@@ -95,8 +92,7 @@ internal sealed partial class TextRules(TableSet tables)
 
     private static bool IsFilled(string tag, int arguments)
     {
-        if (int.TryParse(tag, out int argument))
-            return argument < arguments;
+        if (int.TryParse(tag, out int argument)) return argument < arguments;
         return tag is "br" or "name" or "point" || StringTag().IsMatch(tag) || tag.StartsWith("co=") || tag.StartsWith("si=") || tag is "/co" or "/si"
             || tag.StartsWith("pic=") && pictures_.Contains(tag["pic=".Length..]);
     }

@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Reflection;
 using data;
 using main;
@@ -38,8 +37,7 @@ internal static class ValueRules
             foreach (int value in property.GetValue(row) is int number ? [number] : (int[]?)property.GetValue(row) ?? [])
                 if (column == "flag" ? known.Count > 0 && (value & ~bits) != 0 : known.Count > 0 && !known.Contains(value))
                     tables.Fail(row, column, $"{value} is nothing that the code knows. It knows: {Describe(format, column)}.");
-                else if (column != "flag" && value < lowest)
-                    tables.Fail(row, column, $"{value} is below zero.");
+                else if (column != "flag" && value < lowest) tables.Fail(row, column, $"{value} is below zero.");
                 else if (isSet && value >= ResourceIds.RSFILENAMESS[1].Length)
                     tables.Fail(row, column, $"There is no set of pictures {value}.");
     }

@@ -132,7 +132,11 @@ static class Effects
         var all = balls.Where(b => b.R > 1).ToArray();
         return art.Fill((x, y) => all.Sum(b => Math.Pow(Math.Max(0, 1 - Math.Sqrt((x + .5 - 24 - b.X) * (x + .5 - 24 - b.X) + (y + .5 - 24 - b.Y) * (y + .5 - 24 - b.Y)) / b.R), 1.3)) switch
         {
-            < .10 => default, < .24 => ramp[2], < .48 => ramp[3], < .85 => ramp[4], _ => ramp[5]
+            < .10 => default,
+            < .24 => ramp[2],
+            < .48 => ramp[3],
+            < .85 => ramp[4],
+            _ => ramp[5]
         });
     }
 

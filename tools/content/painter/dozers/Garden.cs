@@ -1,5 +1,5 @@
-using static painter.dozers.Shape;
 using static painter.dozers.Parts;
+using static painter.dozers.Shape;
 
 namespace painter.dozers;
 

@@ -142,7 +142,13 @@ public sealed class Toy(double above = 30)
             var n = Normal(part, p);
             int tone = (n.Dot(light), part.Gloss) switch
             {
-                ( > .94, 1) => 2, ( > .62, >= 0) => 1, ( > .78, _) => 1, ( > -.02, _) => 0, ( > -.5, _) => -1, (_, < 0) => -1, _ => -2
+                ( > .94, 1) => 2,
+                ( > .62, >= 0) => 1,
+                ( > .78, _) => 1,
+                ( > -.02, _) => 0,
+                ( > -.5, _) => -1,
+                (_, < 0) => -1,
+                _ => -2
             };
             if (tone > -1 && Shaded(p + n * .6, light)) tone = Math.Min(tone - 1, 0);
             var ink = part.Dye(part.Place.In(p));

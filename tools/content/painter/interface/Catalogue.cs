@@ -74,7 +74,7 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         var cells = File.ReadLines(table).Select(l => l.Split('\t')).ToDictionary(c => (c[0], c[1], c[2]), c => c[4]);
         foreach (var (e, kind) in All.Select(e => (e, "seb")).Concat(Pictures.Select(e => (e, "image"))))
         {
-            if (!cells.TryGetValue((e.Set, kind, e.Id), out var cell)) { yield return $"{e.Set} {e.Id}: not in the table"; continue; }
+            if (!cells.TryGetValue((e.Set, kind, e.Id), out string? cell)) { yield return $"{e.Set} {e.Id}: not in the table"; continue; }
             if (cell.TrimStart('~').Split('x') is not [var w, var h] || !int.TryParse(w, out int wide) || !int.TryParse(h, out int high)) continue;
             var art = e.Sheet[0];
             int room = cell[0] == '~' ? 5 : 1000;

@@ -25,7 +25,7 @@ public sealed class Pcf
         stream.CopyTo(memory);
         data_ = memory.ToArray();
         if (Little(0) != 0x70636601) throw new InvalidDataException("not a PCF font");
-        for (var i = 0; i < Little(4); i++) tables_[Little(8 + 16 * i)] = Little(8 + 16 * i + 12);
+        for (int i = 0; i < Little(4); i++) tables_[Little(8 + 16 * i)] = Little(8 + 16 * i + 12);
         Encode(ReadBitmaps(ReadMetrics()));
     }
 
@@ -46,12 +46,12 @@ public sealed class Pcf
     private int[][] ReadMetrics()
     {
         var table = Open(Metrics);
-        var small = (table.Format & 0x100) != 0;
-        var metrics = new int[small ? table.Short(0) : table.Int(0)][];
-        for (var i = 0; i < metrics.Length; i++)
+        bool small = (table.Format & 0x100) != 0;
+        int[][] metrics = new int[small ? table.Short(0) : table.Int(0)][];
+        for (int i = 0; i < metrics.Length; i++)
         {
-            var glyph = metrics[i] = new int[5];
-            for (var k = 0; k < 5; k++) glyph[k] = small ? table.Byte(2 + i * 5 + k) - 0x80 : table.Short(4 + i * 12 + 2 * k);
+            int[] glyph = metrics[i] = new int[5];
+            for (int k = 0; k < 5; k++) glyph[k] = small ? table.Byte(2 + i * 5 + k) - 0x80 : table.Short(4 + i * 12 + 2 * k);
         }
         return metrics;
     }
@@ -61,18 +61,18 @@ public sealed class Pcf
         var table = Open(Bitmaps);
         int pad = 1 << (table.Format & 3), unit = 1 << (table.Format >> 4 & 3);
         bool highBitFirst = (table.Format & 8) != 0, highByteFirst = (table.Format & 4) != 0;
-        var start = 4 + 4 * metrics.Length + 16;
+        int start = 4 + 4 * metrics.Length + 16;
         var glyphs = new Glyph[metrics.Length];
-        for (var i = 0; i < glyphs.Length; i++)
+        for (int i = 0; i < glyphs.Length; i++)
         {
-            var m = metrics[i];
+            int[] m = metrics[i];
             int width = m[1] - m[0], rows = m[3] + m[4], bytes = (width + 7) / 8, stride = (bytes + pad - 1) / pad * pad;
-            var bits = new byte[bytes * rows];
-            for (var y = 0; y < rows; y++)
-                for (var x = 0; x < bytes; x++)
+            byte[] bits = new byte[bytes * rows];
+            for (int y = 0; y < rows; y++)
+                for (int x = 0; x < bytes; x++)
                 {
-                    var at = highBitFirst == highByteFirst ? x : x / unit * unit + (unit - 1 - x % unit);
-                    var value = (byte)table.Byte(start + table.Int(4 + 4 * i) + y * stride + at);
+                    int at = highBitFirst == highByteFirst ? x : x / unit * unit + (unit - 1 - x % unit);
+                    byte value = (byte)table.Byte(start + table.Int(4 + 4 * i) + y * stride + at);
                     bits[y * bytes + x] = highBitFirst ? value : Mirror(value);
                 }
             glyphs[i] = new Glyph(m[0], width, m[2], m[3], rows, bits);
@@ -82,8 +82,8 @@ public sealed class Pcf
 
     private static byte Mirror(byte value)
     {
-        var mirrored = 0;
-        for (var bit = 0; bit < 8; bit++) mirrored |= (value >> bit & 1) << 7 - bit;
+        int mirrored = 0;
+        for (int bit = 0; bit < 8; bit++) mirrored |= (value >> bit & 1) << 7 - bit;
         return (byte)mirrored;
     }
 
@@ -91,10 +91,9 @@ public sealed class Pcf
     {
         var table = Open(Encodings);
         int firstColumn = table.Short(0), lastColumn = table.Short(2), firstRow = table.Short(4), lastRow = table.Short(6);
-        var at = 10;
-        for (var row = firstRow; row <= lastRow; row++)
-            for (var column = firstColumn; column <= lastColumn; column++, at += 2)
-                if (table.Short(at) is var glyph and not -1)
-                    Glyphs[row << 8 | column] = glyphs[glyph];
+        int at = 10;
+        for (int row = firstRow; row <= lastRow; row++)
+            for (int column = firstColumn; column <= lastColumn; column++, at += 2)
+                if (table.Short(at) is var glyph and not -1) Glyphs[row << 8 | column] = glyphs[glyph];
     }
 }

@@ -28,7 +28,7 @@ public static class Plates
                 _ => true,
             };
         }
-        var depth = new int[w, h];
+        int[,] depth = new int[w, h];
         for (int y = 0; y < h; y++) for (int x = 0; x < w; x++) depth[x, y] = Inside(x, y) ? 99 : -1;
         int At(int x, int y) => x < 0 || y < 0 || x >= w || y >= h ? -1 : depth[x, y];
         for (int ring = 0; ring < 12; ring++)

@@ -93,7 +93,7 @@ public sealed class Screen(int w, int h, int k = 2)
     public Screen Lines(string text, int x, int y, int width, int height, uint rgb, int size = 12, int space = 2, int anchor = 34)
     {
         var type = Type.Of(size);
-        var lines = text.Split("<br>");
+        string[] lines = text.Split("<br>");
         int high = lines.Length * (type.Size + space) - space;
         int top = (anchor & 32) != 0 ? y + (height - high) / 2 : (anchor & 64) != 0 ? y + height - high : y;
         for (int i = 0; i < lines.Length; i++)

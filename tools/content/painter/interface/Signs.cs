@@ -33,7 +33,7 @@ public static class Signs
         var signs = new Dictionary<string, Canvas>();
         foreach (string part in Text.Replace("\r", "").Trim().Split("\n\n"))
         {
-            var line = part.Split('\n');
+            string[] line = part.Split('\n');
             signs.Add(line[0], PixelMap.Read(Key, string.Join('\n', line[1..])));
         }
         return signs;

@@ -59,7 +59,7 @@ public sealed class Type
     static Dictionary<char, Pcf.Glyph?> Bands()
     {
         var font = new Dictionary<char, Pcf.Glyph?> { [' '] = new(0, 0, 3, 7, 0, []) };
-        foreach (var band in Resource.Text("latin8.txt").Split("\n\n").Skip(1).Select(b => b.Split('\n')))
+        foreach (string[]? band in Resource.Text("latin8.txt").Split("\n\n").Skip(1).Select(b => b.Split('\n')))
             for (int i = 0, x = 0; i < band[0].Length; i++)
             {
                 int wide = (band[1] + " ").IndexOf(' ', x) - x;
@@ -80,7 +80,7 @@ public sealed class Type
             if (id == 0) return null;
             using var map = new SKBitmap(8, 8, SKColorType.Alpha8, SKAlphaType.Premul);
             using (var canvas = new SKCanvas(map)) { canvas.Clear(); canvas.DrawText(c.ToString(), 0, 7, SKTextAlign.Left, font, paint); }
-            var bits = new byte[8];
+            byte[] bits = new byte[8];
             for (int y = 0; y < 8; y++) for (int x = 0; x < 8; x++) if (map.GetPixelSpan()[y * map.RowBytes + x] > 127) bits[y] |= (byte)(0x80 >> x);
             return new Pcf.Glyph(0, 8, (int)MathF.Round(font.MeasureText([id])), 7, 8, bits);
         };

@@ -108,7 +108,8 @@ static partial class Things
         {
             foreach (int side in (int[])[-1, 1])
                 t.With(h => h.Move(side * 2.4, 0, side * 4.4), s => s.Add(Egg(0, 1.2, 0, 8.4, 1.4, 3.6), Hue.Earth, 3).Add(Egg(3.6, 3, 0, 5, 3.6, 3.8), Hue.Red, 3, gloss: 1).Add(Ball(6.4, 6, 0, 1.6), Hue.Cloud, 5).Add(Egg(-3.4, 2.4, 0, 4, 1, 2.8), Hue.Cream, 4));
-        }),
+        }
+    ),
         ("nail bag", t => t.Sack(Hue.Sand, Hue.Stone).Add(Rod(new(-2, 13, 0), new(-3, 18, 0), .8, .8), Hue.Stone, 4).Add(Rod(new(2, 13, 0), new(3, 17, 0), .8, .8), Hue.Stone, 4).Add(Rod(new(0, 13, 1), new(0, 19, 1), .8, .8), Hue.Stone, 5)),
         ("rivet box", t => t.Add(Box(0, 0, 0, 15, 8, 11, .6), Hue.Wood, 4).Add(Box(0, 6, 0, 12.6, 2.4, 8.6, .1), Hue.Wood, 1, false).Add(Join(0, Ball(-4, 8, 2, 2), Ball(0, 8, 2.6, 2), Ball(4, 8, 2, 2), Ball(-2, 8.6, -1, 2), Ball(2.4, 8.6, -1, 2)), Hue.Stone, 4, gloss: 1).Add(Box(0, 2, 5.4, 6, 4, .8, .1), Hue.Cream, 4)),
         ("brass hinge", t => t.With(h => h.Move(0, 8, 0).Turn(nod: -10), g => g.Add(Box(-5, -6, 0, 8, 13, 1.6, .5), Hue.Yellow, 3).Add(Box(5, -6, 0, 8, 13, 1.6, .5), Hue.Yellow, 3).Add(Drum(0, -7, .6, 2, 15, 2, .6), Hue.Yellow, 4, gloss: 1)

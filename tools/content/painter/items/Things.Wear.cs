@@ -25,7 +25,8 @@ static partial class Things
         {
             foreach (int side in (int[])[-1, 1])
                 t.With(h => h.Move(side * 4.4, 0, side * .6).Turn(roll: side * 8), g => g.Add(Join(.8, Box(0, 3, 0, 6.4, 8.6, 3.6, 1.7), Rod(new(side * -2.6, 5, .6), new(side * -4.4, 8, .6), 1.4, 1.3)), Hue.Leaf, 3).Add(Drum(0, 0, 0, 3.6, 3.4, 3.4, 1), Hue.Cream, 4));
-        }),
+        }
+    ),
         ("ribbon", t => t.Add(Join(.3, Egg(-5, 9, 0, 4.6, 3.4, 2), Egg(5, 9, 0, 4.6, 3.4, 2)), Hue.Pink, 3, gloss: 1).Add(Ball(0, 9, 1, 2.3), Hue.Pink, 4).Add(Join(0, Rod(new(-1, 8, 0), new(-4, 0, 0), 1.2, 1.6), Rod(new(1, 8, 0), new(4, 0, 0), 1.2, 1.6)), Hue.Pink, 2)),
         ("pocket watch", t => t.With(h => h.Move(0, 6, 0).Turn(nod: Quarter), c => c.Add(Drum(0, -1.4, 0, 6.4, 2.8, 6.4, .8), Hue.Yellow, 3, gloss: 1).Add(Drum(0, 1.2, 0, 4.8, .5, 4.8, .1), Hue.Cream, 5, false).Add(Rod(new(0, 1.8, 0), new(0, 1.8, -3.2), .6, .5), Hue.Ink, 1, false).Add(Rod(new(0, 1.8, 0), new(2, 1.8, 0), .6, .5), Hue.Ink, 1, false))
             .Add(Ball(0, 13, 0, 1.5), Hue.Yellow, 4).Add(Hose((0, 14, 0, .7), (4, 15.6, 0, .7), (8, 13, 0, .7)), Hue.Yellow, 4)),

@@ -151,8 +151,7 @@ public sealed class Model(int cellsX, int cellsZ)
         var s = new Sprite(new Canvas(Cell * (wide + deep) + 2 * Room, up + 12 + Room), -Cell * wide - Room, -up, wide, deep);
         var seen = new Hit[s.Art.W, s.Art.H];
         for (int y = 0; y < s.Art.H; y++)
-            for (int x = 0; x < s.Art.W; x++)
-                (s.Art[x, y], seen[x, y]) = Look(all, Floor(s, x, y));
+            for (int x = 0; x < s.Art.W; x++) (s.Art[x, y], seen[x, y]) = Look(all, Floor(s, x, y));
         Edges(s.Art, seen);
         return s;
     }

@@ -41,7 +41,7 @@ public sealed class Ramp
         var list = new List<Ramp>();
         while (text.ReadLine() is { } line)
         {
-            var part = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            string[] part = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (part.Length == 0 || part[0][0] == '#') continue;
             if (part.Length != Steps + 1) throw new InvalidDataException($"palette.txt: '{part[0]}' needs {Steps} colours");
             list.Add(new Ramp(part[0], list.Count, part[1..].Select(c => Convert.ToUInt32(c, 16)).ToArray()));

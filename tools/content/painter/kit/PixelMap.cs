@@ -10,7 +10,7 @@ public static class PixelMap
     {
         var ink = key.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .ToDictionary(k => k[0], k => Ramp.Of(k[2..^1])[k[^1] - '0']);
-        var line = rows.Replace("\r", "").Trim('\n').Split('\n');
+        string[] line = rows.Replace("\r", "").Trim('\n').Split('\n');
         var art = new Canvas(line.Max(l => l.Length), line.Length);
         for (int y = 0; y < line.Length; y++)
             for (int x = 0; x < line[y].Length; x++)

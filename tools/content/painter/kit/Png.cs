@@ -14,7 +14,7 @@ static class Png
 
     public static byte[] Encode(int w, int h, Func<int, int, uint> argb)
     {
-        var raw = new byte[h * (w * 4 + 1)];
+        byte[] raw = new byte[h * (w * 4 + 1)];
         for (int y = 0, i = 0; y < h; y++)
         {
             i++;                                                       // filter byte 0
@@ -29,7 +29,7 @@ static class Png
 
         var file = new MemoryStream();
         file.Write([0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10]);
-        var head = new byte[13];
+        byte[] head = new byte[13];
         BinaryPrimitives.WriteInt32BigEndian(head, w);
         BinaryPrimitives.WriteInt32BigEndian(head.AsSpan(4), h);
         (head[8], head[9]) = (8, 6);
@@ -41,7 +41,7 @@ static class Png
 
     static void Chunk(Stream file, string type, byte[] data)
     {
-        var body = new byte[data.Length + 12];
+        byte[] body = new byte[data.Length + 12];
         BinaryPrimitives.WriteInt32BigEndian(body, data.Length);
         for (int i = 0; i < 4; i++) body[4 + i] = (byte)type[i];
         data.CopyTo(body, 8);

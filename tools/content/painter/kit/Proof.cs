@@ -13,7 +13,7 @@ public static class Proof
     public static void Save(string path, IEnumerable<Work> works)
     {
         var prints = works.Select(Make).ToList();
-        var page = new uint[Width * Height];
+        uint[] page = new uint[Width * Height];
         Array.Fill(page, Ground);
         int x = Gap, y = Gap, high = 0;
         foreach (var print in prints)
@@ -75,7 +75,7 @@ public static class Proof
     static Print Row(string name, Print[] parts)
     {
         int columns = Math.Clamp((Width - Gap) / (parts[0].W + 1), 1, parts.Length), w = parts.Max(p => p.W) + 1, h = parts.Max(p => p.H) + 1;
-        var pixels = new uint[columns * w * ((parts.Length + columns - 1) / columns) * h];
+        uint[] pixels = new uint[columns * w * ((parts.Length + columns - 1) / columns) * h];
         for (int n = 0; n < parts.Length; n++)
             for (int j = 0; j < parts[n].H; j++)
                 for (int i = 0; i < parts[n].W; i++) pixels[(n / columns * h + j) * columns * w + n % columns * w + i] = parts[n].Pixels[j * parts[n].W + i];

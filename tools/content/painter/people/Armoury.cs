@@ -479,8 +479,12 @@ static partial class Gear
             ..LLff..
             ...Lf...
             """, false),
-        47 => Bow(Cool, 'T'), 48 => Bow(Gold, 'Y'), 49 => Bow(Cool, 'R', true),
-        50 => Book(Hue.Red, Hue.Cream), 51 => Book(Hue.Blue, Hue.Yellow), 52 => Book(Hue.Purple, Hue.Pink),
+        47 => Bow(Cool, 'T'),
+        48 => Bow(Gold, 'Y'),
+        49 => Bow(Cool, 'R', true),
+        50 => Book(Hue.Red, Hue.Cream),
+        51 => Book(Hue.Blue, Hue.Yellow),
+        52 => Book(Hue.Purple, Hue.Pink),
         _ => null,
     };
 

@@ -65,7 +65,7 @@ static partial class Gear
             Lf.......
             f........
             """, 1, 7),
-11 => new("""
+        11 => new("""
             ..X..
             .XXx.
             xXXxz

@@ -30,10 +30,10 @@ sealed class Poses
     {
         string[] columns = [], last = [];
         int number = 0;
-        foreach (var raw in text.Split('\n'))
+        foreach (string raw in text.Split('\n'))
         {
             number++;
-            var w = raw.Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            string[] w = raw.Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             if (w.Length == 0) continue;
             try
             {
@@ -54,7 +54,7 @@ sealed class Poses
                     case "columns": columns = w[1..]; break;
                     case "both" or "front" or "back":
                         if (w.Length != columns.Length + 1) throw new FormatException($"{columns.Length} columns expected");
-                        var row = w[1..].Select((c, i) => c == "." ? last[i] : c).ToArray();
+                        string[] row = w[1..].Select((c, i) => c == "." ? last[i] : c).ToArray();
                         last = row;
                         poses[^1].Rows.Add(new(w[0], int.Parse(row[0]), columns.Skip(1).Zip(row.Skip(1)).ToDictionary(p => p.First, p => p.Second)));
                         break;
@@ -80,7 +80,7 @@ sealed class Poses
 
     Cell?[] Draw(string kind, string view, Row row, bool mirrored)
     {
-        if (!kinds.TryGetValue(kind + " " + view, out var layers)) layers = kinds[kind + " both"];
+        if (!kinds.TryGetValue(kind + " " + view, out string[]? layers)) layers = kinds[kind + " both"];
         var body = Pair(row.At.GetValueOrDefault("move", "0,0"));
         return [.. layers.Select(l => l == "-" ? null : Place(l, view, row.At, body))
             .Select(c => c is { } m && mirrored ? m with { X = -m.X - m.W, Flip = !m.Flip } : c)];
@@ -99,7 +99,7 @@ sealed class Poses
         if (layer is not ("shadow" or "foot" or "shoes" or "gadget")) (dx, dy) = (dx + body.X, dy + body.Y);
 
         var part = parts[layer is "main" or "off" ? "hand" : layer];
-        if (part.Own.TryGetValue(cell, out var o)) return new(layer, o[0], o[1], o[2], o[3], o[4] + dx, o[5] + dy, flip);
+        if (part.Own.TryGetValue(cell, out int[]? o)) return new(layer, o[0], o[1], o[2], o[3], o[4] + dx, o[5] + dy, flip);
         int u = Array.IndexOf(part.Cells, cell), v = 0;
         if (u < 0) throw new FormatException($"part {part.Name} has no cell '{cell}'");
         if (view == "back" && part.Behind.Length > 0) (u, v) = (Math.Max(0, Array.IndexOf(part.Behind, cell)), part.H);

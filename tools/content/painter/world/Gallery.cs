@@ -296,7 +296,13 @@ static partial class Gallery
         {
             var (wood, metal) = i switch
             {
-                < 21 => (woods[i / 3], metals[i % 3]), < 28 => (Hue.Purple, Hue.Yellow), < 35 => (Hue.Ink, Hue.Yellow), < 39 => (Hue.Red, Hue.Yellow), < 47 => (Hue.Teal, Hue.Cloud), 47 => (Hue.Blue, Hue.Cloud), _ => (Hue.Orange, Hue.Yellow),
+                < 21 => (woods[i / 3], metals[i % 3]),
+                < 28 => (Hue.Purple, Hue.Yellow),
+                < 35 => (Hue.Ink, Hue.Yellow),
+                < 39 => (Hue.Red, Hue.Yellow),
+                < 47 => (Hue.Teal, Hue.Cloud),
+                47 => (Hue.Blue, Hue.Cloud),
+                _ => (Hue.Orange, Hue.Yellow),
             };
             yield return Picture("material", FirstChest + i, () => Goods.Box(wood, metal));
         }

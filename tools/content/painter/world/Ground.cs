@@ -179,7 +179,11 @@ static class Ground
         // Rims are the same in all tiles: pools there would make a pattern.
         return Tile.Flat((x, z) => (wet(x, z) - .04 * Math.Max(0, 5 - Math.Min(Math.Min(x, 24 - x), Math.Min(z, 24 - z)))) switch
         {
-            > .66 => Hue.Teal[3], > .56 => Hue.Teal[2], > .52 => Hue.Swamp[2], > .34 => Hue.Swamp[3], _ => Hue.Swamp[4]
+            > .66 => Hue.Teal[3],
+            > .56 => Hue.Teal[2],
+            > .52 => Hue.Swamp[2],
+            > .34 => Hue.Swamp[3],
+            _ => Hue.Swamp[4]
         }, Room).Strew(seed, 7 - 2 * stage, 2, Reeds);
     }
 
@@ -189,7 +193,12 @@ static class Ground
         double cool = stage * .08;
         var t = Tile.Flat((x, z) => (hot(x, z) - cool) switch
         {
-            > .74 => Hue.Lava[4], > .66 => Hue.Lava[3], > .61 => Hue.Lava[2], > .57 => Hue.Ash[1], > .3 => Hue.Ash[3], _ => Hue.Ash[4]
+            > .74 => Hue.Lava[4],
+            > .66 => Hue.Lava[3],
+            > .61 => Hue.Lava[2],
+            > .57 => Hue.Ash[1],
+            > .3 => Hue.Ash[3],
+            _ => Hue.Ash[4]
         }, Room);
         return t.Strew(seed, 2, 5, Stones(Hue.Ash, seed, 5.5, 4, 3));
     }

@@ -75,8 +75,10 @@ static class House
         Skin leaves = (s, t) => Hue.Leaf[Noise.At(s / 2, t / 2, 4) > .6 ? 4 : t < 2 ? 2 : 3];
         (Skin look, Skin top, double thick, double high) = kind switch
         {
-            Fence.Hedge => (leaves, leaves, 8.0, 5.0), Fence.Border => (Skins.Plain(Hue.Stone, 4), Buildings.Blossom, 7.0, 2.0),
-            Fence.Picket => (pickets, Skins.Plain(none), 1.0, 7.0), _ => (rails, Skins.Plain(none), 1.0, 8.0)
+            Fence.Hedge => (leaves, leaves, 8.0, 5.0),
+            Fence.Border => (Skins.Plain(Hue.Stone, 4), Buildings.Blossom, 7.0, 2.0),
+            Fence.Picket => (pickets, Skins.Plain(none), 1.0, 7.0),
+            _ => (rails, Skins.Plain(none), 1.0, 8.0)
         };
         Model Build(int more)
         {

@@ -42,7 +42,8 @@ static class Water
             far += (rough(x, z) - .5) * 1.6;
             return far switch
             {
-                < 3.6 => Hue.Sand[4], < 4.8 => Hue.Sand[2],
+                < 3.6 => Hue.Sand[4],
+                < 4.8 => Hue.Sand[2],
                 _ when far < 6.4 + swell => Hue.Foam[5],
                 _ when far < 8.4 + swell => Hue.Foam[2],
                 > 10 and < 11 when frame is 1 or 2 => Hue.Foam[1],

@@ -1,5 +1,4 @@
 using lumet.tarn.ai.behaviortree.node;
-using lumet.tarn.ecs;
 
 namespace lumet.tarn.ai.behaviortree;
 
@@ -16,11 +15,9 @@ public sealed class BehaviorTree(string name, BehaviorNode? rootNode)
     /// <summary>A finished tree starts afresh at the next tick.</summary>
     public BehaviorNodeStatus Update(Entity entity)
     {
-        if (rootNode == null)
-            return BehaviorNodeStatus.Success;
+        if (rootNode == null) return BehaviorNodeStatus.Success;
         BehaviorNodeStatus status = rootNode.Update(entity);
-        if (status is BehaviorNodeStatus.Success or BehaviorNodeStatus.Failure)
-            rootNode.Reset(entity);
+        if (status is BehaviorNodeStatus.Success or BehaviorNodeStatus.Failure) rootNode.Reset(entity);
         return status;
     }
 }

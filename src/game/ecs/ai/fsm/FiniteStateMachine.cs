@@ -7,14 +7,12 @@ public sealed class FiniteStateMachine
 
     public FiniteStateMachine(IState? firstState)
     {
-        if (firstState != null)
-            Push(firstState);
+        if (firstState != null) Push(firstState);
     }
 
     public void Update()
     {
-        if (!IsEmpty())
-            Peek().Update();
+        if (!IsEmpty()) Peek().Update();
     }
 
     public bool IsEmpty() => stack_.Count == 0;

@@ -45,8 +45,7 @@ public static class Astar
     /// <summary>As <see cref="FindPath(NodeGraph, int, int, int, int, bool)"/> without garbage: valid until the next search, empty for no way.</summary>
     public static ReadOnlySpan<Node> FindRoute(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through)
     {
-        if (!graph.Contains(startXi, startYi) || !graph.Contains(goalXi, goalYi))
-            return [];
+        if (!graph.Contains(startXi, startYi) || !graph.Contains(goalXi, goalYi)) return [];
         Node start = graph.GetNode(startXi, startYi);
         Node goal = graph.GetNode(goalXi, goalYi);
         ResetAllModifiedNodes();
@@ -54,15 +53,13 @@ public static class Astar
         lock (historyList)
             historyList.Clear();
         routeLength_ = 0;
-        if (graph.GetNeighbors(start).Count == 0 || graph.GetNeighbors(goal).Count == 0)
-            return [];
+        if (graph.GetNeighbors(start).Count == 0 || graph.GetNeighbors(goal).Count == 0) return [];
         openList_.Enqueue(start);
         start.opened_ = true;
         modifyList_.Add(start);
         while (openList_.Count > 0)
         {
-            if (visualize && waitMillis > 0)
-                Pace();
+            if (visualize && waitMillis > 0) Pace();
             Node node = openList_.Dequeue();
             node.closed_ = true;
             if (node == goal)
@@ -73,8 +70,7 @@ public static class Astar
             if (visualize)
                 lock (historyList)
                     historyList.Add(node);
-            if (!through)
-                Expand(node, goal);
+            if (!through) Expand(node, goal);
         }
         ResetAllModifiedNodes();
         return route_.AsSpan(0, routeLength_);
@@ -84,15 +80,13 @@ public static class Astar
     public static int CountRouteNodes(Node? goal)
     {
         int count = 0;
-        for (Node? node = goal; node != null; node = node.parent_)
-            count++;
+        for (Node? node = goal; node != null; node = node.parent_) count++;
         return count;
     }
 
     public static void ResetAllModifiedNodes()
     {
-        foreach (Node node in modifyList_)
-            node.Init();
+        foreach (Node node in modifyList_) node.Init();
         modifyList_.Clear();
     }
 
@@ -100,19 +94,16 @@ public static class Astar
     {
         foreach (Node neighbor in CollectionsMarshal.AsSpan(node.neighbors_))
         {
-            if (neighbor.closed_)
-                continue;
+            if (neighbor.closed_) continue;
             int g = node.g_ + neighbor.cost_;
-            if (neighbor.opened_ && g >= neighbor.g_)
-                continue;
+            if (neighbor.opened_ && g >= neighbor.g_) continue;
             neighbor.g_ = g;
             if (neighbor.h_ == 0)
                 neighbor.h_ = neighbor.cost_
                     + HeuristicCoefficient * (Math.Abs(goal.xi_ - neighbor.xi_) + Math.Abs(goal.yi_ - neighbor.yi_));
             neighbor.f_ = g + neighbor.h_;
             neighbor.parent_ = node;
-            if (neighbor.opened_)
-                openList_.Update(neighbor);
+            if (neighbor.opened_) openList_.Update(neighbor);
             else
             {
                 openList_.Enqueue(neighbor);
@@ -125,17 +116,14 @@ public static class Astar
     private static void KeepRoute(Node goal)
     {
         routeLength_ = CountRouteNodes(goal);
-        if (route_.Length < routeLength_)
-            route_ = new Node[Math.Max(routeLength_, route_.Length * 2)];
+        if (route_.Length < routeLength_) route_ = new Node[Math.Max(routeLength_, route_.Length * 2)];
         int i = routeLength_;
-        for (Node? node = goal; node != null; node = node.parent_)
-            route_[--i] = node;
+        for (Node? node = goal; node != null; node = node.parent_) route_[--i] = node;
     }
 
     private static void Pace()
     {
-        while (JSystem.CurrentTimeMillis() - oldTimeMillis_ < waitMillis)
-            JThread.Sleep(1);
+        while (JSystem.CurrentTimeMillis() - oldTimeMillis_ < waitMillis) JThread.Sleep(1);
         oldTimeMillis_ = JSystem.CurrentTimeMillis();
     }
 }

@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-
 namespace ai.pathfinding;
 
 /// <summary>The ways of raiding monsters, who go by what they would have to break.</summary>

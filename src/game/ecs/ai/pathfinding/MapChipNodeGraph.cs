@@ -1,8 +1,4 @@
-using data;
-using ecs;
 using lumet.tarn.ai.pathfinding;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 
 namespace ai.pathfinding;
 
@@ -20,10 +16,8 @@ public class MapChipNodeGraph : NodeGraph
     public override bool CanConnectNode(Node node, int dir)
     {
         Entity? chip = GetMapChipEntity(node.xi_, node.yi_, true);
-        if (!chip.IsAlive() || !chip.hasMapChip || chip.mapChip.data.Check(MapChipData.FLAG_NO_TRAFFIC))
-            return false;
-        if (dir == -1)
-            return true;
+        if (!chip.IsAlive() || !chip.hasMapChip || chip.mapChip.data.Check(MapChipData.FLAG_NO_TRAFFIC)) return false;
+        if (dir == -1) return true;
         Vector2D<int> back = Direction.OFFSETS[Direction.Invert(dir)];
         Entity? from = GetMapChipEntity(node.xi_ + back.x, node.yi_ + back.y, false);
         Entity? here = GetMapChipEntity(node.xi_, node.yi_, false);
@@ -37,13 +31,10 @@ public class MapChipNodeGraph : NodeGraph
     public override void UpdateNodeCost(int xi, int yi, bool updateConnection)
     {
         Entity? chip = GetMapChipEntity(xi, yi, true);
-        if (!chip.IsAlive() || !chip.hasMapChip)
-            return;
+        if (!chip.IsAlive() || !chip.hasMapChip) return;
         int cost = GetMapChipCost(IsHidden(chip) ? DataCache.hideData! : chip.mapChip.data);
-        if (chip.mapChipRect is { } rect)
-            Update(rect.xi, rect.yi, rect.width, rect.height);
-        else
-            Update(xi, yi, 1, 1);
+        if (chip.mapChipRect is { } rect) Update(rect.xi, rect.yi, rect.width, rect.height);
+        else Update(xi, yi, 1, 1);
 
         void Update(int left, int top, int width, int height)
         {
@@ -52,8 +43,7 @@ public class MapChipNodeGraph : NodeGraph
                 {
                     Node node = GetNode(x, y);
                     node.cost_ = cost;
-                    if (updateConnection)
-                        UpdateNeighborsConnection(node);
+                    if (updateConnection) UpdateNeighborsConnection(node);
                 }
         }
     }
@@ -70,11 +60,9 @@ public class MapChipNodeGraph : NodeGraph
     /// <summary>Whether unexplored ground covers the chip.</summary>
     private static bool IsHidden(Entity chip)
     {
-        if (!chip.hasCell)
-            return false;
+        if (!chip.hasCell) return false;
         foreach (Entity child in chip.cell.children)
-            if (child.IsAlive() && child.hasMapChip && child.mapChip.data.type == MapChipData.TYPE_HIDE)
-                return true;
+            if (child.IsAlive() && child.hasMapChip && child.mapChip.data.type == MapChipData.TYPE_HIDE) return true;
         return false;
     }
 }

@@ -1,5 +1,3 @@
-using lumet.tarn.math;
-
 namespace lumet.tarn.ai.pathfinding;
 
 /// <summary>A node for every cell of a grid, each joined with at most its four neighbours. Connections lead one way.</summary>
@@ -19,8 +17,7 @@ public abstract class NodeGraph
         for (int yi = 0; yi < height; yi++)
         {
             nodes_[yi] = new Node[width];
-            for (int xi = 0; xi < width; xi++)
-                nodes_[yi][xi] = new Node(xi, yi);
+            for (int xi = 0; xi < width; xi++) nodes_[yi][xi] = new Node(xi, yi);
         }
     }
 
@@ -44,8 +41,7 @@ public abstract class NodeGraph
     public void UpdateAllNodesCost()
     {
         for (int yi = 0; yi < height; yi++)
-            for (int xi = 0; xi < width; xi++)
-                UpdateNodeCost(xi, yi, false);
+            for (int xi = 0; xi < width; xi++) UpdateNodeCost(xi, yi, false);
     }
 
     /// <summary>
@@ -54,20 +50,16 @@ public abstract class NodeGraph
     /// </summary>
     public void ConnectNeighbors(Node node)
     {
-        if (!CanConnectNode(node, -1))
-            return;
+        if (!CanConnectNode(node, -1)) return;
         List<Node> neighbors = GetNeighbors(node);
         foreach (int[] direction in CONNECT_DIRECTIONS)
         {
             int xi = node.xi_ + direction[0];
             int yi = node.yi_ + direction[1];
-            if (!Contains(xi, yi))
-                continue;
+            if (!Contains(xi, yi)) continue;
             Node neighbor = nodes_[yi][xi];
-            if (!CanConnectNode(neighbor, direction[2]))
-                neighbors.Remove(neighbor);
-            else if (!neighbors.Contains(neighbor))
-                neighbors.Add(neighbor);
+            if (!CanConnectNode(neighbor, direction[2])) neighbors.Remove(neighbor);
+            else if (!neighbors.Contains(neighbor)) neighbors.Add(neighbor);
         }
     }
 
@@ -77,8 +69,7 @@ public abstract class NodeGraph
     public void UpdateNeighborsConnection(int xi, int yi, int w, int h)
     {
         for (int y = Math.Max(yi, 0); y < Math.Min(yi + h, height); y++)
-            for (int x = Math.Max(xi, 0); x < Math.Min(xi + w, width); x++)
-                ConnectNeighbors(nodes_[y][x]);
+            for (int x = Math.Max(xi, 0); x < Math.Min(xi + w, width); x++) ConnectNeighbors(nodes_[y][x]);
     }
 
     public bool Contains(int xi, int yi) => (uint)xi < (uint)width && (uint)yi < (uint)height;

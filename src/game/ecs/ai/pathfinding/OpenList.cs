@@ -19,8 +19,7 @@ internal sealed class OpenList
 
     public void Enqueue(Node node)
     {
-        if (Count == heap_.Length)
-            Array.Resize(ref heap_, Count * 2);
+        if (Count == heap_.Length) Array.Resize(ref heap_, Count * 2);
         Rise(node, Count++);
     }
 
@@ -29,8 +28,7 @@ internal sealed class OpenList
         Node top = heap_[0];
         Node last = heap_[--Count];
         heap_[Count] = null!;
-        if (Count > 0)
-            Sink(last, 0);
+        if (Count > 0) Sink(last, 0);
         return top;
     }
 
@@ -38,10 +36,8 @@ internal sealed class OpenList
     public void Update(Node node)
     {
         int i = node.heapIndex_;
-        if (i > 0 && heap_[(i - 1) / 2].f_ > node.f_)
-            Rise(node, i);
-        else
-            Sink(node, i);
+        if (i > 0 && heap_[(i - 1) / 2].f_ > node.f_) Rise(node, i);
+        else Sink(node, i);
     }
 
     /// <summary>Never past a parent of equal f.</summary>
@@ -50,8 +46,7 @@ internal sealed class OpenList
         while (i > 0)
         {
             int parent = (i - 1) / 2;
-            if (heap_[parent].f_ <= node.f_)
-                break;
+            if (heap_[parent].f_ <= node.f_) break;
             Put(heap_[parent], i);
             i = parent;
         }
@@ -64,12 +59,9 @@ internal sealed class OpenList
         while (true)
         {
             int child = 2 * i + 1;
-            if (child >= Count)
-                break;
-            if (child + 1 < Count && heap_[child + 1].f_ < heap_[child].f_)
-                child++;
-            if (heap_[child].f_ >= node.f_)
-                break;
+            if (child >= Count) break;
+            if (child + 1 < Count && heap_[child + 1].f_ < heap_[child].f_) child++;
+            if (heap_[child].f_ >= node.f_) break;
             Put(heap_[child], i);
             i = child;
         }

@@ -1,10 +1,4 @@
-using System.Linq;
-using data;
-using form;
 using game.multiplay;
-using lumet.common.cfg;
-using lumet.tarn.ui;
-using main;
 using model.battle;
 using system;
 using system.friend.ui;
@@ -52,15 +46,13 @@ public sealed partial class PvPBattleSystem
         };
         log.UnpackInfo();
         Offences.Add(log);
-        if (Offences.Count > MATCHLOGLIMITS)
-            Offences.RemoveRange(0, Offences.Count - MATCHLOGLIMITS);
+        if (Offences.Count > MATCHLOGLIMITS) Offences.RemoveRange(0, Offences.Count - MATCHLOGLIMITS);
     }
 
     /// <summary>The outcome of the last attack.</summary>
     public void ProcessPvPBattleResult(int state, int changePt)
     {
-        if (Offences is not [.., { decision_: false } log])
-            return;
+        if (Offences is not [.., { decision_: false } log]) return;
         log.result_ = state;
         log.myScore_ = changePt;
         log.decision_ = log.isRevenge_ = true;
@@ -71,8 +63,7 @@ public sealed partial class PvPBattleSystem
     public void ProcessPvPRevenge(int friendId)
     {
         foreach (BattleLog log in Defences)
-            if (log.vsFriendid_ == friendId)
-                log.isRevenge_ = true;
+            if (log.vsFriendid_ == friendId) log.isRevenge_ = true;
     }
 
     /// <summary>Asks the server who has attacked. Answers how many battles are new.</summary>
@@ -119,7 +110,6 @@ public sealed partial class PvPBattleSystem
     public static void DebugClearPvPLog()
     {
         if (Config.DEBUG)
-            foreach (List<BattleLog> logs in Current.matchLog)
-                logs.Clear();
+            foreach (List<BattleLog> logs in Current.matchLog) logs.Clear();
     }
 }

@@ -1,15 +1,4 @@
-using System.Linq;
-using data;
-using form;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.battle;
-using surface;
 using system;
 using system.form;
 
@@ -20,7 +9,7 @@ public sealed partial class PvPBattleSystem
 {
     public const int PVP_GENERATION_INTERVAL_FRAME = 12000;
 
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int Candidates = 4;
     private const int ButtonValue = 30;
     private const int FigureSprite = 154;
@@ -35,8 +24,7 @@ public sealed partial class PvPBattleSystem
     /// <summary>Looks for the next opponent on the server.</summary>
     public void SetNextRandomPvPData()
     {
-        if (PvPCacheData[(int)PvPCache.NextRand].IsAlive)
-            return;
+        if (PvPCacheData[(int)PvPCache.NextRand].IsAlive) return;
         List<PvPUserData>? found = null;
         // The search runs beside the game; its result is taken over when the screen closes.
         apdat_.Show(ConnectForm.MakeConnectForm(
@@ -54,8 +42,7 @@ public sealed partial class PvPBattleSystem
     public void FetchUsersPvPData()
     {
         usersPvPData = GameNetwork.GetInstance().FetchUsersPvPData();
-        if (Config.DEBUG)
-            Log.Info("ユーザの d2 = " + (usersPvPData != null ? 1 : 0));
+        if (Config.DEBUG) Log.Info("ユーザの d2 = " + (usersPvPData != null ? 1 : 0));
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_ && apdat_.CheckStartFlag(AppData.StartFlag.ArenaStart);
@@ -96,8 +83,7 @@ public sealed partial class PvPBattleSystem
             .. towns.EnumerateLocationsOutOfTownTerritory().Where(
                 cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.type is { } type and not MapChipData.TYPE_BUILDING),
         ];
-        if (cells.Length == 0)
-            return;
+        if (cells.Length == 0) return;
         Location cell = Random.Pick(cells);
         (int xi, int yi) = (cell.x - 1, cell.y - 1);
         randomArenaEntity?.Destroy();
@@ -130,14 +116,14 @@ public sealed partial class PvPBattleSystem
         PvPUserData opponent = PvPCacheData[(int)PvPCache.Random];
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, pos.x, y - 32, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonValue,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, null, 100, CENTER, false, true, -1);
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, null, 100, Center, false, true, -1);
         g.SetColor(AppData.ColorWhite);
-        g.DrawText(Language.LT("対戦する"), pos.x - BoxWidth / 2, y - 48, BoxWidth, CENTER);
+        g.DrawText(Language.LT("対戦する"), pos.x - BoxWidth / 2, y - 48, BoxWidth, Center);
         if (opponent.dispTeam_.Leader is { hasHuman: true } leader)
             SubForm.DrawHuman(g, leader, pos.x - 28, pos.y + 6, 0, FigurePose, Direction.RIGHT, loopCounter, 100);
         g.PushFont(10);
-        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 18, AppData.RESCOM_SEB_CAMPAIGN_TIMER, CENTER);
-        g.DrawString(opponent.name, pos.x + 1, pos.y + 18, CENTER);
+        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 18, AppData.RESCOM_SEB_CAMPAIGN_TIMER, Center);
+        g.DrawString(opponent.name, pos.x + 1, pos.y + 18, Center);
         g.PopFont();
     }
 

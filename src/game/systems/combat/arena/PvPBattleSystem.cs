@@ -1,11 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
 using game.multiplay;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 
 namespace ecs;
 
@@ -54,8 +47,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
     {
         PvPUserData[] records = Current.PvPCacheData;
         for (int i = 0; i < records.Length; i++)
-            if (records[i].friendId == friendId)
-                records[i].Clear();
+            if (records[i].friendId == friendId) records[i].Clear();
     }
 
     public static int PvPJoinMax() => Define.PVP_BATTLE_JOIN_MAX_DEFAULT + ValuableSystem.GetSpEffect(MembersNumEffect);
@@ -71,7 +63,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
         ref int stage = ref ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE];
         ref int points = ref ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT];
         ref int best = ref ints[AppData.SAVEI_BEST_PVP_BATTLE_RANK];
-        PvPBattleData row = PvPBattleData.GetData(stage);
+        var row = PvPBattleData.GetData(stage);
         points += point;
         if (points >= row.levelUpBorder)
         {
@@ -80,14 +72,12 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
                 stage = Math.Min(stage + 1, MaxClass);
                 points = 0;
             }
-            else
-                points = row.levelUpBorder;
+            else points = row.levelUpBorder;
             best = Math.Max(best, stage);
         }
         else if (points <= -row.levelDownBorder)
         {
-            if (stage <= 1)
-                points = -row.levelDownBorder;
+            if (stage <= 1) points = -row.levelDownBorder;
             else
             {
                 stage--;
@@ -123,8 +113,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
         foreach (List<BattleLog> logs in matchLog)
         {
             StreamUtil.WriteInt(stream, logs.Count);
-            foreach (BattleLog log in logs)
-                log.Serialize(stream);
+            foreach (BattleLog log in logs) log.Serialize(stream);
         }
         StreamUtil.WriteInt(stream, registerMember.Count);
         foreach ((long town, List<long> ids) in registerMember)

@@ -1,12 +1,5 @@
-using System.Linq;
-using form;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using model.battle;
 using model.conquest;
-using parameter;
 
 namespace ecs;
 
@@ -59,10 +52,8 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
 
     public void AddBattleScore(long point)
     {
-        if (!apdat_.CheckStartFlag(AppData.StartFlag.DailyRankingStart))
-            return;
-        if (AppData.GetDayNumber() != ScoreDay)
-            ResetBattleScore();
+        if (!apdat_.CheckStartFlag(AppData.StartFlag.DailyRankingStart)) return;
+        if (AppData.GetDayNumber() != ScoreDay) ResetBattleScore();
         Score = Math.Max(Score + point, 0);
     }
 
@@ -82,8 +73,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     public bool IsSentBattleScoreToday()
     {
         int today = AppData.GetDayNumber();
-        if (today == -1)
-            return false;
+        if (today == -1) return false;
         // The clock may have been set back.
         SendDay = Math.Min(SendDay, today);
         return SendDay == today;
@@ -102,8 +92,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         int index = battleScoreLogs_.FindIndex(log => log.entryDayNumber == day);
         if (index >= 0)
             battleScoreLogs_[index] = battleScoreLogs_[index] with { point = Math.Max(battleScoreLogs_[index].point, point) };
-        else
-            battleScoreLogs_.Add(new BattleScoreLog(day, point, 0));
+        else battleScoreLogs_.Add(new BattleScoreLog(day, point, 0));
         ref long best = ref apdat_.save.lngs![AppData.SAVEL_BEST_BATTLE_SCORE_POINT];
         best = Math.Max(best, point);
         BattleScoreLog[] latest = [.. battleScoreLogs_.OrderByDescending(log => log.entryDayNumber).Take(MAX_SCORE_LOG_NUM)];
@@ -117,8 +106,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         if (index >= 0 && battleScoreLogs_[index].rank == 0)
             battleScoreLogs_[index] = battleScoreLogs_[index] with { rank = rank };
         ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK];
-        if (rank > 0 && (best < 1 || rank < best))
-            best = rank;
+        if (rank > 0 && (best < 1 || rank < best)) best = rank;
     }
 
     /// <summary>Shows the result of yesterday's ranking, once a day.</summary>
@@ -126,12 +114,10 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     public void CheckRanking(bool force)
     {
         int today = AppData.GetDayNumber();
-        if (force || today != todayNumber_)
-            IsBattleScoreChecked = false;
+        if (force || today != todayNumber_) IsBattleScoreChecked = false;
         todayNumber_ = today;
         int yesterday = today - 1, sent = SendDay;
-        if (IsBattleScoreChecked || sent < 1)
-            return;
+        if (IsBattleScoreChecked || sent < 1) return;
         if (sent == yesterday)
         {
             // The screen of the result ends the search.

@@ -1,12 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using main;
 using model.battle;
-using surface;
 
 namespace ecs;
 
@@ -41,16 +33,14 @@ public sealed partial class BattleSystem
 
     public void OnTouchEvent(TouchEvent e)
     {
-        if (e.type != TouchEvent.TYPE_CLICK || e.component is not { id: GameView.ID_BUTTON } button)
-            return;
+        if (e.type != TouchEvent.TYPE_CLICK || e.component is not { id: GameView.ID_BUTTON } button) return;
         int value = button.value & 0xFFFF;
         switch (button.value & ~0xFFFF)
         {
             case GameView.VALUE_KEY when value == GiveUpButton && CanGiveUp:
                 apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
                 {
-                    if (result == 1)
-                        GiveUp();
+                    if (result == 1) GiveUp();
                 }));
                 break;
             case GameView.VALUE_UI_BUTTON when value < commandList_.Count:
@@ -63,16 +53,14 @@ public sealed partial class BattleSystem
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
-        if (!apdat_.ExecuteItem(world_, itemId, 1, null, targets).Succeeded)
-            return;
+        if (!apdat_.ExecuteItem(world_, itemId, 1, null, targets).Succeeded) return;
         foreach (Entity target in targets)
             world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA, false, 100);
     }
 
     public void OnAttack(AttackResult<Entity>[] results)
     {
-        foreach (AttackResult<Entity> result in results)
-            BattleHelper.ProcessAttackEffect(result);
+        foreach (AttackResult<Entity> result in results) BattleHelper.ProcessAttackEffect(result);
     }
 
     public void OnCure(CureResult<Entity>[] results)

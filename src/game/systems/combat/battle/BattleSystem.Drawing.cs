@@ -1,15 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.battle;
-using parameter;
-using surface;
 
 namespace ecs;
 
@@ -29,9 +18,9 @@ public sealed partial class BattleSystem
     private const int UsableMarkSprite = 47;
     private const int ChestSprite = 0;
 
-    private const int TOP_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-    private const int TOP_RIGHT = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private static int Width => GameView.GetInstance().GetGameWidth();
 
@@ -87,13 +76,13 @@ public sealed partial class BattleSystem
         if (result_ == BattleResult.Victory)
         {
             Fill(g, 255, alpha, 255, top, BandHeight);
-            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(268, 98, 40, frame_ - 40, 80), VictorySprite, CENTER);
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(268, 98, 40, frame_ - 40, 80), VictorySprite, Center);
         }
         else
         {
             Fill(g, 0, alpha, 255 - alpha, top, BandHeight);
             int last = apdat_.resCom2.GetMaxFrame(DefeatSprite) - 1;
-            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(-72, 98, 30, frame_ - 40, 80), DefeatSprite, last, CENTER);
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(-72, 98, 30, frame_ - 40, 80), DefeatSprite, last, Center);
         }
         g.PopClip();
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, null);
@@ -109,8 +98,7 @@ public sealed partial class BattleSystem
         for (int edge = -35; edge < 35; edge++)
         {
             int alpha = (int)(Math.Sin((edge + 35) * Math.PI / 70) * 96);
-            if (alpha == 0)
-                continue;
+            if (alpha == 0) continue;
             int y = Height / 2 + edge * height / 100;
             g.PushRenderMode(Graphics.OP_ADD, alpha, 255);
             g.DrawLine(left, y, left + Width + 40, y, Lib.Random(1, 3));
@@ -120,7 +108,7 @@ public sealed partial class BattleSystem
         {
             int alpha = Graph.Easing(10, 255, 9, i, -80);
             g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-            apdat_.resBattle.DrawSebAnchor(g, GetBonusX(i + frame_ - 9), middle, BonusSprite, CENTER);
+            apdat_.resBattle.DrawSebAnchor(g, GetBonusX(i + frame_ - 9), middle, BonusSprite, Center);
             g.PopRenderMode();
         }
         g.PushFont(20);
@@ -159,8 +147,8 @@ public sealed partial class BattleSystem
 
         void DrawLine(int dy, string name, string value)
         {
-            g.DrawString(name, x + 27, y + dy, TOP_LEFT);
-            g.DrawString(value, x + 97, y + dy, TOP_RIGHT);
+            g.DrawString(name, x + 27, y + dy, TopLeft);
+            g.DrawString(value, x + 97, y + dy, TopRight);
         }
     }
 
@@ -175,18 +163,16 @@ public sealed partial class BattleSystem
         apdat_.resBattle.DrawSebAnchor(g, x, y, TeamBarSprite, 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
-        g.DrawString(Language.LT("ﾒﾝﾊﾞｰ"), x - 70, y - 31, TOP_LEFT);
-        g.DrawString(GetMembersText(OwnTeam), x - 3, y - 31, TOP_RIGHT);
+        g.DrawString(Language.LT("ﾒﾝﾊﾞｰ"), x - 70, y - 31, TopLeft);
+        g.DrawString(GetMembersText(OwnTeam), x - 3, y - 31, TopRight);
         g.PopFont();
     }
 
     private void DrawCommands(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSeb(g, x, y, CommandRowSprite);
-        for (int i = 0; i < commandList_.Count; i++)
-            DrawCommand(g, commandList_[i], x + 22 + 38 * i, y + 2, i);
-        if (CanGiveUp)
-            DrawCommand(g, giveUp_, x + 198, y + 3, -1);
+        for (int i = 0; i < commandList_.Count; i++) DrawCommand(g, commandList_[i], x + 22 + 38 * i, y + 2, i);
+        if (CanGiveUp) DrawCommand(g, giveUp_, x + 198, y + 3, -1);
     }
 
     private static void DrawCommand(Graphics g, Command command, int x, int y, int index)
@@ -196,7 +182,7 @@ public sealed partial class BattleSystem
             DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, false);
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
-            g.DrawString(Language.LT(command.name), x + 20, y + 20, CENTER);
+            g.DrawString(Language.LT(command.name), x + 20, y + 20, Center);
             g.PopFont();
             return;
         }
@@ -205,27 +191,24 @@ public sealed partial class BattleSystem
         DrawButton(g, x, y, GameView.VALUE_UI_BUTTON | index, stock < 1);
         int alpha = stock == 0 ? 128 : 255;
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        SubForm.DrawItemIcon(g, x + 21, y + 18, item, CENTER, 100);
+        SubForm.DrawItemIcon(g, x + 21, y + 18, item, Center, 100);
         g.PopRenderMode();
         apdat_.DrawNumImage(
             g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, false, 100);
-        if (stock > 0)
-            apdat_.resCom.DrawSeb(g, x + 15, y - 3, UsableMarkSprite);
+        if (stock > 0) apdat_.resCom.DrawSeb(g, x + 15, y - 3, UsableMarkSprite);
     }
 
     private static void DrawButton(Graphics g, int x, int y, int value, bool dark) => apdat_.resBattle.DrawTouchButton(
-        g, GameView.ID_BUTTON, x, y, ButtonSprite, 0, value, TOP_LEFT, false, null, 100, CENTER, dark, true, -1);
+        g, GameView.ID_BUTTON, x, y, ButtonSprite, 0, value, TopLeft, false, null, 100, Center, dark, true, -1);
 
     private void DrawPrizes(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSeb(g, x, y, PrizeBarSprite);
-        for (int i = 0; i < Math.Min(prizes_.Count, PrizesShown); i++)
-            DrawPrize(g, prizes_[i], x + 16 + 23 * i, y);
-        if (prizes_.Count <= PrizesShown)
-            return;
+        for (int i = 0; i < Math.Min(prizes_.Count, PrizesShown); i++) DrawPrize(g, prizes_[i], x + 16 + 23 * i, y);
+        if (prizes_.Count <= PrizesShown) return;
         g.PushFont(7);
         g.SetColor(AppData.ColorWhite);
-        g.DrawString(Language.LT("+<0>", prizes_.Count - PrizesShown), x + 4, y + 6, TOP_LEFT);
+        g.DrawString(Language.LT("+<0>", prizes_.Count - PrizesShown), x + 4, y + 6, TopLeft);
         g.PopFont();
     }
 

@@ -1,13 +1,4 @@
-using System.Linq;
-using ai;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
 using model.conquest;
-using parameter;
 using system.friend;
 
 namespace ecs;
@@ -25,20 +16,15 @@ public sealed partial class BattleSystem
         {
             if (isWon && conquest_ != null)
             {
-                if (conquest_.spBossDataId != -1)
-                    Data.specialBossData[conquest_.spBossDataId].AddDefeatCount(1);
+                if (conquest_.spBossDataId != -1) Data.specialBossData[conquest_.spBossDataId].AddDefeatCount(1);
                 FireTreasures(conquest_);
             }
         }
-        else if (conquest_ != null)
-            HandBack(conquest_, isWon);
+        else if (conquest_ != null) HandBack(conquest_, isWon);
 
-        if (FindForm() is { } form)
-            AppData.formMan.Pop(form);
-        if (isPvP_)
-            apdat_.Show(SubForm.CreateArenaResultReward(isWon));
-        if (isGuerrilla_ && conquest_?.boss is { isDestroyed: false } boss)
-            boss.Destroy();
+        if (FindForm() is { } form) AppData.formMan.Pop(form);
+        if (isPvP_) apdat_.Show(SubForm.CreateArenaResultReward(isWon));
+        if (isGuerrilla_ && conquest_?.boss is { isDestroyed: false } boss) boss.Destroy();
     }
 
     private void HandBack(BossConquest conquest, bool isWon)
@@ -51,8 +37,7 @@ public sealed partial class BattleSystem
         {
             if (isWon && member.hasOwnerPlayer && member.ownerPlayer.GetFrindIdInt() is var friendId && MyFriend.GetInstance().IsFriend(friendId))
                 apdat_.Show(SubForm.CreateFriendThank(friendId, conquest.town));
-            if (GetOrigin(member) is { hasHuman: true } origin)
-                SendBack(origin, delay);
+            if (GetOrigin(member) is { hasHuman: true } origin) SendBack(origin, delay);
             delay += ReturnDelay;
         }
         ClearPrizes();
@@ -62,8 +47,7 @@ public sealed partial class BattleSystem
     private void FireTreasures(BossConquest conquest)
     {
         foreach (Prize prize in prizes_)
-            if (prize.type == PrizeType.Treasure)
-                FireTreasure(conquest, prize.dataId);
+            if (prize.type == PrizeType.Treasure) FireTreasure(conquest, prize.dataId);
     }
 
     private static void SendBack(Entity human, int delay)
@@ -71,8 +55,7 @@ public sealed partial class BattleSystem
         bool isDown = Param.GetValue(human, Param.HP) < 1;
         if (human.hasVisitor)
         {
-            if (!isDown)
-                return;
+            if (!isDown) return;
             VisitorSystem.LeaveBed(human, BKL.ADVENTURER_STAYING_INN_ENTITY_ID);
             InfoSystem.AddPopup(human.world, Language.LT("冒険者 <0>さん 力尽きました…", human.human.name));
             return;
@@ -88,15 +71,13 @@ public sealed partial class BattleSystem
             ai.AddCommandWait(frames, false, false);
             ai.AddCommandState(HumanComponent.STATE_DOWN, 0, false);
         }
-        else
-            ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
+        else ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
     }
 
     /// <summary>Throws a chest from where the boss stood. Answers how long it flies.</summary>
     private static int FireTreasure(BossConquest conquest, int treasureDataId)
     {
-        if (conquest.boss is not { hasPosition: true } boss)
-            return 0;
+        if (conquest.boss is not { hasPosition: true } boss) return 0;
         PositionComponent position = boss.position;
         return Throw(boss.world.CreateTreasure(position.x, position.y, position.z, treasureDataId));
     }
@@ -107,8 +88,7 @@ public sealed partial class BattleSystem
     {
         (float x, float y, float z) = (e.position.x, e.position.y, e.position.z);
         int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
-        if (e.hasProjectile)
-            e.RemoveProjectile();
+        if (e.hasProjectile) e.RemoveProjectile();
         e.AddProjectile(new Vector3(x, y, z), new Vector3(x + dx, y, z + dz), 1, 2 * frames, frames, 0, null);
         e.world.CreateEffect(x, y + 10, z, EffectIds.SMOKE, false, 100);
         return frames;

@@ -1,14 +1,4 @@
-using System.Linq;
-using ai;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.conquest;
-using parameter;
 
 namespace ecs;
 
@@ -48,8 +38,7 @@ public sealed partial class BattleSystem
         enterProcArray_.Clear();
         foreach (Entity member in OwnTeam.Member.Entities)
         {
-            if (member.IsNullOrDestroyed())
-                continue;
+            if (member.IsNullOrDestroyed()) continue;
             enterProcArray_.Add((member, (int)member.position.x, (int)member.position.z));
             MoveTo(member, member.position.x - ENTER_PROC_MOVE_LENGTH, member.position.z + ENTER_PROC_MOVE_LENGTH);
         }
@@ -57,8 +46,7 @@ public sealed partial class BattleSystem
 
     private void UpdateStarting()
     {
-        if (frame_ == 2)
-            apdat_.PlaySe(AppData.SND_SE_BTL_RUNAWAY);
+        if (frame_ == 2) apdat_.PlaySe(AppData.SND_SE_BTL_RUNAWAY);
         if (frame_ <= ENTER_PROC_MOVE_FRAME)
             foreach ((Entity member, int x, int z) in enterProcArray_)
                 MoveTo(
@@ -79,15 +67,13 @@ public sealed partial class BattleSystem
 
     private void UpdateBonusChance()
     {
-        if (frame_ >= BONUS_CHANCE_FRAME_LENGTH)
-            ChangeState(STATE_BATTLING);
+        if (frame_ >= BONUS_CHANCE_FRAME_LENGTH) ChangeState(STATE_BATTLING);
     }
 
     private void UpdateBattling()
     {
         bool isLost = IsAnnihilated(OwnTeam);
-        if (!isLost && !IsAnnihilated(OpponentTeam))
-            return;
+        if (!isLost && !IsAnnihilated(OpponentTeam)) return;
         if (isLost && IsForArea && retryCount_ < Define.BOSS_BATTLE_MAX_RETRY_TIMES && !isAsked_)
             PushRetryConfirmDialog();
         else
@@ -103,8 +89,7 @@ public sealed partial class BattleSystem
         Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retryCount_), method: result =>
         {
             // Without the coins for it, the question comes again.
-            if (result != 1)
-                isAsked_ = true;
+            if (result != 1) isAsked_ = true;
             else if (apdat_.PayCoin(Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]))
             {
                 retryCount_++;
@@ -127,14 +112,10 @@ public sealed partial class BattleSystem
     /// <summary>A first tap hurries the picture of the result, the next one goes on.</summary>
     private void UpdateEnding()
     {
-        if (!Canvas.GetInstance().CheckKeyPulse(Canvas.KEY_SELECT))
-            return;
-        if (frame_ < ResultShownFrame)
-            frame_ = ResultShownFrame;
-        else if (result_ == BattleResult.Victory && conquest_ != null)
-            ChangeState(STATE_GETTING_EXP);
-        else
-            Finish();
+        if (!Canvas.GetInstance().CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (frame_ < ResultShownFrame) frame_ = ResultShownFrame;
+        else if (result_ == BattleResult.Victory && conquest_ != null) ChangeState(STATE_GETTING_EXP);
+        else Finish();
     }
 
     private void EnterGettingExp()
@@ -151,29 +132,24 @@ public sealed partial class BattleSystem
         bool hasMonsters = false;
         foreach (Entity member in OwnTeam.Member.Entities)
         {
-            if (GetOrigin(member) is not { hasOwnerPlayer: false } origin)
-                continue;
+            if (GetOrigin(member) is not { hasOwnerPlayer: false } origin) continue;
             Param.SetValue(origin, Param.HP, Param.GetValue(member, Param.HP), false);
             Param.SetValue(origin, Param.MP, Param.GetValue(member, Param.MP), false);
-            if (origin.hasVisitor)
-                continue;
-            if (!origin.hasMonster)
-                residents.Add(origin);
+            if (origin.hasVisitor) continue;
+            if (!origin.hasMonster) residents.Add(origin);
             else if (Param.GetValue(origin, Param.HP) > 0)
             {
                 origin.monster.AddExp(gain);
                 hasMonsters = true;
             }
         }
-        if (hasMonsters)
-            apdat_.Show(SubForm.CreateMessageBox(Language.LT("参加モンスターが経験値 <0> GET!", gain), SoundOfExp));
+        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT("参加モンスターが経験値 <0> GET!", gain), SoundOfExp));
         apdat_.Show(SubForm.CreateExpGet(residents, exps, false));
     }
 
     private void UpdateGettingExp()
     {
-        if (AppData.formMan.GetSubForm(SubForm.TYPE_EXP_GET) == null)
-            Finish();
+        if (AppData.formMan.GetSubForm(SubForm.TYPE_EXP_GET) == null) Finish();
     }
 
     /// <summary>Whom of the realm a member stands for; null when that one is gone.</summary>

@@ -1,11 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
 using lumet.tarn.form;
-using lumet.tarn.surface;
-using main;
 using model.battle;
 using model.conquest;
 
@@ -99,8 +92,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
 
     private void SetCamera(int rowOffset)
     {
-        if (FindForm() is not { } form)
-            return;
+        if (FindForm() is not { } form) return;
         int x = -6 * world_.map.stepX, z = world_.map.stepZ * (rowOffset - 3);
         form.SetCameraPosition(AppData.TransormIsometricViewX(x, z) - 16, AppData.TransormIsometricViewY(x, z) + 3);
     }
@@ -108,8 +100,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
     private static BattleForm? FindForm()
     {
         foreach (FormBase form in AppData.formMan.EnumerateForms())
-            if (form is BattleForm battle)
-                return battle;
+            if (form is BattleForm battle) return battle;
         return null;
     }
 
@@ -117,16 +108,14 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
     private void DrawBonusChance()
     {
         bonusChance_ = BONUS_CHANCE_NONE;
-        if (isPvP_ || isGuerrilla_)
-            return;
+        if (isPvP_ || isGuerrilla_) return;
         ref int extraRate = ref apdat_.save.ints![AppData.SAVEI_BOSS_BATTLE_BONUS_CHANCE_EXTRA_RATE];
         if (Random.Hits(extraRate + Define.BOSS_BATTLE_BONUS_CHANCE_RATE))
         {
             bonusChance_ = Random.Hits(50) ? BONUS_CHANCE_EXP : BONUS_CHANCE_TREASURE;
             extraRate = 0;
         }
-        else
-            extraRate += Define.EXTRA_RAISING_RATE_WHEN_BOSS_BATTLE_NO_BONUS_CHANCE;
+        else extraRate += Define.EXTRA_RAISING_RATE_WHEN_BOSS_BATTLE_NO_BONUS_CHANCE;
     }
 
     /// <summary>The ground of the battle, -1 for none in particular.</summary>
@@ -145,8 +134,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
     /// <summary>A treasure of those that the boss of a surprise dungeon guards.</summary>
     public void AddGuerrillaPrize()
     {
-        if (conquest_ is not { spBossDataId: not -1 })
-            return;
+        if (conquest_ is not { spBossDataId: not -1 }) return;
         int group = Data.specialBossData[conquest_.spBossDataId].rewardGroupId;
         TreasureData[] treasures = Array.FindAll(Data.treasureData, treasure => treasure.group == group);
         if (treasures.Length > 0)

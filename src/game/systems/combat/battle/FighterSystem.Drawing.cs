@@ -1,20 +1,11 @@
-using ai;
-using data;
-using form;
-using lumet.tarn.ecs;
 using lumet.tarn.form;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.battle;
-using parameter;
 
 namespace ecs;
 
 public sealed partial class FighterSystem
 {
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int AuraSprite = 42;
     private const int BossMarkSprite = 92;
     private const int AdventurerMarkSprite = 93;
@@ -30,25 +21,21 @@ public sealed partial class FighterSystem
 
     public void DrawDynamic(Graphics g)
     {
-        if (teams_.Length == 0)
-            return;
+        if (teams_.Length == 0) return;
         int bob = loopCounter_ / 10 % 2;
         if (RivalTeam.Member.Leader is { isDestroyed: false, hasMonster: true } boss)
         {
             Pos pos = AppData.ToScreenPos(boss, true);
             int height = boss.monster.data.size == MonsterData.SIZE_XL ? 150 : 60;
-            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - height + bob, BossMarkSprite, CENTER);
+            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - height + bob, BossMarkSprite, Center);
         }
-        if (Battle.state == BattleSystem.STATE_STARTING)
-            return;
+        if (Battle.state == BattleSystem.STATE_STARTING) return;
         goodMatchAttributeFrame_++;
         showingOpponentRankFrame_++;
         foreach (Entity rival in RivalTeam.Member.Entities)
-            if (rival.IsAlive())
-                DrawRival(g, rival, bob);
+            if (rival.IsAlive()) DrawRival(g, rival, bob);
         foreach (Entity member in OwnTeam.Member.Entities)
-            if (member.IsAlive())
-                DrawMember(g, member, bob);
+            if (member.IsAlive()) DrawMember(g, member, bob);
     }
 
     private void DrawRival(Graphics g, Entity e, int bob)
@@ -61,30 +48,26 @@ public sealed partial class FighterSystem
             g.PopRenderMode();
         }
         if (e.hasHuman && showingOpponentRankFrame_ < IntroductionFrames)
-            apdat_.resCom.DrawSebEx(g, pos.x, pos.y + bob - 40, AppData.RESCOM_SEB_RANK_2X, e.human.job.rank, 50, CENTER, -1);
+            apdat_.resCom.DrawSebEx(g, pos.x, pos.y + bob - 40, AppData.RESCOM_SEB_RANK_2X, e.human.job.rank, 50, Center, -1);
     }
 
     private void DrawMember(Graphics g, Entity e, int bob)
     {
         Pos pos = AppData.ToScreenPos(e, true);
-        if (e.hasOwnerPlayer)
-            apdat_.resCom.DrawSebAnchor(g, pos.x, pos.y - 47, FriendMarkSprite, CENTER);
-        if (e.hasVisitor && e.visitor.isAdventurer)
-            apdat_.resGame.DrawSeb(g, pos.x, pos.y - 35, AdventurerMarkSprite);
+        if (e.hasOwnerPlayer) apdat_.resCom.DrawSebAnchor(g, pos.x, pos.y - 47, FriendMarkSprite, Center);
+        if (e.hasVisitor && e.visitor.isAdventurer) apdat_.resGame.DrawSeb(g, pos.x, pos.y - 35, AdventurerMarkSprite);
         DrawGauges(g, pos.x, pos.y, e);
-        if (goodMatchAttributeFrame_ >= IntroductionFrames || !BattleHelper.IsGoodMatchAttribute(e))
-            return;
+        if (goodMatchAttributeFrame_ >= IntroductionFrames || !BattleHelper.IsGoodMatchAttribute(e)) return;
         g.PushFont(6);
         g.SetColor(AppData.ColorYellow);
-        g.DrawStringBold(Language.LT("得意地形!"), pos.x, pos.y + bob - 35, AppData.ColorBlack, CENTER);
+        g.DrawStringBold(Language.LT("得意地形!"), pos.x, pos.y + bob - 35, AppData.ColorBlack, Center);
         g.PopFont();
     }
 
     /// <summary>Glows behind a fighter whose weapon suits the ground.</summary>
     private void DrawAura(Entity e)
     {
-        if (!apdat_.IsInOffscreen(e, CENTER, FormManagerBase.GetInstance()?.GetTopForm() as MyFormBase))
-            return;
+        if (!apdat_.IsInOffscreen(e, Center, FormManagerBase.GetInstance()?.GetTopForm() as MyFormBase)) return;
         Pos pos = AppData.ToScreenPos(e, false);
         apdat_.InsertZSortObject(AppData.RSRES_EFFECT, e.depth.depth - 1, AuraSprite, loopCounter_, pos.x, pos.y);
     }

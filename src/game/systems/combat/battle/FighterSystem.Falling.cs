@@ -1,10 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using parameter;
-
 namespace ecs;
 
 // The way out of a battle: people fly onto the heap beside the grid and lie there for a while, then leave.
@@ -51,8 +44,7 @@ public sealed partial class FighterSystem
         int grid = GetGrid(e) + GridsOfRetreat;
         e.ai.bi[BKI.BATTLE_GRID] = grid;
         Fly(e, GridToPositionX(grid), GridToPositionZ(GetDirection(e), GetRowOffset(), grid), LeaveSpeed);
-        if (e.hasMonster && GetTeamId(e) == RivalTeam.Id && !Battle.isPvP)
-            LeavePrizes(e);
+        if (e.hasMonster && GetTeamId(e) == RivalTeam.Id && !Battle.isPvP) LeavePrizes(e);
         PlaySe(AppData.SND_SE_MISS, e);
     }
 
@@ -69,8 +61,7 @@ public sealed partial class FighterSystem
         BattleSystem battle = Battle;
         if (battle.isGuerrilla)
         {
-            if (monster == RivalTeam.Member.Leader)
-                battle.AddGuerrillaPrize();
+            if (monster == RivalTeam.Member.Leader) battle.AddGuerrillaPrize();
             return;
         }
         MonsterData data = monster.monster.data;
@@ -80,11 +71,9 @@ public sealed partial class FighterSystem
             battle.AddPrize(new BattleSystem.Prize(
                 BattleSystem.PrizeType.Exp, 0, paramId,
                 data.GetExp(paramId, level) * (battle.bonusChance == BattleSystem.BONUS_CHANCE_EXP ? 2 : 1)));
-        if (data.dropDataType != MonsterData.DROP_DATA_TYPE_TREASURE)
-            return;
+        if (data.dropDataType != MonsterData.DROP_DATA_TYPE_TREASURE) return;
         bool isBonus = battle.bonusChance == BattleSystem.BONUS_CHANCE_TREASURE;
-        if (!Random.Hits(isBonus ? BonusDropRate : data.dropRate))
-            return;
+        if (!Random.Hits(isBonus ? BonusDropRate : data.dropRate)) return;
         for (int i = isBonus ? Random.Rand(1, BonusDropsMax) : 1; i > 0; i--)
             battle.AddPrize(new BattleSystem.Prize(BattleSystem.PrizeType.Treasure, data.dropDataId, Param.Treasure, 0));
     }

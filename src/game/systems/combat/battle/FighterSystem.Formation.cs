@@ -1,11 +1,4 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using model.battle;
-using parameter;
 
 namespace ecs;
 
@@ -27,8 +20,7 @@ public sealed partial class FighterSystem
     public void InitFighters(Team[] teams)
     {
         teams_ = teams;
-        foreach (Team team in teams)
-            InitFighters(team);
+        foreach (Team team in teams) InitFighters(team);
     }
 
     public void InitFighters(Team team)
@@ -39,10 +31,8 @@ public sealed partial class FighterSystem
                 .OrderByDescending(order => Param.GetValue(order.Member, Param.Defense)).OrderBy(order => order.Priority)
                 .Select(order => order.Member),
         ];
-        for (int i = 0; i < members.Length; i++)
-            Place(members[i], team.Id, CalcGrid(i, members[i]));
-        foreach (Entity e in members)
-            ChangeState(DecideNextState(e), e);
+        for (int i = 0; i < members.Length; i++) Place(members[i], team.Id, CalcGrid(i, members[i]));
+        foreach (Entity e in members) ChangeState(DecideNextState(e), e);
     }
 
     private static int CalcPriority(Entity e, Entity leader)
@@ -70,10 +60,8 @@ public sealed partial class FighterSystem
         e.ai.bi[BKI.BATTLE_GRID] = grid;
         e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         e.ai.bi[BKI.BATTLE_STATE] = State.Waiting;
-        if (e.hasInvisible)
-            e.RemoveInvisible();
-        if (e.hasHuman)
-            Arm(e);
+        if (e.hasInvisible) e.RemoveInvisible();
+        if (e.hasHuman) Arm(e);
         e.ai.RemoveAllCommands();
         world_.Send(EventType.CellChange, e, oldKey);
     }
@@ -82,10 +70,8 @@ public sealed partial class FighterSystem
     {
         if (human.hasEquip)
         {
-            if (human.equip.weapon is { } weapon)
-                AISystem.ChangeWeaponImage(human, weapon);
-            if (human.equip.shield is { } shield)
-                AISystem.ChangeShieldImage(human, shield);
+            if (human.equip.weapon is { } weapon) AISystem.ChangeWeaponImage(human, weapon);
+            if (human.equip.shield is { } shield) AISystem.ChangeShieldImage(human, shield);
         }
         human.human.imgIds[HumanComponent.IMG_SHOES] = -2;
         AnimationSet.SetHumanImgs(human);

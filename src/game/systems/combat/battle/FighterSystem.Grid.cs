@@ -1,6 +1,3 @@
-using ai;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using model.battle;
 
 namespace ecs;

@@ -1,8 +1,3 @@
-using ai;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
-
 namespace ecs;
 
 // Where fighters go: into free places ahead, or out of each other's way.
@@ -24,10 +19,8 @@ public sealed partial class FighterSystem
     private Location? ChooseStep(Entity e)
     {
         int dir = GetDirection(e);
-        if (e.cell.xi is < 0 or >= COLUMN_NUM)
-            return GetQueueingPosition(e);
-        if (IsSomeoneOnSameGrid(e))
-            return Step(dir);
+        if (e.cell.xi is < 0 or >= COLUMN_NUM) return GetQueueingPosition(e);
+        if (IsSomeoneOnSameGrid(e)) return Step(dir);
         return IsAdvanceable(e) ? Step(Direction.Invert(dir)) : null;
 
         Location Step(int to) => new(CellXiToPositionX(e.cell.xi), CellYiToPositionZ(e.cell.yi + Direction.OFFSETS[to].y));
@@ -49,11 +42,9 @@ public sealed partial class FighterSystem
     /// <summary>The fallen don't count. No place off the map is empty.</summary>
     public bool IsEmptyCell(int xi, int yi)
     {
-        if (!MapSystem.CheckLocationInRange(world_.map, xi, yi, 1, 1))
-            return false;
+        if (!MapSystem.CheckLocationInRange(world_.map, xi, yi, 1, 1)) return false;
         foreach (Entity e in world_.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))
-            if (e.hasAI && IsStanding(e))
-                return false;
+            if (e.hasAI && IsStanding(e)) return false;
         return true;
     }
 
@@ -65,8 +56,7 @@ public sealed partial class FighterSystem
         for (int i = 0; i < COLUMN_NUM; i++)
         {
             int count = GetLastRow(i, teamId, teams_[teamId].Member.Entities);
-            if (count >= least)
-                continue;
+            if (count >= least) continue;
             column = i;
             least = count;
         }
@@ -79,8 +69,7 @@ public sealed partial class FighterSystem
     {
         int count = 0;
         foreach (Entity member in members)
-            if (Param.GetValue(member, Param.HP) > 0 && CalcGridColumn(GetGrid(member)) == column)
-                count++;
+            if (Param.GetValue(member, Param.HP) > 0 && CalcGridColumn(GetGrid(member)) == column) count++;
         return count;
     }
 

@@ -1,11 +1,5 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using model.battle;
 using model.skill;
-using parameter;
 
 namespace ecs;
 
@@ -65,8 +59,7 @@ public sealed partial class FighterSystem
     private void DecideAnew(Entity e)
     {
         int next = DecideNextState(e);
-        if (next != GetState(e))
-            ChangeState(next, e);
+        if (next != GetState(e)) ChangeState(next, e);
     }
 
     private void EnterMoving(Entity e)
@@ -82,8 +75,7 @@ public sealed partial class FighterSystem
     {
         if (e.ai.path is { Count: > 0 } path)
         {
-            if (!AISystem.Move(world_, e, path.Peek().x, path.Peek().y, MOVE_SPEED))
-                return;
+            if (!AISystem.Move(world_, e, path.Peek().x, path.Peek().y, MOVE_SPEED)) return;
             e.speed.vx = e.speed.vz = 0;
             UpdateGrid(e);
             path.Dequeue();
@@ -107,8 +99,7 @@ public sealed partial class FighterSystem
         if (BattleHelper.GetAffliction(e)?.type != SkillData.TYPE_SLEEP)
         {
             int interval = BattleHelper.CalcAttackIntervalFrame(Math.Max(Param.GetValue(e, Param.Agility), 1));
-            if (++e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] <= interval || Strike(e))
-                return;
+            if (++e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] <= interval || Strike(e)) return;
         }
         DecideAnew(e);
     }
@@ -128,8 +119,7 @@ public sealed partial class FighterSystem
         Entity? opponent = (CanAttackLongRangeNormally(e) ? GetNearestOpponentInRange(rivals, e) : null)
             ?? (IsMostFront(e) ? GetFrontOpponent(rivals, e) : null);
         e.ai.bl[BKL.BATTLE_TARGET_ENTITY_ID] = opponent?.id ?? -1;
-        if (opponent == null)
-            return false;
+        if (opponent == null) return false;
         ChangeState(State.Attacking, e);
         return true;
     }
@@ -143,16 +133,14 @@ public sealed partial class FighterSystem
         {
             EquipData? weapon = e.hasEquip ? e.equip.weapon : null;
             bool isShot = weapon?.Check(EquipData.FLAG_PROJECTILE) == true;
-            if (!isShot)
-                world_.Send(EventType.Attack, new[] { BattleHelper.Attack(e, target, null) });
+            if (!isShot) world_.Send(EventType.Attack, new[] { BattleHelper.Attack(e, target, null) });
             else if (GetShot(weapon!) is { } shot)
                 SkillSystem.FireProjectile(e, new Vector3(target.position.x, target.position.y, target.position.z), shot);
             PlaySe(e.hasMonster ? AppData.SND_SE_BTL_ATTACK_ENEMY : isShot ? AppData.SND_SE_BTL_ARROW : AppData.SND_SE_BTL_SLASH, e);
             e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         }
         // The blow may have been answered by one that felled the fighter.
-        if (GetFrame(e) > AttackFrames && GetState(e) == State.Attacking)
-            Decide(e);
+        if (GetFrame(e) > AttackFrames && GetState(e) == State.Attacking) Decide(e);
     }
 
     /// <summary>What a weapon fires when no skill is used.</summary>
@@ -166,16 +154,13 @@ public sealed partial class FighterSystem
     private void EnterUsingSkill(Entity e)
     {
         int skillId = e.ai.bi.Get(BKI.BATTLE_SKILL_ID, -1);
-        if (skillId == -1)
-            Decide(e);
-        else
-            AnimationSet.ChangeAnimation(e, Data.skillData[skillId].motion, false);
+        if (skillId == -1) Decide(e);
+        else AnimationSet.ChangeAnimation(e, Data.skillData[skillId].motion, false);
     }
 
     private void UpdateUsingSkill(Entity e)
     {
-        if (e.ai.HasCommand(AISystem.SCR_SKILL))
-            return;
+        if (e.ai.HasCommand(AISystem.SCR_SKILL)) return;
         e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         Decide(e);
     }
@@ -196,12 +181,9 @@ public sealed partial class FighterSystem
 
     private void UpdateDamaging(Entity e)
     {
-        if (GetFrame(e) <= FlinchFrames)
-            return;
-        if (Param.GetValue(e, Param.HP) > 0)
-            Decide(e);
-        else if (e.hasHuman)
-            ChangeState(State.KnockingDown, e);
+        if (GetFrame(e) <= FlinchFrames) return;
+        if (Param.GetValue(e, Param.HP) > 0) Decide(e);
+        else if (e.hasHuman) ChangeState(State.KnockingDown, e);
         else if (e.hasMonster)
         {
             if (e.hasEnemy && !Battle.isPvP)

@@ -1,7 +1,4 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using model.battle;
-using parameter;
 
 namespace ecs;
 
@@ -29,11 +26,9 @@ public sealed partial class FighterSystem
         int least = range + 1;
         foreach (Entity member in team.Member.Entities)
         {
-            if (member.IsNullOrDestroyed() || !matches(member))
-                continue;
+            if (member.IsNullOrDestroyed() || !matches(member)) continue;
             int distance = CellUtil.MeasureManhattanDistance(e.cell, member.cell);
-            if (distance >= least)
-                continue;
+            if (distance >= least) continue;
             nearest = member;
             least = distance;
         }

@@ -1,8 +1,4 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
 using model.battle;
-using parameter;
 
 namespace ecs;
 
@@ -42,13 +38,11 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
 
     public void Update(int frameCount)
     {
-        if (Battle.state is BattleSystem.STATE_STARTING or BattleSystem.STATE_BONUS_CHANCE)
-            return;
+        if (Battle.state is BattleSystem.STATE_STARTING or BattleSystem.STATE_BONUS_CHANCE) return;
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         foreach (Team team in teams_)
             foreach (Entity e in team.Member.Entities)
-                if (e.IsAlive())
-                    Update(e);
+                if (e.IsAlive()) Update(e);
     }
 
     private void Update(Entity e)
@@ -56,8 +50,7 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
         e.ai.bi[BKI.BATTLE_FRAME]++;
         updateStateTable_[GetState(e)](e);
         AISystem.Script(e);
-        if (IsStanding(e) && BattleHelper.IsGoodMatchAttribute(e))
-            DrawAura(e);
+        if (IsStanding(e) && BattleHelper.IsGoodMatchAttribute(e)) DrawAura(e);
     }
 
     public void OnStart(Team[] teams) => InitFighters(teams);
@@ -66,8 +59,7 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
     {
         foreach (Team team in teams_)
             foreach (Entity e in team.Member.Entities)
-                if (IsStanding(e))
-                    ChangeState(State.None, e);
+                if (IsStanding(e)) ChangeState(State.None, e);
     }
 
     /// <summary>The own team begins anew; the opponents stay as they are.</summary>
@@ -85,10 +77,8 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
 
     private static void StopFlight(Entity e)
     {
-        if (e.hasProjectile)
-            e.RemoveProjectile();
-        if (e.hasModifyAnimation)
-            e.RemoveModifyAnimation();
+        if (e.hasProjectile) e.RemoveProjectile();
+        if (e.hasModifyAnimation) e.RemoveModifyAnimation();
     }
 
     public void OnProjectileImpact(Entity projectile) => BattleHelper.ProcessProjectileImpact(projectile, true);
@@ -99,8 +89,7 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
         {
             Entity receiver = result.Receiver;
             // Who has fallen can't fall again.
-            if (result.Miss || receiver.IsNullOrDestroyed() || !IsStanding(receiver))
-                continue;
+            if (result.Miss || receiver.IsNullOrDestroyed() || !IsStanding(receiver)) continue;
             Param.SubValue(receiver, Param.HP, result.Damage);
             ChangeState(State.Damaging, receiver);
         }
@@ -111,17 +100,14 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
         foreach (CureResult<Entity> result in results)
         {
             Entity receiver = result.Receiver;
-            if (receiver.IsNullOrDestroyed())
-                continue;
+            if (receiver.IsNullOrDestroyed()) continue;
             Param.AddValue(receiver, Param.HP, result.Value);
-            if (result.Skill.type == SkillData.TYPE_RESURRECTION)
-                MoveTo(receiver, GetQueueingPosition(receiver));
+            if (result.Skill.type == SkillData.TYPE_RESURRECTION) MoveTo(receiver, GetQueueingPosition(receiver));
         }
     }
 
     private static void PlaySe(int se, Entity e)
     {
-        if (ext.util.Lib.Hits(SE_PLAYING_RATE))
-            apdat_.PlaySe(se, e);
+        if (ext.util.Lib.Hits(SE_PLAYING_RATE)) apdat_.PlaySe(se, e);
     }
 }

@@ -1,10 +1,4 @@
-using System.Linq;
-using form;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.util;
-using main;
 using model.conquest;
 using resource;
 using State = model.conquest.BossConquest.State;
@@ -18,8 +12,7 @@ public sealed partial class BossConquestSystem
 
     public void OnBossFound(Entity boss)
     {
-        if (SearchConquest(boss) is not { state: (int)State.Hidden } conquest)
-            return;
+        if (SearchConquest(boss) is not { state: (int)State.Hidden } conquest) return;
         ChangeState(conquest, State.Found);
         world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
             boss.cell.xi, boss.cell.yi, () => InfoSystem.AddPopup(world_, Language.LT("ボスを見つけました。")), 0, -1);
@@ -29,8 +22,7 @@ public sealed partial class BossConquestSystem
 
     public void StartConquest(BossConquest conquest)
     {
-        if (conquest.state != (int)State.Found)
-            return;
+        if (conquest.state != (int)State.Found) return;
         if (ExistsStartedConquest())
         {
             Toast.Add(Language.LT(OtherConquestText));
@@ -63,14 +55,12 @@ public sealed partial class BossConquestSystem
     private void EnterBattle(BossConquest conquest)
     {
         // Much can happen while the camera is on its way.
-        if (conquest is not { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false })
-            return;
-        foreach (Entity member in ConquestParty.GetMembers(conquest))
-            ConquestParty.Hide(member);
+        if (conquest is not { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false }) return;
+        foreach (Entity member in ConquestParty.GetMembers(conquest)) ConquestParty.Hide(member);
         ChangeState(conquest, State.Battling);
         var battle = new World("Battle");
         Worlds.Instance.Battle = battle;
-        BattleForm screen = BattleForm.CreateBossBattle(battle, conquest, false);
+        var screen = BattleForm.CreateBossBattle(battle, conquest, false);
         apdat_.Push(screen);
         // Above the battle, not above the map: it waits until the boss has spoken.
         FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
@@ -87,8 +77,7 @@ public sealed partial class BossConquestSystem
     /// <summary>Frees the boss's area. Surprise dungeons have none.</summary>
     public void CompleteConquest(BossConquest? conquest)
     {
-        if (conquest is not { areaDataId: not -1 })
-            return;
+        if (conquest is not { areaDataId: not -1 }) return;
         if (conquest.boss is { isDestroyed: false } boss)
             world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, ConquestParty.GetMembers(conquest).FirstOrDefault(), true);
         bossConquestTable_.Remove(conquest.id);
@@ -96,8 +85,7 @@ public sealed partial class BossConquestSystem
 
     public void CancelConquest(BossConquest conquest)
     {
-        if ((State)conquest.state is not (State.WaitingForMember or State.Battling))
-            return;
+        if ((State)conquest.state is not (State.WaitingForMember or State.Battling)) return;
         ChangeState(conquest, State.Found);
         foreach (Entity member in ConquestParty.GetMembers(conquest))
         {
@@ -110,19 +98,15 @@ public sealed partial class BossConquestSystem
 
     public void OnHumanDown(HumanDiedEventArgs args)
     {
-        if (ConquestParty.Bury(args.Human, Conquest.Type.Boss, bossConquestTable_) is not { } conquest)
-            return;
+        if (ConquestParty.Bury(args.Human, Conquest.Type.Boss, bossConquestTable_) is not { } conquest) return;
         ConquestParty.RemoveMissing(conquest);
-        if (conquest.membersNum == 0)
-            ResetConquest(conquest);
-        else
-            FightIfComplete(conquest);
+        if (conquest.membersNum == 0) ResetConquest(conquest);
+        else FightIfComplete(conquest);
     }
 
     public void OnButtonTouch(TouchEvent touch, Entity entity)
     {
-        if (buttons_.GetTouched(touch) is not { } id || SearchConquest(id) is not { } conquest)
-            return;
+        if (buttons_.GetTouched(touch) is not { } id || SearchConquest(id) is not { } conquest) return;
         var state = (State)conquest.state;
         switch (touch.component!.value)
         {

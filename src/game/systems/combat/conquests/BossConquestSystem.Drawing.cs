@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
 using model.conquest;
 using resource;
 using State = model.conquest.BossConquest.State;
@@ -21,8 +16,7 @@ public sealed partial class BossConquestSystem
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         buttons_.Update();
         // The picture is drawn once, however many updates come before it.
-        if (frameCount != 0)
-            return;
+        if (frameCount != 0) return;
         foreach (BossConquest conquest in bossConquestTable_.Values)
             if (conquest.state >= (int)State.WaitingForMember && conquest.boss is { isDestroyed: false, hasDepth: true } boss)
                 DrawGatheringPlace(boss);
@@ -33,8 +27,7 @@ public sealed partial class BossConquestSystem
         PositionComponent position = boss.position;
         float z = position.z + world_.map.stepZ;
         Pos seen = AppData.ToScreenPos(world_, position.x, position.y, z, true);
-        if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30))
-            return;
+        if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) return;
         apdat_.InsertZSortObject(
             GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, GatheringSprite, loopCounter_, seen.x, seen.y);
     }
@@ -43,23 +36,20 @@ public sealed partial class BossConquestSystem
 
     public void DrawDynamic(Graphics g)
     {
-        if (ConquestButtons.AreHidden(world_))
-            return;
+        if (ConquestButtons.AreHidden(world_)) return;
         foreach (BossConquest conquest in bossConquestTable_.Values)
         {
             if ((State)conquest.state is not (State.Found or State.WaitingForMember) || conquest.boss is not { isDestroyed: false } boss)
                 continue;
             DrawConquestButton(g, conquest, boss);
-            if (conquest.state == (int)State.WaitingForMember)
-                ConquestButtons.DrawMembers(g, conquest);
+            if (conquest.state == (int)State.WaitingForMember) ConquestButtons.DrawMembers(g, conquest);
         }
     }
 
     private void DrawConquestButton(Graphics g, BossConquest conquest, Entity boss)
     {
         Pos pos = AppData.ToScreenPos(boss, true);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
-            return;
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
         int height = MonsterData.IMAGE_HEIGHTS[boss.monster.data.size];
         buttons_.Draw(g, conquest, pos.x, pos.y - height + loopCounter_ / 10 % 2, ButtonIds.Boss, conquest.state == (int)State.WaitingForMember);
     }

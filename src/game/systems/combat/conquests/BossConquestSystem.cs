@@ -1,9 +1,3 @@
-using System.Linq;
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.util;
 using model.conquest;
 using State = model.conquest.BossConquest.State;
 
@@ -34,8 +28,7 @@ public sealed partial class BossConquestSystem(World world)
                 && world.GetSystem<TownSystem>().IsTownTerritory(boss.cell.xi, boss.cell.yi))
             {
                 ChangeState(conquest, State.Found);
-                if (boss.hasColor)
-                    boss.RemoveColor();
+                if (boss.hasColor) boss.RemoveColor();
             }
         }
         world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
@@ -51,8 +44,7 @@ public sealed partial class BossConquestSystem(World world)
     /// <summary>For a new boss. It brings monsters of its area along.</summary>
     public void AddConquest(Entity boss)
     {
-        if (world_.GetSystem<AreaSystem>().GetArea(boss.enemy.areaIndex) is not { } area)
-            return;
+        if (world_.GetSystem<AreaSystem>().GetArea(boss.enemy.areaIndex) is not { } area) return;
         AreaData data = area.area.data;
         int id = createdBossConquestsNum_++;
         bossConquestTable_[id] = new BossConquest
@@ -73,8 +65,7 @@ public sealed partial class BossConquestSystem(World world)
         MonsterData[] candidates = Array.FindAll(Data.monsterData, row =>
             row.type == MonsterData.TYPE_MONSTER && row.terrain == area.terrain && row.areaLevelMin <= area.level && area.level <= row.areaLevelMax);
         List<int> followers = [];
-        for (int i = 0; i < area.followersNum && candidates.Length > 0; i++)
-            followers.Add(Random.Pick(candidates).id);
+        for (int i = 0; i < area.followersNum && candidates.Length > 0; i++) followers.Add(Random.Pick(candidates).id);
         return followers;
     }
 
@@ -92,8 +83,7 @@ public sealed partial class BossConquestSystem(World world)
 
     public void ChangeState(BossConquest? conquest, State state)
     {
-        if (conquest != null)
-            conquest.state = (int)state;
+        if (conquest != null) conquest.state = (int)state;
     }
 
     public void ResetConquest(BossConquest? conquest) => ChangeState(conquest, State.Found);

@@ -1,9 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.conquest;
 using resource;
 
@@ -17,7 +11,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
 {
     public const int HIDE_CONQUEST_MENU_FRAME = 100;
 
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int MainSprite = 122;
     private const int MemberSprite = 123;
     private const int MenuSprite = 153;
@@ -55,8 +49,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     public void Draw(Graphics g, Conquest conquest, int x, int y, int value, bool isWaiting)
     {
         DrawButton(g, conquest, x, y, MainSprite, 0, value, true);
-        if (!isWaiting || conquest != focus_)
-            return;
+        if (!isWaiting || conquest != focus_) return;
         bool canStart = ConquestParty.CountArrived(conquest) > 0;
         g.PushFont(8);
         DrawButton(g, conquest, x, y - 56, MenuSprite, 0, ButtonIds.StartConquestNow, canStart);
@@ -72,7 +65,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     private static void DrawLabel(Graphics g, string text, int x, int y, bool isEnabled)
     {
         g.SetColor(isEnabled ? AppData.ColorWhite : AppData.ColorGray);
-        g.DrawString(Language.LT(text), x + 5, y, CENTER);
+        g.DrawString(Language.LT(text), x + 5, y, Center);
     }
 
     /// <summary>The marks over the members on their way.</summary>
@@ -80,8 +73,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     {
         foreach (Entity member in ConquestParty.GetMembers(conquest))
         {
-            if (!member.human.Check(HumanComponent.FLAG_CONQUEST))
-                continue;
+            if (!member.human.Check(HumanComponent.FLAG_CONQUEST)) continue;
             Pos pos = AppData.ToScreenPos(member, true);
             if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 47, 22, 21))
                 apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 47, MemberSprite, Graphics.ANCHOR_CENTER);

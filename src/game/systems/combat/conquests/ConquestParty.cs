@@ -1,8 +1,3 @@
-using System.Linq;
-using ai;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using model.conquest;
 
 namespace ecs;
@@ -56,8 +51,7 @@ internal static class ConquestParty
     {
         Release(member);
         AIComponent ai = member.ai;
-        if (ai.state is HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP)
-            return;
+        if (ai.state is HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP) return;
         member.speed.vx = member.speed.vy = member.speed.vz = 0;
         ai.RemoveAllCommands(AISystem.SCR_MOVE);
         ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
@@ -68,8 +62,7 @@ internal static class ConquestParty
     {
         foreach (Entity member in GetMembers(conquest))
         {
-            if (HasArrived(member))
-                continue;
+            if (HasArrived(member)) continue;
             conquest.memberIds!.Remove(member.id);
             SendHome(member);
         }
@@ -85,8 +78,7 @@ internal static class ConquestParty
             conquests.TryGetValue((int)dead.ai.bl.Pop(BKL.CONQUEST_ID, -1), out conquest);
             dead.ai.bl.Remove(BKL.CONQUEST_TYPE);
         }
-        else
-            conquest = conquests.Values.FirstOrDefault(c => c.memberIds?.Contains(dead.id) == true);
+        else conquest = conquests.Values.FirstOrDefault(c => c.memberIds?.Contains(dead.id) == true);
         conquest?.memberIds?.Remove(dead.id);
         return conquest;
     }
@@ -96,14 +88,12 @@ internal static class ConquestParty
 
     public static void Show(Entity e)
     {
-        if (e.hasInvisible)
-            e.RemoveInvisible();
+        if (e.hasInvisible) e.RemoveInvisible();
     }
 
     public static void Hide(Entity e)
     {
-        if (!e.hasInvisible)
-            e.AddInvisible();
+        if (!e.hasInvisible) e.AddInvisible();
     }
 
     public static void Save<T>(OutputStream stream, OrderedDictionary<int, T> conquests) where T : Conquest
@@ -122,8 +112,7 @@ internal static class ConquestParty
         for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
         {
             int id = StreamUtil.ReadInt(stream);
-            if (StreamUtil.ReadObject<T>(stream) is { } conquest)
-                conquests[id] = conquest;
+            if (StreamUtil.ReadObject<T>(stream) is { } conquest) conquests[id] = conquest;
         }
     }
 
@@ -132,7 +121,6 @@ internal static class ConquestParty
         Conquest[] all = [.. conquests];
         foreach ((int oldId, int newId) in pairs)
             foreach (Conquest conquest in all)
-                if (conquest.townId == oldId)
-                    conquest.townId = newId;
+                if (conquest.townId == oldId) conquest.townId = newId;
     }
 }

@@ -1,8 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.conquest;
 using resource;
 using State = model.conquest.DungeonConquest.State;
@@ -12,7 +7,7 @@ namespace ecs;
 // What is seen of the conquests over the caves.
 public sealed partial class DungeonConquestSystem
 {
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int PlateSprite = 129;
     private const int PlateWidth = 58;
 
@@ -22,16 +17,12 @@ public sealed partial class DungeonConquestSystem
     {
         foreach (DungeonConquest conquest in conquestTable_.Values)
         {
-            if (conquest.dungeon is not { isDestroyed: false, hasPosition: true } dungeon)
-                continue;
+            if (conquest.dungeon is not { isDestroyed: false, hasPosition: true } dungeon) continue;
             Pos pos = AppData.ToScreenPos(dungeon, true);
             var state = (State)conquest.state;
-            if (state is State.None or State.WaitingForMember)
-                DrawConquestButton(g, conquest, dungeon, pos);
-            if (state == State.None)
-                continue;
-            if (state == State.WaitingForMember)
-                ConquestButtons.DrawMembers(g, conquest);
+            if (state is State.None or State.WaitingForMember) DrawConquestButton(g, conquest, dungeon, pos);
+            if (state == State.None) continue;
+            if (state == State.WaitingForMember) ConquestButtons.DrawMembers(g, conquest);
             DrawPlate(g, conquest, pos);
             if (state is >= State.Advancing and <= State.GettingTreasure or State.FadeShift or State.GettingExp)
                 TryDrawDungeon(g, conquest, pos);
@@ -40,8 +31,7 @@ public sealed partial class DungeonConquestSystem
 
     private void DrawConquestButton(Graphics g, DungeonConquest conquest, Entity dungeon, Pos pos)
     {
-        if (ConquestButtons.AreHidden(world_) || !apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
-            return;
+        if (ConquestButtons.AreHidden(world_) || !apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
         int height = dungeon.hasMapChip ? dungeon.mapChip.data.height : 0;
         buttons_.Draw(
             g, conquest, pos.x, pos.y - height + loopCounter_ / 10 % 2, ButtonIds.Conquest, conquest.state == (int)State.WaitingForMember);
@@ -49,11 +39,10 @@ public sealed partial class DungeonConquestSystem
 
     private static void DrawPlate(Graphics g, DungeonConquest conquest, Pos pos)
     {
-        if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 40))
-            return;
-        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + 1, PlateSprite, CENTER);
+        if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 40)) return;
+        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + 1, PlateSprite, Center);
         g.SetColor(AppData.ColorWhite);
-        g.DrawText(Language.LT("参加 <0>人", conquest.membersNum), pos.x - PlateWidth / 2, pos.y + 1, PlateWidth, CENTER);
+        g.DrawText(Language.LT("参加 <0>人", conquest.membersNum), pos.x - PlateWidth / 2, pos.y + 1, PlateWidth, Center);
     }
 
     /// <summary>One view that fails must not take the others with it.</summary>

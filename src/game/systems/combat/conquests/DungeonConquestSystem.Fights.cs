@@ -1,12 +1,5 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.util;
-using main;
 using model.battle;
 using model.conquest;
-using parameter;
 using EffectType = model.conquest.EffectComponent.EffectType;
 using State = model.conquest.DungeonConquest.State;
 
@@ -33,8 +26,7 @@ public sealed partial class DungeonConquestSystem
         effects.Add(result.Critical
             ? GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_01, x, y - 10, 150)
             : GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_02, x, y - 10, 100));
-        if (result.Critical)
-            AddWord(SkillData.STR_CRITICAL);
+        if (result.Critical) AddWord(SkillData.STR_CRITICAL);
         int digits = !attacker.hasHuman ? AppData.RESCOM_SEB_NUM_RED : result.Critical ? CriticalDigits : AppData.RESCOM_SEB_NUM_M_02;
         effects.Add(GameObject.CreateEffect(
             EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, -1, 0, result.Critical ? 120 : 100));
@@ -52,8 +44,7 @@ public sealed partial class DungeonConquestSystem
     private static void DecideExp(DungeonConquest conquest, GameObject enemy)
     {
         ChangeState(conquest, State.Advancing);
-        if (GetEntity(conquest.memberQueue!.Peek()) is not { hasOwnerPlayer: false } learner)
-            return;
+        if (GetEntity(conquest.memberQueue!.Peek()) is not { hasOwnerPlayer: false } learner) return;
         (MonsterData data, int level) = (enemy.monster.data, enemy.monster.level);
         int paramId = data.RandomChoiceExpParamId(level);
         if (paramId == -1)
@@ -65,8 +56,7 @@ public sealed partial class DungeonConquestSystem
         conquest.gainExpParamId = paramId;
         conquest.gainExp = ExpSystem.CalcGainExp(learner, exp);
         Log.Info("exp " + exp + " => " + conquest.gainExp);
-        if (learner.hasHuman)
-            learner.parameter[paramId].ChargeExpBuf(conquest.gainExp);
+        if (learner.hasHuman) learner.parameter[paramId].ChargeExpBuf(conquest.gainExp);
         ChangeState(conquest, State.GettingExp);
     }
 
@@ -81,10 +71,8 @@ public sealed partial class DungeonConquestSystem
         int paramId = conquest.gainExpParamId;
         if (learner.hasHuman)
             Learn(learner, learner.parameter[paramId], Graph.Easing(conquest.gainExp, 0, ExpFrames, conquest.frame - 1, 80));
-        if (conquest.frame <= ExpFrames)
-            return;
-        if (learner.hasMonster)
-            learner.monster.AddExp(conquest.gainExp);
+        if (conquest.frame <= ExpFrames) return;
+        if (learner.hasMonster) learner.monster.AddExp(conquest.gainExp);
         string name = learner.hasHuman ? learner.human.name : learner.monster.data.name;
         Log.Info($"[洞窟討伐] {name} {Param.Names[paramId]} 経験値 {conquest.gainExp} 獲得");
         ChangeState(conquest, State.Advancing);
@@ -95,18 +83,14 @@ public sealed partial class DungeonConquestSystem
     {
         int gained = parameter.expBuf - rest;
         parameter.expBuf = rest;
-        if (SubForm.IsParamMax(parameter.id, resident))
-            return;
+        if (SubForm.IsParamMax(parameter.id, resident)) return;
         parameter.exp += gained;
-        if (parameter.exp < parameter.maxExp)
-            return;
+        if (parameter.exp < parameter.maxExp) return;
         apdat_.PlaySe(SoundOfLevelUp);
         ExpSystem.LevelUp(resident, parameter.id);
-        if (parameter.id != Param.Potential)
-            return;
+        if (parameter.id != Param.Potential) return;
         SubForm.ResidentGrowLevelLimit(resident);
-        if (SubForm.IsParamMax(Param.Potential, resident))
-            parameter.exp = 0;
+        if (SubForm.IsParamMax(Param.Potential, resident)) parameter.exp = 0;
         apdat_.Show(SubForm.CreatePotentialUp(resident, resident.human.jobId, resident.human.gender));
     }
 }

@@ -1,5 +1,3 @@
-using System.Linq;
-using data;
 using model.conquest;
 
 namespace ecs;
@@ -21,8 +19,7 @@ public sealed partial class DungeonConquestSystem
     private void PlaceDungeonObjects(DungeonConquest conquest)
     {
         DungeonData data = conquest.data;
-        if (conquest.isEndlessDungeon)
-            conquest.dungeonObjectQueue!.Clear();
+        if (conquest.isEndlessDungeon) conquest.dungeonObjectQueue!.Clear();
         PlaceEnemies(conquest, PlaceStep, StartX, FloorY);
         PlaceTreasures(conquest, PlaceStep, StartX, FloorY);
         MonsterData[] bosses = conquest.isEndlessDungeon ? FindMonsters(data, MonsterData.FLAG_ENDLESS_BOSS) : [];
@@ -66,8 +63,7 @@ public sealed partial class DungeonConquestSystem
                 if (place % stepRate != 0 || IsTaken(conquest, place) || !Random.Hits(rate) || create(place) is not { } thing)
                     continue;
                 conquest.dungeonObjectQueue!.Enqueue(thing);
-                if (++placed >= max)
-                    break;
+                if (++placed >= max) break;
             }
     }
 
@@ -78,14 +74,12 @@ public sealed partial class DungeonConquestSystem
     private static int Draw(int[][][] table)
     {
         int[][] rows = table.Length > 0 ? table[0] : [];
-        if (!rows.Any(row => row[0] != None && row[1] > 0))
-            return None;
+        if (!rows.Any(row => row[0] != None && row[1] > 0)) return None;
         while (true)
             foreach (int[] row in rows)
                 if (Random.Hits(row[1]))
                 {
-                    if (row[0] != None)
-                        return row[0];
+                    if (row[0] != None) return row[0];
                     break;
                 }
     }

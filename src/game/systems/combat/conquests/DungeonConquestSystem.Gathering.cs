@@ -1,7 +1,3 @@
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using main;
 using model.conquest;
 using resource;
 using State = model.conquest.DungeonConquest.State;
@@ -22,8 +18,7 @@ public sealed partial class DungeonConquestSystem
 
     public void StartConquest(DungeonConquest? conquest)
     {
-        if (conquest is not { state: (int)State.None })
-            return;
+        if (conquest is not { state: (int)State.None }) return;
         ChangeState(conquest, State.WaitingForMember);
         ConquestParty.Send(conquest);
         apdat_.save.ints![AppData.SAVEI_DUNGEON_SORTIE_COUNT]++;
@@ -49,34 +44,28 @@ public sealed partial class DungeonConquestSystem
 
     public void CancelConquest(DungeonConquest conquest)
     {
-        if (conquest.state != (int)State.WaitingForMember)
-            return;
+        if (conquest.state != (int)State.WaitingForMember) return;
         ChangeState(conquest, State.None);
-        foreach (Entity member in ConquestParty.GetMembers(conquest))
-            ConquestParty.SendHome(member);
+        foreach (Entity member in ConquestParty.GetMembers(conquest)) ConquestParty.SendHome(member);
     }
 
     /// <summary>Without residents the conquest is over; what an endless dungeon has given comes out of it.</summary>
     public void OnHumanDied(HumanDiedEventArgs args)
     {
-        if (ConquestParty.Bury(args.Human, Conquest.Type.Dungeon, conquestTable_) is not { } conquest)
-            return;
+        if (ConquestParty.Bury(args.Human, Conquest.Type.Dungeon, conquestTable_) is not { } conquest) return;
         if (conquest.membersNum > 0)
         {
             EnterIfComplete(conquest);
             return;
         }
-        if (conquest.isEndlessDungeon)
-            FireTreasures(conquest);
+        if (conquest.isEndlessDungeon) FireTreasures(conquest);
         ResetConquest(conquest);
-        if (conquest.isEndlessDungeon)
-            removalConquests_.Add(conquest);
+        if (conquest.isEndlessDungeon) removalConquests_.Add(conquest);
     }
 
     public void OnButtonTouch(TouchEvent touchEvent, Entity entity)
     {
-        if (buttons_.GetTouched(touchEvent) is not { } id || SearchConquest(id) is not { } conquest)
-            return;
+        if (buttons_.GetTouched(touchEvent) is not { } id || SearchConquest(id) is not { } conquest) return;
         switch (touchEvent.component!.value)
         {
             case ButtonIds.CancelConquest:

@@ -1,12 +1,4 @@
-using System.Linq;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
 using model.conquest;
-using parameter;
 using system.friend;
 using State = model.conquest.DungeonConquest.State;
 
@@ -20,8 +12,7 @@ public sealed partial class DungeonConquestSystem
     /// <summary>Who has fallen lies outside from now on.</summary>
     private static void ThrowOut(GameObject member)
     {
-        if (GetEntity(member) is not { } entity)
-            return;
+        if (GetEntity(member) is not { } entity) return;
         Param.SetValue(entity, Param.HP, 0, false);
         Param.SetValue(entity, Param.MP, member.battler.mp, false);
         if (entity.hasHuman)
@@ -47,8 +38,7 @@ public sealed partial class DungeonConquestSystem
 
     public static int FireTreasure(DungeonConquest conquest, int treasureDataId)
     {
-        if (conquest.dungeon is not { isDestroyed: false, position: { } position } dungeon)
-            return 0;
+        if (conquest.dungeon is not { isDestroyed: false, position: { } position } dungeon) return 0;
         return Fire(
             dungeon.world.CreateTreasure(position.x, position.y, position.z, treasureDataId), new Vector3(position.x, position.y, position.z));
     }
@@ -56,8 +46,7 @@ public sealed partial class DungeonConquestSystem
     private static int Fire(Entity e, Vector3 from)
     {
         int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
-        if (e.hasProjectile)
-            e.RemoveProjectile();
+        if (e.hasProjectile) e.RemoveProjectile();
         e.AddProjectile(from, from + new Vector3(dx, 0, dz), 1, 2 * frames, frames, 0, null);
         e.world.CreateEffect(from.x, from.y + 10, from.z, EffectIds.SMOKE, false, 100);
         return frames;
@@ -65,17 +54,14 @@ public sealed partial class DungeonConquestSystem
 
     private static void FireTreasures(DungeonConquest conquest)
     {
-        while (conquest.gotTreasureDataIds?.TryDequeue(out int id) == true)
-            FireTreasure(conquest, id);
+        while (conquest.gotTreasureDataIds?.TryDequeue(out int id) == true) FireTreasure(conquest, id);
     }
 
     private void Lose(DungeonConquest conquest)
     {
-        if (conquest.isEndlessDungeon)
-            FireTreasures(conquest);
+        if (conquest.isEndlessDungeon) FireTreasures(conquest);
         ResetConquest(conquest);
-        if (conquest.isEndlessDungeon)
-            removalConquests_.Add(conquest);
+        if (conquest.isEndlessDungeon) removalConquests_.Add(conquest);
     }
 
     /// <summary>First the chests come out, then the members, one after the other.</summary>
@@ -84,22 +70,19 @@ public sealed partial class DungeonConquestSystem
         bool isTurn = conquest.frame % LeaveInterval == 0;
         if (conquest.gotTreasureDataIds!.Count > 0)
         {
-            if (isTurn)
-                FireTreasure(conquest, conquest.gotTreasureDataIds.Dequeue());
+            if (isTurn) FireTreasure(conquest, conquest.gotTreasureDataIds.Dequeue());
         }
         else if (conquest.memberQueue!.Count == 0)
         {
             MissionSystem.CheckAndAddPoint(MissionData.TYPE_CONQUEST_DUNGEON, 1, -1);
             ChangeState(conquest, State.Completed);
         }
-        else if (isTurn)
-            ComeOut(conquest, conquest.memberQueue.Dequeue());
+        else if (isTurn) ComeOut(conquest, conquest.memberQueue.Dequeue());
     }
 
     private static void ComeOut(DungeonConquest conquest, GameObject member)
     {
-        if (GetEntity(member) is not { } entity)
-            return;
+        if (GetEntity(member) is not { } entity) return;
         if (entity.hasOwnerPlayer)
         {
             int friendId = entity.ownerPlayer.GetFrindIdInt();
@@ -116,8 +99,7 @@ public sealed partial class DungeonConquestSystem
                 entity.ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
             Appear(entity);
         }
-        else
-            ConquestParty.Show(entity);
+        else ConquestParty.Show(entity);
     }
 
     /// <summary>Makes the cave ready for a new party. What the old one has found in a cave is lost.</summary>
@@ -131,8 +113,7 @@ public sealed partial class DungeonConquestSystem
         }
         // Monsters whose owners have died inside would stay hidden.
         foreach (GameObject member in conquest.memberQueue ?? [])
-            if (member.hasMonster && GetEntity(member) is { } monster)
-                ConquestParty.Show(monster);
+            if (member.hasMonster && GetEntity(member) is { } monster) ConquestParty.Show(monster);
         conquest.travelDistance = 0;
         conquest.travelDepth = 1;
         conquest.memberIds?.Clear();
@@ -147,13 +128,11 @@ public sealed partial class DungeonConquestSystem
     /// <summary>The conquered cave falls in.</summary>
     public void CompleteConquest(DungeonConquest? conquest)
     {
-        if (conquest == null)
-            return;
+        if (conquest == null) return;
         apdat_.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]++;
         if (ConquestParty.GetMembers(conquest).FirstOrDefault(member => Param.GetValue(member, Param.HP) > 0) is { } hero)
             InfoSystem.AddPopup(world_, Language.LT("<0>さん  洞窟撃破!", hero.human.name));
-        if (conquest.dungeon is not { isDestroyed: false } dungeon)
-            return;
+        if (conquest.dungeon is not { isDestroyed: false } dungeon) return;
         MapChipRectComponent rect = dungeon.mapChipRect;
         DestructSystem.DestructChip(
             world_, dungeon.cell.xi, dungeon.cell.yi, CellUtil.GetRange(rect.xi, rect.yi, rect.width, rect.height, Direction.DOWN), true, true, false,

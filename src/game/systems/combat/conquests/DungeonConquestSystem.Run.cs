@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.util;
-using main;
 using model.battle;
 using model.conquest;
 using State = model.conquest.DungeonConquest.State;
@@ -44,8 +36,7 @@ public sealed partial class DungeonConquestSystem
             Step(conquest);
         }
         foreach (DungeonConquest conquest in removalConquests_)
-            if (SearchConquest(conquest.id) == conquest)
-                conquestTable_.Remove(conquest.id);
+            if (SearchConquest(conquest.id) == conquest) conquestTable_.Remove(conquest.id);
         removalConquests_.Clear();
     }
 
@@ -82,8 +73,7 @@ public sealed partial class DungeonConquestSystem
 
     private void Step(DungeonConquest conquest)
     {
-        if ((State)conquest.state is State.None or State.WaitingForMember)
-            return;
+        if ((State)conquest.state is State.None or State.WaitingForMember) return;
         int frame = ++conquest.frame;
         switch ((State)conquest.state)
         {
@@ -123,15 +113,12 @@ public sealed partial class DungeonConquestSystem
                 Leave(conquest);
                 break;
             case State.Completed:
-                if (!conquest.isEndlessDungeon)
-                    CompleteConquest(conquest);
+                if (!conquest.isEndlessDungeon) CompleteConquest(conquest);
                 removalConquests_.Add(conquest);
                 break;
             case State.FadeShift:
-                if (frame == FadeFrames)
-                    ReStartEndlessDungeon(conquest);
-                else if (frame > 2 * FadeFrames)
-                    ChangeState(conquest, State.Advancing);
+                if (frame == FadeFrames) ReStartEndlessDungeon(conquest);
+                else if (frame > 2 * FadeFrames) ChangeState(conquest, State.Advancing);
                 break;
             case State.GettingExp:
                 GainExp(conquest);
@@ -143,8 +130,7 @@ public sealed partial class DungeonConquestSystem
     {
         conquest.travelDistance++;
         PriorityQueue<GameObject> ahead = conquest.dungeonObjectQueue!;
-        foreach (GameObject thing in ahead)
-            thing.x--;
+        foreach (GameObject thing in ahead) thing.x--;
         if (ahead.Count > 0)
         {
             GameObject next = ahead.Peek();
@@ -154,8 +140,7 @@ public sealed partial class DungeonConquestSystem
                 ChangeState(conquest, State.GettingTreasure);
             return;
         }
-        if (conquest.progressRate < 100)
-            return;
+        if (conquest.progressRate < 100) return;
         if (conquest.memberQueue!.Any(member => member.hasHuman && member.human.entity is { isDestroyed: false, hasOwnerPlayer: true }))
             MissionSystem.CheckAndAddPoint(MissionData.TYPE_FRIEND_CONQUEST, 1, -1);
         ChangeState(conquest, conquest.isEndlessDungeon ? State.FadeShift : State.Victory);
@@ -166,10 +151,8 @@ public sealed partial class DungeonConquestSystem
     {
         front.battler.attackGauge++;
         enemy.battler.attackGauge++;
-        if (IsReady(front))
-            ChangeState(conquest, State.MemberAttacking);
-        else if (IsReady(enemy))
-            ChangeState(conquest, State.EnemyAttacking);
+        if (IsReady(front)) ChangeState(conquest, State.MemberAttacking);
+        else if (IsReady(enemy)) ChangeState(conquest, State.EnemyAttacking);
     }
 
     private static int GetInterval(GameObject fighter) => BattleHelper.CalcAttackIntervalFrame(Math.Max(fighter.battler.agility, 1));
@@ -178,20 +161,16 @@ public sealed partial class DungeonConquestSystem
 
     private void Strike(DungeonConquest conquest, GameObject attacker, GameObject receiver, bool allysAttack)
     {
-        if (conquest.frame == BlowFrame)
-            Attack(conquest, attacker, receiver, allysAttack);
-        if (conquest.frame < BlowFrames)
-            return;
+        if (conquest.frame == BlowFrame) Attack(conquest, attacker, receiver, allysAttack);
+        if (conquest.frame < BlowFrames) return;
         attacker.battler.attackGauge = 0;
-        if (receiver.battler.isAlive)
-            ChangeState(conquest, State.Battling);
+        if (receiver.battler.isAlive) ChangeState(conquest, State.Battling);
         else if (allysAttack)
         {
             world_.GetSystem<MonsterSystem>().OnMonsterDefeated(receiver.monster.data);
             ChangeState(conquest, State.EnemyKnockedOut);
         }
-        else
-            ChangeState(conquest, State.MemberKnockedOut);
+        else ChangeState(conquest, State.MemberKnockedOut);
     }
 
     private static void StepForward(DungeonConquest conquest)
@@ -202,23 +181,20 @@ public sealed partial class DungeonConquestSystem
             int x = FrontX - MemberDistance * place++;
             member.x = (int)Easing.CubicInOut(x - MemberDistance, x, FormationFrames, conquest.frame);
         }
-        if (conquest.frame > FormationFrames)
-            ChangeState(conquest, State.Battling);
+        if (conquest.frame > FormationFrames) ChangeState(conquest, State.Battling);
     }
 
     /// <summary>The next floor of an endless dungeon, one deeper and stronger. False for a cave.</summary>
     public bool ReStartEndlessDungeon(DungeonConquest conquest)
     {
         DungeonData[] floors = conquest.isEndlessDungeon ? Array.FindAll(Data.dungeonData, row => row.Check(DungeonData.FLAG_ENDLESS)) : [];
-        if (floors.Length == 0)
-            return false;
+        if (floors.Length == 0) return false;
         DungeonData floor = Random.Pick(floors);
         conquest.travelDistance = 0;
         conquest.travelDepth++;
         conquest.dataId = floor.id;
         conquest.level = Graph.Easing(floor.minExtraLv, floor.maxExtraLv, 9999, conquest.travelDepth, 0);
-        if (Config.DEBUG)
-            Log.Info("[無限ダンジョン レベルアップ] " + conquest.level);
+        if (Config.DEBUG) Log.Info("[無限ダンジョン レベルアップ] " + conquest.level);
         ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON];
         best = Math.Max(best, conquest.travelDepth);
         conquest.effectList!.Clear();

@@ -1,12 +1,3 @@
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using model.conquest;
 using DungeonEffect = model.conquest.EffectComponent;
 using DungeonMonster = model.conquest.MonsterComponent;
@@ -17,7 +8,7 @@ namespace ecs;
 // The window over a cave, in which the party is seen from the side.
 public sealed partial class DungeonConquestSystem
 {
-    private const int TOP_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int FrameSprite = 124;
     private const int BackSprite = 125;
     private const int BossSprite = 92;
@@ -32,8 +23,7 @@ public sealed partial class DungeonConquestSystem
 
     private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
     {
-        if (!apdat_.IsInOffscreen(sx - 60, sy - 96, 120, 64))
-            return;
+        if (!apdat_.IsInOffscreen(sx - 60, sy - 96, 120, 64)) return;
         (int ox, int oy) = (sx - 57, sy - 93);
         (int width, int height) = DrawBackground(g, conquest, ox, oy);
         // The map's layer doesn't clip by itself.
@@ -47,7 +37,7 @@ public sealed partial class DungeonConquestSystem
         DrawEffects(g, conquest, ox, oy);
 
         apdat_.resCom.DrawNum(
-            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TOP_LEFT, 0, 100, 0);
+            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft, 0, 100, 0);
         if (conquest.isEndlessDungeon)
         {
             g.SetColor(AppData.ColorWhite);
@@ -68,7 +58,7 @@ public sealed partial class DungeonConquestSystem
         {
             apdat_.resCom.DrawSeb(g, sx - 59, sy - 84, ChestSprite);
             apdat_.resCom.DrawNum(
-                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TOP_LEFT, 0, 100, 0);
+                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TopLeft, 0, 100, 0);
         }
         if (conquest.state == (int)State.FadeShift)
         {
@@ -89,8 +79,7 @@ public sealed partial class DungeonConquestSystem
         int shift = width == 0 ? conquest.travelDistance : conquest.travelDistance % width;
         Image? image = seb.GetImage(cell[Seb.SP_TEX_ID]);
         g.DrawImage(image, ox, oy, cell[Seb.SP_U] + shift, cell[Seb.SP_V], width - shift, height);
-        if (shift > 0)
-            g.DrawImage(image, ox + width - shift, oy, cell[Seb.SP_U], cell[Seb.SP_V], shift, height);
+        if (shift > 0) g.DrawImage(image, ox + width - shift, oy, cell[Seb.SP_U], cell[Seb.SP_V], shift, height);
         return (width, height);
     }
 
@@ -110,17 +99,13 @@ public sealed partial class DungeonConquestSystem
         int index = 0;
         foreach (GameObject member in conquest.memberQueue!)
         {
-            if (index == MembersShown)
-                break;
+            if (index == MembersShown) break;
             (int x, int y, int dir) = (ox + member.x, oy + member.y, Direction.RIGHT);
             if (index == 0 && conquest.state == (int)State.MemberKnockedOut && conquest.frame < FallFrames)
                 dir = Knock(conquest, -50, ref x, ref y);
-            if (member.hasHuman)
-                DrawHuman(g, conquest, member, x, y, dir, index);
-            else
-                DrawMonster(g, member, x, y, dir);
-            if (index == 0 && IsFighting(conquest))
-                DrawMeters(g, member, x, y);
+            if (member.hasHuman) DrawHuman(g, conquest, member, x, y, dir, index);
+            else DrawMonster(g, member, x, y, dir);
+            if (index == 0 && IsFighting(conquest)) DrawMeters(g, member, x, y);
             if (member.hasHuman && member.human.entity is { isDestroyed: false, hasOwnerPlayer: true })
                 apdat_.resCom.DrawSebAnchor(g, x, y - 45, FriendSprite, Graphics.ANCHOR_CENTER);
             index++;
@@ -139,11 +124,9 @@ public sealed partial class DungeonConquestSystem
                 DrawChest(g, thing.treasure.data, x, y + jump);
                 continue;
             }
-            if (thing == head && conquest.state == (int)State.EnemyKnockedOut)
-                dir = Knock(conquest, 50, ref x, ref y);
+            if (thing == head && conquest.state == (int)State.EnemyKnockedOut) dir = Knock(conquest, 50, ref x, ref y);
             DrawMonster(g, thing, x, y, dir);
-            if (thing == head && IsFighting(conquest))
-                DrawMeters(g, thing, x, y);
+            if (thing == head && IsFighting(conquest)) DrawMeters(g, thing, x, y);
             else if (thing != head && thing.battler.isAlive)
                 EnemyBaseSystem.DrawLevelBox(g, thing.monster.level, x, y - 3);
         }
@@ -152,7 +135,7 @@ public sealed partial class DungeonConquestSystem
     private static void DrawChest(Graphics g, TreasureData data, int x, int y)
     {
         g.SetFlipMode(1);
-        apdat_.resMaterial.DrawSebImg(g, x, y, 0, 0, data.img, -1, 100, TOP_LEFT);
+        apdat_.resMaterial.DrawSebImg(g, x, y, 0, 0, data.img, -1, 100, TopLeft);
         g.SetFlipMode(0);
     }
 
@@ -199,15 +182,15 @@ public sealed partial class DungeonConquestSystem
                     int width = apdat_.resEffect.seb[effect.sebId].GetSprite(0, 0)![Seb.SP_W];
                     int shift = (width * effect.scale / 100 - width) / -2;
                     apdat_.resEffect.DrawSebImg(
-                        g, x + shift, y + shift, effect.sebId, effect.frame, effect.imgId, effect.layer, effect.scale, TOP_LEFT);
+                        g, x + shift, y + shift, effect.sebId, effect.frame, effect.imgId, effect.layer, effect.scale, TopLeft);
                     break;
                 case DungeonEffect.EffectType.DamageValue:
                     apdat_.resCom.DrawNum(
-                        g, effect.value, x, y + (int)Easing.ElasticOut(0, -15, 20, effect.frame), effect.sebId, CENTER, 0,
+                        g, effect.value, x, y + (int)Easing.ElasticOut(0, -15, 20, effect.frame), effect.sebId, Center, 0,
                         effect.scale * Easing.BackOut(0, 100, 15, effect.frame) / 100, effect.layer);
                     break;
                 case DungeonEffect.EffectType.AttackStr:
-                    apdat_.resGame.DrawSebAnchor(g, x, y + GetShiftOfWord(effect), effect.sebId, effect.value, CENTER);
+                    apdat_.resGame.DrawSebAnchor(g, x, y + GetShiftOfWord(effect), effect.sebId, effect.value, Center);
                     break;
             }
         }

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.util;
 using model.conquest;
 
 namespace ecs;
@@ -31,8 +23,7 @@ public sealed partial class DungeonConquestSystem(World world)
     public void Init(World world)
     {
         foreach (DungeonConquest conquest in conquestTable_.Values)
-            if (ConquestParty.RemoveMissing(conquest) > 0 && Config.DEBUG)
-                Log.Info("***洞窟討伐 無効なメンバーを削除");
+            if (ConquestParty.RemoveMissing(conquest) > 0 && Config.DEBUG) Log.Info("***洞窟討伐 無効なメンバーを削除");
         DungeonConquest[] lost = [.. conquestTable_.Values.Where(conquest =>
             conquest.dungeon.IsNullOrDestroyed()
             && (DungeonConquest.State)conquest.state is DungeonConquest.State.None or DungeonConquest.State.WaitingForMember)];
@@ -41,8 +32,7 @@ public sealed partial class DungeonConquestSystem(World world)
             CancelConquest(conquest);
             conquestTable_.Remove(conquest.id);
         }
-        if (lost.Length > 0)
-            Log.Info($"無効な討伐を {lost.Length} 個削除");
+        if (lost.Length > 0) Log.Info($"無効な討伐を {lost.Length} 個削除");
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
         world.AddEventHandler<Entity>(EventType.ArrivedAtConquestPlace, OnArrivedAtConquestPlace);
@@ -62,8 +52,7 @@ public sealed partial class DungeonConquestSystem(World world)
 
     public void AddConquest(Entity dungeon)
     {
-        if (world_.GetSystem<AreaSystem>().GetArea(dungeon.cell.xi, dungeon.cell.yi) is not { } area)
-            return;
+        if (world_.GetSystem<AreaSystem>().GetArea(dungeon.cell.xi, dungeon.cell.yi) is not { } area) return;
         AddConquestTable(new DungeonConquest
         {
             id = createdConquestsNum_++,

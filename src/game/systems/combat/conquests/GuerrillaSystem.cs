@@ -1,14 +1,4 @@
-using System.Linq;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -40,8 +30,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
     /// <summary>What the table has for this hour.</summary>
     public GuerrillaData? SearchGuerrillaData()
     {
-        if (Config.DEBUG && apdat_.openPelzodungeon)
-            return Data.guerrillaData.FirstOrDefault();
+        if (Config.DEBUG && apdat_.openPelzodungeon) return Data.guerrillaData.FirstOrDefault();
         (int day, int hour) = (apdat_.GetRealDay(), apdat_.GetRealHour());
         return Array.Find(Data.guerrillaData, row => row.date == day && row.hour == hour);
     }
@@ -51,24 +40,20 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        if (loopCounter_ % CheckInterval == 0)
-            UpdatePelzoDungeon();
+        if (loopCounter_ % CheckInterval == 0) UpdatePelzoDungeon();
     }
 
     public void UpdatePelzoDungeon()
     {
         GuerrillaData? row = SearchGuerrillaData();
-        if (row != null && !pelzoDungeon_.IsAlive())
-            PlacePelzoDungeon(row);
-        else if (row == null && pelzoDungeon_.IsAlive())
-            DestroyPelzoDungeon(pelzoDungeon_);
+        if (row != null && !pelzoDungeon_.IsAlive()) PlacePelzoDungeon(row);
+        else if (row == null && pelzoDungeon_.IsAlive()) DestroyPelzoDungeon(pelzoDungeon_);
     }
 
     /// <summary>Cells on the right ground, with room for the dungeon and a cell around it.</summary>
     public Location[] SearchPelzoDungeonPlaceableLocations(GuerrillaData row)
     {
-        if (DataCache.dadodDungeon is not { } data)
-            return [];
+        if (DataCache.dadodDungeon is not { } data) return [];
         return
         [
             .. world_.GetSystem<TownSystem>().EnumerateLocationsOutOfTownTerritory().Where(
@@ -88,16 +73,13 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
             world_, cell.x, cell.y, 1, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, 0), true, false, true, -1, -1, false,
             false, false, false);
         pelzoDungeon_ = SearchPelzoDungeon();
-        if (pelzoDungeon_.IsAlive())
-            InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが出現しました"));
-        else
-            Log.Info("[GuerrillaSystem.UpdatePelzoDungeon] ペルゾダンジョンの設置に失敗しました。");
+        if (pelzoDungeon_.IsAlive()) InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが出現しました"));
+        else Log.Info("[GuerrillaSystem.UpdatePelzoDungeon] ペルゾダンジョンの設置に失敗しました。");
     }
 
     public void DestroyPelzoDungeon(Entity? dungeon)
     {
-        if (!dungeon.IsAlive())
-            return;
+        if (!dungeon.IsAlive()) return;
         pelzoDungeon_?.Destroy();
         pelzoDungeon_ = null;
         InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが消滅しました"));
@@ -105,8 +87,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
 
     public void PlacePelzoDungeonDebug()
     {
-        if (!Config.DEBUG)
-            return;
+        if (!Config.DEBUG) return;
         pelzoDungeon_ = SearchPelzoDungeon();
         PlacePelzoDungeon(SearchGuerrillaData());
     }
@@ -118,8 +99,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
     {
         Entity dungeon = pelzoDungeon_!;
         Pos pos = AppData.ToScreenPos(dungeon, true);
-        if (!apdat_.IsInOffscreen(pos.x - NameWidth / 2, pos.y, NameWidth, NameHeight))
-            return;
+        if (!apdat_.IsInOffscreen(pos.x - NameWidth / 2, pos.y, NameWidth, NameHeight)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         const int sprite = AppData.RESGAME_SEB_FACILITY_MENU_BUTTON;
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;

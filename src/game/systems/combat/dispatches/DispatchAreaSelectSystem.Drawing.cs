@@ -1,18 +1,9 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
-
 namespace ecs;
 
 // The explorer's reach around the cursor, what it costs, and the buttons to send it.
 public sealed partial class DispatchAreaSelectSystem
 {
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int StaminaSprite = 107;
     private const int ButtonSprite = 13;
     private const int SurveyFrame = 6;
@@ -26,8 +17,7 @@ public sealed partial class DispatchAreaSelectSystem
 
     public void Draw(Graphics g)
     {
-        if (!explorer_.IsAlive())
-            return;
+        if (!explorer_.IsAlive()) return;
         Pos pos = GetCursorPos();
         int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100, step = world_.map.stepZ;
         bool canSend = CheckDispatch(false, false);
@@ -40,8 +30,7 @@ public sealed partial class DispatchAreaSelectSystem
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
             DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, SelectKey);
-            if (hasSurvey)
-                DrawButton(g, x + 12, y + 20 + step, SurveyFrame, User1Key);
+            if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, User1Key);
         }
         SubForm.DrawAssistPopup(
             g, frame_, canSend ? Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name) : Language.LT("マップの明るいところを\n選んで下さい"));
@@ -58,18 +47,15 @@ public sealed partial class DispatchAreaSelectSystem
 
     public void DrawDynamic(Graphics g)
     {
-        if (!explorer_.IsAlive() || explorer_.resident?.town is not { isDestroyed: false } town)
-            return;
+        if (!explorer_.IsAlive() || explorer_.resident?.town is not { isDestroyed: false } town) return;
         bool canSend = CheckDispatch(false, false);
         foreach (Vector2D<int>[] cell in CellUtil.GetRange(cursorLocation.x, cursorLocation.y, GetDispatchRange(explorer_) + 1, true))
         {
-            if (!IsExplorableChip(world_, cell[0].x, cell[0].y))
-                continue;
+            if (!IsExplorableChip(world_, cell[0].x, cell[0].y)) continue;
             Pos place = ToPos(cell[0].x, cell[0].y);
             if (canSend)
                 apdat_.resGame2.DrawSeb(g, place.x, place.y, ReachSprite, Math.Min(Math.Abs(cell[1].x) + Math.Abs(cell[1].y), 2));
-            else
-                apdat_.resGame2.DrawSeb(g, place.x, place.y, 0, OutOfReachFrame);
+            else apdat_.resGame2.DrawSeb(g, place.x, place.y, 0, OutOfReachFrame);
         }
         Pos hall = AppData.ToScreenPos(town.town.townhall, true), cursor = GetCursorPos();
         ChipPlaceSystem.DrawBallLine(g, hall.x, hall.y, cursor.x, cursor.y, 0, 0, canSend ? 0 : 2, 0, frame_, 100, true);
@@ -79,13 +65,12 @@ public sealed partial class DispatchAreaSelectSystem
     /// <summary>What the place is, and how dangerous.</summary>
     private void DrawPlace(Graphics g, Pos cursor)
     {
-        if (apdat_.resGame2.GetImage(BoxImage) is not { } box)
-            return;
+        if (apdat_.resGame2.GetImage(BoxImage) is not { } box) return;
         int top = cursor.y - 60, middle = top + box.GetHeight() / 2;
         g.DrawImage(box, cursor.x - box.GetWidth() / 2, top);
         g.SetColor(AppData.ColorWhite);
-        g.DrawString(Language.LT("派遣先"), cursor.x, middle - 6, CENTER);
+        g.DrawString(Language.LT("派遣先"), cursor.x, middle - 6, Center);
         if (world_.GetSystem<AreaSystem>().GetArea(cursorLocation.x, cursorLocation.y) is { } area && area.area.state != AreaData.STATE_UNPLAYABLE)
-            g.DrawString("Lv." + area.area.data.level, cursor.x, middle + 6, CENTER);
+            g.DrawString("Lv." + area.area.data.level, cursor.x, middle + 6, Center);
     }
 }

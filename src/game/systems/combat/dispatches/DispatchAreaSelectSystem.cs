@@ -1,13 +1,4 @@
-using ai;
-using data;
-using ext.util;
-using form;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 
 namespace ecs;
 
@@ -68,14 +59,10 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             || world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi))
             return false;
         MapChipData data = chip.mapChip.data;
-        if (data.type == MapChipData.TYPE_BUILDING)
-            return data.category == MapChipData.CATEGORY_DUNGEON;
-        if (data.category == MapChipData.CATEGORY_WATER)
-            return false;
-        if (!isSurvey || world_.GetSystem<SurveySystem>().SearchSurvey(xi, yi) == null)
-            return true;
-        if (showToast)
-            Toast.Add(Language.LT("すでに調査中です"));
+        if (data.type == MapChipData.TYPE_BUILDING) return data.category == MapChipData.CATEGORY_DUNGEON;
+        if (data.category == MapChipData.CATEGORY_WATER) return false;
+        if (!isSurvey || world_.GetSystem<SurveySystem>().SearchSurvey(xi, yi) == null) return true;
+        if (showToast) Toast.Add(Language.LT("すでに調査中です"));
         return false;
     }
 
@@ -86,8 +73,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     {
         CellComponent hall = town.town.townhall.cell;
         int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
-        if (distance <= FreeDistance)
-            return 0;
+        if (distance <= FreeDistance) return 0;
         int way = (distance - FreeDistance) * CostPerCell / 100 * (distance >= FarDistance ? 2 : 1);
         int cost = explorer.human.job.dispatchExtraCost + way + (town.world.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data.extraStamina ?? 0);
         cost = Math.Max((100 - ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DISPATCH_COST_DOWN)) * cost / 100, 1);
@@ -104,14 +90,13 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     public void Update(int frameCount)
     {
-        Canvas canvas = Canvas.GetInstance();
+        var canvas = Canvas.GetInstance();
         if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (CheckDispatch(false, false) && HasExplorer())
                 apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, paid =>
                 {
-                    if (paid && HasExplorer())
-                        Dispatch(explorer_!);
+                    if (paid && HasExplorer()) Dispatch(explorer_!);
                 });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(true, true) && HasExplorer())
@@ -122,8 +107,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     /// <summary>Without the explorer the choice is over.</summary>
     private bool HasExplorer()
     {
-        if (explorer_.IsAlive())
-            return true;
+        if (explorer_.IsAlive()) return true;
         apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
         return false;
     }
@@ -138,19 +122,16 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);
         ai.path = null;
-        if (ai.state == HumanComponent.STATE_EXPLORE)
-            ai.phase = 0;
+        if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = 0;
         else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
             ai.phaseBackup = 0;
-        else
-            ai.priorityState = HumanComponent.STATE_EXPLORE;
+        else ai.priorityState = HumanComponent.STATE_EXPLORE;
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         dispatches.RemoveExplorer(explorer);
         dispatches.AddExplorer(xi, yi, explorer);
         skipDraw_ = true;
         apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        if (human.explorerCount++ == 0)
-            apdat_.Show(SubForm.CreateDeparture(0, [explorer], null));
+        if (human.explorerCount++ == 0) apdat_.Show(SubForm.CreateDeparture(0, [explorer], null));
         apdat_.save.ints![AppData.SAVEI_DISPATCH_COUNT]++;
         ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
         human.FlagOn(HumanComponent.FLAG_DISPATCH);

@@ -1,12 +1,4 @@
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using resource;
-using surface;
 
 namespace ecs;
 
@@ -30,8 +22,7 @@ public sealed partial class DispatchSystem
         {
             (int x, int z) = (dispatch.xi * map.stepX, dispatch.yi * map.stepZ);
             Pos seen = AppData.ToScreenPos(world_, x, 0, z, true);
-            if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30))
-                continue;
+            if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, FlagHeight, z, dispatch.xi, dispatch.yi, map.width, 0, 0);
             apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, FlagSprite, loopCounter_, seen.x, seen.y);
         }
@@ -51,8 +42,7 @@ public sealed partial class DispatchSystem
             Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ, true);
             apdat_.resCom.DrawNum(
                 g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT, 0, 100, 0);
-            if (isSelecting)
-                continue;
+            if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
             foreach (Entity explorer in dispatch.explorers)
                 if (explorer.IsAlive() && explorer.ai.state == HumanComponent.STATE_EXPLORE)
@@ -69,13 +59,11 @@ public sealed partial class DispatchSystem
     private void DrawExplorer(Graphics g, Dispatch dispatch, Entity explorer)
     {
         Pos pos = AppData.ToScreenPos(explorer, true);
-        if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32))
-            return;
+        if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32)) return;
         apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ExplorerSprite);
         short[] rect = apdat_.resGame.seb[ExplorerTouchSprite].GetBoundingRect(0);
         AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
-        if (!IsSuspended(explorer))
-            return;
+        if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
             g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, true,
@@ -90,8 +78,7 @@ public sealed partial class DispatchSystem
 
     public void OnButtonTouch(TouchEvent touch, Entity entity)
     {
-        if (touch.type != TouchEvent.TYPE_CLICK || touch.component is not { id: GameView.ID_BUTTON } button)
-            return;
+        if (touch.type != TouchEvent.TYPE_CLICK || touch.component is not { id: GameView.ID_BUTTON } button) return;
         int number = button.value & 0xFFFF;
         switch (button.value & ~0xFFFF)
         {
@@ -102,8 +89,7 @@ public sealed partial class DispatchSystem
                 && world_.GetEntity((long)high << 32 | (uint)low) is { } explorer && SearchDispatch(explorer) is { } dispatch:
                 apdat_.PayCost(GetCost(dispatch, explorer), AppData.CURRENCY_STAMINA, paid =>
                 {
-                    if (paid)
-                        ResumeExplore(explorer);
+                    if (paid) ResumeExplore(explorer);
                 });
                 break;
             case GameView.VALUE_RETURN_BUTTON when SearchExplorer(number) is { } explorer:
@@ -115,8 +101,7 @@ public sealed partial class DispatchSystem
     private void AskForChange(Entity explorer) => apdat_.Show(SubForm.MakeDialog(
         Language.LT("<0>さんの派遣内容\nを変更しますか?", explorer.human.name), "帰還する\t場所変更", title: Language.LT("確認"), method: result =>
         {
-            if (explorer.isDestroyed)
-                return;
+            if (explorer.isDestroyed) return;
             if (result == 0)
             {
                 CancelExplore(explorer);

@@ -1,11 +1,3 @@
-using System.Linq;
-using ai;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.surface;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>The residents who explore places outside the towns, until they are called back.</summary>
@@ -38,15 +30,13 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     {
         HashSet<int> taken = [.. GetExplorers().Select(explorer => explorer.human.explorerId)];
         int id = 0;
-        while (taken.Contains(id))
-            id++;
+        while (taken.Contains(id)) id++;
         return id;
     }
 
     public Dispatch AddDispatch(int xi, int yi)
     {
-        if (SearchDispatch(xi, yi) is { } dispatch)
-            return dispatch;
+        if (SearchDispatch(xi, yi) is { } dispatch) return dispatch;
         dispatch = new Dispatch { xi = xi, yi = yi };
         dispatchs_.Add(dispatch);
         return dispatch;
@@ -61,11 +51,9 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     public void RemoveExplorer(Entity explorer)
     {
         explorer.human.FlagOff(HumanComponent.FLAG_DISPATCH);
-        if (SearchDispatch(explorer) is not { } dispatch)
-            return;
+        if (SearchDispatch(explorer) is not { } dispatch) return;
         dispatch.explorers.Remove(explorer);
-        if (dispatch.explorers.Count == 0)
-            dispatchs_.Remove(dispatch);
+        if (dispatch.explorers.Count == 0) dispatchs_.Remove(dispatch);
     }
 
     /// <summary>Ends a mission. The explorer goes back to town, unless a conquest waits.</summary>
@@ -73,24 +61,21 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     {
         explorer.ai.priorityState = 0;
         explorer.ai.phaseBackup = 0;
-        if (!explorer.human.Check(HumanComponent.FLAG_CONQUEST))
-            explorer.ai.nextState = HumanComponent.STATE_GO_TOWN;
+        if (!explorer.human.Check(HumanComponent.FLAG_CONQUEST)) explorer.ai.nextState = HumanComponent.STATE_GO_TOWN;
         explorer.human.explorerId = None;
         RemoveExplorer(explorer);
     }
 
     public void FinishDispatch(Dispatch dispatch)
     {
-        foreach (Entity explorer in dispatch.explorers.ToArray())
-            CancelExplore(explorer);
+        foreach (Entity explorer in dispatch.explorers.ToArray()) CancelExplore(explorer);
     }
 
     /// <summary>What becomes a town needs no exploring.</summary>
     public void OnAddTownArea(TownArea area)
     {
         foreach (Dispatch dispatch in dispatchs_.ToArray())
-            if (area.rect.Contains(dispatch.xi, dispatch.yi))
-                FinishDispatch(dispatch);
+            if (area.rect.Contains(dispatch.xi, dispatch.yi)) FinishDispatch(dispatch);
     }
 
     public Dispatch? SearchDispatch(int xi, int yi) => dispatchs_.Find(dispatch => dispatch.xi == xi && dispatch.yi == yi);
@@ -115,8 +100,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>An exploration that has come to its end goes on.</summary>
     public void ResumeExplore(Entity explorer)
     {
-        if (!explorer.IsAlive() || !IsSuspended(explorer))
-            return;
+        if (!explorer.IsAlive() || !IsSuspended(explorer)) return;
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
         explorer.ai.phase = ResumePhase;
         explorer.human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED);
@@ -127,8 +111,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     public static void RecallExplorer(Entity explorer, bool immediately)
     {
         explorer.human.FlagOff(HumanComponent.FLAG_RECALL);
-        if (explorer.resident?.town is not { isDestroyed: false } town)
-            return;
+        if (explorer.resident?.town is not { isDestroyed: false } town) return;
         World world = explorer.world;
         CellComponent hall = town.town.townhall.cell;
         (int x, int z) = ((hall.xi + 2) * world.map.stepX, hall.yi * world.map.stepZ);
@@ -150,15 +133,13 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     {
         StreamUtil.WriteBoolean(stream, true);
         StreamUtil.WriteInt(stream, dispatchs_.Count);
-        foreach (Dispatch dispatch in dispatchs_)
-            dispatch.Serialize(stream);
+        foreach (Dispatch dispatch in dispatchs_) dispatch.Serialize(stream);
     }
 
     public override void Deserialize(InputStream stream)
     {
         dispatchs_ = [];
-        if (stream.Available() == 0 || !StreamUtil.ReadBoolean(stream))
-            return;
+        if (stream.Available() == 0 || !StreamUtil.ReadBoolean(stream)) return;
         for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
         {
             var dispatch = new Dispatch();

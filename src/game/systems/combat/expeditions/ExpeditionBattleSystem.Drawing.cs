@@ -1,15 +1,8 @@
-using form;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-using surface;
-
 namespace ecs;
 
 public sealed partial class ExpeditionBattleSystem
 {
-    private const int BOTTOM_LEFT = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM;
+    private const int BottomLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM;
     private const int BandHeight = 49;
     private const int ButtonSprite = 6;
     private const int GaugeImage = 14;
@@ -24,7 +17,7 @@ public sealed partial class ExpeditionBattleSystem
     /// <summary>The ground under the buttons.</summary>
     public void Draw(Graphics g)
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         for (int y = 0; y < BandHeight; y += 2)
         {
             int lighter = Graph.Easing(0, 4, BandHeight, y, 0);
@@ -37,15 +30,13 @@ public sealed partial class ExpeditionBattleSystem
     {
         Job job = jobs[index];
         apdat_.resExpedition.DrawSeb(g, x, y, ButtonSprite, job.IsReady ? 0 : 1);
-        if (!job.IsReady)
-            g.PushRenderMode(Graphics.OP_REPL, 128, 255);
+        if (!job.IsReady) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, loopCounter, 100, job.Data.weapon, job.Data.shield);
         apdat_.resCom.DrawSebEx(
             g, x - 1, y - 1, AppData.RESCOM_SEB_RANK_2X, job.Data.rank, 50, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
         apdat_.resCom.DrawNum(g, "x" + job.Num, x + 37, y + 1, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         GaugeSystem.DrawGauge(g, x + 1, y + 33, GaugeImage, job.Gauge);
-        if (!job.IsReady)
-            g.PopRenderMode();
+        if (!job.IsReady) g.PopRenderMode();
     }
 
     public bool NeedsDrawDynamic() => enabled_ && apdat_.resExpedition_ != null;
@@ -53,7 +44,7 @@ public sealed partial class ExpeditionBattleSystem
     public void DrawDynamic(Graphics g)
     {
         foreach (int[] strip in strips_)
-            apdat_.resExpedition.DrawSebRepeatHorizontal(g, strip[4], GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BOTTOM_LEFT, strip[3]);
+            apdat_.resExpedition.DrawSebRepeatHorizontal(g, strip[4], GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BottomLeft, strip[3]);
         apdat_.resExpedition.DrawSeb(g, 290, 370 + (int)(3 * Math.Sin(4 * loopCounter * Math.PI / 180)), 7);
     }
 }

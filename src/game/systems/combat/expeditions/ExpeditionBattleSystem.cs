@@ -1,10 +1,4 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using model.battle;
-using parameter;
 
 namespace ecs;
 
@@ -87,8 +81,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
 
     public void OnPushJobButton(int index)
     {
-        if ((uint)index >= (uint)jobs.Length || !jobs[index].IsReady)
-            return;
+        if ((uint)index >= (uint)jobs.Length || !jobs[index].IsReady) return;
         jobs[index].Num--;
         Join(jobs[index].Data.id, true);
     }
@@ -98,17 +91,12 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     public void Update(int frameCount)
     {
         loopCounter = (loopCounter + 1) % int.MaxValue;
-        foreach (Job job in jobs)
-            job.Gauge = Math.Clamp(job.Gauge + Charge - job.Data.rank, 0, Full);
+        foreach (Job job in jobs) job.Gauge = Math.Clamp(job.Gauge + Charge - job.Data.rank, 0, Full);
         foreach (Entity e in subset.entities.ToArray())
-            if (e.IsAlive() && e.hasAI)
-                Act(e);
-        if (Random.Hits(20))
-            Join(Random.Pick(jobs).Data.id, Random.Hits(50));
-        if (Random.Hits(50))
-            Shoot(bosses[1], new Vector3(0, 300, 300), AllyBossShot, 50);
-        if (Random.Hits(50))
-            Shoot(bosses[0], GetPoint(bosses[0]), EnemyBossShot, 50);
+            if (e.IsAlive() && e.hasAI) Act(e);
+        if (Random.Hits(20)) Join(Random.Pick(jobs).Data.id, Random.Hits(50));
+        if (Random.Hits(50)) Shoot(bosses[1], new Vector3(0, 300, 300), AllyBossShot, 50);
+        if (Random.Hits(50)) Shoot(bosses[0], GetPoint(bosses[0]), EnemyBossShot, 50);
         SendCollisions();
     }
 
@@ -120,8 +108,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
             e.AddGarbage(1);
             world_.CreateEffect(e.position.x, e.position.y + 10, e.position.z, EffectIds.FIREWORK_00, false, 100);
         }
-        if (Random.Hits(10))
-            Shoot(e, GetPoint(e), FighterShot, 5);
+        if (Random.Hits(10)) Shoot(e, GetPoint(e), FighterShot, 5);
     }
 
     private static Vector3 GetPoint(Entity e) => new(e.position.x, e.position.y + 10, e.position.z);
@@ -131,8 +118,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     {
         Entity? target = subset.entities.Where(e => e.hasAI && e.hasAlly != shooter.hasAlly)
             .MinBy(e => Vector3.Distance(from, new Vector3(e.position.x, e.position.y, e.position.z)));
-        if (target == null)
-            return;
+        if (target == null) return;
         Entity shot = world_.CreateProjectile(from.x, from.y, from.z, Data.skillData[skillId]);
         ProjectilePhysicsSystem.Fire(shot, new Vector3(target.position.x, target.position.y, target.position.z), speed, shooter);
     }
@@ -153,13 +139,11 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     public void OnCollide(CollideEventArgs args)
     {
         (Entity shot, Entity target) = (args.Entity1, args.Entity2);
-        if (!shot.hasProjectile)
-            return;
+        if (!shot.hasProjectile) return;
         if (shot.hasAttack && target.hasAI && shot.projectile.parent is { isDestroyed: false } shooter && shooter.hasAlly != target.hasAlly)
         {
             world_.Send(EventType.TakeDamage, new TakeDamageEventArgs(shot, target, BattleHelper.Attack(shooter, target, null).Damage));
-            if (target.IsAlive())
-                AnimationSet.ChangeAnimation(target, HurtSprite, false);
+            if (target.IsAlive()) AnimationSet.ChangeAnimation(target, HurtSprite, false);
         }
         OnProjectileImpact(shot);
     }
@@ -169,20 +153,16 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     public void OnTakeDamage(TakeDamageEventArgs args)
     {
         (Entity receiver, int damage) = (args.Receiver, args.Damage);
-        if (receiver.IsNullOrDestroyed())
-            return;
+        if (receiver.IsNullOrDestroyed()) return;
         PositionComponent position = receiver.position;
         world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.ATTACK_HIT_02, false, 100);
         world_.CreateEffect(
             position.x, position.y + 40, position.z, EffectComponent.TYPE_DAMAGE_NUM, damage, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_RED, false,
             false, 30, 0, null, -1, true, 0, Math.Max(damage / 2, 100));
-        if (bosses.Contains(receiver) || Param.GetValue(receiver, Param.HP) < 1)
-            return;
+        if (bosses.Contains(receiver) || Param.GetValue(receiver, Param.HP) < 1) return;
         Param.SubValue(receiver, Param.HP, damage);
-        if (Param.GetValue(receiver, Param.HP) > 0)
-            return;
-        if (!receiver.hasGarbage)
-            receiver.AddGarbage(1);
+        if (Param.GetValue(receiver, Param.HP) > 0) return;
+        if (!receiver.hasGarbage) receiver.AddGarbage(1);
         world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.EXPLOSION, false, 100).depth.extra = 100;
     }
 }

@@ -1,12 +1,3 @@
-using data;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 using system.coin;
 
 namespace ecs;
@@ -22,7 +13,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private const int Width = 80;
     private const int FrameSprite = 262;
     private const int MiddleX = 33;
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     /// <summary>By monster, what was seen last.</summary>
     private int[] defeatList_ = [];
@@ -42,21 +33,17 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         if (sidePopup_.Count > 0)
         {
             DefeatData_t first = sidePopup_[0];
-            if (first.frame + 1 >= PopupFrames)
-                sidePopup_.RemoveAt(0);
-            else
-                sidePopup_[0] = first with { frame = first.frame + 1 };
+            if (first.frame + 1 >= PopupFrames) sidePopup_.RemoveAt(0);
+            else sidePopup_[0] = first with { frame = first.frame + 1 };
         }
-        if (loopCounter_ % CheckInterval == 0)
-            FindFirstDefeats();
+        if (loopCounter_ % CheckInterval == 0) FindFirstDefeats();
     }
 
     private void FindFirstDefeats()
     {
         foreach (MonsterData? row in Data.monsterData)
         {
-            if (row == null || row.defeatCount <= defeatList_[row.id])
-                continue;
+            if (row == null || row.defeatCount <= defeatList_[row.id]) continue;
             if (defeatList_[row.id] == 0)
             {
                 apdat_.AddCoin(Define.FIRST_DEFEAT_BONUS, MyCoin.LOGTYPE_GAME);
@@ -81,10 +68,10 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         DrawMonster(g, Data.monsterData[popup.monsterId], x, height);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
-        g.DrawStringShadow(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorLightGray, CENTER);
+        g.DrawStringShadow(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorLightGray, Center);
         g.SetColor(AppData.ColorBlack);
         // In one line below the picture: large monsters fill it.
-        g.DrawString2(Language.LT("報酬") + " " + popup.rewardText, x + MiddleX, height - 73, CENTER);
+        g.DrawString2(Language.LT("報酬") + " " + popup.rewardText, x + MiddleX, height - 73, Center);
         g.PopFont();
     }
 

@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 // Which monster an egg becomes: each kind wants the egg's growth in one of four ways to lie in a window.
@@ -42,11 +33,9 @@ public sealed partial class EggSystem
 
     public static BornPossibility DecideBornPossibility(Entity egg, MonsterData monsterData)
     {
-        if (!CanBeCandidate(egg, monsterData))
-            return BornPossibility.None;
+        if (!CanBeCandidate(egg, monsterData)) return BornPossibility.None;
         int value = GetEggHatchCategoryParameter(egg, monsterData), min = monsterData.minHatchBasis, max = monsterData.maxHatchBasis;
-        if (value > max)
-            return BornPossibility.Low;
+        if (value > max) return BornPossibility.Low;
         int percent = Graph.Easing(0, 100, max - min, value - min, 0);
         int[] thresholds = Define.BORN_POSSIBILITY_THRESHOLDS;
         return percent >= thresholds[1] ? BornPossibility.High : percent >= thresholds[0] ? BornPossibility.Middle : BornPossibility.Low;
@@ -62,19 +51,16 @@ public sealed partial class EggSystem
     public static int LotBornMonster(Entity egg)
     {
         BornMonsterCandidate[] candidates = ChooseBornMonsterCandidates(egg);
-        if (candidates.Length == 0)
-            return Array.Find(Data.monsterData, row => row.eggId == egg.egg.dataId)?.id ?? 0;
+        if (candidates.Length == 0) return Array.Find(Data.monsterData, row => row.eggId == egg.egg.dataId)?.id ?? 0;
         while (true)
             foreach (BornMonsterCandidate candidate in candidates)
-                if (Random.Hits(candidate.Rate))
-                    return candidate.MonsterDataId;
+                if (Random.Hits(candidate.Rate)) return candidate.MonsterDataId;
     }
 
     /// <summary>The monster moves in where the egg lies. False while it isn't decided what the egg becomes.</summary>
     public bool Hatch(Entity egg, bool destroyEgg)
     {
-        if (egg.egg.monsterDataId == -1)
-            return false;
+        if (egg.egg.monsterDataId == -1) return false;
         PositionComponent position = egg.position;
         Entity monster = world_.CreateAllyMonster(
             position.x, position.y, position.z, 1, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level,
@@ -83,8 +69,7 @@ public sealed partial class EggSystem
         if (egg.cell.parent is { isDestroyed: false } home)
         {
             MonsterSystem.MoveIn(monster, home);
-            if (destroyEgg)
-                CellSystem.DestroyChild(home, egg);
+            if (destroyEgg) CellSystem.DestroyChild(home, egg);
         }
         AISystem.ChangeState(monster, MonsterComponent.STATE_IDLE, 0);
         apdat_.save.ints![AppData.SAVEI_HATCH_MONSTER_NUM]++;

@@ -1,10 +1,3 @@
-using System.Linq;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-
 namespace ecs;
 
 /// <summary>Eggs in the warehouses, and what comes out of them. Menus decide when an egg is hatched.</summary>
@@ -47,11 +40,9 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
     {
         foreach (Entity e in eggs_)
         {
-            if (!e.egg.isGrowing || !e.hasPosition)
-                continue;
+            if (!e.egg.isGrowing || !e.hasPosition) continue;
             Pos pos = AppData.ToScreenPos(e, true);
-            if (!apdat_.IsInOffscreen(pos.x - 20, pos.y, 40, 12))
-                continue;
+            if (!apdat_.IsInOffscreen(pos.x - 20, pos.y, 40, 12)) continue;
             Lib.FillBox2(g, pos.x - 20, pos.y - 7, 40, 12, border_, fill_);
             apdat_.resCom.DrawNum(
                 g, Lib.TimeToString((int)e.egg.remainingHatchTimeSeconds), pos.x + 3, pos.y - 5, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_CENTER,

@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-
 namespace ecs;
 
 // What fallen monsters leave behind.
@@ -14,14 +9,12 @@ public sealed partial class EnemyBaseSystem
 
     public void OnMonsterDown(Entity monster, Entity attacker)
     {
-        if (monster.IsNullOrDestroyed() || monster.hasAlly)
-            return;
+        if (monster.IsNullOrDestroyed() || monster.hasAlly) return;
         DropItem(monster);
         MonsterData data = monster.monster.data;
         if (monster.monster.isAura)
         {
-            if (data.eggId != -1)
-                DropEgg(monster, data);
+            if (data.eggId != -1) DropEgg(monster, data);
             CellSystem.DestroyChildren(monster);
         }
         else if (data.type == MonsterData.TYPE_MONSTER && data.defeatCount > 0 && data.defeatCount % DefeatsPerAura == 0)
@@ -46,8 +39,7 @@ public sealed partial class EnemyBaseSystem
 
     private void EnqueueAura(Entity monster)
     {
-        if (ChooseWildCell() is not { } cell)
-            return;
+        if (ChooseWildCell() is not { } cell) return;
         MonsterComponent fallen = monster.monster;
         world_.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
             cell.x * world_.map.stepX, 0, cell.y * world_.map.stepZ, monster.direction.dir, fallen.dataId, 1, fallen.level + AuraLevels, MaxLevel,
@@ -58,8 +50,7 @@ public sealed partial class EnemyBaseSystem
     public static Entity? DropTreasure(Entity monster)
     {
         MonsterData data = monster.monster.data;
-        if (data.dropDataType != MonsterData.DROP_DATA_TYPE_TREASURE)
-            return null;
+        if (data.dropDataType != MonsterData.DROP_DATA_TYPE_TREASURE) return null;
         World world = monster.world;
         MapComponent map = world.map;
         float x = KeepOnMap(monster.position.x, monster.cell.xi, map.width, map.stepX);

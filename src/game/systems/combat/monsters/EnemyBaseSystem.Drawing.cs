@@ -1,17 +1,9 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace ecs;
 
 // The marks over wild monsters, and how many raiders are left.
 public sealed partial class EnemyBaseSystem
 {
-    private const int CENTER = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int LevelSprite = 91;
     private const int BossSprite = 92;
     private const int LevelWidthSprite = 95;
@@ -34,16 +26,14 @@ public sealed partial class EnemyBaseSystem
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         foreach (Entity e in subset_)
         {
-            if (!e.hasPosition)
-                continue;
+            if (!e.hasPosition) continue;
             MonsterComponent monster = e.monster;
             Pos pos = AppData.ToScreenPos(e, true);
             bool isLarge = monster.data.size == MonsterData.SIZE_XL;
             if (e.ai.state is not (MonsterComponent.STATE_BATTLE or MonsterComponent.STATE_NONE or MonsterComponent.STATE_CARRIED
                 or MonsterComponent.STATE_IDLE) && apdat_.IsInOffscreen(pos.x - 20, pos.y - 75, 40, 75))
                 DrawLevelBox(g, monster.level, pos.x, pos.y + 2);
-            if (monster.isBoss)
-                DrawMark(g, BossSprite, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
+            if (monster.isBoss) DrawMark(g, BossSprite, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
             if (campaigns.IsCampaignTargetMonster(monster.dataId))
                 DrawMark(g, CampaignSprite, pos.x, pos.y - (isLarge ? 80 : 35));
         }
@@ -53,7 +43,7 @@ public sealed partial class EnemyBaseSystem
     {
         short[] rect = apdat_.resGame.seb[sprite].GetBoundingRect(0);
         if (apdat_.IsInOffscreen(x - rect[2] / 2, y - rect[3] / 2, rect[2], rect[3]))
-            apdat_.resGame.DrawSebAnchor(g, x, y, sprite, CENTER);
+            apdat_.resGame.DrawSebAnchor(g, x, y, sprite, Center);
     }
 
     public static void DrawLevelBox(Graphics g, int level, int x, int y)

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-
 namespace ecs;
 
 // New caves, which open on nights of a full moon.
@@ -33,12 +25,10 @@ public sealed partial class EnemyBaseSystem
 
     private void GenerateDungeon()
     {
-        if (ChooseWildCell() is not { } cell)
-            return;
+        if (ChooseWildCell() is not { } cell) return;
         for (int y = cell.y - 2; y <= cell.y + 1; y++)
             for (int x = cell.x - 2; x <= cell.x + 1; x++)
-                if (!CanPlaceDungeon(world_, x, y, excludedGround_))
-                    return;
+                if (!CanPlaceDungeon(world_, x, y, excludedGround_)) return;
         (int xi, int yi) = (cell.x - 1, cell.y - 1);
         if (GetTerrainType(xi, yi) is not { } type
             || Array.Find(Data.terrainData, row => row.category == TerrainData.CATEGORY_DANGEON && row.type == type) is not { } terrain)
@@ -57,8 +47,7 @@ public sealed partial class EnemyBaseSystem
 
     public void GenerateDungeonDebug()
     {
-        if (Config.DEBUG)
-            GenerateDungeon();
+        if (Config.DEBUG) GenerateDungeon();
     }
 
     public static bool CanPlaceDungeon(World world, int xi, int yi, int[] excludedCategories) =>

@@ -1,8 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace ecs;
 
 // The raids on towns.
@@ -20,13 +15,10 @@ public sealed partial class EnemyBaseSystem
             attacked_ = false;
             return;
         }
-        if (attacked_)
-            return;
+        if (attacked_) return;
         attacked_ = true;
-        foreach (Entity town in Towns.towns)
-            town.town.BitOff(TownComponent.FLAG_TODAY_ATTACK_NOTICED);
-        if (attackEnemies_.Count < MAX_ATTACK_ENEMIES)
-            AttackTown();
+        foreach (Entity town in Towns.towns) town.town.BitOff(TownComponent.FLAG_TODAY_ATTACK_NOTICED);
+        if (attackEnemies_.Count < MAX_ATTACK_ENEMIES) AttackTown();
     }
 
     private void AttackTown()
@@ -43,11 +35,9 @@ public sealed partial class EnemyBaseSystem
         if (attackEnemies_.Contains(monster) || Towns.SearchNearestTown(monster.cell.xi, monster.cell.yi, true) is not { } town)
             return;
         monster.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = town.id;
-        if (monster.hasColor)
-            monster.RemoveColor();
+        if (monster.hasColor) monster.RemoveColor();
         monster.AddColor(255, 128, 128, 128);
-        if (monster.hasAnimation)
-            monster.animation.rate = 4;
+        if (monster.hasAnimation) monster.animation.rate = 4;
         monster.ai.RemoveAllCommands();
         monster.ai.priorityState = MonsterComponent.STATE_ATTACK;
         AISystem.ChangeState(monster, MonsterComponent.STATE_ATTACK, 0);
@@ -59,8 +49,7 @@ public sealed partial class EnemyBaseSystem
     public bool IsTownBeingAttacked(Entity town)
     {
         foreach (Entity e in attackEnemies_)
-            if (e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, -1) == town.id)
-                return true;
+            if (e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, -1) == town.id) return true;
         return false;
     }
 
@@ -69,13 +58,11 @@ public sealed partial class EnemyBaseSystem
     {
         foreach (Entity raider in attackEnemies_)
         {
-            if (raider.IsNullOrDestroyed())
-                continue;
+            if (raider.IsNullOrDestroyed()) continue;
             Param.SetValue(raider, Param.HP, 0, false);
             raider.speed.vx = raider.speed.vz = 0;
             raider.ai.RemoveAllCommands();
-            if (raider.hasAnimation)
-                raider.animation.rate = 0;
+            if (raider.hasAnimation) raider.animation.rate = 0;
             ModifyAnimatinSystem.Play(raider, ModifyAnimationComponent.Type.Blink, BlinkFrames, destroy: true);
         }
         attackEnemies_.Clear();

@@ -1,10 +1,4 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using model.conquest;
-using parameter;
 
 namespace ecs;
 
@@ -24,11 +18,9 @@ public sealed partial class EnemyBaseSystem
             foreach (Entity generator in enemyGenerators)
                 Param.SetValue(
                     generator, Param.Deposit, generator.facility.data.GetProductCapacity(generator.facility.limitLevel), true);
-        if (!apdat_.IsNight())
-            return;
+        if (!apdat_.IsNight()) return;
         GenerateMonsterFromEnemyGenerators();
-        if (newHour % HoursBetween == 0)
-            GenerateMonster();
+        if (newHour % HoursBetween == 0) GenerateMonster();
     }
 
     /// <summary>Generators work for a year.</summary>
@@ -49,8 +41,7 @@ public sealed partial class EnemyBaseSystem
             if (generator.facility.belongTown.IsNullOrDestroyed() || generator.facility.Check(FacilityComponent.FLAG_USE_COUNT_LOCK))
                 continue;
             int count = Math.Min(PerGenerator, Param.GetValue(generator, Param.Deposit));
-            for (int i = 0; i < count; i++)
-                CreateMonster(generator);
+            for (int i = 0; i < count; i++) CreateMonster(generator);
             if (count > 0)
                 Param.SetValue(generator, Param.Deposit, Param.GetValue(generator, Param.Deposit) - count, true);
         }
@@ -64,8 +55,7 @@ public sealed partial class EnemyBaseSystem
         IEnumerable<Entity> bosses = monsters.Where(
             e => e.monster.isBoss && conquests.SearchConquest(e) is { state: > (int)BossConquest.State.Hidden });
         RankData rank = HighestRank;
-        if (monsters.Count(e => !e.monster.isBoss && !e.monster.isAura) >= rank.maxEnemies)
-            return;
+        if (monsters.Count(e => !e.monster.isBoss && !e.monster.isAura) >= rank.maxEnemies) return;
         foreach (Entity origin in (Entity[])[.. dungeons, .. bosses])
             if (origin.IsAlive() && monsters.Count(e => e.enemy.enemyBase == origin) < rank.maxDangeonsEnemies)
                 CreateMonster(origin);
@@ -77,10 +67,8 @@ public sealed partial class EnemyBaseSystem
         if (world_.GetSystem<AreaSystem>().GetArea(xi, yi) is not { } area
             || ChooseMonsterData(xi, yi, MonsterData.TYPE_MONSTER, false) is not { } data)
             return;
-        if (origin.hasMapChip)
-            xi++;
-        else
-            (xi, yi) = (xi + Random.Rand(-1, 1), yi + Random.Rand(-1, 1));
+        if (origin.hasMapChip) xi++;
+        else (xi, yi) = (xi + Random.Rand(-1, 1), yi + Random.Rand(-1, 1));
         int level = area.area.data.level;
         (float x, float z) = (xi * world_.map.stepX, yi * world_.map.stepZ);
         Entity monster = world_.CreateEnemyMonster(x, 0, z, 1, data.id, origin, level, level, MaxLevel, 0, 0, 0, false);
@@ -98,8 +86,7 @@ public sealed partial class EnemyBaseSystem
         TerrainData? terrain = ground.category == MapChipData.CATEGORY_WASTELAND
             ? Array.Find(Data.terrainData, row => row.type == area.terrain)
             : ground.terrainData;
-        if (terrain == null || terrain == TerrainData.nullData)
-            return null;
+        if (terrain == null || terrain == TerrainData.nullData) return null;
         MonsterData[] candidates = Array.FindAll(Data.monsterData, row =>
             !row.isUnreleased && row.type == type && row.Check(MonsterData.FLAG_FOR_ZOO) == forZoo
             && (row.terrain == -1 || row.terrain == terrain.type || row.group == -1 || row.group == terrain.monsterGroupId)

@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Where wild monsters come from: caves, generators in towns and bosses. On nights of a full moon they raid the towns.</summary>
@@ -73,8 +66,7 @@ public sealed partial class EnemyBaseSystem(World world)
         enemyBases_.RemoveAll(e => e.IsNullOrDestroyed());
         attackEnemies_.RemoveAll(e => e.IsNullOrDestroyed());
         UpdateRaid();
-        if (IsTimeForDungeon())
-            GenerateDungeon();
+        if (IsTimeForDungeon()) GenerateDungeon();
         if (showsAttackEnemyNumBox_ && attackEnemies_.Count == 0)
         {
             showsAttackEnemyNumBox_ = false;
@@ -87,8 +79,7 @@ public sealed partial class EnemyBaseSystem(World world)
     /// <summary>Caves and generators, and the surprise dungeon if wanted.</summary>
     public IEnumerable<Entity> EnumerateDungeons(bool includePelzo)
     {
-        foreach (Entity e in enemyBases_)
-            yield return e;
+        foreach (Entity e in enemyBases_) yield return e;
         if (includePelzo && world_.GetSystem<GuerrillaSystem>().pelzoDungeon is { isDestroyed: false } surprise)
             yield return surprise;
     }
@@ -102,8 +93,7 @@ public sealed partial class EnemyBaseSystem(World world)
     {
         foreach (Entity chip in chips)
         {
-            if (!chip.hasMapChip || !chip.hasMapChipRect || !IsDungeon(chip) && !IsGenerator(chip))
-                continue;
+            if (!chip.hasMapChip || !chip.hasMapChipRect || !IsDungeon(chip) && !IsGenerator(chip)) continue;
             enemyBases_.Add(chip);
             if (IsGenerator(chip) && chip.hasParameter && !chip.parameter.ContainsId(Param.UseCount))
                 chip.parameter.paramSet.AddParameter(Param.UseCount, 0, Parameter.Unlimited, 1, Parameter.Unlimited, 0, Parameter.Unlimited);

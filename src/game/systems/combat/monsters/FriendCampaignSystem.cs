@@ -1,8 +1,4 @@
-using System.Linq;
-using data;
 using game.friend;
-using lumet.tarn.ecs;
-using main;
 using system.friend.ui;
 
 namespace ecs;
@@ -40,8 +36,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
     private void SetEventData()
     {
         int today = AppData.GetDayNumber();
-        if (today == -1)
-            return;
+        if (today == -1) return;
         int cycle = Data.campaignData.Sum(row => row.periodOfTime);
         int day = cycle == 0 ? today : today % cycle;
         foreach (CampaignData row in Data.campaignData)
@@ -78,8 +73,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         int today = AppData.GetDayNumber();
-        if (today >= endDay_ || today < startDay_)
-            SetEventData();
+        if (today >= endDay_ || today < startDay_) SetEventData();
         if (loopCounter_ % CheckInterval == 0)
             clearAnnounce_ = GetCurrentCampaignData() is { IsRewardGet: false } && CheckClear();
     }
@@ -94,18 +88,15 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
     {
         if (OpenCampaign is { } campaign)
             foreach (int[] term in campaign.clearTerm)
-                if (IsDefeatTerm(term, monsterId))
-                    return true;
+                if (IsDefeatTerm(term, monsterId)) return true;
         return false;
     }
 
     public void AddDefeat(int monsterId, int count)
     {
-        if (OpenCampaign is not { } campaign)
-            return;
+        if (OpenCampaign is not { } campaign) return;
         for (int i = 0; i < campaign.clearTerm.Length; i++)
-            if (IsDefeatTerm(campaign.clearTerm[i], monsterId))
-                campaign.AddDefeatCount(i, count);
+            if (IsDefeatTerm(campaign.clearTerm[i], monsterId)) campaign.AddDefeatCount(i, count);
     }
 
     /// <summary>For each condition what all friends have done.</summary>
@@ -115,16 +106,14 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
         int[] total = new int[campaign.clearTerm.Length];
         foreach (FriendData.Friend friend in FriendData.GetInstance().friendList_)
             if (GameFriendManager.GetInstance().GetCampaignFriend(friend.friendIdInt_) is { } report && report.CheckCampain(campaign))
-                for (int i = 0; i < total.Length; i++)
-                    total[i] += report.defeatCount_![i];
+                for (int i = 0; i < total.Length; i++) total[i] += report.defeatCount_![i];
         return total;
     }
 
     /// <summary>The player's defeats of a monster with the friends'.</summary>
     public int GetDefeatForMonsterId(int monsterId)
     {
-        if (OpenCampaign is not { } campaign)
-            return 0;
+        if (OpenCampaign is not { } campaign) return 0;
         int index = Array.FindIndex(campaign.clearTerm, term => IsDefeatTerm(term, monsterId));
         return index < 0 ? 0 : campaign.defeateCount[index] + GetFriendToatlDefeat(campaign.id)[index];
     }

@@ -1,11 +1,3 @@
-using ai;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 // The monster farm. Menus see its monsters as entities that stand nowhere.
@@ -33,8 +25,7 @@ public sealed partial class MonsterSystem
 
     public bool ExpandMonsterFarmMaxCapacity()
     {
-        if (!CanExpandMonsterFarmMaxCapacity)
-            return false;
+        if (!CanExpandMonsterFarmMaxCapacity) return false;
         apdat_.save.ints![AppData.SAVEI_MONSTER_FARM_EXPANSION_COUNT]++;
         apdat_.save.ints[AppData.SAVEI_MONSTER_FARM_EXPANDED_CAPACITY] += Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION;
         return true;
@@ -57,8 +48,7 @@ public sealed partial class MonsterSystem
     /// <summary>Takes the monster out of the building that it lives in, which destroys it. One without a home is left to the caller.</summary>
     public bool AddMonsterToFarmAndDestroy(Entity monster)
     {
-        if (isMonsterFarmFull || monstersInFarm.Exists(record => record.entityId == monster.id))
-            return false;
+        if (isMonsterFarmFull || monstersInFarm.Exists(record => record.entityId == monster.id)) return false;
         monstersInFarm.Add(new MonsterInFarm(monster.id, monster.monster, monster.parameter, monster.hasSkill ? monster.skill : null));
         if (monster.hasAI && GetHome(monster) is { } home)
         {
@@ -104,8 +94,7 @@ public sealed partial class MonsterSystem
             monster.skill.invocationLevels = [.. skills.invocationLevels];
             monster.skill.invokingSkills = [.. skills.invokingSkills];
         }
-        if (room.IsAlive())
-            MoveIn(monster, room);
+        if (room.IsAlive()) MoveIn(monster, room);
         AISystem.ChangeState(monster, MonsterComponent.STATE_IDLE, 0);
         return monster;
     }

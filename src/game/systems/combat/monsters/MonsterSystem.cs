@@ -1,10 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 /// <summary>The monsters on the player's side: where they live, what they become, and the farm for those without a place.</summary>
@@ -48,12 +41,10 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
     /// <summary>After a level was gained. Wounds stay.</summary>
     public static void LevelUpMonster(Entity entity)
     {
-        if (!entity.hasMonster)
-            return;
+        if (!entity.hasMonster) return;
         MonsterComponent monster = entity.monster;
         Param.Get(entity, Param.HP)?.SetMaxValue(monster.data.GetParameter(Param.HP, monster.level));
-        if (Param.Get(entity, Param.MP) is { } mp)
-            Set(mp, monster.data.GetParameter(Param.MP, monster.level), true);
+        if (Param.Get(entity, Param.MP) is { } mp) Set(mp, monster.data.GetParameter(Param.MP, monster.level), true);
         foreach (int id in plainParams_)
             if (Param.Get(entity, id) is { } parameter)
                 Set(parameter, monster.data.GetParameter(id, monster.level), false);
@@ -88,13 +79,11 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
     /// <summary>The monsters that the owner of a house keeps there.</summary>
     public static IEnumerable<Entity> SearchAllyMonstersInHouse(Entity owner)
     {
-        if (!LandSystem.IsHouseowner(owner))
-            yield break;
+        if (!LandSystem.IsHouseowner(owner)) yield break;
         foreach (Entity furniture in owner.resident.land!.land.furnitures)
             if (furniture is { isDestroyed: false, hasFacility: true })
                 foreach (Entity? staff in furniture.facility.staffs)
-                    if (staff is { isDestroyed: false, hasAlly: true, hasMonster: true })
-                        yield return staff;
+                    if (staff is { isDestroyed: false, hasAlly: true, hasMonster: true }) yield return staff;
     }
 
     public static bool IsThereAllyMonsterInHouse(Entity owner) => SearchAllyMonstersInHouse(owner).Any();
@@ -115,8 +104,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
     /// <summary>A monster whose home is gone moves to the farm, or back into the wild.</summary>
     public void OnMonsterDown(Entity monster, Entity attacker)
     {
-        if (!monster.IsAlive() || !monster.hasAlly)
-            return;
+        if (!monster.IsAlive() || !monster.hasAlly) return;
         string name = monster.monster.data.name;
         if (isMonsterFarmAvailable && AddMonsterToFarmAndDestroy(monster))
         {

@@ -1,6 +1,4 @@
-using lumet.tarn.ecs;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.math;
 
 namespace ecs;
 
@@ -13,14 +11,12 @@ public sealed partial class ProjectilePhysicsSystem
     /// <summary>Throws from where the entity is. One that flies already is left alone.</summary>
     public static Entity Fire(Entity e, Vector3 arrivalPos, float xAxisSpeed, Entity? parent)
     {
-        if (e.hasProjectile)
-            return e;
+        if (e.hasProjectile) return e;
         var start = new Vector3(e.position.x, e.position.y, e.position.z);
         float time = Vector3.Distance(arrivalPos, start) / xAxisSpeed;
         // As far above the target as gravity will pull it down on the way.
         Vector3 aim = arrivalPos + new Vector3(0, G / 2 * time * time, 0) - start;
-        if (time > 0)
-            (e.speed.vx, e.speed.vy, e.speed.vz) = (aim.x / time, aim.y / time, aim.z / time);
+        if (time > 0) (e.speed.vx, e.speed.vy, e.speed.vz) = (aim.x / time, aim.y / time, aim.z / time);
         e.AddProjectile(start, arrivalPos, (int)xAxisSpeed, 0, 0, 0, parent);
         ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.Rotate, 0, loop: true);
         return e;
@@ -34,8 +30,7 @@ public sealed partial class ProjectilePhysicsSystem
 
     public static Entity ShootFixedTime(Entity e, Vector3 startPos, Vector3 targetPos, float time, Entity? parent)
     {
-        if (e.hasProjectile)
-            return e;
+        if (e.hasProjectile) return e;
         float speed = CalcVectorFromTime(startPos, targetPos, time);
         Vector3 velocity = ConvertVectorToVector3(speed, CalcAngleFromTime(startPos, targetPos, time), startPos, targetPos);
         (e.speed.vx, e.speed.vy, e.speed.vz) = (velocity.x / FramesPerSecond, velocity.y / FramesPerSecond, velocity.z / FramesPerSecond);

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Lets things fly as they were thrown, under gravity, until they are back down at the height of their end.</summary>
@@ -20,17 +18,13 @@ public sealed partial class ProjectilePhysicsSystem(World world) : BaseSystem(wo
     {
         RenderSystem view = world_.GetSystem<RenderSystem>();
         foreach (Entity e in subset)
-            if (!Fly(e, e.projectile, view))
-                landedEntities.Add(e);
+            if (!Fly(e, e.projectile, view)) landedEntities.Add(e);
         foreach (Entity e in landedEntities)
         {
             world_.Send(EventType.ProjectileImpact, e);
-            if (e.IsNullOrDestroyed())
-                continue;
-            if (e.hasProjectile)
-                e.RemoveProjectile();
-            if (!e.hasGarbage)
-                e.AddGarbage(1);
+            if (e.IsNullOrDestroyed()) continue;
+            if (e.hasProjectile) e.RemoveProjectile();
+            if (!e.hasGarbage) e.AddGarbage(1);
         }
         landedEntities.Clear();
     }
@@ -42,10 +36,8 @@ public sealed partial class ProjectilePhysicsSystem(World world) : BaseSystem(wo
         (PositionComponent position, SpeedComponent speed) = (e.position, e.speed);
         speed.vy -= G;
         float right = speed.vx - speed.vz, down = (speed.vx + speed.vz) / 2 - speed.vy;
-        if (view.viewType == ViewType.Side)
-            ProjectileSystem.Turn(e, -right, down, 85);
-        else
-            ProjectileSystem.Turn(e, right, down, 90);
+        if (view.viewType == ViewType.Side) ProjectileSystem.Turn(e, -right, down, 85);
+        else ProjectileSystem.Turn(e, right, down, 90);
         int frame = flight.frame++;
         if (speed.vy <= 0 && frame > 0 && position.y <= flight.end.y)
         {

@@ -1,8 +1,4 @@
-using ext.util;
-using lumet.tarn.ecs;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.math;
-using main;
 
 namespace ecs;
 
@@ -22,14 +18,12 @@ public sealed class ProjectileSystem(World world) : BaseSystem(world), IInitSyst
     public void Update(int frameCount)
     {
         foreach (Entity e in subset)
-            if (!Fly(e, e.projectile))
-                landedEntities.Add(e);
+            if (!Fly(e, e.projectile)) landedEntities.Add(e);
         // What a landing does may change the projectiles.
         foreach (Entity e in landedEntities)
         {
             world_.Send(EventType.ProjectileImpact, e);
-            if (e.IsAlive() && e.hasProjectile)
-                e.RemoveProjectile();
+            if (e.IsAlive() && e.hasProjectile) e.RemoveProjectile();
         }
         landedEntities.Clear();
     }
@@ -60,8 +54,7 @@ public sealed class ProjectileSystem(World world) : BaseSystem(world), IInitSyst
             }
         }
         Land(e, flight);
-        if (e.modifyAnimation is { type: ModifyAnimationComponent.Type.Rotate })
-            e.RemoveModifyAnimation();
+        if (e.modifyAnimation is { type: ModifyAnimationComponent.Type.Rotate }) e.RemoveModifyAnimation();
         return false;
     }
 

@@ -1,8 +1,3 @@
-using System.Linq;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 // The cells that a skill sweeps.

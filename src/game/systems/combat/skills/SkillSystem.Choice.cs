@@ -1,9 +1,4 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using model.skill;
-using parameter;
 
 namespace ecs;
 
@@ -47,11 +42,9 @@ public sealed partial class SkillSystem
         int least = skill.shootingRange + 1;
         foreach (Entity e in user.world.GetSubSet(creatures_))
         {
-            if (e == user || !e.hasCell)
-                continue;
+            if (e == user || !e.hasCell) continue;
             int distance = CellUtil.MeasureManhattanDistance(user.cell, e.cell);
-            if (distance >= least || !predicate(e))
-                continue;
+            if (distance >= least || !predicate(e)) continue;
             nearest = e;
             least = distance;
         }
@@ -95,8 +88,7 @@ public sealed partial class SkillSystem
     /// <summary>What a fighter could do now: first raise the fallen, then heal, then attack.</summary>
     public static List<SkillTarget> ChooseSkillCandidates(Entity user)
     {
-        if (!user.hasSkill)
-            return [];
+        if (!user.hasSkill) return [];
         SkillComponent skills = user.skill;
         int mp = Param.GetValue(user, Param.MP);
         List<SkillInfo> usable = [];
@@ -115,8 +107,7 @@ public sealed partial class SkillSystem
     public static SkillTarget ChooseSkillByInvocationLevel(List<SkillTarget> candidates)
     {
         foreach (SkillTarget candidate in candidates)
-            if (DecideToUseSkill(candidate.Info))
-                return candidate;
+            if (DecideToUseSkill(candidate.Info)) return candidate;
         return SkillTarget.Null;
     }
 

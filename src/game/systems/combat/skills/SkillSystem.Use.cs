@@ -1,13 +1,5 @@
-using System.Linq;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
 using model.battle;
 using model.skill;
-using parameter;
 
 namespace ecs;
 
@@ -23,12 +15,9 @@ public sealed partial class SkillSystem
     /// <param name="takenDamage">What the user has just suffered; a reflection throws it back.</param>
     public static void UseSkill(Entity user, Entity? opponent, SkillData skill, bool countNow, int takenDamage)
     {
-        if (!CanUseSkill(user, opponent, skill, !countNow))
-            return;
-        if (!countNow)
-            PaySkill(user, skill);
-        if (opponent.IsAlive() && opponent.hasMapChip && opponent.hasParameter)
-            StrikeBuilding(user, opponent);
+        if (!CanUseSkill(user, opponent, skill, !countNow)) return;
+        if (!countNow) PaySkill(user, skill);
+        if (opponent.IsAlive() && opponent.hasMapChip && opponent.hasParameter) StrikeBuilding(user, opponent);
         else if (opponent.IsAlive() && skill.type is SkillData.TYPE_MAGIC or SkillData.TYPE_LONG_RANGE_ATTACK)
             FireAround(user, opponent!, skill);
         else if (skill.category == SkillData.CATEGORY_CURE)
@@ -36,10 +25,8 @@ public sealed partial class SkillSystem
             user.world.Send(EventType.Cure, new[] { BattleHelper.Cure(user, opponent!, skill) });
             PlaySkillSe(skill, user);
         }
-        else if (skill.category == SkillData.CATEGORY_ATTACK)
-            Attack(user, opponent, skill, takenDamage);
-        else
-            Log.Info("[UseSkill] 未対応の技を発動。技名 = " + skill.name);
+        else if (skill.category == SkillData.CATEGORY_ATTACK) Attack(user, opponent, skill, takenDamage);
+        else Log.Info("[UseSkill] 未対応の技を発動。技名 = " + skill.name);
     }
 
     private static void Attack(Entity user, Entity? opponent, SkillData skill, int takenDamage)
@@ -77,8 +64,7 @@ public sealed partial class SkillSystem
     {
         int damage = user.hasMonster ? Define.MONSTER_TO_FACILITY_DAMAGES[user.monster.data.size] : 1;
         Send(new AttackResult<Entity>(user, building, true, false, damage, null));
-        if (building.isDestroyed)
-            return;
+        if (building.isDestroyed) return;
         int revenge = Math.Max(Param.GetMaxValue(building, Param.HP) * Define.FACILITY_TO_MONSTER_DAMAGE_RATE / 100, 1);
         Send(new AttackResult<Entity>(building, user, Random.Hits(Define.FACILITY_TO_MONSTER_HIT_RATE), false, revenge, null));
     }

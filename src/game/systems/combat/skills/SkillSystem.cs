@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
 using model.battle;
 
 namespace ecs;
@@ -37,16 +31,14 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
     public void DrawDynamic(Graphics g)
     {
         foreach (Entity e in subset)
-            if (e.hasPosition && (e.skill.invokingSkills.Count > 0 || BattleHelper.IsAfflicted(e)))
-                DrawMarks(g, e);
+            if (e.hasPosition && (e.skill.invokingSkills.Count > 0 || BattleHelper.IsAfflicted(e))) DrawMarks(g, e);
     }
 
     private void DrawMarks(Graphics g, Entity e)
     {
         Pos pos = AppData.ToScreenPos(e, true);
         int y = pos.y - 25 + loopCounter / 10 % 2;
-        if (!apdat_.IsInOffscreen(pos.x - MarkSize / 2, y - MarkSize, MarkSize, MarkSize))
-            return;
+        if (!apdat_.IsInOffscreen(pos.x - MarkSize / 2, y - MarkSize, MarkSize, MarkSize)) return;
         const int Foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
         if (e.skill.invokingSkills.Count > 0)
             apdat_.resGame.DrawSebAnchor(g, pos.x, y, MarkSprite, MarkOfInvoking, Foot);

@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -29,24 +23,18 @@ public sealed partial class AISystem
         float distance = MathF.Sqrt(square);
         int maxFrame = (int)(distance / speed);
         projectile.AddProjectile(start, end, speed, Math.Clamp((int)(square / 100), MinArc, MaxArc), maxFrame, 0, parent);
-        if (projectile.hasModifyAnimation)
-            projectile.RemoveModifyAnimation();
+        if (projectile.hasModifyAnimation) projectile.RemoveModifyAnimation();
         projectile.AddModifyAnimation(ModifyAnimationComponent.Type.Rotate, 0, 0, 0, 1, 1, 0, 0, 0, 0, false, true, 255);
-        if (animate)
-            projectile.AddAnimation(1, -1);
-        if (skill != null)
-            projectile.AddAttack(skill.id);
+        if (animate) projectile.AddAnimation(1, -1);
+        if (skill != null) projectile.AddAttack(skill.id);
         return maxFrame;
     }
 
     public bool CanBattle(Entity e)
     {
-        if (Param.GetValue(e, Param.HP) <= 0)
-            return false;
-        if (e.human is not { } human)
-            return true;
-        if (human.Check(FLAG_LOOKOUT | FLAGS_AWAY))
-            return false;
+        if (Param.GetValue(e, Param.HP) <= 0) return false;
+        if (e.human is not { } human) return true;
+        if (human.Check(FLAG_LOOKOUT | FlagsAway)) return false;
         return e.ai.state switch
         {
             STATE_BATTLE or STATE_DOWN or STATE_RESCUE or STATE_LOOKOUT or STATE_RECOVERY or STATE_BILLING or STATE_RESEARCHING
@@ -62,15 +50,13 @@ public sealed partial class AISystem
 
     public bool SearchAndBattle(Entity e)
     {
-        if (!CanBattle(e))
-            return false;
+        if (!CanBattle(e)) return false;
         int radius = CalcSearchingRange(e, null);
         EnemyBaseSystem enemies = world_.GetSystem<EnemyBaseSystem>();
         TownSystem towns = world_.GetSystem<TownSystem>();
         if (e.resident?.town is { isDestroyed: false } town && enemies.IsTownBeingAttacked(town))
         {
-            if (e.skill?.HasSkillTypeOf(SkillData.TYPE_NON_BATTLE_WHEN_DEFEND) == true)
-                return false;
+            if (e.skill?.HasSkillTypeOf(SkillData.TYPE_NON_BATTLE_WHEN_DEFEND) == true) return false;
             radius = TownSystem.GetTownAreaExpansionRadius(town.town.townhall);
         }
         // Nobody runs out of town after a monster, nor in after one.
@@ -82,19 +68,15 @@ public sealed partial class AISystem
     /// <summary>Leads a fighter to its opponent. False when there's no place to stand.</summary>
     public bool StartBattle(Entity ally, Entity enemy)
     {
-        if (ChooseBattleCell(ally, enemy) is not { } cell)
-            return false;
+        if (ChooseBattleCell(ally, enemy) is not { } cell) return false;
         AIComponent ai = ally.ai;
         ai.bi[BKI.BATTLE_XI] = cell.x;
         ai.bi[BKI.BATTLE_YI] = cell.y;
-        if (enemy.ai.state == MonsterComponent.STATE_SLEEP)
-            enemy.ai.subject?.Destroy();
+        if (enemy.ai.state == MonsterComponent.STATE_SLEEP) enemy.ai.subject?.Destroy();
         StopAndForget(ally);
         bool isEnemyFighting = enemy.ai.state == MonsterComponent.STATE_BATTLE;
-        if (!isEnemyFighting)
-            StopAndForget(enemy);
-        if (!enemy.hasbattle)
-            enemy.AddBattle(null, null);
+        if (!isEnemyFighting) StopAndForget(enemy);
+        if (!enemy.hasbattle) enemy.AddBattle(null, null);
         enemy.battle.opponents.Add(ally);
         if (ally.hasHuman)
         {
@@ -105,10 +87,8 @@ public sealed partial class AISystem
                 ChangeState(ally, STATE_BATTLE, 0);
             }
         }
-        else if (ai.state != MonsterComponent.STATE_BATTLE)
-            ChangeState(ally, MonsterComponent.STATE_BATTLE, 0);
-        if (!isEnemyFighting)
-            ChangeState(enemy, MonsterComponent.STATE_BATTLE, 0);
+        else if (ai.state != MonsterComponent.STATE_BATTLE) ChangeState(ally, MonsterComponent.STATE_BATTLE, 0);
+        if (!isEnemyFighting) ChangeState(enemy, MonsterComponent.STATE_BATTLE, 0);
         ai.subject = enemy;
         ShowEffect(ally, EffectIds.EXCLAMATION, 25);
         ShowEffect(enemy, EffectIds.EXCLAMATION, 25);
@@ -130,8 +110,7 @@ public sealed partial class AISystem
                 || !(isRaider || chip.mapChip.data.Check(MapChipData.FLAG_WANDER_TARGET)))
                 continue;
             int distance = CellUtil.MeasureManhattanDistance(ally.cell.xi, ally.cell.yi, xi, yi);
-            if (distance >= bestDistance)
-                continue;
+            if (distance >= bestDistance) continue;
             bestDistance = distance;
             best = new Vector2D<int>(xi, yi);
         }
@@ -163,8 +142,7 @@ public sealed partial class AISystem
 
     private static void Engage(Entity e, Entity opponent)
     {
-        if (!e.hasbattle)
-            e.AddBattle(null, null);
+        if (!e.hasbattle) e.AddBattle(null, null);
         e.battle.opponentQueue.Enqueue(opponent);
         e.battle.opponents.Add(opponent);
     }

@@ -1,11 +1,5 @@
-using ai;
-using data;
 using lumet.tarn.ai;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using model.battle;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -66,14 +60,11 @@ public sealed partial class AISystem
                 };
                 break;
             case 5:
-                if (IsStroke(++ai.work1))
-                    Strike(e, opponent);
-                else if (ai.work1 >= SwingFrames)
-                    ai.phase = 3;
+                if (IsStroke(++ai.work1)) Strike(e, opponent);
+                else if (ai.work1 >= SwingFrames) ai.phase = 3;
                 break;
             case 6:
-                if (ai.HasCommand(SCR_SKILL))
-                    break;
+                if (ai.HasCommand(SCR_SKILL)) break;
                 ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
                 ai.phase = 3;
                 break;
@@ -84,10 +75,8 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         MoveRoute(e, ai.bi.Get(BKI.BATTLE_XI, opponent.cell.xi), ai.bi.Get(BKI.BATTLE_YI, opponent.cell.yi));
-        if (e.hasHuman)
-            e.human.FlagOn(FLAG_DASH);
-        else
-            e.monster.On(MonsterComponent.FLAG_DASH);
+        if (e.hasHuman) e.human.FlagOn(FLAG_DASH);
+        else e.monster.On(MonsterComponent.FLAG_DASH);
         Animate(e, BEHAVIOR_EQUIP_DASH);
         ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         ai.AddCommandPhase(2, false);
@@ -103,8 +92,7 @@ public sealed partial class AISystem
             e.human.FlagOff(FLAG_DASH);
             Animate(e, e.equip.weapon.motion);
         }
-        else
-            e.monster.Off(MonsterComponent.FLAG_DASH);
+        else e.monster.Off(MonsterComponent.FLAG_DASH);
         Face(e, opponent);
         world_.Send(EventType.ArrivedAtNextCell, e, opponent);
     }
@@ -120,8 +108,7 @@ public sealed partial class AISystem
             return Charge.Charging;
         int gauge = ai.bi.Get(BKI.BATTLE_ATTACK_GAUGE, 0) + 1;
         ai.bi[BKI.BATTLE_ATTACK_GAUGE] = gauge;
-        if (gauge <= BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility)))
-            return Charge.Charging;
+        if (gauge <= BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility))) return Charge.Charging;
         if (!opponent.hasMapChip && e.skill?.ChooseSkillByInvocationLevel(e, opponent) is { } skill)
         {
             ai.AddCommandSkill(skill.type == SkillData.TYPE_RECOVERY ? e : opponent, skill, false);
@@ -144,13 +131,11 @@ public sealed partial class AISystem
                 EquipData.TYPE_GUN => DataCache.gunNormalAttack,
                 _ => null,
             };
-            if (shot != null)
-                SkillSystem.FireProjectile(e, ToPoint(opponent.position), shot);
+            if (shot != null) SkillSystem.FireProjectile(e, ToPoint(opponent.position), shot);
             return;
         }
         world_.Send<AttackResult<Entity>[]>(EventType.Attack, [BattleHelper.Attack(e, opponent, null)]);
-        if (Param.GetValue(opponent, Param.HP) <= 0)
-            e.ai.subject = null;
+        if (Param.GetValue(opponent, Param.HP) <= 0) e.ai.subject = null;
     }
 
     /// <summary>Back to what the fight interrupted.</summary>
@@ -158,21 +143,16 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         Animate(e, BEHAVIOR_EQUIP_WAIT);
-        if (e.human is not { } human)
-            ToNextState(e, 0);
-        else if (human.Check(FLAG_RECALL))
-            DispatchSystem.RecallExplorer(e, false);
+        if (e.human is not { } human) ToNextState(e, 0);
+        else if (human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, false);
         else if (ai.priorityState == STATE_EXPLORE)
         {
             human.FlagOn(FLAG_NO_ROUTE);
             Resume(e, STATE_EXPLORE, ai.phaseBackup < PhaseOfWork ? 0 : PhaseOfWork);
         }
-        else if (human.Check(FLAG_LOOKOUT))
-            Resume(e, STATE_LOOKOUT, ai.phaseBackup);
-        else if (human.Check(FLAG_RAID))
-            Resume(e, STATE_RAIDING, ai.phaseBackup < PhaseOfWork ? 0 : PhaseOfWork);
-        else
-            ToNextState(e, 0);
+        else if (human.Check(FLAG_LOOKOUT)) Resume(e, STATE_LOOKOUT, ai.phaseBackup);
+        else if (human.Check(FLAG_RAID)) Resume(e, STATE_RAIDING, ai.phaseBackup < PhaseOfWork ? 0 : PhaseOfWork);
+        else ToNextState(e, 0);
     }
 
     private static void Resume(Entity e, int state, int phase)
@@ -197,8 +177,7 @@ public sealed partial class AISystem
     {
         HumanComponent human = e.human;
         bool isExhausted = Param.GetValue(e, Param.Energy) < 1;
-        if (isExhausted == human.Check(FLAG_SWEAT))
-            return;
+        if (isExhausted == human.Check(FLAG_SWEAT)) return;
         if (!isExhausted)
         {
             human.FlagOff(FLAG_SWEAT);

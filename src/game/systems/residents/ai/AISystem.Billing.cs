@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -28,8 +22,7 @@ public sealed partial class AISystem
             return false;
         }
         ai.bl[BKL.REGI_ENTITY_ID] = till.id;
-        if (till.facility.AnyStaff() && !till.facility.IsAssigned(e))
-            till.facility.UnassignAllStaffs();
+        if (till.facility.AnyStaff() && !till.facility.IsAssigned(e)) till.facility.UnassignAllStaffs();
         ai.subject = till;
         Vector2D<int> back = GetBack(till);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
@@ -44,12 +37,9 @@ public sealed partial class AISystem
     public void EnterBilling(Entity e)
     {
         Entity? chip = GetChip(e);
-        if (e.resident?.land is not { isDestroyed: false } home)
-            ToNextStateImmediate(e, 0);
-        else if (!LandSystem.IsInLand(e.cell, home) || !IsTill(chip))
-            AddCommnadsToMoveToRegi(e);
-        else if (IsAutoService(chip))
-            ToNextStateImmediate(e, 0);
+        if (e.resident?.land is not { isDestroyed: false } home) ToNextStateImmediate(e, 0);
+        else if (!LandSystem.IsInLand(e.cell, home) || !IsTill(chip)) AddCommnadsToMoveToRegi(e);
+        else if (IsAutoService(chip)) ToNextStateImmediate(e, 0);
         else
         {
             e.ai.subject = chip;
@@ -79,8 +69,7 @@ public sealed partial class AISystem
                 break;
             case 2 when ai.scripts.Count == 0:
                 ai.phase = 0;
-                if (Config.DEBUG)
-                    Log.Info(e.human.name + " 会計でハマった");
+                if (Config.DEBUG) Log.Info(e.human.name + " 会計でハマった");
                 break;
             case 3:
                 ai.AddCommandWait(10, false, false);
@@ -94,8 +83,7 @@ public sealed partial class AISystem
     private void HurryToTill(Entity e)
     {
         AIComponent ai = e.ai;
-        if (e.resident?.land is not { isDestroyed: false } home || IsPastClosing(home.land.houseData))
-            EndPhases(e);
+        if (e.resident?.land is not { isDestroyed: false } home || IsPastClosing(home.land.houseData)) EndPhases(e);
         else if (ai.scripts.Count == 0)
         {
             Entity? chip = GetChip(e);
@@ -104,11 +92,9 @@ public sealed partial class AISystem
                 ai.subject = chip;
                 ai.phase = 1;
             }
-            else if (!AddCommnadsToMoveToRegi(e))
-                ai.phase = PhaseDone;
+            else if (!AddCommnadsToMoveToRegi(e)) ai.phase = PhaseDone;
         }
-        if (!IsAutoService(Find(e, BKL.REGI_ENTITY_ID)))
-            return;
+        if (!IsAutoService(Find(e, BKL.REGI_ENTITY_ID))) return;
         StopAndForget(e);
         ToNextStateImmediate(e, 0);
     }
@@ -153,8 +139,7 @@ public sealed partial class AISystem
                 ai.work1 = 0;
                 ai.phase = 2;
             }
-            else
-                EndPhases(e);
+            else EndPhases(e);
         }
         else if (ai.phase == 2 && (++ai.work1 > StandingFrames || e.resident?.houseData is not { } house || IsPastClosing(house)))
             EndPhases(e);

@@ -1,9 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -16,8 +10,7 @@ public sealed partial class AISystem
 
     public static bool DecideBreeding(Entity e)
     {
-        if (!apdat_.IsHourBetween(11, 17) || !HasSkill(e, SkillData.TYPE_DAIRY_FARM))
-            return false;
+        if (!apdat_.IsHourBetween(11, 17) || !HasSkill(e, SkillData.TYPE_DAIRY_FARM)) return false;
         ChangeState(e, STATE_BREEDING, 0);
         return true;
     }
@@ -30,20 +23,16 @@ public sealed partial class AISystem
             e.ai.bl[BKL.PASTURE_ENTITY_ID] = pasture.id;
             e.ai.bl[BKL.ANIMAL_ENTITY_ID] = animal.id;
         }
-        else
-            ChangeState(e, STATE_WANDER, 0);
+        else ChangeState(e, STATE_WANDER, 0);
     }
 
     private Entity? ChoosePasture(Entity e)
     {
-        if (e.resident?.town is not { } town)
-            return null;
+        if (e.resident?.town is not { } town) return null;
         found_.Clear();
         foreach (Entity block in world_.GetSystem<BlockSystem>().SearchBlocks(town.town.id, MapChipData.TYPE_PASTURE))
-            if (block.block.entities.Exists(IsFreePasture))
-                found_.Add(block);
-        if (PickFound() is not { } pasture)
-            return null;
+            if (block.block.entities.Exists(IsFreePasture)) found_.Add(block);
+        if (PickFound() is not { } pasture) return null;
         found_.Clear();
         found_.AddRange(pasture.block.entities.Where(IsFreePasture));
         return PickFound();
@@ -64,8 +53,7 @@ public sealed partial class AISystem
     public void UpdateBreeding(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == PhaseDone)
-            return;
+        if (ai.phase == PhaseDone) return;
         if (Find(e, BKL.PASTURE_ENTITY_ID) is not { } pasture || !IsChipOf(pasture, MapChipData.CATEGORY_PASTURE))
         {
             ChangeState(e, STATE_WANDER, 0);
@@ -91,19 +79,16 @@ public sealed partial class AISystem
 
     private void Tend(Entity e, Entity pasture)
     {
-        if (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(10))
-            ShowBalloon(e, BalloonFlags.CaptureAnimal);
+        if (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(10)) ShowBalloon(e, BalloonFlags.CaptureAnimal);
         if (Find(e, BKL.ANIMAL_ENTITY_ID) is not { isDestroyed: false } animal)
         {
             EndPhases(e);
             return;
         }
-        if (++animal.ai.work1 < animal.monster.data.dropTakeTimeSeconds * FramesPerSecond)
-            return;
+        if (++animal.ai.work1 < animal.monster.data.dropTakeTimeSeconds * FramesPerSecond) return;
         animal.ai.work1 = 0;
         Yield(animal);
-        if (++animal.ai.work2 >= animal.monster.data.maxDropCount)
-            UseUp(animal, pasture);
+        if (++animal.ai.work2 >= animal.monster.data.maxDropCount) UseUp(animal, pasture);
         e.ai.phase = 3;
     }
 
@@ -114,8 +99,7 @@ public sealed partial class AISystem
             return;
         World world = animal.world;
         Entity? pile = MaterialSystem.SearchMaterial(world, animal.cell.xi, animal.cell.yi, material.GetParamId(), true);
-        if (pile is { isDestroyed: false, hasStock: true })
-            pile.stock.num += data.dropNum;
+        if (pile is { isDestroyed: false, hasStock: true }) pile.stock.num += data.dropNum;
         else
         {
             pile = world.CreateMaterial(animal.cell.xi * world.map.stepX, 0, animal.cell.yi * world.map.stepZ, material.id, data.dropNum);
@@ -130,14 +114,12 @@ public sealed partial class AISystem
         Param.SetValue(pasture, Param.Animal, 0, false);
         ShowEffect(animal, EffectIds._13, 30);
         world_.GetSystem<AnimalSystem>().RemoveKeptAnimal(animal);
-        if (!animal.hasGarbage)
-            animal.AddGarbage(1);
+        if (!animal.hasGarbage) animal.AddGarbage(1);
     }
 
     public void ExitBreeding(Entity e)
     {
-        if (Find(e, BKL.PASTURE_ENTITY_ID) is { isDestroyed: false } pasture)
-            TownSystem.DetachStaff(pasture, e);
+        if (Find(e, BKL.PASTURE_ENTITY_ID) is { isDestroyed: false } pasture) TownSystem.DetachStaff(pasture, e);
         e.ai.bl.Remove(BKL.PASTURE_ENTITY_ID);
         e.ai.bl.Remove(BKL.ANIMAL_ENTITY_ID);
     }

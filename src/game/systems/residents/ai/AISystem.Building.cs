@@ -1,8 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -23,8 +18,7 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case 0:
-                if (site != null)
-                    ai.AddCommandMoveRoute(site.position, 0, false, false);
+                if (site != null) ai.AddCommandMoveRoute(site.position, 0, false, false);
                 ai.AddCommandRotate(Direction.DOWN, false);
                 ai.AddCommandPhase(2, false);
                 ShowOwnWeapon(e);
@@ -38,10 +32,8 @@ public sealed partial class AISystem
                 ai.phase = 3;
                 break;
             case 3:
-                if (IsStroke(ai.work1++) && site != null)
-                    ShowHammerStroke(site);
-                if (ConstructionSystem.ProgressConstruction(site, e))
-                    EndConstruction(e, site);
+                if (IsStroke(ai.work1++) && site != null) ShowHammerStroke(site);
+                if (ConstructionSystem.ProgressConstruction(site, e)) EndConstruction(e, site);
                 break;
         }
     }
@@ -51,8 +43,7 @@ public sealed partial class AISystem
 
     private static void TakeHammer(Entity e)
     {
-        if (DataCache.hammer is not { } hammer)
-            return;
+        if (DataCache.hammer is not { } hammer) return;
         ChangeWeaponImage(e, hammer);
         Animate(e, hammer.motion);
     }
@@ -85,15 +76,13 @@ public sealed partial class AISystem
 
     public static bool DecideRepairing(Entity e)
     {
-        if (e.human.jobGroup?.id != RepairerJobGroup || e.resident?.town is not { } town)
-            return false;
+        if (e.human.jobGroup?.id != RepairerJobGroup || e.resident?.town is not { } town) return false;
         found_.Clear();
         foreach (Entity facility in e.world.GetSubSet(ComponentType.Facility).entities)
             if (facility.facility.belongTown == town && !facility.hasConstruction && Param.GetMaxValue(facility, Param.HP) > 0
                 && Param.GetRate(facility, Param.HP) < 100)
                 found_.Add(facility);
-        if (PickFound() is not { } damaged)
-            return false;
+        if (PickFound() is not { } damaged) return false;
         e.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID] = damaged.id;
         ChangeState(e, STATE_REPAIRING, 0);
         return true;
@@ -118,24 +107,20 @@ public sealed partial class AISystem
     public void UpdateRepairing(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (1 or 2))
-            return;
+        if (ai.phase is not (1 or 2)) return;
         int frame = ai.bi.Get(BKI.REPAIRING_ELAPSED_FRAMES, 0);
         if (ai.phase == 2)
         {
             ai.bi[BKI.REPAIRING_ELAPSED_FRAMES] = frame + 1;
-            if (!IsStroke(frame))
-                return;
+            if (!IsStroke(frame)) return;
         }
         if (Find(e, BKL.REPAIRING_FACILITY_ENTITY_ID) is not { isDestroyed: false } facility || Param.Get(facility, Param.HP) == null)
         {
             ai.nextState = STATE_WANDER;
             ToNextStateImmediate(e, 0);
         }
-        else if (ai.phase == 1)
-            StartRepairing(e, facility);
-        else
-            Repair(e, facility);
+        else if (ai.phase == 1) StartRepairing(e, facility);
+        else Repair(e, facility);
     }
 
     private void StartRepairing(Entity e, Entity facility)
@@ -157,8 +142,7 @@ public sealed partial class AISystem
     {
         Param.AddValue(facility, Param.HP, Param.GetValue(e, Param.Dexterity));
         ShowHammerStroke(facility);
-        if (Param.GetRate(facility, Param.HP) <= 99)
-            return;
+        if (Param.GetRate(facility, Param.HP) <= 99) return;
         PutToolAway(e);
         ToNextStateImmediate(e, 0);
     }

@@ -1,5 +1,3 @@
-using data;
-using lumet.tarn.ecs;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -18,17 +16,14 @@ public sealed partial class AISystem
     public static bool PickUp(Entity e, int amount, bool changesAnimation)
     {
         Entity item = e.ai.subject4!;
-        if (e.hasHuman)
-            e.human.imgIds[IMG_LIFT] = GetLiftImg(item);
+        if (e.hasHuman) e.human.imgIds[IMG_LIFT] = GetLiftImg(item);
         if (changesAnimation)
         {
             bool byWheelbarrow = e.hasHuman && e.ai.state == STATE_MINING && e.skill?.HasSkillTypeOf(SkillData.TYPE_LIFT) == true;
-            if (byWheelbarrow)
-                e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
+            if (byWheelbarrow) e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
             Animate(e, byWheelbarrow ? BEHAVIOR_WHEELBARROW_LOAD : BEHAVIOR_LIFT);
         }
-        if (item.hasMaterial && amount < item.stock.num)
-            item = e.ai.subject4 = Split(e, item, amount);
+        if (item.hasMaterial && amount < item.stock.num) item = e.ai.subject4 = Split(e, item, amount);
         Attach(e, item);
         return true;
     }
@@ -48,8 +43,7 @@ public sealed partial class AISystem
     {
         item.position.parent = e;
         Hide(item);
-        if (!item.hasSpeed)
-            item.AddSpeed(0, 0, 0);
+        if (!item.hasSpeed) item.AddSpeed(0, 0, 0);
     }
 
     private static void Detach(Entity item)
@@ -61,12 +55,9 @@ public sealed partial class AISystem
     /// <summary>The picture of something in a person's hands.</summary>
     public static int GetLiftImg(Entity item)
     {
-        if (item.treasure is { } treasure)
-            return treasure.data.img;
-        if (item.egg is { } egg)
-            return egg.data.img;
-        if (item.material is { } material)
-            return material.data.GetDropImgId();
+        if (item.treasure is { } treasure) return treasure.data.img;
+        if (item.egg is { } egg) return egg.data.img;
+        if (item.material is { } material) return material.data.GetDropImgId();
         return item.product switch
         {
             null => 0,
@@ -79,8 +70,7 @@ public sealed partial class AISystem
     /// <summary>Puts the load down where the creature stands. Storage on that cell takes it in.</summary>
     public static bool DropOff(Entity e)
     {
-        if (e.ai.subject4 is not { } item)
-            return true;
+        if (e.ai.subject4 is not { } item) return true;
         if (e.hasHuman)
         {
             ShowOwnWeapon(e);
@@ -88,24 +78,19 @@ public sealed partial class AISystem
             e.human.imgIds[IMG_LIFT] = NoImage;
         }
         Animate(e, BEHAVIOR_EQUIP_WAIT);
-        if (item.isDestroyed)
-            return true;
+        if (item.isDestroyed) return true;
         Release(e, item);
         e.world.Send(EventType.Dropoff, item);
-        if (item.isDestroyed)
-            e.ai.subject4 = null;
+        if (item.isDestroyed) e.ai.subject4 = null;
         return true;
     }
 
     /// <summary>Lets the load go without a word.</summary>
     public static void DropGatherableIfCarrying(Entity e)
     {
-        if (e.ai.subject4 is not { } item || item.isDestroyed)
-            return;
-        if (item.position.parent == e)
-            Release(e, item);
-        else
-            item.gatherable?.Cancel(e);
+        if (e.ai.subject4 is not { } item || item.isDestroyed) return;
+        if (item.position.parent == e) Release(e, item);
+        else item.gatherable?.Cancel(e);
         e.ai.subject4 = null;
     }
 
@@ -114,20 +99,15 @@ public sealed partial class AISystem
     /// </summary>
     private static void DropOffOnLeaving(Entity e)
     {
-        if (e.ai.subject4 is not { } item || item.isDestroyed)
-            return;
-        if (item.position.parent == e)
-            DropOff(e);
-        else
-            item.gatherable?.Cancel(e);
+        if (e.ai.subject4 is not { } item || item.isDestroyed) return;
+        if (item.position.parent == e) DropOff(e);
+        else item.gatherable?.Cancel(e);
     }
 
     private static void Release(Entity e, Entity item)
     {
-        if (item.hasGatherable)
-            item.gatherable.Cancel(e);
-        else
-            item.AddGatherable(null, GatherableLife, null);
+        if (item.hasGatherable) item.gatherable.Cancel(e);
+        else item.AddGatherable(null, GatherableLife, null);
         Detach(item);
     }
 }

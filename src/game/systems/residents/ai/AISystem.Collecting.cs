@@ -1,15 +1,4 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
-using lumet.common.cfg;
 using lumet.tarn.ai;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -22,8 +11,7 @@ public sealed partial class AISystem
 
     public static bool DecideCollecting(Entity e)
     {
-        if (!apdat_.IsHourBetween(7, 13))
-            return false;
+        if (!apdat_.IsHourBetween(7, 13)) return false;
         int category = GetSpotCategory(e);
         if (category == -1 || GetSystem(e).SearchCollectorHall() == null || GetSystem(e).ChooseSpot(e, category) is not { } spot)
             return false;
@@ -47,8 +35,7 @@ public sealed partial class AISystem
 
     private Entity? ChooseSpot(Entity e, int category)
     {
-        if (category == MapChipData.CATEGORY_FEED)
-            return world_.GetSystem<AnimalSystem>().SearchFeedWithAnimals(true);
+        if (category == MapChipData.CATEGORY_FEED) return world_.GetSystem<AnimalSystem>().SearchFeedWithAnimals(true);
         Entity[] spots =
         [
             .. world_.GetSubSet(ComponentType.Facility).entities
@@ -67,20 +54,16 @@ public sealed partial class AISystem
 
     public void EnterCollecting(Entity e)
     {
-        if (!e.ai.bl.ContainsKey(BKL.COLLECTING_SPOT_ENTITY_ID))
-            ToNextStateImmediate(e, 0);
+        if (!e.ai.bl.ContainsKey(BKL.COLLECTING_SPOT_ENTITY_ID)) ToNextStateImmediate(e, 0);
     }
 
     public void UpdateCollecting(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3 or 4 or 6))
-            return;
+        if (ai.phase is not (0 or 2 or 3 or 4 or 6)) return;
         Entity? spot = Find(e, BKL.COLLECTING_SPOT_ENTITY_ID);
-        if (ai.phase == 6)
-            Deliver(e);
-        else if (spot == null)
-            ToNextStateImmediate(e, 0);
+        if (ai.phase == 6) Deliver(e);
+        else if (spot == null) ToNextStateImmediate(e, 0);
         else
             switch (ai.phase)
             {
@@ -141,8 +124,7 @@ public sealed partial class AISystem
     /// <summary>What lives there is decided by the land and its dangers. Some rows are only rubbish, for who finds nothing.</summary>
     private CollectionData? ChooseCatch(Entity spot, int category)
     {
-        if (GetAreaData(spot) is not { } area)
-            return null;
+        if (GetAreaData(spot) is not { } area) return null;
         if (Array.Exists(Data.terrainData, row => row?.type == area.terrain))
             foreach (CollectionData? row in Data.collectionData)
                 if (row != null && row.category == category && (row.terrain == -1 || row.terrain == area.terrain)
@@ -158,14 +140,11 @@ public sealed partial class AISystem
         if (IsChipOf(spot, MapChipData.CATEGORY_FISHING_SPOT))
         {
             int draw = time - GetAnimationLength(e, BEHAVIOR_FISHING_DRAW);
-            if (frame + FishingStartFrames == draw)
-                Animate(e, BEHAVIOR_FISHING_CAUGHT);
-            else if (frame == draw)
-                Animate(e, BEHAVIOR_FISHING_DRAW);
+            if (frame + FishingStartFrames == draw) Animate(e, BEHAVIOR_FISHING_CAUGHT);
+            else if (frame == draw) Animate(e, BEHAVIOR_FISHING_DRAW);
         }
         memory[BKI.COLLECTING_FRAME] = ++frame;
-        if (frame <= time)
-            return;
+        if (frame <= time) return;
         PutToolAway(e);
         e.ai.phase = 4;
     }
@@ -173,8 +152,7 @@ public sealed partial class AISystem
     private void Catch(Entity e, Entity spot)
     {
         AIComponent ai = e.ai;
-        if (SearchCollectorHall() is not { } hall)
-            ToNextStateImmediate(e, 0);
+        if (SearchCollectorHall() is not { } hall) ToNextStateImmediate(e, 0);
         else if (IsChipOf(spot, MapChipData.CATEGORY_FEED))
         {
             AnimalSystem animals = world_.GetSystem<AnimalSystem>();
@@ -221,8 +199,7 @@ public sealed partial class AISystem
         Pop(product, 0);
         ShowResult(product, EffectComponent.TYPE_GET_COLLECTION, 1, dataId);
         ShowEffect(product, EffectIds.KIRAKIRA, 5);
-        if (!product.hasGatherable)
-            product.AddGatherable(e, GatherableLife, null);
+        if (!product.hasGatherable) product.AddGatherable(e, GatherableLife, null);
         return product;
     }
 
@@ -232,12 +209,10 @@ public sealed partial class AISystem
         Entity? animal = Find(e, BKL.ANIMAL_ENTITY_ID);
         if (IsChipOf(GetChip(e), MapChipData.CATEGORY_COLLECTOR_HALL))
         {
-            if (animal != null)
-                world_.Send(EventType.Dropoff, animal);
+            if (animal != null) world_.Send(EventType.Dropoff, animal);
             ChangeState(e, STATE_THINKING, 0);
         }
-        else if (SearchCollectorHall() is not { } hall)
-            ToNextStateImmediate(e, 0);
+        else if (SearchCollectorHall() is not { } hall) ToNextStateImmediate(e, 0);
         else if (ai.subject4 is { isDestroyed: false, hasProduct: true })
         {
             Carry(e, 6);
@@ -249,8 +224,7 @@ public sealed partial class AISystem
             ai.AddCommandPhase(6, false);
             ai.phase = 5;
         }
-        else
-            ChangeState(e, STATE_THINKING, 0);
+        else ChangeState(e, STATE_THINKING, 0);
     }
 
     public void ExitCollecting(Entity e)

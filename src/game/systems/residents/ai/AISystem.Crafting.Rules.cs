@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using parameter;
-
 namespace ecs;
 
 // Who can make what, and how long it takes.
@@ -55,8 +50,7 @@ public sealed partial class AISystem
         }
         else if (e.skill?.SearchSkillTypeOf(data is CollectionData ? SkillData.TYPE_ART : SkillData.TYPE_CRAFT) is { } skill)
             percent -= skill.value;
-        else
-            percent *= 2;
+        else percent *= 2;
         return percent * data.CraftTimeSec / 100 * FramesPerSecond;
     }
 

@@ -1,12 +1,4 @@
-using ai;
-using data;
-using lumet.common.cfg;
 using lumet.tarn.ai;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -34,22 +26,18 @@ public sealed partial class AISystem
 
     public void EnterCraft(Entity e)
     {
-        if (e.resident?.land is not { isDestroyed: false } land)
-            SuspendCraft(e, "土地が無い");
-        else if (GetStudio(e) == null)
-            SuspendCraft(e, "利用可能な工房が無い");
+        if (e.resident?.land is not { isDestroyed: false } land) SuspendCraft(e, "土地が無い");
+        else if (GetStudio(e) == null) SuspendCraft(e, "利用可能な工房が無い");
         else if (land.land.houseData.craftCategory == HouseData.CRAFT_CATEGORY_COLLECTION && SearchCollectorHall() == null)
             SuspendCraft(e, "収集家の間が無い");
-        else if (!e.ai.bi.ContainsKey(BKI.CRAFTABLE_TIME_IN_ONE_DAY))
-            StartWorkingDay(e, land);
+        else if (!e.ai.bi.ContainsKey(BKI.CRAFTABLE_TIME_IN_ONE_DAY)) StartWorkingDay(e, land);
     }
 
     private void StartWorkingDay(Entity e, Entity land)
     {
         if (LandSystem.GetMaterialPlaceParameter(world_, land) is { } materials)
         {
-            if (materials.rate <= 99)
-                ChangeState(e, STATE_SUPPLY_MATERIAL, 0);
+            if (materials.rate <= 99) ChangeState(e, STATE_SUPPLY_MATERIAL, 0);
             e.ai.bi[BKI.CRAFTABLE_TIME_IN_ONE_DAY] = CalcCraftTimeSecInOneDay(e);
             return;
         }
@@ -61,16 +49,14 @@ public sealed partial class AISystem
 
     public static void SuspendCraft(Entity e, string? reason)
     {
-        if (reason != null)
-            Log.Info($"[工作中断] {e.human.name} -> {reason} -> 工作終了");
+        if (reason != null) Log.Info($"[工作中断] {e.human.name} -> {reason} -> 工作終了");
         GiveUpWork(e);
     }
 
     public void UpdateCraft(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3 or 4 or 6 or 8))
-            return;
+        if (ai.phase is not (0 or 2 or 3 or 4 or 6 or 8)) return;
         if (ai.phase != 8 && e.resident?.land is not { isDestroyed: false })
         {
             SuspendCraft(e, "土地が無い");
@@ -106,21 +92,17 @@ public sealed partial class AISystem
         int dataType = GetCraftDataType(land.land.houseData);
         bool isCollection = dataType == (int)DataTypes.Collection;
         Entity? shelf = null;
-        if (GetStudio(e) is not { } studio)
-            SuspendCraft(e, "利用可能な工房が無い");
+        if (GetStudio(e) is not { } studio) SuspendCraft(e, "利用可能な工房が無い");
         else if (Data.GetData(dataType) is not { } rows || !IsCraftableDataType(dataType))
             SuspendCraft(e, "工作対象のデータが無い");
-        else if (!isCollection && (shelf = SearchShelfWithRoom(land)) == null)
-            SuspendCraft(e, "商品棚の空きが無い");
-        else if (ChoosePieceFor(e, shelf, rows, dataType, studio) is not { } row)
-            SuspendCraft(e, "工作条件を満たすデータが無い");
+        else if (!isCollection && (shelf = SearchShelfWithRoom(land)) == null) SuspendCraft(e, "商品棚の空きが無い");
+        else if (ChoosePieceFor(e, shelf, rows, dataType, studio) is not { } row) SuspendCraft(e, "工作条件を満たすデータが無い");
         else
         {
             ai.work1 = dataType;
             ai.work2 = row.id;
             ai.subject2 = shelf;
-            if (isCollection)
-                DecideCollectingOutcome(e);
+            if (isCollection) DecideCollectingOutcome(e);
             Vector3 place = FacilitySystem.GetUserPosition(studio, -1);
             ai.AddCommandMoveRoute(place, 0, false, false);
             ai.AddCommandRotate(Direction.DOWN, false);
@@ -143,8 +125,7 @@ public sealed partial class AISystem
     /// <summary>A shelf keeps one kind of goods.</summary>
     private static BaseData? ChoosePieceFor(Entity e, Entity? shelf, BaseData[] rows, int dataType, Entity studio)
     {
-        if (shelf != null && GetProductOn(shelf)?.product.data is { } kind)
-            return kind;
+        if (shelf != null && GetProductOn(shelf)?.product.data is { } kind) return kind;
         BaseData[] fitting = Array.FindAll(rows, row => row is ICraft craft && CanCraft(craft, dataType, e, studio, true));
         return fitting.Length == 0 ? null : Random.Pick(fitting);
     }
@@ -159,20 +140,17 @@ public sealed partial class AISystem
 
     private static ICraft? GetPiece(Entity e)
     {
-        if (!IsCraftableDataType(e.ai.work1))
-            SuspendCraft(e, "工作不可なデータ種類が設定されている");
+        if (!IsCraftableDataType(e.ai.work1)) SuspendCraft(e, "工作不可なデータ種類が設定されている");
         else if (Data.GetData(e.ai.work1) is not { } rows || (uint)e.ai.work2 >= (uint)rows.Length)
             SuspendCraft(e, "データ ID が配列の範囲外");
-        else
-            return rows[e.ai.work2] as ICraft;
+        else return rows[e.ai.work2] as ICraft;
         return null;
     }
 
     private static void StartPiece(Entity e)
     {
         AIComponent ai = e.ai;
-        if (GetPiece(e) is not { } piece)
-            return;
+        if (GetPiece(e) is not { } piece) return;
         if (GetStudio(e) is not { } studio)
         {
             SuspendCraft(e, "利用可能な工房が無い");
@@ -181,10 +159,8 @@ public sealed partial class AISystem
         bool skips = SkillSystem.UseActivitySkillIfSatisfyConditions(
             e, SkillData.TYPE_CRAFT_SKIP, skill => ai.bi[BKI.CRAFT_ELAPSED_TIME_FRAME] = CalcCraftTimeFrame(e, piece));
         int motion = studio.facility.data.motion;
-        if (motion == BEHAVIOR_ATTACK && DataCache.hammer is { } hammer)
-            ChangeWeaponImage(e, hammer);
-        if (!skips && Random.Hits(30))
-            ai.AddCommandFukidashi(BalloonFlags.CraftStart);
+        if (motion == BEHAVIOR_ATTACK && DataCache.hammer is { } hammer) ChangeWeaponImage(e, hammer);
+        if (!skips && Random.Hits(30)) ai.AddCommandFukidashi(BalloonFlags.CraftStart);
         ai.AddCommandRotate(FacilitySystem.GetUserDirection(studio), false);
         ai.AddCommandChangeAnime(motion);
         ai.phase = 3;
@@ -204,10 +180,8 @@ public sealed partial class AISystem
             SuspendCraft(e, "1 日の工作可能時間が経過した");
             return;
         }
-        if (IsStroke(frame) && GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) == BEHAVIOR_ATTACK)
-            ShowHammerStroke(e);
-        if (GetPiece(e) is not { } piece || CalcCraftTimeFrame(e, piece) >= frame)
-            return;
+        if (IsStroke(frame) && GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) == BEHAVIOR_ATTACK) ShowHammerStroke(e);
+        if (GetPiece(e) is not { } piece || CalcCraftTimeFrame(e, piece) >= frame) return;
         memory[BKI.CRAFT_ELAPSED_TIME_FRAME] = 0;
         FinishPiece(e, piece);
     }
@@ -226,8 +200,7 @@ public sealed partial class AISystem
         }
         ai.subject = e.world.CreateProduct(e.position.x, e.position.y, e.position.z, ai.work1, ai.work2, 1);
         ShowEffect(ai.subject, EffectIds.KIRAKIRA, 0);
-        if (!piece.IsCrafted)
-            ai.AddCommandFukidashi(BalloonFlags.NewFind);
+        if (!piece.IsCrafted) ai.AddCommandFukidashi(BalloonFlags.NewFind);
         piece.AddCraftCount(1);
         ai.phase = 4;
     }
@@ -263,8 +236,7 @@ public sealed partial class AISystem
             ai.AddCommandLift(false);
             ai.AddCommandPhase(8, false);
         }
-        else if (ai.subject2 is { isDestroyed: false } shelf)
-            CarryToShelf(e, product, shelf);
+        else if (ai.subject2 is { isDestroyed: false } shelf) CarryToShelf(e, product, shelf);
         else
         {
             SuspendCraft(e, "商品を運ぼうとする -> 商品棚が無い");
@@ -300,10 +272,8 @@ public sealed partial class AISystem
         Vector2D<int> front = Direction.OFFSETS[shelf.direction.dir];
         product.position.Set(shelf.position.x + 10 * front.x, shelf.position.y, shelf.position.z + 10 * front.y);
         Detach(product);
-        if (GetProductOn(shelf) is { } stored)
-            StockSystem.PushStock(product, stored);
-        else
-            CellSystem.AddChild(shelf, product);
+        if (GetProductOn(shelf) is { } stored) StockSystem.PushStock(product, stored);
+        else CellSystem.AddChild(shelf, product);
         ai.AddCommandRotate(shelf.direction.dir, false);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandFukidashi(BalloonFlags.DropOff);
@@ -317,10 +287,8 @@ public sealed partial class AISystem
     private void ArriveAtCollectorHall(Entity e)
     {
         AIComponent ai = e.ai;
-        if (IsChipOf(GetChip(e), MapChipData.CATEGORY_COLLECTOR_HALL))
-            Pause(e);
-        else if (SearchCollectorHall() == null)
-            SuspendCraft(e, "収集家の間がない");
+        if (IsChipOf(GetChip(e), MapChipData.CATEGORY_COLLECTOR_HALL)) Pause(e);
+        else if (SearchCollectorHall() == null) SuspendCraft(e, "収集家の間がない");
         else if (ai.subject4.IsAlive())
         {
             ai.AddCommandWait(10, false, false);
@@ -328,8 +296,7 @@ public sealed partial class AISystem
             ai.AddCommandPhase(6, false);
             ai.phase = 5;
         }
-        else
-            ai.phase = 0;
+        else ai.phase = 0;
     }
 
     public void ExitCraft(Entity e)

@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -32,8 +27,7 @@ public sealed partial class AISystem
 
     public bool AbortDestroyingIfNeed(Entity e)
     {
-        if (e.ai.state != STATE_DESTROYING || GetTargetBuilding(e) != null)
-            return false;
+        if (e.ai.state != STATE_DESTROYING || GetTargetBuilding(e) != null) return false;
         EndDestroying(e);
         return true;
     }
@@ -61,8 +55,7 @@ public sealed partial class AISystem
                 ai.phase = 1;
                 break;
             case 2:
-                if (AbortDestroyingIfNeed(e))
-                    break;
+                if (AbortDestroyingIfNeed(e)) break;
                 ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, human.targetXi_, human.targetYi_), false);
                 ShowOwnWeapon(e);
                 Animate(e, e.equip.weapon.motion);
@@ -70,8 +63,7 @@ public sealed partial class AISystem
                 ai.phase = 3;
                 break;
             case 3:
-                if (IsStroke(++ai.work1) && !AbortDestroyingIfNeed(e))
-                    Batter(e, GetTargetBuilding(e)!);
+                if (IsStroke(++ai.work1) && !AbortDestroyingIfNeed(e)) Batter(e, GetTargetBuilding(e)!);
                 break;
         }
     }
@@ -87,8 +79,7 @@ public sealed partial class AISystem
             if (hasHp)
             {
                 Param.SubValue(target, Param.HP, Param.GetValue(e, Param.Attack));
-                if (Param.GetValue(target, Param.HP) > 0)
-                    return;
+                if (Param.GetValue(target, Param.HP) > 0) return;
             }
             Demolish(target);
             e.ai.AddCommandChangeAnime(BEHAVIOR_BANZAI);
@@ -101,8 +92,7 @@ public sealed partial class AISystem
     {
         MapChipData data = target.mapChip.data;
         (int xi, int yi) = target.hasMapChipRect ? (target.mapChipRect.xi, target.mapChipRect.yi) : (target.cell.xi, target.cell.yi);
-        if (!DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, false))
-            return;
+        if (!DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, false)) return;
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, data.sizeWidth, data.sizeHeight, Direction.DOWN);
         DestructSystem.DestructChip(world_, xi, yi, cells, true, true, false, true, true, false);
         foreach (Vector2D<int> cell in cells)

@@ -1,9 +1,3 @@
-using ai;
-using data;
-using form;
-using lumet.tarn.ecs;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -23,8 +17,7 @@ public sealed partial class AISystem
     public void EnterDown(Entity e)
     {
         StopCompletely(e);
-        if (IsOnVehicle(e))
-            ReturnVehicle(e);
+        if (IsOnVehicle(e)) ReturnVehicle(e);
     }
 
     public void UpdateDown(Entity e)
@@ -37,8 +30,7 @@ public sealed partial class AISystem
                 ai.phase = 1;
                 break;
             case 1:
-                if (ai.subject2 is not { isDestroyed: false } timer || timer.effect.value1-- <= 0)
-                    ReturnByItself(e);
+                if (ai.subject2 is not { isDestroyed: false } timer || timer.effect.value1-- <= 0) ReturnByItself(e);
                 break;
             case 2:
                 if (!e.hasProjectile && GetRescuer(e) is not { ai.state: STATE_RESCUE })
@@ -56,8 +48,7 @@ public sealed partial class AISystem
             case 4:
                 int counter = ai.bi.Get(BKI.COMEBACK_COUNTER, 0);
                 ai.bi[BKI.COMEBACK_COUNTER] = counter + 1;
-                if (counter < ComebackFrames)
-                    break;
+                if (counter < ComebackFrames) break;
                 Show(e);
                 ToNextState(e, 0);
                 break;
@@ -108,8 +99,7 @@ public sealed partial class AISystem
     {
         if (Param.GetValue(e, Param.Life) < 1)
         {
-            if (dying_.Add(e))
-                Open(SubForm.CreateEndOfLife(e));
+            if (dying_.Add(e)) Open(SubForm.CreateEndOfLife(e));
             return;
         }
         dying_.Remove(e);
@@ -134,8 +124,7 @@ public sealed partial class AISystem
             ai.phase = 1;
             return;
         }
-        if (!ai.bi.ContainsKey(BKI.COMEBACK_COUNTER))
-            ai.bi[BKI.COMEBACK_COUNTER] = 0;
+        if (!ai.bi.ContainsKey(BKI.COMEBACK_COUNTER)) ai.bi[BKI.COMEBACK_COUNTER] = 0;
         ai.phase = 4;
     }
 
@@ -159,15 +148,11 @@ public sealed partial class AISystem
 
     public bool SearchAndRescue(Entity e)
     {
-        if (!CanRescue(e) || e.resident?.town is not { isDestroyed: false } town)
-            return false;
+        if (!CanRescue(e) || e.resident?.town is not { isDestroyed: false } town) return false;
         TownSystem towns = world_.GetSystem<TownSystem>();
-        if (towns.GetWoundeds(town.town.id).Find(wounded => wounded.IsAlive()) is not { } wounded)
-            return false;
-        if (e.ai.state == STATE_GATHER)
-            CancelMaterialGatherReserve(world_, e);
-        else if (e.ai.state == STATE_SLEEP)
-            WakeUp(e);
+        if (towns.GetWoundeds(town.town.id).Find(wounded => wounded.IsAlive()) is not { } wounded) return false;
+        if (e.ai.state == STATE_GATHER) CancelMaterialGatherReserve(world_, e);
+        else if (e.ai.state == STATE_SLEEP) WakeUp(e);
         towns.RemoveWounded(wounded);
         StopAndForget(e);
         e.ai.priorityState = e.ai.nextState = 0;
@@ -178,7 +163,7 @@ public sealed partial class AISystem
     }
 
     private static bool CanRescue(Entity e) =>
-        !e.human.Check(FLAG_LOOKOUT | FLAGS_AWAY)
+        !e.human.Check(FLAG_LOOKOUT | FlagsAway)
         && e.ai.state is not (STATE_EXPLORE or STATE_BATTLE or STATE_DOWN or STATE_CONSTRUCT or STATE_RESCUE or STATE_LOOKOUT
             or STATE_TRANSPORT or STATE_SUPPLY_MATERIAL or STATE_CATPTURE_ANIMAL or STATE_MINING or STATE_RECOVERY or STATE_BILLING
             or STATE_RESEARCHING or STATE_RAIDING)
@@ -190,8 +175,7 @@ public sealed partial class AISystem
     public void UpdateRescue(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 4 or 6))
-            return;
+        if (ai.phase is not (0 or 2 or 4 or 6)) return;
         if (ai.subject2 is not { isDestroyed: false, ai.state: STATE_DOWN } wounded || (ai.phase <= 2 && wounded.ai.phase > 1))
         {
             ToNextState(e, 0);
@@ -233,8 +217,7 @@ public sealed partial class AISystem
         e.human.imgIds[IMG_LIFT] = wounded.human.job.imgHeads[wounded.human.gender];
         e.human.FlagOff(FLAG_DASH);
         Animate(e, BEHAVIOR_RESCUE_WALK);
-        if (GetTownhall(e)?.cell is { } home)
-            MoveRoute(e, home.xi, home.yi);
+        if (GetTownhall(e)?.cell is { } home) MoveRoute(e, home.xi, home.yi);
         e.ai.AddCommandPhase(6, false);
     }
 

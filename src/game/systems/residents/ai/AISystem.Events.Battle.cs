@@ -1,9 +1,4 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using model.battle;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -20,31 +15,24 @@ public sealed partial class AISystem
     public void OnAttack(AttackResult<Entity>[] results)
     {
         foreach (AttackResult<Entity> result in results)
-            if (result.Receiver.IsAlive() && Param.GetValue(result.Receiver, Param.HP) > 0)
-                TakeBlow(result);
+            if (result.Receiver.IsAlive() && Param.GetValue(result.Receiver, Param.HP) > 0) TakeBlow(result);
     }
 
     private void TakeBlow(AttackResult<Entity> result)
     {
         (Entity attacker, Entity receiver) = (result.Attacker, result.Receiver);
         BattleHelper.ProcessAttackEffect(result);
-        if (result.Miss)
-            return;
+        if (result.Miss) return;
         if (attacker.hasAI && receiver.hasAI)
             world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, attacker.hasMonster && attacker.hasAlly);
-        if (receiver.hasHuman)
-            ChangeAnimation(receiver, BEHAVIOR_DAMAGE, true);
+        if (receiver.hasHuman) ChangeAnimation(receiver, BEHAVIOR_DAMAGE, true);
         Param.SubValue(receiver, Param.HP, result.Damage);
         if (result.Skill == null && receiver is { hasMonster: true, hasEnemy: true } && receiver.monster.data.dropDataType == StealableDropType)
             Steal(attacker, receiver);
-        if (Param.GetValue(receiver, Param.HP) > 0 || EndureByGuts(receiver))
-            return;
-        if (receiver.hasMonster)
-            OnMonsterFallen(receiver, attacker);
-        else if (receiver.hasHuman)
-            world_.Send(EventType.HumanDown, receiver, attacker);
-        else if (receiver.hasMapChip)
-            world_.Send(EventType.ChipDown, receiver, attacker);
+        if (Param.GetValue(receiver, Param.HP) > 0 || EndureByGuts(receiver)) return;
+        if (receiver.hasMonster) OnMonsterFallen(receiver, attacker);
+        else if (receiver.hasHuman) world_.Send(EventType.HumanDown, receiver, attacker);
+        else if (receiver.hasMapChip) world_.Send(EventType.ChipDown, receiver, attacker);
         if (receiver.hasEnemy && attacker.hasResident && attacker.resident.town.IsAlive()
             && world_.GetSystem<AreaSystem>().GetArea(receiver.enemy.areaIndex) is { } area)
             AreaSystem.LaunchTownExpStar(world_, receiver.cell.xi, receiver.cell.yi, area.area.data.townExpEnemy, attacker);
@@ -54,8 +42,7 @@ public sealed partial class AISystem
     private static void Steal(Entity thief, Entity victim) =>
         SkillSystem.UseActivitySkillIfSatisfyConditions(thief, SkillData.TYPE_STEAL, skill =>
         {
-            if (Random.Hits(skill.value))
-                EnemyBaseSystem.DropTreasure(victim);
+            if (Random.Hits(skill.value)) EnemyBaseSystem.DropTreasure(victim);
         });
 
     private static bool EndureByGuts(Entity e) =>
@@ -71,10 +58,8 @@ public sealed partial class AISystem
         MonsterData data = monster.monster.data;
         int level = monster.monster.level;
         int expId = data.RandomChoiceExpParamId(level);
-        if (expId != -1)
-            GiveExpToHuman(attacker, expId, data.GetExp(expId, level));
-        if (monster.monster.isBoss)
-            OnBossFallen(monster, attacker);
+        if (expId != -1) GiveExpToHuman(attacker, expId, data.GetExp(expId, level));
+        if (monster.monster.isBoss) OnBossFallen(monster, attacker);
         if (monster.hasAlly)
         {
             ChangeState(monster, MonsterComponent.STATE_RECOVERY, 0);
@@ -83,28 +68,23 @@ public sealed partial class AISystem
         monster.animation.rate = 0;
         StopAndForget(monster);
         Modify(monster, ModifyAnimationComponent.Type.Blink, FallenFrames);
-        if (!monster.hasGarbage)
-            monster.AddGarbage(FallenFrames);
-        if (attacker != monster)
-            world_.GetSystem<MonsterSystem>().OnMonsterDefeated(data);
+        if (!monster.hasGarbage) monster.AddGarbage(FallenFrames);
+        if (attacker != monster) world_.GetSystem<MonsterSystem>().OnMonsterDefeated(data);
         world_.Send(EventType.MonsterDown, monster, attacker);
     }
 
     /// <summary>Its area is free; the boss itself is flung out of sight.</summary>
     private void OnBossFallen(Entity boss, Entity attacker)
     {
-        if (boss.hasEnemy)
-            world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, attacker, true);
+        if (boss.hasEnemy) world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, attacker, true);
         PositionComponent position = boss.position;
         Vector2D<int> ahead = Direction.OFFSETS[attacker.direction?.dir ?? Direction.UP];
         var start = new Vector3(position.x, 0, position.z);
         var end = new Vector3(
             start.x + ahead.x * BossFlightCells * world_.map.stepX, 0, start.z + ahead.y * BossFlightCells * world_.map.stepZ);
-        if (boss.hasProjectile)
-            boss.RemoveProjectile();
+        if (boss.hasProjectile) boss.RemoveProjectile();
         boss.AddProjectile(start, end, 10, 300, 20, 0, null);
-        if (!attacker.hasAI)
-            return;
+        if (!attacker.hasAI) return;
         attacker.ai.AddCommandChangeAnime(BEHAVIOR_BANZAI);
         attacker.ai.AddCommandFukidashi(BalloonFlags.BattleEnd);
     }
@@ -113,8 +93,7 @@ public sealed partial class AISystem
     {
         foreach (CureResult<Entity> result in results)
         {
-            if (result.Receiver.IsNullOrDestroyed())
-                continue;
+            if (result.Receiver.IsNullOrDestroyed()) continue;
             Param.AddValue(result.Receiver, Param.HP, result.Value);
             ShowNumber(result.Receiver, EffectComponent.TYPE_DAMAGE_NUM, result.Value);
         }
@@ -122,15 +101,13 @@ public sealed partial class AISystem
 
     public void OnHumanDown(Entity human, Entity attacker)
     {
-        if (human.ai.state != STATE_DOWN)
-            ChangeState(human, STATE_DOWN, 0);
+        if (human.ai.state != STATE_DOWN) ChangeState(human, STATE_DOWN, 0);
     }
 
     /// <summary>A monster that was busy with a building turns to who engaged it before it goes back to the building.</summary>
     public void OnArrivedAtNextCell(Entity e1, Entity e2)
     {
-        if (!e2.hasMonster || !e2.hasbattle)
-            return;
+        if (!e2.hasMonster || !e2.hasbattle) return;
         Queue<Entity> queue = e2.battle.opponentQueue;
         Entity? building = null;
         if (queue.TryPeek(out Entity? first) && (first.IsNullOrDestroyed() || first.hasMapChip))
@@ -139,7 +116,6 @@ public sealed partial class AISystem
             building = first.IsAlive() ? first : null;
         }
         queue.Enqueue(e1);
-        if (building != null)
-            queue.Enqueue(building);
+        if (building != null) queue.Enqueue(building);
     }
 }

@@ -1,10 +1,3 @@
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using parameter;
-
 namespace ecs;
 
 // Buildings that monsters have beaten down.
@@ -15,10 +8,8 @@ public sealed partial class AISystem
 
     public void OnChipDown(Entity chip, Entity attacker)
     {
-        if (!IsChipOf(chip, MapChipData.CATEGORY_TOWN_HALL))
-            Rebuild(chip);
-        else if (!chip.hasConstruction)
-            LoseTown(chip);
+        if (!IsChipOf(chip, MapChipData.CATEGORY_TOWN_HALL)) Rebuild(chip);
+        else if (!chip.hasConstruction) LoseTown(chip);
     }
 
     /// <summary>The town keeps standing, but loses half of what it has.</summary>
@@ -33,8 +24,7 @@ public sealed partial class AISystem
             Vector2D<int> point = Coordinate.CellLocationToIsometric(townhall.cell.xi, townhall.cell.yi, world_.map.stepX, world_.map.stepZ);
             Open(SubForm.CreateCameraMove(point.x, point.y, () => Open(SubForm.CreateLose(town.town.name)), 20));
             foreach (int id in town.parameter.keys)
-                if (id is not (Param.Coin or Param.Rank))
-                    Param.SetValue(town, id, Param.GetValue(town, id) / 2, false);
+                if (id is not (Param.Coin or Param.Rank)) Param.SetValue(town, id, Param.GetValue(town, id) / 2, false);
         }
         Param.Full(townhall, Param.HP);
     }

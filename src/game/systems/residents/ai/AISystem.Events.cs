@@ -1,9 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using model.battle;
 using static ecs.HumanComponent;
 
@@ -37,8 +31,7 @@ public sealed partial class AISystem
 
     public void OnCellChange(Entity e, int oldCellKey)
     {
-        if (e.hasHuman)
-            ChangeShoesImage(e);
+        if (e.hasHuman) ChangeShoesImage(e);
         else if (e.hasMonster)
         {
             ChangeShadowImage(e);
@@ -51,8 +44,7 @@ public sealed partial class AISystem
     private static bool IsInTheWay(Entity raider, Entity chip)
     {
         MapChipData data = chip.mapChip.data;
-        if (data.category == MapChipData.CATEGORY_TOWER || !data.Check(MapChipData.FLAG_ATTACK_TARGET))
-            return false;
+        if (data.category == MapChipData.CATEGORY_TOWER || !data.Check(MapChipData.FLAG_ATTACK_TARGET)) return false;
         return data.category != MapChipData.CATEGORY_TOWN_HALL
             || Find(raider, BKL.ATTACK_TARGET_FACILITY_ENTITY_ID) is not { } target || IsChipOf(target, MapChipData.CATEGORY_TOWN_HALL);
     }
@@ -66,10 +58,8 @@ public sealed partial class AISystem
 
     public void OnProjectileImpact(Entity entity)
     {
-        if (entity.hasHuman && entity.ai is { state: STATE_DOWN, phase: 2 } ai)
-            ai.phase = 3;
-        else
-            BattleHelper.ProcessProjectileImpact(entity, false);
+        if (entity.hasHuman && entity.ai is { state: STATE_DOWN, phase: 2 } ai) ai.phase = 3;
+        else BattleHelper.ProcessProjectileImpact(entity, false);
     }
 
     public void OnChangeMonth(int oldMonth, int newMonth)
@@ -84,8 +74,7 @@ public sealed partial class AISystem
 
     public void OnChangeHour(int oldHour, int newHour)
     {
-        if (newHour != OpeningHourOfWorkshops)
-            return;
+        if (newHour != OpeningHourOfWorkshops) return;
         foreach (Entity e in residents_)
         {
             if (e.ai.state != STATE_WANDER || e.human.Check(FLAG_DISPATCH) || !LandSystem.IsHouseowner(e)
@@ -98,8 +87,7 @@ public sealed partial class AISystem
 
     public void OnArrivedAtQueue(Entity entity)
     {
-        if (entity.ai is { state: STATE_VISIT_TOWN or STATE_SHOPPING, phase: 5 } ai)
-            ai.phase = 6;
+        if (entity.ai is { state: STATE_VISIT_TOWN or STATE_SHOPPING, phase: 5 } ai) ai.phase = 6;
     }
 
     public void OnBillingCall(Entity sender, Entity receiver)
@@ -113,8 +101,7 @@ public sealed partial class AISystem
             STATE_CRAFTING => ai.phase is >= 4 and <= 6,
             _ => false,
         };
-        if (!isBusy && !receiver.human.Check(FLAG_CONQUEST))
-            Answer(receiver, sender, STATE_BILLING);
+        if (!isBusy && !receiver.human.Check(FLAG_CONQUEST)) Answer(receiver, sender, STATE_BILLING);
     }
 
     public void OnKingCall(Entity sender, Entity receiver)
@@ -122,8 +109,7 @@ public sealed partial class AISystem
         AIComponent ai = receiver.ai;
         bool isBusy = ai.state == STATE_DOWN || ai is { state: STATE_WELCOMING, phase: 0 } || receiver.human.Check(FLAG_CONQUEST)
             || !StateTable.CanChange(ai.state, STATE_WELCOMING);
-        if (!isBusy)
-            Answer(receiver, sender, STATE_WELCOMING);
+        if (!isBusy) Answer(receiver, sender, STATE_WELCOMING);
     }
 
     private static void Answer(Entity e, Entity caller, int state)
@@ -136,12 +122,9 @@ public sealed partial class AISystem
     public void OnResearchCompleted(Entity receiver)
     {
         AIComponent ai = receiver.ai;
-        if (ai.priorityState == STATE_RESEARCHING)
-            ai.priorityState = 0;
-        if (ai.nextState == STATE_RESEARCHING)
-            ai.nextState = 0;
-        if (ai.state == STATE_RESEARCHING)
-            ai.phase = 3;
+        if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = 0;
+        if (ai.nextState == STATE_RESEARCHING) ai.nextState = 0;
+        if (ai.state == STATE_RESEARCHING) ai.phase = 3;
         else
         {
             ai.RemoveAllCommands(command => command[0] == SCR_STATE && command[1] == STATE_RESEARCHING);
@@ -151,8 +134,7 @@ public sealed partial class AISystem
 
     public void OnConquestStartAdvance(Entity receiver)
     {
-        if (receiver.ai.state == STATE_CONQUERING)
-            receiver.ai.phase = 3;
+        if (receiver.ai.state == STATE_CONQUERING) receiver.ai.phase = 3;
     }
 
     /// <summary>The harvest of a field that is gone: who was to carry it starts over.</summary>
@@ -173,8 +155,7 @@ public sealed partial class AISystem
 
     private static void OnChangeSkill(Entity e, SkillData skill, bool isSet)
     {
-        if (!e.hasHuman)
-            return;
+        if (!e.hasHuman) return;
         if (skill.type == SkillData.TYPE_CRAFT_TIME_EXTENSION)
         {
             if (e.ai.bi.ContainsKey(BKI.CRAFTABLE_TIME_IN_ONE_DAY))
@@ -182,12 +163,9 @@ public sealed partial class AISystem
         }
         else if (skill.type == SkillData.TYPE_RAID)
         {
-            if (isSet)
-                e.human.FlagOn(FLAG_RAID);
-            else
-                e.human.FlagOff(FLAG_RAID);
-            if (Config.DEBUG)
-                Log.Info($"[遊撃フラグ {(isSet ? "ON" : "OFF")}] {e.human.name}");
+            if (isSet) e.human.FlagOn(FLAG_RAID);
+            else e.human.FlagOff(FLAG_RAID);
+            if (Config.DEBUG) Log.Info($"[遊撃フラグ {(isSet ? "ON" : "OFF")}] {e.human.name}");
         }
     }
 }

@@ -1,7 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -38,8 +34,7 @@ public sealed partial class AISystem
                 ChangeState(e, STATE_THINKING, 0);
                 break;
             default:
-                if (ai.scripts.Count == 0)
-                    ai.phase = 0;
+                if (ai.scripts.Count == 0) ai.phase = 0;
                 break;
         }
     }
@@ -51,8 +46,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         MoveRoute(e, cell.x, cell.y);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        if (Random.Hits(20))
-            ai.AddCommandFukidashi(BalloonFlags.Wandering);
+        if (Random.Hits(20)) ai.AddCommandFukidashi(BalloonFlags.Wandering);
         ai.AddCommandWait(rest, false, false);
     }
 
@@ -93,19 +87,14 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase is 1 or 3)
         {
-            if (ai.scripts.Count == 0)
-                ai.phase = 0;
+            if (ai.scripts.Count == 0) ai.phase = 0;
             return;
         }
-        if (ai.phase is not (0 or 2))
-            return;
+        if (ai.phase is not (0 or 2)) return;
         Entity? home = GetHome(e);
-        if (home.IsNullOrDestroyed())
-            ToNextStateImmediate(e, 0);
-        else if (ai.phase == 0)
-            HurryToEntrance(e, home);
-        else
-            GoToBed(e, home, 3);
+        if (home.IsNullOrDestroyed()) ToNextStateImmediate(e, 0);
+        else if (ai.phase == 0) HurryToEntrance(e, home);
+        else GoToBed(e, home, 3);
     }
 
     private static void HurryToEntrance(Entity e, Entity home)
@@ -136,8 +125,7 @@ public sealed partial class AISystem
             MoveRoute(e, bed.cell.xi, bed.cell.yi);
             ai.AddCommandRotate(bed.direction.dir == Direction.UP ? Direction.RIGHT : Direction.UP, false);
         }
-        else
-            MoveRoute(e, land.xi + 1 + Random.Rand(land.width - 2), land.yi + 1 + Random.Rand(land.height - 2));
+        else MoveRoute(e, land.xi + 1 + Random.Rand(land.width - 2), land.yi + 1 + Random.Rand(land.height - 2));
         ai.AddCommandState(STATE_SLEEP, 0, false);
         ai.phase = phase;
     }
@@ -154,8 +142,7 @@ public sealed partial class AISystem
 
     public void EnterGoTown(Entity e)
     {
-        if (e.human.Check(FLAG_RECALL))
-            DispatchSystem.RecallExplorer(e, true);
+        if (e.human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, true);
     }
 
     /// <summary>Back from an outing, first to the stable if a vehicle is to be returned.</summary>
@@ -166,15 +153,13 @@ public sealed partial class AISystem
         {
             case 0:
                 ai.subject = IsOnVehicle(e) ? vehicleRentalSystem_.SearchRentalFacility(e) : null;
-                if (IsOnVehicle(e) && ai.subject.IsNullOrDestroyed())
-                    GetOff(e);
+                if (IsOnVehicle(e) && ai.subject.IsNullOrDestroyed()) GetOff(e);
                 WalkBack(e);
                 break;
             case 2:
                 if (IsOnVehicle(e))
                 {
-                    if (ai.subject.IsAlive())
-                        vehicleRentalSystem_.Return(ai.subject);
+                    if (ai.subject.IsAlive()) vehicleRentalSystem_.Return(ai.subject);
                     GetOff(e);
                     Animate(e, BEHAVIOR_EQUIP_WAIT);
                 }

@@ -1,9 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;
@@ -42,8 +36,7 @@ public sealed partial class AISystem
         human.targetXi_ = e.cell.xi + Direction.OFFSETS[dir].x;
         human.targetYi_ = e.cell.yi + Direction.OFFSETS[dir].y;
         EquipData? tool = GetHideSmoke(world_, human.targetXi_, human.targetYi_) != null ? ShowTool(e, EquipData.FLAG_TORCH) : null;
-        if (tool == null)
-            ShowOwnWeapon(e);
+        if (tool == null) ShowOwnWeapon(e);
         Animate(e, (tool ?? e.equip.weapon).motion);
         e.ai.work1 = 0;
         e.ai.phase = 8;
@@ -59,13 +52,10 @@ public sealed partial class AISystem
         foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.cell.xi, e.cell.yi, range, true))
         {
             (int xi, int yi) = (cell[0].x, cell[0].y);
-            if (GetHideSmoke(world_, xi, yi) is not { } smoke || !CanDispel(smoke, xi, yi))
-                continue;
+            if (GetHideSmoke(world_, xi, yi) is not { } smoke || !CanDispel(smoke, xi, yi)) continue;
             found = true;
-            if (!smoke.hasParameter)
-                DiscoverArea(xi, yi);
-            else if (Weaken(e, smoke) && Clear(e, smoke, xi, yi))
-                cleared.Add(cell[0]);
+            if (!smoke.hasParameter) DiscoverArea(xi, yi);
+            else if (Weaken(e, smoke) && Clear(e, smoke, xi, yi)) cleared.Add(cell[0]);
         }
         if (!found)
         {
@@ -75,8 +65,7 @@ public sealed partial class AISystem
             return;
         }
         if (cleared.Count > 0 && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_STEALTH, null))
-            foreach (Vector2D<int> cell in cleared)
-                WakeMonster(e, cell);
+            foreach (Vector2D<int> cell in cleared) WakeMonster(e, cell);
         Param.AddValue(e, Param.Energy, -5);
     }
 
@@ -88,8 +77,7 @@ public sealed partial class AISystem
 
     private void DiscoverArea(int xi, int yi)
     {
-        if (world_.GetSystem<AreaSystem>().OpenArea(xi, yi))
-            ShowDiscovery(xi, yi, "新しいエリアを見つけました。");
+        if (world_.GetSystem<AreaSystem>().OpenArea(xi, yi)) ShowDiscovery(xi, yi, "新しいエリアを見つけました。");
     }
 
     private void ShowDiscovery(int xi, int yi, string text) => world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
@@ -102,8 +90,7 @@ public sealed partial class AISystem
         apdat_.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM]++;
         RevealBoss(xi, yi);
         AreaSystem.ToTerritory(world_, xi, yi, 0);
-        if (world_.GetSystem<AreaSystem>().GetArea(xi, yi) is not { isDestroyed: false } area)
-            return false;
+        if (world_.GetSystem<AreaSystem>().GetArea(xi, yi) is not { isDestroyed: false } area) return false;
         AreaSystem.LaunchTownExpStar(world_, xi, yi, area.area.data.townExpCloud, e);
         return Random.Hits(30);
     }
@@ -114,10 +101,8 @@ public sealed partial class AISystem
         foreach ((int x, int y) in around_)
             foreach (Entity other in cells.GetCellEntities(xi + x, yi + y))
             {
-                if (other is not { isDestroyed: false, hasMonster: true } || !other.monster.isBoss)
-                    continue;
-                if (other.hasColor)
-                    other.RemoveColor();
+                if (other is not { isDestroyed: false, hasMonster: true } || !other.monster.isBoss) continue;
+                if (other.hasColor) other.RemoveColor();
                 world_.Send(EventType.BossFound, other);
                 return;
             }
@@ -138,8 +123,7 @@ public sealed partial class AISystem
     /// <summary>A hidden chest next to a resident shows itself.</summary>
     public void SearchSpecialTreasure(Entity e)
     {
-        if (world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) != AreaData.STATE_EXPLORED)
-            return;
+        if (world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) != AreaData.STATE_EXPLORED) return;
         CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();
         foreach (Vector2D<int> side in Direction.OFFSETS)
             foreach (Entity other in cells.GetCellEntities(e.cell.xi + side.x, e.cell.yi + side.y))

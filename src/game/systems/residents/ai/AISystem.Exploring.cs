@@ -1,8 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -50,8 +45,7 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case 0:
-                if (ai.scripts.Count > 0)
-                    break;
+                if (ai.scripts.Count > 0) break;
                 human.FlagOff(FLAG_EXPLORED_ROUND);
                 FetchVehicle(e);
                 break;
@@ -68,8 +62,7 @@ public sealed partial class AISystem
                 ExploreCell(e);
                 break;
             case 8:
-                if (IsStroke(ai.work1++))
-                    Dispel(e);
+                if (IsStroke(ai.work1++)) Dispel(e);
                 break;
             case 9:
                 ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = ai.bl.Get(BKL.EXPLORATION_ELAPSED_FRAMES, 0) + 1;
@@ -84,8 +77,7 @@ public sealed partial class AISystem
     {
         StopAndForget(e);
         e.ai.nextState = 0;
-        if (e.ai.priorityState == STATE_EXPLORE)
-            e.ai.priorityState = 0;
+        if (e.ai.priorityState == STATE_EXPLORE) e.ai.priorityState = 0;
         ChangeState(e, e.human.Check(FLAG_CONQUEST) ? STATE_CONQUERING : STATE_GO_TOWN, 0);
     }
 
@@ -98,14 +90,12 @@ public sealed partial class AISystem
             ai.phase = 4;
             return;
         }
-        if (frame_ % CheckInterval != 0)
-            return;
+        if (frame_ % CheckInterval != 0) return;
         RideReservedVehicle(e);
         (int xi, int yi) = (e.human.dispatchXi, e.human.dispatchYi);
         if (MapSystem.GetMapChip(world_.map, xi, yi, true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 })
             xi++;
-        if (!UseTeleportIfSatisfyConditions(e, xi, yi))
-            TravelTo(e, xi, yi);
+        if (!UseTeleportIfSatisfyConditions(e, xi, yi)) TravelTo(e, xi, yi);
         Animate(e, BEHAVIOR_EQUIP_WALK);
         e.human.FlagOff(FLAG_NO_ROUTE);
         ai.AddCommandPhase(4, false);
@@ -117,10 +107,8 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         PositionComponent position = e.position;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ;
-        if (CanMoveInAir(e))
-            ai.AddCommandFly(x, z, 0, (int)position.x, (int)position.y, (int)position.z, true);
-        else if (!MoveStart(e, PathFindingSystem.graph_, x, z, 0, false))
-            ai.AddCommandWait(20, false, false);
+        if (CanMoveInAir(e)) ai.AddCommandFly(x, z, 0, (int)position.x, (int)position.y, (int)position.z, true);
+        else if (!MoveStart(e, PathFindingSystem.graph_, x, z, 0, false)) ai.AddCommandWait(20, false, false);
     }
 
     private void PlanLap(Entity e)
@@ -135,8 +123,7 @@ public sealed partial class AISystem
         path.Clear();
         int range = DispatchAreaSelectSystem.GetDispatchRange(e);
         foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.human.dispatchXi, e.human.dispatchYi, range, true))
-            if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y))
-                path.Enqueue(cell[0]);
+            if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y)) path.Enqueue(cell[0]);
         ai.phase = 5;
     }
 
@@ -149,8 +136,7 @@ public sealed partial class AISystem
             Animate(e, BEHAVIOR_EQUIP_WAIT);
             ai.phase = 12;
         }
-        else if (ai.path == null)
-            ai.phase = 4;
+        else if (ai.path == null) ai.phase = 4;
         else if (ai.path.TryDequeue(out Vector2D<int>? cell))
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
@@ -188,15 +174,13 @@ public sealed partial class AISystem
             ai.subject4 = material;
             Carry(e, 5);
         }
-        else
-            AttemptGathering(e);
+        else AttemptGathering(e);
     }
 
     private static void SuspendExploration(Entity e)
     {
         HumanComponent human = e.human;
-        if (e.cell.xi != human.dispatchXi || e.cell.yi != human.dispatchYi)
-            GoTo(e, human.dispatchXi, human.dispatchYi);
+        if (e.cell.xi != human.dispatchXi || e.cell.yi != human.dispatchYi) GoTo(e, human.dispatchXi, human.dispatchYi);
         human.FlagOn(FLAG_EXPLORE_SUSPENDED);
         e.ai.phase = 13;
     }

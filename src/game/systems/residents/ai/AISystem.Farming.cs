@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -23,12 +17,10 @@ public sealed partial class AISystem
     {
         int hour = apdat_.GetHour();
         bool wantsTo = HasSkill(e, SkillData.TYPE_FARM) ? hour > 12 : hour is 12 or 17 && Random.Hits(20);
-        if (!wantsTo || e.resident?.town is not { } town)
-            return false;
+        if (!wantsTo || e.resident?.town is not { } town) return false;
         found_.Clear();
         found_.AddRange(e.world.GetSystem<FarmingSystem>().SearchAvailableFarms(town));
-        if (PickFound() is not { } field)
-            return false;
+        if (PickFound() is not { } field) return false;
         FarmingSystem.AttachWorker(field, e);
         return true;
     }
@@ -53,8 +45,7 @@ public sealed partial class AISystem
 
     public void UpdateFarming(Entity e)
     {
-        if (e.ai.scripts.Count > 0)
-            return;
+        if (e.ai.scripts.Count > 0) return;
         ToNextStateImmediate(e, 0);
         Log.Info("[農業中] はまった");
     }
@@ -114,12 +105,10 @@ public sealed partial class AISystem
                     TakeAnimal(e, captive);
                     GoToPasture(e, pasture);
                 }
-                else
-                    EndPhases(e);
+                else EndPhases(e);
                 break;
             case 4:
-                if (ai.loopCounter % CheckInterval == 0 && Random.Hits(20))
-                    ShowBalloon(e, BalloonFlags.CaptureAnimal);
+                if (ai.loopCounter % CheckInterval == 0 && Random.Hits(20)) ShowBalloon(e, BalloonFlags.CaptureAnimal);
                 break;
             case 5:
                 ArriveAtPasture(e);
@@ -162,8 +151,7 @@ public sealed partial class AISystem
             GoToPasture(e, other);
             return;
         }
-        else
-            ReleaseAnimal(e);
+        else ReleaseAnimal(e);
         Animate(e, BEHAVIOR_EQUIP_WAIT);
         EndPhases(e);
     }

@@ -1,7 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -33,12 +29,9 @@ public sealed partial class AISystem
 
     public static bool DecideGathering(Entity e)
     {
-        if (HasSkill(e, SkillData.TYPE_NON_GATHER))
-            return false;
-        if (GetSystem(e).ChooseLooseItem(e) is { } item)
-            e.ai.bl[BKL.GATHERABLE_ENTITY_ID] = item.id;
-        else if (!HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY))
-            return false;
+        if (HasSkill(e, SkillData.TYPE_NON_GATHER)) return false;
+        if (GetSystem(e).ChooseLooseItem(e) is { } item) e.ai.bl[BKL.GATHERABLE_ENTITY_ID] = item.id;
+        else if (!HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY)) return false;
         ChangeState(e, STATE_GATHER, 0);
         return true;
     }
@@ -51,8 +44,7 @@ public sealed partial class AISystem
         foreach (Entity item in looseItems)
         {
             int distance = CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, item.cell.xi, item.cell.yi);
-            if (distance > reach || !CanBringHome(e, item))
-                continue;
+            if (distance > reach || !CanBringHome(e, item)) continue;
             best = item;
             // Only nearer ones count from here on.
             reach = distance - 1;
@@ -64,14 +56,12 @@ public sealed partial class AISystem
     {
         GatherableComponent gatherable = item.gatherable;
         Entity? home = e.resident?.town, owner = gatherable.town.IsAlive() ? gatherable.town : null;
-        if (gatherable.isBusy || (owner != null && owner != home))
-            return false;
+        if (gatherable.isBusy || (owner != null && owner != home)) return false;
         Entity? town = world_.GetSystem<TownSystem>().SearchTown(item.cell.xi, item.cell.yi);
         if (town.IsAlive() ? town != home && owner != home : HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY))
             return false;
         int paramId = MaterialSystem.GetParamId(item);
-        if (paramId == -1)
-            return false;
+        if (paramId == -1) return false;
         return item.hasMaterial || IsCollectionPiece(item)
             || (home != null && world_.GetSystem<WarehouseSystem>().IsThereEmptyWarehouse(home, paramId));
     }
@@ -116,8 +106,7 @@ public sealed partial class AISystem
     /// <summary>Ends a state after what is queued, with a stroll unless something else is next.</summary>
     private void WanderNext(Entity e)
     {
-        if (e.ai.nextState == 0)
-            e.ai.nextState = STATE_WANDER;
+        if (e.ai.nextState == 0) e.ai.nextState = STATE_WANDER;
         ToNextState(e, 0);
     }
 
@@ -129,11 +118,9 @@ public sealed partial class AISystem
         Entity? best = null;
         foreach (Entity chip in natures)
         {
-            if (!TownNatureSystem.IsThere(chip))
-                continue;
+            if (!TownNatureSystem.IsThere(chip)) continue;
             int distance = CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, chip.cell.xi, chip.cell.yi);
-            if (distance > reach)
-                continue;
+            if (distance > reach) continue;
             best = chip;
             reach = distance - 1;
         }
@@ -145,10 +132,8 @@ public sealed partial class AISystem
 
     public void UpdateGather(Entity e)
     {
-        if (e.ai.phase == 1)
-            ToNextStateImmediate(e, 0);
-        else if (e.ai.phase == 0 && e.ai.scripts.Count == 0)
-            e.ai.phase = 1;
+        if (e.ai.phase == 1) ToNextStateImmediate(e, 0);
+        else if (e.ai.phase == 0 && e.ai.scripts.Count == 0) e.ai.phase = 1;
     }
 
     public void ExitGather(Entity e)
@@ -160,13 +145,11 @@ public sealed partial class AISystem
 
     public static void CancelMaterialGatherReserve(World world, Entity e)
     {
-        if (!e.hasHuman || e.ai?.state != STATE_GATHER)
-            return;
+        if (!e.hasHuman || e.ai?.state != STATE_GATHER) return;
         if (e.ai.subject4 is { isDestroyed: false, hasGatherable: true } item)
         {
             item.gatherable.Cancel(e);
-            if (item.position.parent == e)
-                item.position.parent = null;
+            if (item.position.parent == e) item.position.parent = null;
             Show(item);
         }
         if (MapSystem.GetMapChip(world.map, e.human.targetXi_, e.human.targetYi_, false) is { isDestroyed: false, hasGatherable: true } chip)
@@ -177,8 +160,7 @@ public sealed partial class AISystem
 
     public void UpdateLift(Entity e)
     {
-        if (e.ai.phase != 0)
-            return;
+        if (e.ai.phase != 0) return;
         e.ai.AddCommandLift(false);
         e.ai.AddCommandWait(20, false, false);
         ToNextState(e, 0);
@@ -211,8 +193,7 @@ public sealed partial class AISystem
     public Entity? SearchGatherable(int xi, int yi, int radius, Entity? town)
     {
         foreach (Entity item in looseItems)
-            if (CanPickUpGatherable(item, xi, yi, radius))
-                return item;
+            if (CanPickUpGatherable(item, xi, yi, radius)) return item;
         return null;
     }
 

@@ -1,8 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
 using Index = lumet.tarn.math.Index;
 
 namespace ecs;
@@ -22,15 +17,13 @@ public sealed partial class AISystem
             return false;
         TreasureData[] rows = FindTreasures(terrain.dropGroupId, area.level);
         int count = Random.Rand(terrain.minDropNum, terrain.maxDropNum);
-        if (rows.Length == 0 || count <= 0)
-            return false;
+        if (rows.Length == 0 || count <= 0) return false;
         for (int i = 0; i < count; i++)
         {
             Entity treasure = e.world.CreateTreasure(
                 e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, Random.Pick(rows).id);
             Pop(treasure, FindInterval * i);
-            if (treasure.hasGatherable && treasure.gatherable.Reserve(e))
-                e.ai.subject4 = treasure;
+            if (treasure.hasGatherable && treasure.gatherable.Reserve(e)) e.ai.subject4 = treasure;
         }
         return true;
     }
@@ -43,26 +36,22 @@ public sealed partial class AISystem
 
     private static bool DropMaterials(Entity e, TerrainData terrain)
     {
-        if (!Random.Hits1000(terrain.materialDropRate) || GetAreaData(e) is not { } area)
-            return false;
+        if (!Random.Hits1000(terrain.materialDropRate) || GetAreaData(e) is not { } area) return false;
         int type = ChooseMaterialType(terrain.materialPoints);
-        if (FindMaterialData(type) is not { } material)
-            return false;
+        if (FindMaterialData(type) is not { } material) return false;
         int size = Math.Max(GetPoints(terrain.materialPoints, type) + GetPoints(area.materialPoints, type), 1);
         int count = Random.Rand(terrain.minDropNum, terrain.maxDropNum);
         for (int i = 0; i < count; i++)
         {
             Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), true);
-            if (pile.IsAlive())
-                pile.stock.num += size;
+            if (pile.IsAlive()) pile.stock.num += size;
             else
             {
                 pile = e.world.CreateMaterial(
                     e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, material.id, size);
                 Pop(pile, FindInterval * i);
             }
-            if (pile.gatherable?.Reserve(e) == true)
-                e.ai.subject4 = pile;
+            if (pile.gatherable?.Reserve(e) == true) e.ai.subject4 = pile;
         }
         return count > 0;
     }
@@ -75,14 +64,11 @@ public sealed partial class AISystem
     {
         int count = 0;
         foreach (int value in points)
-            if (value > 0)
-                count++;
-        if (count == 0)
-            return Param.Grass;
+            if (value > 0) count++;
+        if (count == 0) return Param.Grass;
         int choice = Random.Rand(count);
         for (int type = 0; ; type++)
-            if (points[type] > 0 && choice-- == 0)
-                return type;
+            if (points[type] > 0 && choice-- == 0) return type;
     }
 
     /// <summary>Something that was disturbed stands in front of the gatherer.</summary>
@@ -112,8 +98,7 @@ public sealed partial class AISystem
                     chip.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
                     chip.seb.frame = WornOutFieldFrame;
                 }
-        if (field.facility?.isUseCountLocked != true)
-            field.seb.frame = 0;
+        if (field.facility?.isUseCountLocked != true) field.seb.frame = 0;
     }
 
     /// <summary>Makes the cell, and the ragged edges around it, plain ground.</summary>
@@ -170,15 +155,13 @@ public sealed partial class AISystem
     /// <summary>Sets what a wasteland can still give, and what it takes to restore it.</summary>
     public static void UpdateWastelandParam(Entity chip, TerrainData terrainData)
     {
-        if (!chip.hasParameter)
-            chip.AddParameter(Param.Create(chip.mapChip.data, 0), null);
+        if (!chip.hasParameter) chip.AddParameter(Param.Create(chip.mapChip.data, 0), null);
         Reset(Param.Vitality, terrainData.hp);
         Reset(Param.HP, Define.RESTORING_WASTELAND_NEEDED_DAMAGES[terrainData.frame]);
 
         void Reset(int id, int value)
         {
-            if (Param.Get(chip, id) is not { } parameter)
-                return;
+            if (Param.Get(chip, id) is not { } parameter) return;
             parameter.SetMaxValue(value);
             parameter.Set(value, value, false);
         }

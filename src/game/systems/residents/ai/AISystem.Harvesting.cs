@@ -1,7 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using main;
-using parameter;
 using static main.AnimationSet;
 
 namespace ecs;
@@ -13,17 +9,14 @@ public sealed partial class AISystem
 
     public static bool CanGatherChip(Entity? chip)
     {
-        if (chip.IsNullOrDestroyed())
-            return false;
+        if (chip.IsNullOrDestroyed()) return false;
         MapChipData data = chip.mapChip.data;
         List<Entity>? children = chip.cell.children;
         bool isEmpty = children == null || children.Count == 0;
         if (chip.hasGatherable)
         {
-            if (data.category == MapChipData.CATEGORY_FARM)
-                return true;
-            if (data.category == MapChipData.CATEGORY_WATER && (isEmpty || children!.TrueForAll(IsWater)))
-                return true;
+            if (data.category == MapChipData.CATEGORY_FARM) return true;
+            if (data.category == MapChipData.CATEGORY_WATER && (isEmpty || children!.TrueForAll(IsWater))) return true;
         }
         else if (data.type != MapChipData.TYPE_TERRAIN_BOUNDARY
             && data.category is not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND or MapChipData.CATEGORY_LOG_BRIDGE))
@@ -43,22 +36,19 @@ public sealed partial class AISystem
         }
         if (command[1] == 0)
         {
-            if (IsSomebodyRestoring(e))
-                return EndGathering(e, false);
+            if (IsSomebodyRestoring(e)) return EndGathering(e, false);
             ShowGatheringTool(e, chip!);
             e.ai.work1 = 0;
             command[1] = 1;
         }
-        else if (command[1] == 1 && Gather(e, chip!))
-            return Exhaust(e, chip!, command[3] == 0);
+        else if (command[1] == 1 && Gather(e, chip!)) return Exhaust(e, chip!, command[3] == 0);
         return false;
     }
 
     private static bool EndGathering(Entity e, bool keepsLift)
     {
         e.ai.RemoveFirstCommand();
-        if (!keepsLift)
-            e.ai.RemoveCommand(SCR_LIFT);
+        if (!keepsLift) e.ai.RemoveCommand(SCR_LIFT);
         return true;
     }
 
@@ -72,11 +62,9 @@ public sealed partial class AISystem
 
     private static void ShowGatheringTool(Entity e, Entity chip)
     {
-        if (!e.hasHuman)
-            return;
+        if (!e.hasHuman) return;
         TerrainData terrain = GetTerrainData(chip);
-        if ((terrain.flag & TerrainData.FLAG_HUMAN) != 0)
-            Animate(e, BEHAVIOR_TALK);
+        if ((terrain.flag & TerrainData.FLAG_HUMAN) != 0) Animate(e, BEHAVIOR_TALK);
         else if (terrain.weaponId != -1 && Data.equipData[terrain.weaponId] is { } tool)
         {
             ChangeWeaponImage(e, tool);
@@ -91,16 +79,14 @@ public sealed partial class AISystem
         bool skips = ai.work1 == 0 && SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_GATHER_SKIP, null);
         if (e.human?.Check(HumanComponent.FLAG_FARMING) == true && ai.loopCounter % 30 == 0 && Random.Hits(20))
             ShowBalloon(e, BalloonFlags.Farming);
-        if (!skips && !IsStroke(ai.work1++))
-            return false;
+        if (!skips && !IsStroke(ai.work1++)) return false;
         int gain = Math.Max(Param.GetValue(e, Param.Gathering) + Random.Rand(-2, 2), 1);
         if (chip.mapChip.data.type == MapChipData.TYPE_FARMING && e.skill?.SearchSkillTypeOf(SkillData.TYPE_FARM) is { } farming)
             gain = Math.Max(gain * farming.value / 100, 1);
         bool hasVitality = Param.Get(chip, Param.Vitality) != null;
         if (hasVitality)
         {
-            if (skips)
-                gain = Param.GetMaxValue(chip, Param.Vitality);
+            if (skips) gain = Param.GetMaxValue(chip, Param.Vitality);
             Param.SubValue(chip, Param.Vitality, gain);
         }
         ShowGatheringEffect(e, chip, gain);
@@ -136,8 +122,7 @@ public sealed partial class AISystem
             TerrainData? terrain = GetHarvestedTerrain(chip, data);
             hasDropped = terrain != null && (DropTreasures(e, chip, terrain) || DropMaterials(e, terrain));
         }
-        if (e.hasHuman)
-            ShowOwnWeapon(e);
+        if (e.hasHuman) ShowOwnWeapon(e);
         if (!hasDropped && !levels && Random.Hits(15) && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_SIXTH_SENSE, null))
             RouseMonster(e, chip);
         if (nature != null)
@@ -161,8 +146,7 @@ public sealed partial class AISystem
     /// <summary>Fields have a row for each stage of growth.</summary>
     private static TerrainData? GetHarvestedTerrain(Entity chip, MapChipData data)
     {
-        if (data.type != MapChipData.TYPE_FARMING)
-            return GetTerrainData(chip);
+        if (data.type != MapChipData.TYPE_FARMING) return GetTerrainData(chip);
         foreach (TerrainData? row in Data.terrainData)
             if (row != null && row.type == data.terrainData.type && row.dataId == data.id && row.frame == chip.seb.frame)
                 return row;
@@ -174,13 +158,10 @@ public sealed partial class AISystem
     {
         if (levels)
         {
-            if (chip.mapChip.data.category == MapChipData.CATEGORY_FARM)
-                CountHarvest(chip);
-            else
-                LevelGround(e);
+            if (chip.mapChip.data.category == MapChipData.CATEGORY_FARM) CountHarvest(chip);
+            else LevelGround(e);
         }
-        if (hasDropped)
-            return EndGathering(e, true);
+        if (hasDropped) return EndGathering(e, true);
         e.ai.RemoveAllCommands();
         ChangeState(e, HumanComponent.STATE_GATHER, 0);
         return true;
@@ -191,8 +172,7 @@ public sealed partial class AISystem
         if (clears)
         {
             ClearWay(e, chip);
-            if (isNature)
-                ChangeShoesImage(e);
+            if (isNature) ChangeShoesImage(e);
         }
         return EndGathering(e, isNature && hasDropped && e.ai.subject4.IsAlive());
     }

@@ -1,9 +1,3 @@
-using ai;
-using data;
-using form;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
 using static main.AnimationSet;
 
 namespace ecs;
@@ -113,21 +107,18 @@ public sealed partial class AISystem
     /// <summary>Replaces the animated change of an entity.</summary>
     internal static void Modify(Entity e, ModifyAnimationComponent.Type type, int frames)
     {
-        if (e.hasModifyAnimation)
-            e.RemoveModifyAnimation();
+        if (e.hasModifyAnimation) e.RemoveModifyAnimation();
         e.AddModifyAnimation(type, 0, 0, 0, 1, 1, 0, 0, frames, 0, false, false, 255);
     }
 
     private static void Show(Entity e)
     {
-        if (e.hasInvisible)
-            e.RemoveInvisible();
+        if (e.hasInvisible) e.RemoveInvisible();
     }
 
     private static void Hide(Entity e)
     {
-        if (!e.hasInvisible)
-            e.AddInvisible();
+        if (!e.hasInvisible) e.AddInvisible();
     }
 
     /// <summary>A resident that a dispatch or another standing duty claims goes back to it.</summary>
@@ -140,7 +131,6 @@ public sealed partial class AISystem
 
     private static void Open(SubForm? form)
     {
-        if (form != null)
-            apdat_.Push(form);
+        if (form != null) apdat_.Push(form);
     }
 }

@@ -1,10 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -61,8 +54,7 @@ public sealed partial class AISystem
 
     private static bool DecidePastime(Entity e, Pastime pastime)
     {
-        if (!pastime.IsTime() || ChooseThing(e, pastime) is not { } thing)
-            return false;
+        if (!pastime.IsTime() || ChooseThing(e, pastime) is not { } thing) return false;
         e.ai.bl[pastime.Key] = thing.id;
         ChangeState(e, pastime.State, 0);
         return true;
@@ -70,8 +62,7 @@ public sealed partial class AISystem
 
     private static Entity? ChooseThing(Entity e, Pastime pastime)
     {
-        if (!e.hasResident || pastime.GetThings(e) is not { } things)
-            return null;
+        if (!e.hasResident || pastime.GetThings(e) is not { } things) return null;
         EntitySet used = pastime.GetUsed(e.resident);
         found_.Clear();
         foreach (Entity thing in things)
@@ -96,8 +87,7 @@ public sealed partial class AISystem
     private void UpdatePastime(Entity e, Pastime pastime)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3))
-            return;
+        if (ai.phase is not (0 or 2 or 3)) return;
         if (ai.phase == 0 && !pastime.IsTime())
         {
             ToNextStateImmediate(e, 0);
@@ -126,8 +116,7 @@ public sealed partial class AISystem
                 ChangeState(e, pastime.State, 0);
                 break;
             case 3:
-                if (ai.loopCounter <= GetUseFrames(e, thing.facility))
-                    break;
+                if (ai.loopCounter <= GetUseFrames(e, thing.facility)) break;
                 EndUsing(e, thing, pastime);
                 ai.phase = 4;
                 break;
@@ -181,17 +170,14 @@ public sealed partial class AISystem
         e.position.offsetY = 0;
         Animate(e, BEHAVIOR_EQUIP_WAIT);
         bool hasMade = GetItemInWork(e) is { } item && Make(e, item);
-        if (!hasMade)
-            ai.AddCommandFukidashi(BalloonFlags.UseFurnitureEnd);
+        if (!hasMade) ai.AddCommandFukidashi(BalloonFlags.UseFurnitureEnd);
         if (!e.hasOwnerPlayer)
         {
             Train(e, thing.facility);
-            if (thing.facility.data.Check(FacilityData.FLAG_EXTRA_RECOVERY_FACILITY))
-                Refresh(e, thing);
+            if (thing.facility.data.Check(FacilityData.FLAG_EXTRA_RECOVERY_FACILITY)) Refresh(e, thing);
         }
         ai.AddCommandWait(10, false, false);
-        if (hasMade)
-            ai.AddCommandLift(false);
+        if (hasMade) ai.AddCommandLift(false);
         ai.AddCommandPhase(0, false);
     }
 
@@ -203,8 +189,7 @@ public sealed partial class AISystem
         Pop(product, 0);
         ShowEffect(product, EffectIds.KIRAKIRA, 0);
         item.AddCraftCount(1);
-        if (!product.hasGatherable)
-            product.AddGatherable(e, GatherableLife, null);
+        if (!product.hasGatherable) product.AddGatherable(e, GatherableLife, null);
         ai.subject4 = product;
         ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
         ForgetItemInWork(e);
@@ -227,8 +212,7 @@ public sealed partial class AISystem
     private static void Refresh(Entity e, Entity thing)
     {
         int paramId = DecideRecoveryParamId(e, thing);
-        if (paramId == -1)
-            return;
+        if (paramId == -1) return;
         int value = CalcRecoveryValue(e, thing, paramId);
         Param.AddValue(e, paramId, value);
         ShowNumber(e, EffectComponent.TYPE_RECOVERY_NUM, value);
@@ -238,8 +222,7 @@ public sealed partial class AISystem
     {
         e.position.offsetY = 0;
         DropGatherableIfCarrying(e);
-        if (Find(e, pastime.Key) is { isDestroyed: false, hasFacility: true } thing)
-            thing.facility.UnassignStaff(e);
+        if (Find(e, pastime.Key) is { isDestroyed: false, hasFacility: true } thing) thing.facility.UnassignStaff(e);
         ForgetItemInWork(e);
         e.ai.bl.Remove(pastime.Key);
     }

@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -19,13 +14,11 @@ public sealed partial class AISystem
             switch (command[1])
             {
                 case 0:
-                    if (item.position.parent.IsNullOrDestroyed())
-                        PickUp(e, Param.GetValue(e, Param.Movement), true);
+                    if (item.position.parent.IsNullOrDestroyed()) PickUp(e, Param.GetValue(e, Param.Movement), true);
                     command[1] = 1;
                     return false;
                 case 1:
-                    if (GetSystem(e).ChooseDestination(e, item) is not { } place)
-                        return true;
+                    if (GetSystem(e).ChooseDestination(e, item) is not { } place) return true;
                     e.ai.AddCommandMoveRoute(place.x, place.y, 0, true, false);
                     command[1] = 2;
                     return false;
@@ -52,18 +45,15 @@ public sealed partial class AISystem
             STATE_EXPLORE => 4,
             _ => -1,
         };
-        if (phase >= 0)
-            e.ai.phase = phase;
-        else
-            GetSystem(e).ToNextState(e, 0);
+        if (phase >= 0) e.ai.phase = phase;
+        else GetSystem(e).ToNextState(e, 0);
         return true;
     }
 
     /// <summary>Null when the command is over: nothing takes the item in, or another command will bring it.</summary>
     private Vector2D<int>? ChooseDestination(Entity e, Entity item)
     {
-        if (IsCollectionPiece(item))
-            return SearchCollectorHall() is { } hall ? ToPosition(hall) : DropHere(e);
+        if (IsCollectionPiece(item)) return SearchCollectorHall() is { } hall ? ToPosition(hall) : DropHere(e);
         if (e.ai.state == STATE_SUPPLY_MATERIAL)
         {
             if (SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE) is { } place)
@@ -72,8 +62,7 @@ public sealed partial class AISystem
             return null;
         }
         int paramId = MaterialSystem.GetParamId(item);
-        if (paramId == -1)
-            return DropHere(e);
+        if (paramId == -1) return DropHere(e);
         if (e.resident?.town is { isDestroyed: false } town
             && world_.GetSystem<WarehouseSystem>().SearchEmptyWarehousePosition(town, paramId) is { } warehouse)
             return warehouse;
@@ -85,8 +74,7 @@ public sealed partial class AISystem
     private Entity? SearchCollectorHall()
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
-            if (IsChipOf(facility, MapChipData.CATEGORY_COLLECTOR_HALL))
-                return facility;
+            if (IsChipOf(facility, MapChipData.CATEGORY_COLLECTOR_HALL)) return facility;
         return null;
     }
 
@@ -102,8 +90,7 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         ai.RemoveFirstCommand();
-        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, false) is not { } place)
-            return null;
+        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, false) is not { } place) return null;
         MapComponent map = e.world.map;
         bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
         ai.AddCommandDropOff(0, true);
@@ -143,8 +130,7 @@ public sealed partial class AISystem
         }
         DropOff(e);
         ai.RemoveFirstCommand();
-        if (item.IsAlive() && ai.subject4 == item)
-            ai.AddCommandLift(true);
+        if (item.IsAlive() && ai.subject4 == item) ai.AddCommandLift(true);
         return true;
     }
 }

@@ -1,8 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -26,12 +21,9 @@ public sealed partial class AISystem
             return;
         }
         Entity? tower = e.human.staffId == -1 ? null : world_.GetEntity(e.human.staffId);
-        if (!IsChipOf(tower, MapChipData.CATEGORY_TOWER) || GetChip(e) is not { } chip)
-            AbortLookout(e);
-        else if (chip == tower)
-            e.ai.phase = 1;
-        else
-            ClimbTower(e, tower!);
+        if (!IsChipOf(tower, MapChipData.CATEGORY_TOWER) || GetChip(e) is not { } chip) AbortLookout(e);
+        else if (chip == tower) e.ai.phase = 1;
+        else ClimbTower(e, tower!);
     }
 
     private void ClimbTower(Entity e, Entity tower)
@@ -65,27 +57,22 @@ public sealed partial class AISystem
             StopCompletely(e);
             ChangeState(e, STATE_CONQUERING, 0);
         }
-        else if (e.human.staffId == -1)
-            AbortLookout(e);
-        else if (e.ai.phase != 1)
-            return;
+        else if (e.human.staffId == -1) AbortLookout(e);
+        else if (e.ai.phase != 1) return;
         else if (apdat_.IsDaylight())
         {
-            if (!e.human.IsDontSleep)
-                Sleep(e);
+            if (!e.human.IsDontSleep) Sleep(e);
         }
         else if (frame_ % CheckInterval == 0 && Random.Hits(30))
         {
-            if (Random.Hits(50))
-                e.ai.AddCommandRotate(Random.Hits(50) ? Direction.RIGHT : Direction.DOWN, false);
+            if (Random.Hits(50)) e.ai.AddCommandRotate(Random.Hits(50) ? Direction.RIGHT : Direction.DOWN, false);
             Animate(e, BEHAVIOR_EQUIP_LOOKOUT);
         }
     }
 
     public void ExitLookout(Entity e)
     {
-        if (e.ai.phase == 1 && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER))
-            DownLadder(e);
+        if (e.ai.phase == 1 && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
     }
 
     public void AbortLookout(Entity e)

@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using main;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -29,16 +26,14 @@ public sealed partial class AISystem
     private static EquipData? ShowTool(Entity e, int equipFlag)
     {
         EquipData? tool = Array.Find(Data.equipData, row => row?.Check(equipFlag) == true);
-        if (tool != null)
-            ChangeWeaponImage(e, tool);
+        if (tool != null) ChangeWeaponImage(e, tool);
         return tool;
     }
 
     /// <summary>Feet disappear in grass and snow.</summary>
     public static void ChangeShoesImage(Entity e)
     {
-        if (GetChip(e) is not { hasMapChip: true } chip)
-            return;
+        if (GetChip(e) is not { hasMapChip: true } chip) return;
         TerrainData terrain = chip.mapChip.data.terrainData;
         int shoes = terrain.type == -1 ? NoImage : terrain.shoesImg;
         HumanComponent human = e.human;
@@ -50,15 +45,13 @@ public sealed partial class AISystem
     private static void SetShoes(int[] resIds, int[] imgIds, int shoes)
     {
         int layer = Array.IndexOf(resIds, AppData.RSRES_SHOES);
-        if (layer >= 0)
-            imgIds[layer] = shoes;
+        if (layer >= 0) imgIds[layer] = shoes;
     }
 
     /// <summary>Monsters dip into water; a log bridge keeps them dry.</summary>
     public static void ChangeShadowImage(Entity e)
     {
-        if (!e.hasMonster || GetChip(e) is not { hasMapChip: true } chip)
-            return;
+        if (!e.hasMonster || GetChip(e) is not { hasMapChip: true } chip) return;
         MapChipData data = chip.mapChip.data;
         int size = e.monster.data.size;
         bool isHuge = size == MonsterData.SIZE_XL;

@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -20,8 +17,7 @@ public sealed partial class AISystem
     public void UpdateMining(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase > 3)
-            return;
+        if (ai.phase > 3) return;
         if (GetMine(e) is not { } mine)
         {
             LeaveLostMine(e);
@@ -60,8 +56,7 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         bool hasWheelbarrow = HasSkill(e, SkillData.TYPE_LIFT);
-        if (hasWheelbarrow)
-            e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
+        if (hasWheelbarrow) e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
         ai.AddCommandChangeAnime(hasWheelbarrow ? BEHAVIOR_WHEELBARROW : BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(mine.cell.xi * world_.map.stepX + 8, mine.cell.yi * world_.map.stepZ + 8, 0, false, false);
         ai.AddCommandPhase(2, false);
@@ -79,10 +74,8 @@ public sealed partial class AISystem
             ai.phase = 4;
             return;
         }
-        if (ai.loopCounter % 30 == 0 && Random.Hits(30))
-            ShowBalloon(e, BalloonFlags.Mining);
-        if (++ai.work1 < facility.data.GetWorkTimeFrames(facility.limitLevel))
-            return;
+        if (ai.loopCounter % 30 == 0 && Random.Hits(30)) ShowBalloon(e, BalloonFlags.Mining);
+        if (++ai.work1 < facility.data.GetWorkTimeFrames(facility.limitLevel)) return;
         Reappear(e);
         int load = Math.Min(facility.data.GetWorkEffect(facility.limitLevel), Param.GetValue(mine, Param.Deposit));
         Param.SubValue(mine, Param.Deposit, load);
@@ -105,8 +98,7 @@ public sealed partial class AISystem
     private static Entity BringOut(Entity e, MaterialData material, int load)
     {
         Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), false);
-        if (pile is { isDestroyed: false, hasStock: true })
-            pile.stock.num += load;
+        if (pile is { isDestroyed: false, hasStock: true }) pile.stock.num += load;
         else
         {
             pile = e.world.CreateMaterial(e.position.x, 0, e.position.z, material.id, load);

@@ -1,10 +1,4 @@
-using ai;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using model.battle;
-using parameter;
 using static main.AnimationSet;
 
 namespace ecs;
@@ -20,8 +14,7 @@ public sealed partial class AISystem
             UpdateBattle(e);
             return;
         }
-        if (Param.GetValue(e, Param.HP) < 1)
-            return;
+        if (Param.GetValue(e, Param.HP) < 1) return;
         if (!e.hasbattle || !KeepOpponents(e.battle))
         {
             LeaveBattle(e);
@@ -29,10 +22,8 @@ public sealed partial class AISystem
         }
         BattleComponent battle = e.battle;
         foreach (Entity opponent in battle.opponents)
-            if (!battle.opponentQueue.Contains(opponent))
-                battle.opponentQueue.Enqueue(opponent);
-        if (!battle.opponentQueue.TryPeek(out Entity? front))
-            return;
+            if (!battle.opponentQueue.Contains(opponent)) battle.opponentQueue.Enqueue(opponent);
+        if (!battle.opponentQueue.TryPeek(out Entity? front)) return;
         if (CanFight(front))
         {
             Fight(e, front);
@@ -58,8 +49,7 @@ public sealed partial class AISystem
     private static void LeaveBattle(Entity e)
     {
         ChangeState(e, e.ai.priorityState != 0 ? e.ai.priorityState : MonsterComponent.STATE_PATROL, 0);
-        if (!e.hasbattle)
-            return;
+        if (!e.hasbattle) return;
         e.battle.opponentQueue.Clear();
         e.RemoveBattle();
     }
@@ -77,10 +67,8 @@ public sealed partial class AISystem
                 ai.phase = opponent.hasAI ? 1 : 2;
                 break;
             case 1:
-                if (opponent.hasAI)
-                    Face(e, opponent);
-                if (!opponent.hasAI || opponent.ai.phase >= 2)
-                    ai.phase = 2;
+                if (opponent.hasAI) Face(e, opponent);
+                if (!opponent.hasAI || opponent.ai.phase >= 2) ai.phase = 2;
                 break;
             case 2:
                 ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
@@ -98,19 +86,14 @@ public sealed partial class AISystem
                 };
                 break;
             case 4:
-                if (IsStroke(++ai.work1))
-                    StrikeAsMonster(e, opponent);
-                else if (ai.work1 >= SwingFrames)
-                    ai.phase = 2;
+                if (IsStroke(++ai.work1)) StrikeAsMonster(e, opponent);
+                else if (ai.work1 >= SwingFrames) ai.phase = 2;
                 break;
             case 5:
-                if (ai.HasCommand(SCR_SKILL))
-                    break;
+                if (ai.HasCommand(SCR_SKILL)) break;
                 ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
-                if (CanFight(opponent))
-                    ai.phase = 2;
-                else
-                    TurnToNextOpponent(e, opponent);
+                if (CanFight(opponent)) ai.phase = 2;
+                else TurnToNextOpponent(e, opponent);
                 break;
         }
     }
@@ -137,10 +120,8 @@ public sealed partial class AISystem
                 SendAttack(new AttackResult<Entity>(opponent, e, hits, false, damage, null));
             }
         }
-        else
-            SendAttack(BattleHelper.Attack(e, opponent, null));
-        if (!CanFight(opponent))
-            TurnToNextOpponent(e, opponent);
+        else SendAttack(BattleHelper.Attack(e, opponent, null));
+        if (!CanFight(opponent)) TurnToNextOpponent(e, opponent);
         e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
     }
 
@@ -148,11 +129,9 @@ public sealed partial class AISystem
 
     private static void TurnToNextOpponent(Entity e, Entity fallen)
     {
-        if (!e.hasbattle || !e.battle.opponentQueue.TryPeek(out Entity? front) || front != fallen)
-            return;
+        if (!e.hasbattle || !e.battle.opponentQueue.TryPeek(out Entity? front) || front != fallen) return;
         e.battle.opponentQueue.Dequeue();
-        if (e.battle.opponentQueue.Count > 0)
-            e.ai.phase = 1;
+        if (e.battle.opponentQueue.Count > 0) e.ai.phase = 1;
     }
 
     public void ExitMonsterBattle(Entity e)
@@ -188,12 +167,10 @@ public sealed partial class AISystem
                     lookout.ai.phase = 2;
                     StartBattle(lookout, e);
                 }
-                else
-                    ai.phase = 3;
+                else ai.phase = 3;
                 break;
             case 3:
-                if (!CanFight(target) || !e.hasbattle)
-                    ai.phase = 0;
+                if (!CanFight(target) || !e.hasbattle) ai.phase = 0;
                 break;
         }
     }
@@ -222,13 +199,10 @@ public sealed partial class AISystem
         int highest = int.MinValue;
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
         {
-            if (!IsAttackTarget(facility, town))
-                continue;
+            if (!IsAttackTarget(facility, town)) continue;
             int priority = facility.facility.GetAttackPriority();
-            if (priority < highest)
-                continue;
-            if (priority > highest)
-                found_.Clear();
+            if (priority < highest) continue;
+            if (priority > highest) found_.Clear();
             highest = priority;
             found_.Add(facility);
         }

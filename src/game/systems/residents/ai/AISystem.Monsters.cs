@@ -1,11 +1,4 @@
-using ai;
-using data;
 using lumet.tarn.ai;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using main;
-using parameter;
 
 namespace ecs;
 
@@ -32,8 +25,7 @@ public sealed partial class AISystem
     /// <summary>Bosses stay where they are.</summary>
     public void UpdateMonsterNone(Entity e)
     {
-        if (!e.monster.isBoss)
-            ChangeState(e, MonsterComponent.STATE_PATROL, 0);
+        if (!e.monster.isBoss) ChangeState(e, MonsterComponent.STATE_PATROL, 0);
     }
 
     public void UpdateMonsterSleep(Entity e)
@@ -63,8 +55,7 @@ public sealed partial class AISystem
                 MoveRoute(e, cell.x, cell.y);
                 ai.AddCommandWait(Random.Rand(20, 30), false, false);
             }
-            else
-                ai.AddCommandWait(PatrolRest, false, false);
+            else ai.AddCommandWait(PatrolRest, false, false);
             ai.AddCommandPhase(2, false);
             ai.phase = 1;
         }
@@ -72,21 +63,17 @@ public sealed partial class AISystem
         {
             if (e.monster.data.type == MonsterData.TYPE_ANIMAL && e.monster.elpasedFrames >= AnimalLife && !e.hasGarbage)
                 LeaveMap(e);
-            if (!apdat_.IsNight())
-                ChangeState(e, MonsterComponent.STATE_PATROL, 0);
-            else
-                ChangeState(e, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_SLEEP, 0);
+            if (!apdat_.IsNight()) ChangeState(e, MonsterComponent.STATE_PATROL, 0);
+            else ChangeState(e, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_SLEEP, 0);
         }
-        else if (ai.scripts.Count == 0)
-            ai.phase = 0;
+        else if (ai.scripts.Count == 0) ai.phase = 0;
     }
 
     /// <summary>Somewhere near its birthplace, out of town and passable; null when the draw fails.</summary>
     private Location? ChoosePatrolCell(Entity e)
     {
         BlackboardInt memory = e.ai.bi;
-        if (!memory.ContainsKey(BKI.BIRTHPLACE_XI) || !memory.ContainsKey(BKI.BIRTHPLACE_YI))
-            return null;
+        if (!memory.ContainsKey(BKI.BIRTHPLACE_XI) || !memory.ContainsKey(BKI.BIRTHPLACE_YI)) return null;
         Location cell = MapSystem.GetRandomLocation(world_.map, memory[BKI.BIRTHPLACE_XI], memory[BKI.BIRTHPLACE_YI], PatrolRadius);
         return !world_.GetSystem<TownSystem>().IsTownTerritory(cell.x, cell.y)
             && MapSystem.GetMapChipBuild(world_.map, cell.x, cell.y) is { isDestroyed: false } chip && IsStrollable(chip.mapChip.data)
@@ -102,8 +89,7 @@ public sealed partial class AISystem
         DestroyKept(animal, BKL.ZZZ_ENTITY_ID);
         ShowEffect(animal, EffectIds._13, 30);
         world_.Send<Entity, Entity?>(EventType.MonsterDown, animal, null);
-        if (!animal.hasGarbage)
-            animal.AddGarbage(1);
+        if (!animal.hasGarbage) animal.AddGarbage(1);
     }
 
     private static Entity? GetAssignedFacility(Entity e) =>
@@ -116,20 +102,17 @@ public sealed partial class AISystem
             e.ai.AddCommandMoveRoute(facility.position, 0, false, false);
             e.ai.AddCommandPhase(1, false);
         }
-        else
-            e.ai.phase = 1;
+        else e.ai.phase = 1;
     }
 
     public void UpdateMonsterIdle(Entity e)
     {
-        if (e.ai.phase != 1 || e.ai.loopCounter % CheckInterval != 0)
-            return;
+        if (e.ai.phase != 1 || e.ai.loopCounter % CheckInterval != 0) return;
         MonsterData data = e.monster.data;
         if (data.type == MonsterData.TYPE_ANIMAL && e.monster.Check(MonsterComponent.FLAG_KEPT)
             && !IsChipOf(GetChip(e), data.Check(MonsterData.FLAG_FOR_ZOO) ? MapChipData.CATEGORY_EXHIBITION_SHELF : MapChipData.CATEGORY_PASTURE))
             LeaveMap(e);
-        if (Random.Hits(25))
-            e.direction.dir = Random.Rand(4);
+        if (Random.Hits(25)) e.direction.dir = Random.Rand(4);
     }
 
     /// <summary>Whoever carries it must know of it.</summary>
@@ -137,16 +120,14 @@ public sealed partial class AISystem
     {
         if (e.position.parent is not { isDestroyed: false } carrier || carrier.ai?.bl.Get(BKL.ANIMAL_ENTITY_ID, -1) == e.id)
             return;
-        if (!e.hasGarbage)
-            e.AddGarbage(1);
+        if (!e.hasGarbage) e.AddGarbage(1);
         ChangeState(e, MonsterComponent.STATE_NONE, 0);
     }
 
     public void UpdateMonsterRecovery(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3 or 4))
-            return;
+        if (ai.phase is not (0 or 2 or 3 or 4)) return;
         if (ai.phase == 4 || GetAssignedFacility(e) is not { } facility || !CanRecoverAt(facility))
         {
             ChangeState(e, MonsterComponent.STATE_IDLE, 0);
@@ -171,8 +152,7 @@ public sealed partial class AISystem
                 ai.phase = 3;
                 break;
             case 3:
-                if (Recover(e, facility.facility))
-                    ai.phase = 4;
+                if (Recover(e, facility.facility)) ai.phase = 4;
                 break;
         }
     }

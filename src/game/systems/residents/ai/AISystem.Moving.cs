@@ -1,9 +1,4 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
 using lumet.tarn.m3d4.util3d;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -22,33 +17,25 @@ public sealed partial class AISystem
         float speed = BaseSpeed;
         if (IsSpeedAffectedByChip(e) && MapSystem.GetMapChip(world.map, e.cell.xi, e.cell.yi, true) is { } chip && chip.IsAlive())
             speed = Math.Max(chip.mapChip.data.moveSpeedRate * BaseSpeed / 100, MinSpeed);
-        if (e.hasHuman)
-            speed = GetHumanSpeed(e, speed);
+        if (e.hasHuman) speed = GetHumanSpeed(e, speed);
         else if (e.hasMonster)
         {
-            if (e.ai.state == MonsterComponent.STATE_ATTACK)
-                speed *= 2;
-            if (e.monster.Check(MonsterComponent.FLAG_DASH))
-                speed *= 2;
+            if (e.ai.state == MonsterComponent.STATE_ATTACK) speed *= 2;
+            if (e.monster.Check(MonsterComponent.FLAG_DASH)) speed *= 2;
         }
-        if (e.skill?.SearchSkillTypeOf(SkillData.TYPE_LAND_SPEED_UP) is { } skill)
-            speed += skill.value;
-        if (e.hasAnimation && !CanMoveInAir(e))
-            e.animation.rate = Math.Max((int)(speed * 0.5f), 1);
+        if (e.skill?.SearchSkillTypeOf(SkillData.TYPE_LAND_SPEED_UP) is { } skill) speed += skill.value;
+        if (e.hasAnimation && !CanMoveInAir(e)) e.animation.rate = Math.Max((int)(speed * 0.5f), 1);
         return speed;
     }
 
     private static float GetHumanSpeed(Entity e, float speed)
     {
         HumanComponent human = e.human;
-        if (IsOnVehicle(e))
-            speed = speed * (GetVehicle(e)?.speedRate ?? Define.HORSE_SPEED_RATE) / 100;
+        if (IsOnVehicle(e)) speed = speed * (GetVehicle(e)?.speedRate ?? Define.HORSE_SPEED_RATE) / 100;
         else if (human.imgIds[IMG_VEHICLE] != NoImage && e.skill?.HasSkillTypeOf(SkillData.TYPE_LIFT) == true)
             speed *= 1.5f;
-        if (human.Check(FLAG_DASH | FLAG_DASH_ALWAYS))
-            speed = speed * Define.DASH_SPEED_RATE / 100;
-        else if (Param.GetValue(e, Param.Energy, 0) < 1)
-            speed *= 0.5f;
+        if (human.Check(FLAG_DASH | FLAG_DASH_ALWAYS)) speed = speed * Define.DASH_SPEED_RATE / 100;
+        else if (Param.GetValue(e, Param.Energy, 0) < 1) speed *= 0.5f;
         if (apdat_.save_?.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0)
             speed = speed * Define.RESIDENT_SPEED_UP_RATE / 100;
         return speed;
@@ -62,10 +49,8 @@ public sealed partial class AISystem
     /// <param name="speed">0 for the creature's own; below 0 it's there at once.</param>
     public static bool Move(World world, Entity e, float x, float z, float speed)
     {
-        if (!MoveBase(world, e, x, z, speed))
-            return false;
-        if (e.hasAnimation)
-            e.animation.rate = 1;
+        if (!MoveBase(world, e, x, z, speed)) return false;
+        if (e.hasAnimation) e.animation.rate = 1;
         return true;
     }
 

@@ -1,8 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -20,8 +15,7 @@ public sealed partial class AISystem
         found_.Clear();
         foreach (Entity gate in e.world.GetSubSet(ComponentType.Facility).entities)
         {
-            if (!IsChipOf(gate, MapChipData.CATEGORY_BARRIER_ENTRANCE) || gate.facility.belongTown != town)
-                continue;
+            if (!IsChipOf(gate, MapChipData.CATEGORY_BARRIER_ENTRANCE) || gate.facility.belongTown != town) continue;
             found_.AddRange(MapSystem.GetMapChipsOfCategoriesInRadius(
                 e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], false));
         }
@@ -33,8 +27,7 @@ public sealed partial class AISystem
         if (!apdat_.IsHourBetween(12, 18) || !Random.Hits(30) || MapChipData.FirstDataCategoryOf(placeCategory) is not { } data)
             return false;
         SearchFacilitiesCanReachFromBarrierEntrance(e, data);
-        if (PickFound() is not { } place)
-            return false;
+        if (PickFound() is not { } place) return false;
         e.ai.bl[key] = place.id;
         ChangeState(e, state, 0);
         return true;
@@ -42,10 +35,8 @@ public sealed partial class AISystem
 
     private void EnterOuting(Entity e, BKL key)
     {
-        if (Find(e, key) is { } place)
-            WalkTo(e, place.position, 1);
-        else
-            EndOuting(e);
+        if (Find(e, key) is { } place) WalkTo(e, place.position, 1);
+        else EndOuting(e);
     }
 
     private void EndOuting(Entity e)
@@ -108,8 +99,7 @@ public sealed partial class AISystem
     {
         foreach (Entity item in world_.GetSystem<CellCullingSystem>().GetCellEntities(e.cell.xi, e.cell.yi))
         {
-            if (!CanPickUpGatherable(item, e.cell.xi, e.cell.yi, 1) || !item.gatherable.Reserve(e))
-                continue;
+            if (!CanPickUpGatherable(item, e.cell.xi, e.cell.yi, 1) || !item.gatherable.Reserve(e)) continue;
             e.ai.subject4 = item;
             Carry(e, 2);
             e.ai.phase = 5;
@@ -138,8 +128,7 @@ public sealed partial class AISystem
             UpdateOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID, false);
             return;
         }
-        if (PickUpOnOuting(e))
-            return;
+        if (PickUpOnOuting(e)) return;
         if (GetChip(e) is not { isDestroyed: false } chip || !IsTerrain(chip))
         {
             ai.phase = 2;

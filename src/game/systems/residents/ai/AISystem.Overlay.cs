@@ -1,9 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using main;
-using parameter;
-
 namespace ecs;
 
 // The marks of a realm in a hurry, and the gauges of who fights.
@@ -18,8 +12,7 @@ public sealed partial class AISystem
     {
         int frames = apdat_.save.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES];
         if (frames > BlinkingFrames || (frames > 0 && frames % 2 == 0))
-            foreach (Entity e in residents_.Span)
-                DrawSpeedUpIcon(g, e);
+            foreach (Entity e in residents_.Span) DrawSpeedUpIcon(g, e);
         foreach (Entity e in subset_.Span)
             if (e.ai.state == (e.hasHuman ? HumanComponent.STATE_BATTLE : MonsterComponent.STATE_BATTLE))
                 DrawBattleGauges(g, e);
@@ -27,8 +20,7 @@ public sealed partial class AISystem
 
     private void DrawSpeedUpIcon(Graphics g, Entity e)
     {
-        if (e.hasInvisible || Param.GetValue(e, Param.HP, 0) < 1)
-            return;
+        if (e.hasInvisible || Param.GetValue(e, Param.HP, 0) < 1) return;
         PositionComponent position = e.position;
         Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 57, position.z, true);
         int y = e.human.Check(HumanComponent.FLAG_CONQUEST) ? pos.y - 24 : pos.y;
@@ -39,7 +31,6 @@ public sealed partial class AISystem
     private static void DrawBattleGauges(Graphics g, Entity e)
     {
         Pos pos = AppData.ToScreenPos(e, true);
-        if (apdat_.IsInOffscreen(pos.x - 9, pos.y + 1, 18, 3, null))
-            FighterSystem.DrawGauges(g, pos.x, pos.y + 1, e);
+        if (apdat_.IsInOffscreen(pos.x - 9, pos.y + 1, 18, 3, null)) FighterSystem.DrawGauges(g, pos.x, pos.y + 1, e);
     }
 }

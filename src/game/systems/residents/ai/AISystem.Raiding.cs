@@ -1,12 +1,4 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
-using lumet.common.cfg;
 using lumet.tarn.ai;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -17,13 +9,11 @@ public sealed partial class AISystem
 {
     public static bool DecideRaid(Entity e)
     {
-        if (SelectRaidLocation(e) is not { } point)
-            return false;
+        if (SelectRaidLocation(e) is not { } point) return false;
         AIComponent ai = e.ai;
         SetRaidPoint(e, point);
         ai.path?.Clear();
-        if (ai.priorityState == 0)
-            ai.priorityState = STATE_RAIDING;
+        if (ai.priorityState == 0) ai.priorityState = STATE_RAIDING;
         ChangeState(e, STATE_RAIDING, 0);
         Log.Info("遊撃地点設定");
         return true;
@@ -89,38 +79,32 @@ public sealed partial class AISystem
     public static Vector2D<int>? SelectRaidLocation(Entity e)
     {
         Rect[] bands = GetRectsAroundTown(e);
-        if (SearchNearRaidLocation(e, bands) is { } near)
-            return near;
+        if (SearchNearRaidLocation(e, bands) is { } near) return near;
         foreach (Rect band in bands.Shuffle())
         {
-            if (band.width <= 0 || band.height <= 0)
-                continue;
+            if (band.width <= 0 || band.height <= 0) continue;
             var cell = new Vector2D<int>(band.x + Random.Rand(band.width), band.y + Random.Rand(band.height));
-            if (IsRaidPoint(e.world, cell.x, cell.y))
-                return cell;
+            if (IsRaidPoint(e.world, cell.x, cell.y)) return cell;
         }
         return null;
     }
 
     public void EnterRaiding(Entity e)
     {
-        if (GetRaidPoint(e) == null)
-            EndRaid(e);
+        if (GetRaidPoint(e) == null) EndRaid(e);
     }
 
     /// <summary>Raiding is no longer the standing duty, or it would only lead here again.</summary>
     private void EndRaid(Entity e)
     {
-        if (e.ai.priorityState == STATE_RAIDING)
-            e.ai.priorityState = 0;
+        if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = 0;
         ToNextStateImmediate(e, 0);
     }
 
     public void UpdateRaiding(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase <= PhaseOfWork && TurnToOtherDuty(e))
-            return;
+        if (ai.phase <= PhaseOfWork && TurnToOtherDuty(e)) return;
         Vector2D<int>? point = GetRaidPoint(e);
         if (ai.phase is 2 or 4 && point == null)
         {
@@ -146,16 +130,13 @@ public sealed partial class AISystem
                 break;
             case 7:
                 SearchSpecialTreasure(e);
-                if (!SearchAndGather(e))
-                    AttemptGathering(e);
+                if (!SearchAndGather(e)) AttemptGathering(e);
                 ai.phase = 8;
                 break;
             case 8:
-                if (ai.scripts.Count > 0)
-                    break;
+                if (ai.scripts.Count > 0) break;
                 ai.phase = PhaseOfWork;
-                if (Config.DEBUG)
-                    Log.Info("[遊撃中にハマった] " + e.human.name);
+                if (Config.DEBUG) Log.Info("[遊撃中にハマった] " + e.human.name);
                 break;
         }
     }
@@ -163,18 +144,14 @@ public sealed partial class AISystem
     private static bool TurnToOtherDuty(Entity e)
     {
         int duty;
-        if (e.human.Check(FLAG_CONQUEST))
-            duty = STATE_CONQUERING;
-        else if (e.human.Check(FLAG_DISPATCH))
-            duty = STATE_EXPLORE;
+        if (e.human.Check(FLAG_CONQUEST)) duty = STATE_CONQUERING;
+        else if (e.human.Check(FLAG_DISPATCH)) duty = STATE_EXPLORE;
         else if (!e.human.Check(FLAG_RAID))
         {
             duty = STATE_THINKING;
-            if (e.ai.priorityState == STATE_RAIDING)
-                e.ai.priorityState = 0;
+            if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = 0;
         }
-        else
-            return false;
+        else return false;
         StopAndForget(e);
         ChangeState(e, duty, 0);
         return true;
@@ -198,8 +175,7 @@ public sealed partial class AISystem
 
     private void RideReservedVehicle(Entity e)
     {
-        if (!IsOnVehicle(e) && ReserveToRentVehicleAndSetAISubject(e))
-            Ride(e, e.ai.subject!);
+        if (!IsOnVehicle(e) && ReserveToRentVehicleAndSetAISubject(e)) Ride(e, e.ai.subject!);
     }
 
     private void TravelToRaidPoint(Entity e, Vector2D<int> point)
@@ -211,8 +187,7 @@ public sealed partial class AISystem
             if (CanMoveInAir(e))
                 ai.AddCommandFly(
                     point.x * map.stepX, point.y * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, false);
-            else
-                MoveRoute(e, point.x, point.y);
+            else MoveRoute(e, point.x, point.y);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);
         ai.AddCommandPhase(4, false);
@@ -231,8 +206,7 @@ public sealed partial class AISystem
     private void GoToNextRaidCell(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.path == null)
-            ai.phase = 4;
+        if (ai.path == null) ai.phase = 4;
         else if (ai.path.TryDequeue(out Vector2D<int>? cell))
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
@@ -245,11 +219,9 @@ public sealed partial class AISystem
         {
             SetRaidPoint(e, point);
             ChangeState(e, STATE_RAIDING, 0);
-            if (Config.DEBUG)
-                Log.Info("遊撃地点変更");
+            if (Config.DEBUG) Log.Info("遊撃地点変更");
         }
-        else
-            EndRaid(e);
+        else EndRaid(e);
     }
 
     public void ExitRaiding(Entity e) => DropOffOnLeaving(e);

@@ -1,9 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -18,8 +12,7 @@ public sealed partial class AISystem
 
     public bool SearchAndRecovery(Entity e)
     {
-        if (!CanChangeToRecoveryState(e) || SearchAvailableRecoveryHpFacility(e) is not { } facility)
-            return false;
+        if (!CanChangeToRecoveryState(e) || SearchAvailableRecoveryHpFacility(e) is not { } facility) return false;
         e.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID] = facility.id;
         e.ai.nextState = STATE_RECOVERY;
         return true;
@@ -31,18 +24,16 @@ public sealed partial class AISystem
         int rate = Param.GetRate(e, Param.HP);
         bool isWeak = rate <= WeakHpRate;
         if (ai.state == STATE_RECOVERY || ai.nextState == STATE_RECOVERY || ai.priorityState == STATE_RECOVERY
-            || rate > 99 || e.human.Check(FLAG_LOOKOUT) || (!isWeak && (ai.nextState != 0 || e.human.Check(FLAGS_AWAY))))
+            || rate > 99 || e.human.Check(FLAG_LOOKOUT) || (!isWeak && (ai.nextState != 0 || e.human.Check(FlagsAway))))
             return false;
         return isWeak || world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi);
     }
 
     public IEnumerable<Entity> SearchAvailableRecoveryHpFacilities(Entity e)
     {
-        if (e.resident?.town is not { } town)
-            yield break;
+        if (e.resident?.town is not { } town) yield break;
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
-            if (HealsFreely(facility.facility, town))
-                yield return facility;
+            if (HealsFreely(facility.facility, town)) yield return facility;
     }
 
     private static bool HealsFreely(FacilityComponent facility, Entity town) =>
@@ -53,8 +44,7 @@ public sealed partial class AISystem
     {
         Entity? best = null;
         foreach (Entity facility in facilities)
-            if (best == null || facility.facility.data.usePriority > best.facility.data.usePriority)
-                best = facility;
+            if (best == null || facility.facility.data.usePriority > best.facility.data.usePriority) best = facility;
         return best;
     }
 
@@ -82,8 +72,7 @@ public sealed partial class AISystem
         foreach (int id in recoverable_)
         {
             int rate = Param.GetRate(user, id);
-            if (rate >= lowest || facility.facility.GetRecoveryRate(id) <= 0)
-                continue;
+            if (rate >= lowest || facility.facility.GetRecoveryRate(id) <= 0) continue;
             lowest = rate;
             best = id;
         }
@@ -100,8 +89,7 @@ public sealed partial class AISystem
             _ => SkillData.TYPE_FACILITY_ENERGY_RECOVERY_UP,
         };
         int rate = facility.facility.GetRecoveryRate(paramId);
-        if (user.skill?.SearchSkillTypeOf(skillType) is { } skill)
-            rate = rate * (100 + skill.value) / 100;
+        if (user.skill?.SearchSkillTypeOf(skillType) is { } skill) rate = rate * (100 + skill.value) / 100;
         int max = Param.GetMaxValue(user, paramId);
         return Math.Max(Math.Min((int)((long)rate * max / 100), max - Param.GetValue(user, paramId)), 1);
     }
@@ -111,8 +99,7 @@ public sealed partial class AISystem
         Entity? facility = Find(e, BKL.RECOVERY_FACILITY_ENTITY_ID);
         if (facility.IsNullOrDestroyed() && (facility = SearchAvailableRecoveryHpFacility(e)) != null)
             e.ai.bl[BKL.RECOVERY_FACILITY_ENTITY_ID] = facility.id;
-        if (facility?.hasFacility != true || facility.facility.AssignStaff(e) == -1)
-            ToNextStateImmediate(e, 0);
+        if (facility?.hasFacility != true || facility.facility.AssignStaff(e) == -1) ToNextStateImmediate(e, 0);
     }
 
     public void UpdateRecovery(Entity e)
@@ -132,8 +119,7 @@ public sealed partial class AISystem
                 ai.phase = 1;
                 break;
             case 1:
-                if (ai.scripts.Count == 0 && (facility == null || GetChip(e) != facility))
-                    ToNextStateImmediate(e, 0);
+                if (ai.scripts.Count == 0 && (facility == null || GetChip(e) != facility)) ToNextStateImmediate(e, 0);
                 break;
             case 2:
                 if (facility!.facility.IsAssigned(e))
@@ -148,12 +134,9 @@ public sealed partial class AISystem
             case 3:
                 int elapsed = ai.bi.Get(BKI.RECOVERY_ELAPSED_TIME_FRAMES, 0) + 1;
                 ai.bi[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = elapsed;
-                if (elapsed % Math.Max(facility!.facility.data.recoveryIntervalFrame, 1) != 0)
-                    break;
-                foreach (int id in recoverable_)
-                    Param.AddValue(e, id, CalcRecoveryValue(e, facility, id));
-                if (Param.GetRate(e, Param.HP) >= 100)
-                    ai.phase = 4;
+                if (elapsed % Math.Max(facility!.facility.data.recoveryIntervalFrame, 1) != 0) break;
+                foreach (int id in recoverable_) Param.AddValue(e, id, CalcRecoveryValue(e, facility, id));
+                if (Param.GetRate(e, Param.HP) >= 100) ai.phase = 4;
                 break;
             case 4:
                 ToNextStateImmediate(e, 0);
@@ -184,8 +167,7 @@ public sealed partial class AISystem
             e.human.imgIds[IMG_FURNITURE] = facility.mapChip.data.img;
             e.direction.dir = Direction.IsUpOrDown(facility.direction.dir) ? Direction.RIGHT : Direction.DOWN;
         }
-        else
-            e.direction.dir = FacilitySystem.GetUserDirection(facility);
+        else e.direction.dir = FacilitySystem.GetUserDirection(facility);
         Animate(e, facility.facility.data.motion);
         e.position.offsetY = facility.facility.GetOffsetY(facility.direction?.dir ?? 0, facility.mapChip.data.rotation);
     }
@@ -196,11 +178,9 @@ public sealed partial class AISystem
         if (Find(e, BKL.RECOVERY_FACILITY_ENTITY_ID) is { isDestroyed: false, hasFacility: true } facility)
         {
             bool isBed = IsChipOf(facility, MapChipData.CATEGORY_BED);
-            if (isBed)
-                e.human.imgIds[IMG_FURNITURE] = NoImage;
+            if (isBed) e.human.imgIds[IMG_FURNITURE] = NoImage;
             // A bed at home stays its owner's.
-            if (!isBed || facility.mapChip.data.type != MapChipData.TYPE_FURNITURE)
-                facility.facility.UnassignStaff(e);
+            if (!isBed || facility.mapChip.data.type != MapChipData.TYPE_FURNITURE) facility.facility.UnassignStaff(e);
         }
         ForgetRecovery(e);
         ai.bl.Remove(BKL.RECOVERY_FACILITY_ENTITY_ID);

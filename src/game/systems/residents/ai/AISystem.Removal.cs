@@ -1,7 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -11,8 +7,7 @@ public sealed partial class AISystem
 {
     public static bool CanRemoveResident(Entity e)
     {
-        if (e.human.Check(FLAGS_AWAY) || !StateTable.CanChange(e, STATE_DELETE))
-            return false;
+        if (e.human.Check(FlagsAway) || !StateTable.CanChange(e, STATE_DELETE)) return false;
         if (e.world.GetEntity(e.human.staffId) is { } place && IsChipOf(place, MapChipData.CATEGORY_MINE) && place.facility.isRecovering)
             return false;
         return Find(e, BKL.LAB_ENTITY_ID) is not { hasFacility: true } lab || !lab.facility.IsAssigned(e);
@@ -22,20 +17,16 @@ public sealed partial class AISystem
     public static void RemoveResident(
         Entity? e, bool destroys, bool returnsEquip, bool returnsSkills, HumanDiedEventArgs.DiedReason reason)
     {
-        if (e.IsNullOrDestroyed())
-            return;
+        if (e.IsNullOrDestroyed()) return;
         DestroyKept(e, BKL.SWEAT_ENTITY_ID);
         if (returnsEquip)
             for (int slot = 0; slot < EquipComponent.SLOT_END; slot++)
-                if (e.equip.GetEquipData(slot)?.Check(EquipData.FLAG_EMPTY) == false)
-                    e.equip.SetEquipEmpty(slot);
-        if (returnsSkills && e.hasSkill)
-            e.skill.RemoveAllSkills(e, true);
+                if (e.equip.GetEquipData(slot)?.Check(EquipData.FLAG_EMPTY) == false) e.equip.SetEquipEmpty(slot);
+        if (returnsSkills && e.hasSkill) e.skill.RemoveAllSkills(e, true);
         e.world.Send(EventType.HumanDied, new HumanDiedEventArgs(e, reason));
         ChangeState(e, STATE_THINKING, 0);
         TownSystem.DetachResident(e);
         e.RemoveResident();
-        if (destroys)
-            e.Destroy();
+        if (destroys) e.Destroy();
     }
 }

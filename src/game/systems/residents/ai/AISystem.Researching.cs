@@ -1,8 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -16,14 +11,10 @@ public sealed partial class AISystem
     public void EnterResearching(Entity e)
     {
         AIComponent ai = e.ai;
-        if (!ai.bl.ContainsKey(BKL.LAB_ENTITY_ID))
-            return;
-        if (Find(e, BKL.LAB_ENTITY_ID) is not { } lab)
-            ai.bl.Remove(BKL.LAB_ENTITY_ID);
-        else if (GetChip(e) == lab)
-            ai.phase = 1;
-        else
-            WalkTo(e, lab.position, 1);
+        if (!ai.bl.ContainsKey(BKL.LAB_ENTITY_ID)) return;
+        if (Find(e, BKL.LAB_ENTITY_ID) is not { } lab) ai.bl.Remove(BKL.LAB_ENTITY_ID);
+        else if (GetChip(e) == lab) ai.phase = 1;
+        else WalkTo(e, lab.position, 1);
     }
 
     public void UpdateResearching(Entity e)
@@ -33,8 +24,7 @@ public sealed partial class AISystem
             e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_SIT);
             e.ai.phase = 2;
         }
-        else if (e.ai.phase == 3)
-            ChangeState(e, STATE_WANDER, 0);
+        else if (e.ai.phase == 3) ChangeState(e, STATE_WANDER, 0);
     }
 
     public void ExitResearching(Entity e) { }
@@ -64,12 +54,10 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase == 0)
         {
-            if (ai.scripts.Count == 0)
-                ChangeState(e, STATE_WELCOMING, 0);
+            if (ai.scripts.Count == 0) ChangeState(e, STATE_WELCOMING, 0);
             return;
         }
-        if (ai.phase is not (1 or 3 or 5))
-            return;
+        if (ai.phase is not (1 or 3 or 5)) return;
         if (e.resident?.houseData is not { } house)
         {
             GiveUpWelcoming(e, "土地が無い");
@@ -84,8 +72,7 @@ public sealed partial class AISystem
                 Receive(e, house);
                 break;
             case 5:
-                if (IsWaiting(ai.subject2))
-                    ai.subject2!.ai.phase = 8;
+                if (IsWaiting(ai.subject2)) ai.subject2!.ai.phase = 8;
                 ai.AddCommandFukidashi(BalloonFlags.WelcomeEnd);
                 ai.work1 = 0;
                 ai.phase = 3;

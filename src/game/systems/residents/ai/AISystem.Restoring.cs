@@ -1,8 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -22,12 +17,10 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case 4:
-                if (!PickUpOnOuting(e) && !StartRestoring(e))
-                    ai.phase = 2;
+                if (!PickUpOnOuting(e) && !StartRestoring(e)) ai.phase = 2;
                 break;
             case 6:
-                if (IsStroke(ai.work1++) && !Restore(e))
-                    ai.phase = 2;
+                if (IsStroke(ai.work1++) && !Restore(e)) ai.phase = 2;
                 break;
             default:
                 UpdateOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID, true);
@@ -60,16 +53,14 @@ public sealed partial class AISystem
     private bool Restore(Entity e)
     {
         Entity? chip = GetChip(e);
-        if (!IsChipOf(chip, MapChipData.CATEGORY_WASTELAND))
-            return false;
+        if (!IsChipOf(chip, MapChipData.CATEGORY_WASTELAND)) return false;
         int damage = Param.GetValue(e, Param.Dexterity) * Random.Rand(80, 120) / 100;
         if (HasSkill(e, SkillData.TYPE_FARM))
             damage = damage * Define.RESTORING_WASTELAND_DAMAGE_RATE_WHEN_EQUIPPED_FARM_SKILL / 100;
         damage = Math.Max(damage, 1);
         Param.SubValue(chip, Param.HP, damage);
         ShowJumpingNumber(e, damage);
-        if (Param.GetValue(chip, Param.HP) > 0)
-            return true;
+        if (Param.GetValue(chip, Param.HP) > 0) return true;
         ImproveWasteland(chip!);
         return false;
     }
@@ -79,10 +70,8 @@ public sealed partial class AISystem
         TerrainData? stage = GetWastelandStage(chip);
         TerrainData? better = stage == null || stage.frame == 0 ? null
             : Array.Find(Data.terrainData, row => row != null && row.type == stage.type && row.frame == stage.frame - 1);
-        if (better != null)
-            SetWastelandStage(chip, better);
-        else
-            world_.GetSystem<MapSystem>().RestoreWastelandToInitTerrain(chip);
+        if (better != null) SetWastelandStage(chip, better);
+        else world_.GetSystem<MapSystem>().RestoreWastelandToInitTerrain(chip);
     }
 
     public void ExitWastelandRestoring(Entity e) => ExitOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID);

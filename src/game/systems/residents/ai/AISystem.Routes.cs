@@ -1,11 +1,6 @@
-using data;
-using ext.util;
 using lumet.tarn.ai.pathfinding;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using Node = lumet.tarn.ai.pathfinding.Node;
 using static main.AnimationSet;
+using Node = lumet.tarn.ai.pathfinding.Node;
 
 namespace ecs;
 
@@ -19,8 +14,7 @@ public sealed partial class AISystem
     public static bool MoveStart(Entity e, NodeGraph graph, int x, int z, int speed, bool through)
     {
         int startX = (int)e.position.x, startZ = (int)e.position.z;
-        if (startX == x && startZ == z)
-            return true;
+        if (startX == x && startZ == z) return true;
         if (_MoveStart(e.world, graph, startX, startZ, x, z, 0, 0, through) is not { } lines)
         {
             ShowBalloon(e, BalloonFlags.LostWay);
@@ -73,8 +67,7 @@ public sealed partial class AISystem
 
     private static void ClearLines()
     {
-        foreach (int[] line in lines_)
-            Pools.Return(line);
+        foreach (int[] line in lines_) Pools.Return(line);
         lines_.Clear();
     }
 
@@ -89,8 +82,7 @@ public sealed partial class AISystem
                 Pools.Return(lines[i + 1]);
                 lines.RemoveAt(i + 1);
             }
-            else
-                i++;
+            else i++;
 
             bool IsStraight(int axis) => first[axis] == third[axis] && first[axis] == lines[i + 3][axis];
         }
@@ -129,8 +121,7 @@ public sealed partial class AISystem
     public static void DownLadder(Entity e)
     {
         Entity? tower = MapSystem.GetMapChipBuild(e.world.map, e.cell.xi, e.cell.yi);
-        if (tower.IsNullOrDestroyed())
-            return;
+        if (tower.IsNullOrDestroyed()) return;
         AIComponent ai = e.ai;
         int dir = tower.direction?.dir ?? Direction.UP;
         Vector2D<int> door = Direction.OFFSETS[Direction.Invert(dir)];
@@ -161,8 +152,7 @@ public sealed partial class AISystem
     {
         CellComponent home = GetTownhall(e)?.cell ?? e.cell;
         PositionComponent position = e.position;
-        if (e.hasProjectile)
-            e.RemoveProjectile();
+        if (e.hasProjectile) e.RemoveProjectile();
         return FireProjectile(
             e, position.x, 0, position.z, home.xi * e.world.map.stepX, 0, home.yi * e.world.map.stepZ, 10, null, false, null);
     }
@@ -170,8 +160,7 @@ public sealed partial class AISystem
     /// <summary>Where goods are put down at the town hall; null without one.</summary>
     public static Vector2D<int>? SearchTownhallPosition(Entity e, bool center)
     {
-        if (GetTownhall(e) is not { } hall)
-            return null;
+        if (GetTownhall(e) is not { } hall) return null;
         MapComponent map = e.world.map;
         int x = map.stepX * hall.cell.xi, z = map.stepZ * hall.cell.yi;
         return hall.direction?.dir is Direction.UP or Direction.RIGHT
@@ -188,8 +177,7 @@ public sealed partial class AISystem
         TerrainData ground = chip.mapChip.data.terrainData;
         int image = MaterialSystem.GetNature(chip) is { } nature && nature.IsAlive() ? nature.image.texId : chip.image.texId;
         foreach (TerrainData? row in Data.terrainData)
-            if (row != null && row.natureGroupId == ground.natureGroupId && row.img == image)
-                return row;
+            if (row != null && row.natureGroupId == ground.natureGroupId && row.img == image) return row;
         return ground;
     }
 }

@@ -1,9 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using parameter;
 using static main.AnimationSet;
 
 namespace ecs;
@@ -62,8 +56,7 @@ public sealed partial class AISystem
                 if (command[3] > 0)
                 {
                     command[3]--;
-                    if (equip.AddExpAndLevelup(1))
-                        ShowEquipLevelUp(e);
+                    if (equip.AddExpAndLevelup(1)) ShowEquipLevelUp(e);
                 }
                 return --command[4] <= 0 && command[3] <= 0 && Finish(e);
             default:
@@ -84,20 +77,16 @@ public sealed partial class AISystem
         if (frame == 0)
         {
             Animate(e, skill.motion);
-            if (isRapid)
-                e.animation.rate = 4;
+            if (isRapid) e.animation.rate = 4;
         }
         if (!isRapid)
         {
-            if (frame == SkillHitFrame && command[6] == 0)
-                UseSkill(e, skill, command);
+            if (frame == SkillHitFrame && command[6] == 0) UseSkill(e, skill, command);
         }
         else if (command[6] < skill.count)
         {
-            if (frame % Define.SKILL_CONTINUITY_ATTACK_INTERVAL == 1)
-                UseSkill(e, skill, command);
-            else if (frame % Define.SKILL_CONTINUITY_ATTACK_INTERVAL == 0)
-                Animate(e, skill.motion);
+            if (frame % Define.SKILL_CONTINUITY_ATTACK_INTERVAL == 1) UseSkill(e, skill, command);
+            else if (frame % Define.SKILL_CONTINUITY_ATTACK_INTERVAL == 0) Animate(e, skill.motion);
         }
         if (isRapid && frame == end - SkillTail)
         {
@@ -105,8 +94,7 @@ public sealed partial class AISystem
             Animate(e, BEHAVIOR_EQUIP_WAIT);
         }
         command[4]++;
-        if (command[6] < skill.count || command[4] <= end)
-            return false;
+        if (command[6] < skill.count || command[4] <= end) return false;
         e.seb.frame = 0;
         e.animation.rate = 1;
         return Finish(e);

@@ -1,7 +1,3 @@
-using ext.util;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace ecs;
 
 // Commands that bring a creature somewhere.
@@ -12,8 +8,7 @@ public sealed partial class AISystem
     /// <summary>Running costs a little energy each time a point is reached.</summary>
     private static bool MoveByCommand(Entity e, int x, int z, int speed)
     {
-        if (!Move(e.world, e, x, z, speed))
-            return false;
+        if (!Move(e.world, e, x, z, speed)) return false;
         Stop(e);
         if (e.human?.Check(HumanComponent.FLAG_DASH | HumanComponent.FLAG_DASH_ALWAYS) == true)
             Param.AddValue(e, Param.Energy, -1);
@@ -25,15 +20,13 @@ public sealed partial class AISystem
         (int x, int z, int speed, bool searches) = (command[1], command[2], command[3], command[5] != 0);
         Finish(e);
         MapComponent map = e.world.map;
-        if (UseTeleportIfSatisfyConditions(e, x / map.stepX, z / map.stepZ))
-            return true;
+        if (UseTeleportIfSatisfyConditions(e, x / map.stepX, z / map.stepZ)) return true;
         if (CanMoveInAir(e))
         {
             PositionComponent position = e.position;
             e.ai.AddCommandFly(x, z, speed, (int)position.x, (int)position.y, (int)position.z, true);
         }
-        else
-            MoveStart(e, PathFindingSystem.graph_, x, z, speed, !searches);
+        else MoveStart(e, PathFindingSystem.graph_, x, z, speed, !searches);
         return true;
     }
 
@@ -47,8 +40,7 @@ public sealed partial class AISystem
 
     private static bool ScrClimb(Entity e, int[] command)
     {
-        if (!MoveVertical(e.world, e, command[1], 0))
-            return false;
+        if (!MoveVertical(e.world, e, command[1], 0)) return false;
         e.speed.vy = 0;
         return Finish(e);
     }
@@ -67,8 +59,7 @@ public sealed partial class AISystem
             command[7] = Easing.BackOut(startY, total / 10, half, progress);
             position.y = command[7];
         }
-        else
-            position.y = Easing.SineInOut(command[7], 0, total - half, progress - half);
+        else position.y = Easing.SineInOut(command[7], 0, total - half, progress - half);
         return arrived && Finish(e);
     }
 }

@@ -1,8 +1,3 @@
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using static main.AnimationSet;
 
 namespace ecs;
@@ -24,17 +19,14 @@ public sealed partial class AISystem
             {
                 int[] command = scripts[0];
                 int opcode = command[0];
-                if (opcode == SCR_REMOVE)
-                    return false;
-                if (!Execute(ent, command) || opcode == SCR_QUEUE)
-                    break;
+                if (opcode == SCR_REMOVE) return false;
+                if (!Execute(ent, command) || opcode == SCR_QUEUE) break;
             }
             return true;
         }
         catch (Exception exception)
         {
-            if (Config.DEBUG)
-                Log.Error(exception);
+            if (Config.DEBUG) Log.Error(exception);
             throw;
         }
     }
@@ -102,16 +94,14 @@ public sealed partial class AISystem
 
     private static bool ScrQueue(Entity e, int[] command)
     {
-        if (e.hasQueue)
-            e.RemoveQueue();
+        if (e.hasQueue) e.RemoveQueue();
         e.AddQueue(command[1], QueueSystem.QUEUETYPE_VISIT, command[2], command[3], command[4]);
         return Finish(e);
     }
 
     private static bool ScrReturnQueue(Entity e, int[] command)
     {
-        if (e.hasQueue)
-            e.RemoveQueue();
+        if (e.hasQueue) e.RemoveQueue();
         return Finish(e);
     }
 

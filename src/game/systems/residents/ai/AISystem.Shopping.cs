@@ -1,9 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -46,8 +40,7 @@ public sealed partial class AISystem
 
     public static Entity? SearchRandomlyShopsWhereCanGetEquipExp(Entity e)
     {
-        if (e.resident?.town is not { isDestroyed: false } town)
-            return null;
+        if (e.resident?.town is not { isDestroyed: false } town) return null;
         equipExpTypes_.Clear();
         foreach (EquipData equip in e.equip.EnumerateEquip())
             if (!equip.Check(EquipData.FLAG_EMPTY) && EquipDataToEquipExpType(equip) is var type and not HouseData.EQUIP_EXP_TYPE_NONE)
@@ -62,19 +55,15 @@ public sealed partial class AISystem
 
     public void EnterShopping(Entity e)
     {
-        if (Find(e, BKL.SHOP_ENTITY_ID) != null)
-            return;
-        if (SearchRandomlyShopsWhereCanGetEquipExp(e) is { } shop)
-            e.ai.bl[BKL.SHOP_ENTITY_ID] = shop.id;
-        else
-            ToNextStateImmediate(e, 0);
+        if (Find(e, BKL.SHOP_ENTITY_ID) != null) return;
+        if (SearchRandomlyShopsWhereCanGetEquipExp(e) is { } shop) e.ai.bl[BKL.SHOP_ENTITY_ID] = shop.id;
+        else ToNextStateImmediate(e, 0);
     }
 
     /// <summary>To another shop.</summary>
     private static void GoToNextShop(Entity e, string? reason)
     {
-        if (reason != null)
-            Log.Info(reason);
+        if (reason != null) Log.Info(reason);
         ChangeState(e, STATE_SHOPPING, 0);
     }
 
@@ -88,19 +77,13 @@ public sealed partial class AISystem
             ToNextStateImmediate(e, 0);
             return;
         }
-        if (ai.phase is 1 or 3 or 9 or 11 or 13)
-            return;
+        if (ai.phase is 1 or 3 or 9 or 11 or 13) return;
         Entity? till = Find(e, BKL.REGI_ENTITY_ID), unit = Find(e, BKL.PRODUCT_ENTITY_ID);
-        if (Find(e, BKL.SHOP_ENTITY_ID) is not { isDestroyed: false, hasLand: true } shop)
-            LeaveShop(e, "店がない");
-        else if (ai.phase is >= 6 and <= 12 && shop.land.isNonOwner)
-            GoToNextShop(e, "店が無所有者");
-        else if (ai.phase is 6 or 8 && unit == null)
-            GoToNextShop(e, "客が持ってた商品が消えた");
-        else if (ai.phase is 5 or 6 or 8 && till == null)
-            LeaveShop(e, "レジがない");
-        else
-            StepThroughShop(e, shop, till, unit);
+        if (Find(e, BKL.SHOP_ENTITY_ID) is not { isDestroyed: false, hasLand: true } shop) LeaveShop(e, "店がない");
+        else if (ai.phase is >= 6 and <= 12 && shop.land.isNonOwner) GoToNextShop(e, "店が無所有者");
+        else if (ai.phase is 6 or 8 && unit == null) GoToNextShop(e, "客が持ってた商品が消えた");
+        else if (ai.phase is 5 or 6 or 8 && till == null) LeaveShop(e, "レジがない");
+        else StepThroughShop(e, shop, till, unit);
     }
 
     private static void LeaveShop(Entity e, string reason)
@@ -199,8 +182,7 @@ public sealed partial class AISystem
             return;
         }
         Entity clerk = GetClerk(till, shop)!;
-        if (!IsAtTill(clerk))
-            e.ai.AddCommandFukidashi(BalloonFlags.CallClerk);
+        if (!IsAtTill(clerk)) e.ai.AddCommandFukidashi(BalloonFlags.CallClerk);
         e.ai.phase = 7;
         world_.Send(EventType.BillingCall, e, clerk);
     }
@@ -212,10 +194,8 @@ public sealed partial class AISystem
             LeaveQueue(e);
             GoToNextShop(e, null);
         }
-        else if (e.ai.loopCounter % 40 != 0)
-            return;
-        else if (IsAutoService(till))
-            e.ai.phase = 8;
+        else if (e.ai.loopCounter % 40 != 0) return;
+        else if (IsAutoService(till)) e.ai.phase = 8;
         else
         {
             e.ai.AddCommandFukidashi(BalloonFlags.CallClerk);
@@ -226,8 +206,7 @@ public sealed partial class AISystem
     private static void Pay(Entity e, Entity shop, Entity? till, Entity? unit)
     {
         AIComponent ai = e.ai;
-        if (IsAutoService(till))
-            ShowBalloon(till!, BalloonFlags.Payment);
+        if (IsAutoService(till)) ShowBalloon(till!, BalloonFlags.Payment);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandWait(20, false, false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
@@ -243,16 +222,14 @@ public sealed partial class AISystem
             ai.AddCommandEquipExp(piece, Define.EQUIP_EXPS_GET_IN_SHOPPING[piece.rank], false);
         ai.AddCommandReturnQueue();
         ai.AddCommandPhase(12, false);
-        if (unit == null)
-            return;
+        if (unit == null) return;
         DropCoins(e, DataCache.copperCoin, GetCustomerPrice(unit));
         unit.Destroy();
     }
 
     public void ExitShopping(Entity e)
     {
-        if (Find(e, BKL.SHOP_ENTITY_ID) is { } shop)
-            e.resident.usedShopsOneday.Add(shop);
+        if (Find(e, BKL.SHOP_ENTITY_ID) is { } shop) e.resident.usedShopsOneday.Add(shop);
         LeaveQueue(e);
         DestroyKept(e, BKL.PRODUCT_ENTITY_ID);
         e.ai.bl.Remove(BKL.SHOP_ENTITY_ID);

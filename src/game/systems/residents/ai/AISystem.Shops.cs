@@ -1,6 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -38,8 +35,7 @@ public sealed partial class AISystem
 
     private static void LeaveQueue(Entity e)
     {
-        if (e.hasQueue)
-            e.RemoveQueue();
+        if (e.hasQueue) e.RemoveQueue();
     }
 
     /// <summary>One unit of what a shelf offers.</summary>
@@ -68,8 +64,7 @@ public sealed partial class AISystem
     /// <summary>Money lies on the floor until somebody takes it to a coin box.</summary>
     private static void DropCoins(Entity e, ItemData? coin, int amount)
     {
-        if (coin == null || amount < 1)
-            return;
+        if (coin == null || amount < 1) return;
         LayDown(e.world.CreateProduct(e.position.x, 0, e.position.z, (int)DataTypes.Item, coin.id, amount));
     }
 

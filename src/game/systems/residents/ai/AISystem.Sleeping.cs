@@ -1,12 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -31,11 +22,9 @@ public sealed partial class AISystem
         Show(e);
         if (e.hasOwnerPlayer)
         {
-            if (Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID).IsAlive())
-                ai.nextState = STATE_GO_HOME;
+            if (Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID).IsAlive()) ai.nextState = STATE_GO_HOME;
         }
-        else if (e.hasResident)
-            ChooseSleepingPlace(e);
+        else if (e.hasResident) ChooseSleepingPlace(e);
         else if (e.hasVisitor)
         {
             if (Find(e, BKL.ADVENTURER_STAYING_INN_ENTITY_ID).IsNullOrDestroyed())
@@ -58,8 +47,7 @@ public sealed partial class AISystem
             ai.phaseBackup = PhaseOfWork;
             ai.nextState = STATE_SLEEP;
         }
-        else if (e.resident.isLivingHouse)
-            ai.nextState = STATE_GO_HOME;
+        else if (e.resident.isLivingHouse) ai.nextState = STATE_GO_HOME;
         else if (GetChip(e) is { hasMapChip: true } chip && CanCamp(chip.mapChip.data))
         {
             ai.phaseBackup = ai.priorityState == STATE_RAIDING ? PhaseOfWork : 0;
@@ -77,8 +65,7 @@ public sealed partial class AISystem
     {
         StopAndForget(e);
         e.human.FlagOff(FLAG_SLEEPY);
-        if (e.ai.work1 is not (Param.HP or Param.MP or Param.Energy))
-            e.ai.work1 = Param.Energy;
+        if (e.ai.work1 is not (Param.HP or Param.MP or Param.Energy)) e.ai.work1 = Param.Energy;
     }
 
     public void UpdateSleep(Entity e)
@@ -92,15 +79,12 @@ public sealed partial class AISystem
                 break;
             case 1:
                 bool isRested = Rest(e);
-                if (WantsToWakeUp(e, isRested))
-                    GetUp(e);
+                if (WantsToWakeUp(e, isRested)) GetUp(e);
                 break;
             case 2:
-                if (ai.scripts.Count > 0)
-                    break;
+                if (ai.scripts.Count > 0) break;
                 ToNextStateImmediate(e, 0);
-                if (Config.DEBUG)
-                    Log.Info(e.human.name + " 睡眠中にはまった");
+                if (Config.DEBUG) Log.Info(e.human.name + " 睡眠中にはまった");
                 break;
             default:
                 ai.phase = 1;
@@ -161,16 +145,13 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         int paramId = ai.work1, max = Param.GetMaxValue(e, paramId, 0);
         bool isInTent = e.human.Check(FLAG_TENT);
-        if (ai.loopCounter % (isInTent ? 10 : 3) == 0)
-            Param.AddValue(e, paramId, Math.Max(max / 100, 1));
+        if (ai.loopCounter % (isInTent ? 10 : 3) == 0) Param.AddValue(e, paramId, Math.Max(max / 100, 1));
         if (isInTent && apdat_.GetHour() is >= 6 and <= 18 && Find(e, BKL.TENT_ENTITY_ID) is { } tent)
             tent.seb.frame = 1;
         int expected = ai.bi.Get(BKI.EXPECTED_PARAM_RECOVERY_RATE, 100);
-        if (Param.GetRate(e, paramId) < expected)
-            return false;
+        if (Param.GetRate(e, paramId) < expected) return false;
         Param.SetValue(e, paramId, (int)((long)expected * max / 100), false);
-        if (Find(e, BKL.RECOVERY_GAUGE_ENTITY_ID) is { } gauge)
-            gauge.gauge.frameMax = 0;
+        if (Find(e, BKL.RECOVERY_GAUGE_ENTITY_ID) is { } gauge) gauge.gauge.frameMax = 0;
         return e.human.Check(FLAG_RECOVERY);
     }
 
@@ -179,12 +160,9 @@ public sealed partial class AISystem
         HumanComponent human = e.human;
         bool isTime = isRested
             || (!human.Check(FLAG_RECOVERY) && (human.Check(FLAG_LOOKOUT) ? apdat_.IsNight() : apdat_.IsDaylight()));
-        if (!isTime && !human.Check(FLAG_RECALL))
-            return false;
-        if (e.ai.priorityState == STATE_WANDER)
-            e.ai.priorityState = 0;
-        if (e.ai.nextState == STATE_WANDER)
-            e.ai.nextState = 0;
+        if (!isTime && !human.Check(FLAG_RECALL)) return false;
+        if (e.ai.priorityState == STATE_WANDER) e.ai.priorityState = 0;
+        if (e.ai.nextState == STATE_WANDER) e.ai.nextState = 0;
         return human.Check(FLAG_RECOVERY | FLAG_RECALL) || (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(30));
     }
 
@@ -194,8 +172,7 @@ public sealed partial class AISystem
         WakeUp(e);
         ai.AddCommandFukidashi(BalloonFlags.WakeUp);
         ai.AddCommandWait(20, false, false);
-        if (!e.human.Check(FLAG_LOOKOUT) && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER))
-            DownLadder(e);
+        if (!e.human.Check(FLAG_LOOKOUT) && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
         e.human.FlagOff(FLAG_RECOVERY);
         StartDay(e);
         ai.phase = 2;
@@ -209,8 +186,7 @@ public sealed partial class AISystem
         {
             if (ai.bi.Get(BKI.ADVENTURER_STAYING_DAY_COUNT, 0) >= Define.ADVENTURER_STAYING_DAYS)
                 VisitorSystem.ReturnAdventurerToCountry(e, false);
-            else
-                ai.nextState = STATE_WANDER;
+            else ai.nextState = STATE_WANDER;
             ToNextState(e, 0);
         }
         else if (isShopkeeper && !e.human.Check(FLAG_DISPATCH))
@@ -230,12 +206,10 @@ public sealed partial class AISystem
         }
         else if (ai.priorityState == STATE_CRAFTING)
         {
-            if (isShopkeeper)
-                ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
+            if (isShopkeeper) ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
             ToNextState(e, 0);
         }
-        else if (e.human.Check(FLAG_RECALL))
-            DispatchSystem.RecallExplorer(e, false);
+        else if (e.human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, false);
         else
         {
             ResumeDuty(e);
@@ -248,12 +222,10 @@ public sealed partial class AISystem
     private void ResumeDuty(Entity e)
     {
         AIComponent ai = e.ai;
-        if (e.human.Check(FLAG_LOOKOUT))
-            ai.phaseBackup = GetChip(e)?.id == e.human.staffId ? 1 : 0;
+        if (e.human.Check(FLAG_LOOKOUT)) ai.phaseBackup = GetChip(e)?.id == e.human.staffId ? 1 : 0;
         else if (ai.priorityState is STATE_EXPLORE or STATE_RAIDING)
         {
-            if (ai.phaseBackup < PhaseOfWork)
-                ai.phaseBackup = 0;
+            if (ai.phaseBackup < PhaseOfWork) ai.phaseBackup = 0;
             if (!IsOnVehicle(e) && vehicleRentalSystem_.SearchRentalFacility(e) is { } stable && stable.IsAlive())
                 Ride(e, stable);
         }
@@ -272,12 +244,9 @@ public sealed partial class AISystem
         DestroyKept(e, BKL.RECOVERY_GAUGE_ENTITY_ID);
         DestroyKept(e, BKL.ZZZ_ENTITY_ID);
         DestroyKept(e, BKL.TENT_ENTITY_ID);
-        if (e.ai.state != STATE_SLEEP)
-            return;
-        if (e.human.Check(FLAG_TENT))
-            e.human.FlagOff(FLAG_TENT);
-        else
-            e.human.imgIds[IMG_FURNITURE] = NoImage;
+        if (e.ai.state != STATE_SLEEP) return;
+        if (e.human.Check(FLAG_TENT)) e.human.FlagOff(FLAG_TENT);
+        else e.human.imgIds[IMG_FURNITURE] = NoImage;
         Show(e);
         Animate(e, BEHAVIOR_EQUIP_WAIT);
     }

@@ -1,7 +1,3 @@
-using ext.util;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -98,12 +94,9 @@ public sealed partial class AISystem
 
     private void Enter(Entity e)
     {
-        if (e.hasMonster)
-            EnterStateMonster(e);
-        else if (e.hasResident)
-            EnterStateResident(e);
-        else if (e.hasVisitor)
-            EnterStateVisitor(e);
+        if (e.hasMonster) EnterStateMonster(e);
+        else if (e.hasResident) EnterStateResident(e);
+        else if (e.hasVisitor) EnterStateVisitor(e);
     }
 
     private void Leave(Entity e, int nextState)
@@ -113,12 +106,9 @@ public sealed partial class AISystem
             ExitStateMonster(e);
             return;
         }
-        if (!e.hasHuman)
-            return;
-        if (e.hasResident)
-            ExitStateResident(e);
-        else if (e.hasVisitor)
-            ExitStateVisitor(e);
+        if (!e.hasHuman) return;
+        if (e.hasResident) ExitStateResident(e);
+        else if (e.hasVisitor) ExitStateVisitor(e);
         ChangeWeaponImage(e, e.equip.weapon);
         ChangeShieldImage(e, e.equip.shield);
         if (IsOnVehicle(e) && nextState != STATE_GO_TOWN && e.ai.priorityState is not (STATE_EXPLORE or STATE_RAIDING))
@@ -137,19 +127,15 @@ public sealed partial class AISystem
                 ai.AddCommandState(ai.nextState, phase, false);
                 ai.nextState = 0;
             }
-            else if (ai.priorityState != 0)
-                ai.AddCommandState(ai.priorityState, phase, false);
-            else
-                AddCommandStateOnce(ai, STATE_THINKING, phase);
+            else if (ai.priorityState != 0) ai.AddCommandState(ai.priorityState, phase, false);
+            else AddCommandStateOnce(ai, STATE_THINKING, phase);
         }
-        else if (e.hasMonster)
-            AddCommandStateOnce(ai, MonsterComponent.STATE_IDLE, phase);
+        else if (e.hasMonster) AddCommandStateOnce(ai, MonsterComponent.STATE_IDLE, phase);
     }
 
     private static void AddCommandStateOnce(AIComponent ai, int state, int phase)
     {
-        if (!ai.HasCommandState(state))
-            ai.AddCommandState(state, phase, false);
+        if (!ai.HasCommandState(state)) ai.AddCommandState(state, phase, false);
     }
 
     public void ToNextStateImmediate(Entity e, int phase)
@@ -161,19 +147,15 @@ public sealed partial class AISystem
             ai.nextState = 0;
             ChangeState(e, state, phase);
         }
-        else if (e.hasMonster)
-            ChangeState(e, MonsterComponent.STATE_IDLE, phase);
+        else if (e.hasMonster) ChangeState(e, MonsterComponent.STATE_IDLE, phase);
     }
 
     /// <summary>The part of leaving a state that others need without the switch.</summary>
     public static void ExitHumanState(World world, Entity e, int currentState, int nextState)
     {
-        if (currentState == STATE_SLEEP)
-            WakeUp(e);
-        else if (currentState == STATE_GATHER)
-            CancelMaterialGatherReserve(world, e);
-        if (nextState != STATE_DOWN)
-            return;
+        if (currentState == STATE_SLEEP) WakeUp(e);
+        else if (currentState == STATE_GATHER) CancelMaterialGatherReserve(world, e);
+        if (nextState != STATE_DOWN) return;
         e.ai.RemoveAllCommands();
         StopCompletely(e);
     }
@@ -187,13 +169,11 @@ public sealed partial class AISystem
         try
         {
             Update(e);
-            if (e.IsAlive())
-                Script(e);
+            if (e.IsAlive()) Script(e);
         }
         catch (Exception exception) when (!Config.DEBUG)
         {
-            if (e.IsAlive())
-                StartAfresh(e, exception);
+            if (e.IsAlive()) StartAfresh(e, exception);
         }
     }
 

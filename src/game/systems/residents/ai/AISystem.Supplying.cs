@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -16,8 +10,7 @@ public sealed partial class AISystem
 
     public static void SuspendSupplyMaterial(Entity e, string? reason)
     {
-        if (reason != null)
-            Log.Info($"[資源補充中断] {e.human.name} -> {reason} -> 資源補充終了");
+        if (reason != null) Log.Info($"[資源補充中断] {e.human.name} -> {reason} -> 資源補充終了");
         GiveUpWork(e);
     }
 
@@ -27,8 +20,7 @@ public sealed partial class AISystem
     public void UpdateSupplyMaterial(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 1 or 3 or 5))
-            return;
+        if (ai.phase is not (0 or 1 or 3 or 5)) return;
         if (GetMaterialPlace(e) is not { } place)
         {
             SuspendSupplyMaterial(e, ai.phase == 0 ? "利用可能な室内資材置き場が無い" : "資材置場の資源パラメータが無い");
@@ -108,8 +100,7 @@ public sealed partial class AISystem
     private static Entity? TakeFromTown(Entity? town, Entity hall, MaterialData material, int amount)
     {
         int taken = Math.Min(amount, Param.GetValue(town, material.GetParamId()));
-        if (taken < 1)
-            return null;
+        if (taken < 1) return null;
         Param.SubValue(town, material.GetParamId(), taken);
         MapComponent map = hall.world.map;
         return hall.world.CreateMaterial(hall.cell.xi * map.stepX, 0, hall.cell.yi * map.stepZ, material.id, taken);

@@ -1,9 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using model.resident;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
@@ -26,8 +20,7 @@ public sealed partial class AISystem
         foreach (Couple couple in GetCouples(e))
             if (CanGetFriendlier(couple) && GetPartner(couple, e) is { } candidate && IsIdle(candidate))
                 found_.Add(candidate);
-        if (PickFound() is not { } partner)
-            return false;
+        if (PickFound() is not { } partner) return false;
         e.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = partner.id;
         partner.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = e.id;
         StopAndForget(partner);
@@ -42,8 +35,7 @@ public sealed partial class AISystem
         couples_.Clear();
         if (e.world.GetSystem<FamilySystem>().SearchFamilyOfResident(e) is not { } family)
             couples_.AddRange(e.world.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(e));
-        else if (family.Couple is { } couple)
-            couples_.Add(couple);
+        else if (family.Couple is { } couple) couples_.Add(couple);
         return couples_;
     }
 
@@ -55,12 +47,9 @@ public sealed partial class AISystem
 
     public void EnterTalking(Entity e)
     {
-        if (Find(e, BKL.TALK_PARTNER_ENTITY_ID) == null)
-            ToNextStateImmediate(e, 0);
-        else if (LandSystem.IsHouseowner(e))
-            Animate(e, BEHAVIOR_EQUIP_WAIT);
-        else
-            e.ai.phase = 1;
+        if (Find(e, BKL.TALK_PARTNER_ENTITY_ID) == null) ToNextStateImmediate(e, 0);
+        else if (LandSystem.IsHouseowner(e)) Animate(e, BEHAVIOR_EQUIP_WAIT);
+        else e.ai.phase = 1;
     }
 
     public void UpdateTalking(Entity e)
@@ -81,13 +70,11 @@ public sealed partial class AISystem
                 break;
             case 3:
                 Chat(e);
-                if (partner.ai.phase == 0)
-                    partner.ai.phase = 3;
+                if (partner.ai.phase == 0) partner.ai.phase = 3;
                 ai.phase = 4;
                 break;
             case 5:
-                if (LandSystem.IsHouseowner(e))
-                    GetFriendlier(e, partner);
+                if (LandSystem.IsHouseowner(e)) GetFriendlier(e, partner);
                 ChangeState(e, STATE_THINKING, 0);
                 break;
         }
@@ -95,14 +82,12 @@ public sealed partial class AISystem
 
     private void GoToPartner(Entity e, Entity partner)
     {
-        if (UseTeleportIfSatisfyConditions(e, partner.cell.xi, partner.cell.yi))
-            return;
+        if (UseTeleportIfSatisfyConditions(e, partner.cell.xi, partner.cell.yi)) return;
         MapComponent map = world_.map;
         if (CanMoveInAir(e))
             e.ai.AddCommandFly(
                 partner.cell.xi * map.stepX, partner.cell.yi * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, true);
-        else
-            MoveRoute(e, partner.cell.xi, partner.cell.yi);
+        else MoveRoute(e, partner.cell.xi, partner.cell.yi);
         Animate(e, BEHAVIOR_EQUIP_WALK);
     }
 
@@ -116,19 +101,16 @@ public sealed partial class AISystem
         ai.AddCommandRotate(isHost ? Direction.DOWN : Direction.UP, false);
         ai.AddCommandChangeAnime(BEHAVIOR_TALK);
         ai.AddCommandWait(10, false, false);
-        if (isHost)
-            ai.AddCommandFukidashi(BalloonFlags.Talking);
+        if (isHost) ai.AddCommandFukidashi(BalloonFlags.Talking);
         ai.AddCommandWait(20, false, false);
-        if (LandSystem.IsLodger(e))
-            ai.AddCommandFukidashi(BalloonFlags.Talking);
+        if (LandSystem.IsLodger(e)) ai.AddCommandFukidashi(BalloonFlags.Talking);
         ai.AddCommandWait(30, false, false);
         ai.AddCommandPhase(5, false);
     }
 
     private void GetFriendlier(Entity e, Entity partner)
     {
-        if (GetCouples(e).FirstOrDefault(couple => GetPartner(couple, e) == partner) is not { } couple)
-            return;
+        if (GetCouples(e).FirstOrDefault(couple => GetPartner(couple, e) == partner) is not { } couple) return;
         int rise = 1 + GetFriendliness(e) + GetFriendliness(partner), before = couple.FriendlyValue;
         CoupleSystem.IncreaseFriendlyValue(couple, rise);
         PositionComponent a = e.position, b = partner.position;
@@ -143,8 +125,7 @@ public sealed partial class AISystem
     private Entity? SearchDateSpot()
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
-            if (facility.mapChip?.data.IsDateSpot == true)
-                return facility;
+            if (facility.mapChip?.data.IsDateSpot == true) return facility;
         return null;
     }
 
@@ -175,7 +156,6 @@ public sealed partial class AISystem
     public void ExitDating(Entity e)
     {
         ExitSurveying(e);
-        if (SearchDateSpot() is { } spot)
-            e.position.Set(spot.position.x, spot.position.y, spot.position.z);
+        if (SearchDateSpot() is { } spot) e.position.Set(spot.position.x, spot.position.y, spot.position.z);
     }
 }

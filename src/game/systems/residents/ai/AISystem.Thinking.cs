@@ -1,4 +1,3 @@
-using lumet.tarn.ecs;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -21,25 +20,20 @@ public sealed partial class AISystem
     {
         Stop(e);
         e.ai.work1 = 0;
-        if (GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) != BEHAVIOR_EQUIP_WAIT)
-            Animate(e, BEHAVIOR_EQUIP_WAIT);
+        if (GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) != BEHAVIOR_EQUIP_WAIT) Animate(e, BEHAVIOR_EQUIP_WAIT);
     }
 
     public void UpdateThinking(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.work1++ <= ThinkingFrames)
-            return;
+        if (ai.work1++ <= ThinkingFrames) return;
         if (e.hasOwnerPlayer)
         {
-            if (ai.priorityState == STATE_EXPLORE)
-                ToNextStateImmediate(e, 0);
-            else
-                ChangeState(e, STATE_WANDER, 0);
+            if (ai.priorityState == STATE_EXPLORE) ToNextStateImmediate(e, 0);
+            else ChangeState(e, STATE_WANDER, 0);
             return;
         }
-        if (e.human.Check(FLAG_CONQUEST))
-            ai.priorityState = ai.nextState = STATE_CONQUERING;
+        if (e.human.Check(FLAG_CONQUEST)) ai.priorityState = ai.nextState = STATE_CONQUERING;
         if (ai.nextState == 0 && ai.priorityState == 0)
         {
             if (!e.human.Check(FLAG_DISPATCH))
@@ -56,10 +50,9 @@ public sealed partial class AISystem
 
     public static void DecideNextState(Entity e)
     {
-        if (!e.human.Check(FLAGS_AWAY | FLAG_DISPATCH))
+        if (!e.human.Check(FlagsAway | FLAG_DISPATCH))
             foreach (Func<Entity, bool> decides in decisions_)
-                if (decides(e))
-                    return;
+                if (decides(e)) return;
         ChangeState(e, Random.Hits(50) ? STATE_WANDER : STATE_GATHER, 0);
     }
 }

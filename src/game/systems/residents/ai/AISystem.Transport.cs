@@ -1,9 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -18,8 +12,7 @@ public sealed partial class AISystem
 
     public void EnterTransport(Entity e)
     {
-        if (GetCartPark(e)?.facility.IsAssigned(e) == true)
-            return;
+        if (GetCartPark(e)?.facility.IsAssigned(e) == true) return;
         e.ai.priorityState = 0;
         ToNextState(e, 0);
     }
@@ -46,10 +39,8 @@ public sealed partial class AISystem
                 break;
             case 7:
                 DropOff(e);
-                if (apdat_.IsNight() && !e.human.IsDontSleep)
-                    Sleep(e);
-                else
-                    ChangeState(e, STATE_WANDER, 0);
+                if (apdat_.IsNight() && !e.human.IsDontSleep) Sleep(e);
+                else ChangeState(e, STATE_WANDER, 0);
                 break;
         }
     }
@@ -62,8 +53,7 @@ public sealed partial class AISystem
 
     private void Dismiss(Entity e)
     {
-        if (GetCartPark(e) is { } park)
-            TownSystem.DetachStaff(park, e);
+        if (GetCartPark(e) is { } park) TownSystem.DetachStaff(park, e);
         e.ai.priorityState = 0;
         ToNextState(e, 0);
     }
@@ -71,8 +61,7 @@ public sealed partial class AISystem
     private void LeaveForTown(Entity e)
     {
         AIComponent ai = e.ai;
-        if (GetCartPark(e) is { } park)
-            park.seb.frame = 1;
+        if (GetCartPark(e) is { } park) park.seb.frame = 1;
         if (Find(e, BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID) is not { isDestroyed: false } town)
         {
             Dismiss(e);
@@ -101,8 +90,7 @@ public sealed partial class AISystem
         {
             Entity[] boxes = [.. world_.GetSystem<CoinSystem>().SearchCoinBoxes(town, coin)
                 .Where(box => CoinSystem.GetDeposit(box) > 0)];
-            if (boxes.Length > 0)
-                return ToPosition(Random.Pick(boxes));
+            if (boxes.Length > 0) return ToPosition(Random.Pick(boxes));
         }
         Entity[] stores = [.. warehouses.SearchInStockItemWarehouses(town, GetCargoFilter(e, cargo))];
         return stores.Length == 0 ? null : ToPosition(Random.Pick(stores));
@@ -112,8 +100,7 @@ public sealed partial class AISystem
 
     private static Predicate<ItemData> GetCargoFilter(Entity e, int cargo)
     {
-        if (ItemData.ParamIdToCoinType(cargo) is { } coin)
-            return item => ItemData.ItemDataToCoinType(item) == coin;
+        if (ItemData.ParamIdToCoinType(cargo) is { } coin) return item => ItemData.ItemDataToCoinType(item) == coin;
         int option = e.ai.bi.Get(BKI.TRANSPORT_CARGO_OPTION, 0);
         return item => item.Check(option);
     }
@@ -154,8 +141,7 @@ public sealed partial class AISystem
         if (amount <= 0 || Array.Find(Data.materialData, row => row?.GetParamId() == cargo) is not { } material)
             return null;
         Param.SubValue(source, cargo, amount);
-        if (isWarehouse)
-            WarehouseSystem.UpdateWarehouseMaterialSebLayer(e.world, store);
+        if (isWarehouse) WarehouseSystem.UpdateWarehouseMaterialSebLayer(e.world, store);
         return e.world.CreateMaterial(e.position.x, e.position.y, e.position.z, material.id, amount);
     }
 
@@ -176,8 +162,7 @@ public sealed partial class AISystem
             Param.SilverCoin => ItemData.SilverCoinItem,
             _ => ItemData.CopperCoinItem,
         };
-        if (coin == null || amount <= 0 || CoinSystem.GetCoinParamId(box.mapChip.data) != cargo)
-            return null;
+        if (coin == null || amount <= 0 || CoinSystem.GetCoinParamId(box.mapChip.data) != cargo) return null;
         CoinSystem.SubDeposit(box, coin, amount);
         return e.world.CreateProduct(e.position.x, 0, e.position.z, (int)DataTypes.Item, coin.id, amount);
     }

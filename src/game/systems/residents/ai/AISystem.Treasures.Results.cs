@@ -1,9 +1,4 @@
-using data;
-using form;
 using game.popupBar;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using system.coin;
 
 namespace ecs;
@@ -18,20 +13,15 @@ public sealed partial class AISystem
     /// <param name="addsPopup">Whether rights are announced.</param>
     public static void TreasureBoxResult(Queue<TreasureData.TreasureResult> results, Entity? treasure, bool addsPopup)
     {
-        if (!results.TryDequeue(out TreasureData.TreasureResult? result) || GetRow(result.Info) is not { } row)
-            return;
-        if (row.isUnfound)
-            row.Find(true);
+        if (!results.TryDequeue(out TreasureData.TreasureResult? result) || GetRow(result.Info) is not { } row) return;
+        if (row.isUnfound) row.Find(true);
         Entity? chest = treasure.IsAlive() ? treasure : null;
-        if (row is ItemData item)
-            GrantItem(item, result.Num, chest);
+        if (row is ItemData item) GrantItem(item, result.Num, chest);
         else if (TreasureData.EFFECT_TYPE_TABLE.TryGetValue(result.Info.DataType, out int effectType))
         {
             (row as IStock)?.AddStock(result.Num);
-            if (chest == null)
-                return;
-            if (addsPopup)
-                AnnounceRight(result, row, chest);
+            if (chest == null) return;
+            if (addsPopup) AnnounceRight(result, row, chest);
             ShowResult(chest, effectType, result.Num, row.id);
         }
     }
@@ -39,8 +29,7 @@ public sealed partial class AISystem
     private static void AnnounceRight(TreasureData.TreasureResult result, BaseData row, Entity chest)
     {
         string kind = TreasureData.DATA_TYPE_NAME_TABLE[result.Info.DataType];
-        if (kind.Length == 0)
-            return;
+        if (kind.Length == 0) return;
         string text = result.Info.DataType == (int)DataTypes.Job ? "から<0>｢<1>｣の権利を<2>回ゲット" : "から<0>｢<1>｣を<2>個ゲット";
         InfoSystem.AddPopup(
             chest.world, Language.LT(text, $"{kind}\t{(row as IName)?.name}\t{result.Num}"),
@@ -92,8 +81,7 @@ public sealed partial class AISystem
             apdat_.AddStamina(count);
             ShowResult(chest, EffectComponent.TYPE_GET_POINT, count, 6);
         }
-        else if (chest == null)
-            apdat_.AddPoint(item.type - ItemData.TYPE_DIA, count);
+        else if (chest == null) apdat_.AddPoint(item.type - ItemData.TYPE_DIA, count);
         else if (Array.Find(Data.materialData, row => row?.type == item.type - ItemData.TYPE_DIA) is { } material)
             Pop(chest.world.CreateMaterial(chest.position.x, chest.position.y, chest.position.z, material.id, count), 0);
     }
@@ -101,8 +89,7 @@ public sealed partial class AISystem
     /// <summary>Lets something lie about for the gatherers.</summary>
     private static void LayDown(Entity product)
     {
-        if (!product.hasGatherable)
-            product.AddGatherable(null, GatherableLife, null);
+        if (!product.hasGatherable) product.AddGatherable(null, GatherableLife, null);
         Pop(product, 0);
     }
 
@@ -111,7 +98,6 @@ public sealed partial class AISystem
         TownSystem towns = Worlds.Instance.Main.GetSystem<TownSystem>();
         if (item.IsRequiredSelectTownWhenGet && towns.townsCount > 1)
             Open(SubForm.CreateItemAddToTownSelect(item, count));
-        else
-            apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? towns.currentTown : null, item, count);
+        else apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? towns.currentTown : null, item, count);
     }
 }

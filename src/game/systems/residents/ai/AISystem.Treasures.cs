@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -16,8 +8,7 @@ public sealed partial class AISystem
 {
     public static bool DecideTreasureAnalysing(Entity e)
     {
-        if (!HasSkill(e, SkillData.TYPE_TREASURE_ANALYSIS) || !Random.Hits(50))
-            return false;
+        if (!HasSkill(e, SkillData.TYPE_TREASURE_ANALYSIS) || !Random.Hits(50)) return false;
         ChangeState(e, STATE_TREASURE_ANALYSING, 0);
         return true;
     }
@@ -36,8 +27,7 @@ public sealed partial class AISystem
 
     private Entity? ChooseAnalysisFacility(Entity e)
     {
-        if (SearchTreasureAnalysisFacilityAtHomeOf(e) is { } own)
-            return own;
+        if (SearchTreasureAnalysisFacilityAtHomeOf(e) is { } own) return own;
         List<Entity>? free = world_.GetSystem<TownSystem>().GetBuildings(e.resident.town!.town.id)
             ?.FindAll(building => IsAnalysisFacility(building) && !building.facility.AnyStaff());
         return free is { Count: > 0 } ? free[Random.Rand(free.Count)] : null;
@@ -62,8 +52,7 @@ public sealed partial class AISystem
     public void UpdateTreasureAnalysing(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (1 or 3 or 4 or 6))
-            return;
+        if (ai.phase is not (1 or 3 or 4 or 6)) return;
         Entity? facility = ai.subject2.IsAlive() ? ai.subject2 : null;
         Entity? chest = ai.subject3 is { isDestroyed: false, hasTreasure: true } treasure ? treasure : null;
         bool goesOn = ai.phase switch
@@ -73,8 +62,7 @@ public sealed partial class AISystem
             4 => facility != null && chest != null && Analyse(e, facility, chest),
             _ => EndAnalysis(e, chest),
         };
-        if (!goesOn)
-            ToNextStateImmediate(e, 0);
+        if (!goesOn) ToNextStateImmediate(e, 0);
     }
 
     private bool FetchChest(Entity e, Entity facility)
@@ -147,13 +135,11 @@ public sealed partial class AISystem
         if (results.Count > 0)
         {
             ai.work1 += IsChipOf(facility, MapChipData.CATEGORY_STUDIO) ? 2 : 1;
-            if (ai.work1 < ai.work2)
-                return true;
+            if (ai.work1 < ai.work2) return true;
             chest.seb.frame = 1;
             TreasureBoxResult(results, chest, true);
             ShowEffect(chest, EffectIds._05, 20);
-            if (Random.Hits(50))
-                ShowBalloon(e, BalloonFlags.Analysing);
+            if (Random.Hits(50)) ShowBalloon(e, BalloonFlags.Analysing);
             ai.work1 = 0;
         }
         if (results.Count == 0)
@@ -181,14 +167,11 @@ public sealed partial class AISystem
     public void ExitTreasureAnalysing(Entity e)
     {
         AIComponent ai = e.ai;
-        if (IsAnalysisFacility(ai.subject2))
-            ai.subject2!.facility.UnassignStaff(e);
+        if (IsAnalysisFacility(ai.subject2)) ai.subject2!.facility.UnassignStaff(e);
         if (ai.subject3 is { isDestroyed: false, hasTreasure: true } chest)
         {
-            if (chest.treasure.resultQueue is { Count: 0 })
-                chest.Destroy();
-            else
-                Release(e, chest);
+            if (chest.treasure.resultQueue is { Count: 0 }) chest.Destroy();
+            else Release(e, chest);
         }
         ai.subject = ai.subject2 = ai.subject3 = null;
     }

@@ -1,7 +1,4 @@
-using ai;
 using lumet.tarn.ai;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using model.conquest;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
@@ -47,8 +44,7 @@ public sealed partial class AISystem
         ai.bl.Remove(BKL.CONQUEST_ID);
         e.human.FlagOff(FLAG_CONQUEST);
         ai.priorityState = ai.bi.Pop(BKI.PRIORITY_STATE_BACK_UP, 0);
-        if (ai.nextState == STATE_CONQUERING)
-            ai.nextState = 0;
+        if (ai.nextState == STATE_CONQUERING) ai.nextState = 0;
         ChangeState(e, STATE_WANDER, 0);
     }
 
@@ -79,8 +75,7 @@ public sealed partial class AISystem
             Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
             ai.phase = 3;
         }
-        else if (ai.phase != 0)
-            return;
+        else if (ai.phase != 0) return;
         else if (world_.GetSystem<SurveySystem>().SearchSurvey(e) is { } survey)
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
@@ -99,8 +94,7 @@ public sealed partial class AISystem
 
     public void ExitSurveying(Entity e)
     {
-        if (e.modifyAnimation?.type == ModifyAnimationComponent.Type.FadeOutAndHide)
-            e.RemoveModifyAnimation();
+        if (e.modifyAnimation?.type == ModifyAnimationComponent.Type.FadeOutAndHide) e.RemoveModifyAnimation();
         Show(e);
     }
 }

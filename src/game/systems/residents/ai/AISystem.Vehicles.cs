@@ -1,7 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 // Riding what the town's stables lend.
@@ -28,13 +24,10 @@ public sealed partial class AISystem
     public static Entity? ReserveToRentVehicle(Entity e)
     {
         VehicleRentalSystem rental = e.world.GetSystem<VehicleRentalSystem>();
-        if (rental.SearchRentalFacility(e) is { } reserved && reserved.IsAlive())
-            return reserved;
-        if (e.resident?.town is not { } town)
-            return null;
+        if (rental.SearchRentalFacility(e) is { } reserved && reserved.IsAlive()) return reserved;
+        if (e.resident?.town is not { } town) return null;
         Entity[] facilities = [.. rental.SerachRentableFacilities(town)];
-        if (facilities.Length == 0)
-            return null;
+        if (facilities.Length == 0) return null;
         Entity facility = facilities.Random();
         return rental.ReserveToRent(facility, e) ? facility : null;
     }
@@ -42,8 +35,7 @@ public sealed partial class AISystem
     public static bool ReserveToRentVehicleAndSetAISubject(Entity e)
     {
         Entity? facility = ReserveToRentVehicle(e);
-        if (facility.IsNullOrDestroyed())
-            return false;
+        if (facility.IsNullOrDestroyed()) return false;
         e.ai.subject = facility;
         return true;
     }

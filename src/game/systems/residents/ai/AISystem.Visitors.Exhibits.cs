@@ -1,8 +1,3 @@
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using parameter;
-
 namespace ecs;
 
 // What is on show, and what looking costs.
@@ -19,8 +14,7 @@ public sealed partial class AISystem
     /// <summary>People grow tired of what they have seen too often.</summary>
     public static int GetExhibitSilverPrice(Entity shelf)
     {
-        if (SearchExhibit(shelf) is not { } exhibit)
-            return 0;
+        if (SearchExhibit(shelf) is not { } exhibit) return 0;
         if (GetExhibitWatchCountLimit(exhibit) < Param.GetValue(shelf, Param.UseCount))
             return Define.EXHIBITION_SHELF_PRICE_THAT_EXCEEDED_WATCH_COUNT_LIMIT;
         return exhibit.hasProduct ? (exhibit.product.data as CollectionData)?.silverPrice ?? 0 : exhibit.monster.data.silverPrice;

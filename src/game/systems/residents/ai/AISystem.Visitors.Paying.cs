@@ -1,10 +1,3 @@
-using System.Linq;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-using parameter;
 using static main.AnimationSet;
 
 namespace ecs;
@@ -24,12 +17,10 @@ public sealed partial class AISystem
             return;
         }
         bool isKing = IsKingHouse(land), needsGoods = !isKing && !IsPaidInAdvance(land);
-        if (land.land.isNonOwner)
-            GoToOtherShop(visitor, "店が無所有者");
+        if (land.land.isNonOwner) GoToOtherShop(visitor, "店が無所有者");
         else if (needsGoods && goods == null && ai.phase != 7)
             GoToOtherShop(visitor, ai.phase == 6 ? "客が持ってた商品が消えた" : "商品がない");
-        else if (!isKing && till == null && ai.phase is 6 or 8)
-            GoToOtherShop(visitor, "レジがない");
+        else if (!isKing && till == null && ai.phase is 6 or 8) GoToOtherShop(visitor, "レジがない");
         else
             switch (ai.phase)
             {
@@ -58,8 +49,7 @@ public sealed partial class AISystem
             return;
         }
         Entity server = (facility.IsAlive() ? GetClerk(facility, land) : land.land.owner)!;
-        if (!isKing && !IsAtTill(server))
-            ai.AddCommandFukidashi(BalloonFlags.CallClerk);
+        if (!isKing && !IsAtTill(server)) ai.AddCommandFukidashi(BalloonFlags.CallClerk);
         ai.subject4 = server;
         ai.phase = 7;
         world_.Send(isKing ? EventType.KingCall : EventType.BillingCall, visitor, server);
@@ -68,18 +58,13 @@ public sealed partial class AISystem
     private void WaitForServer(Entity visitor, Entity land, Entity? till)
     {
         AIComponent ai = visitor.ai;
-        if (IsPastClosing(land.land.houseData))
-            GoToOtherShop(visitor, 0);
-        else if (ai.loopCounter % CheckInterval != 0)
-            return;
-        else if (IsKingHouse(land))
-            world_.Send(EventType.KingCall, visitor, land.land.owner!);
-        else if (IsAutoService(till))
-            ai.phase = 8;
+        if (IsPastClosing(land.land.houseData)) GoToOtherShop(visitor, 0);
+        else if (ai.loopCounter % CheckInterval != 0) return;
+        else if (IsKingHouse(land)) world_.Send(EventType.KingCall, visitor, land.land.owner!);
+        else if (IsAutoService(till)) ai.phase = 8;
         else
         {
-            if (Random.Hits(30))
-                ai.AddCommandFukidashi(BalloonFlags.CallClerk);
+            if (Random.Hits(30)) ai.AddCommandFukidashi(BalloonFlags.CallClerk);
             world_.Send(EventType.BillingCall, visitor, land.land.owner!);
         }
     }
@@ -89,11 +74,9 @@ public sealed partial class AISystem
         AIComponent ai = visitor.ai;
         if (isKing || goods != null)
         {
-            if (goods != null)
-                PutOnTill(goods, till!);
+            if (goods != null) PutOnTill(goods, till!);
             ai.AddCommandChangeAnime(isKing ? BEHAVIOR_EQUIP_SIT : BEHAVIOR_HAND);
-            if (goods != null)
-                ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
+            if (goods != null) ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
             ai.AddCommandWait(20, false, false);
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         }
@@ -104,8 +87,7 @@ public sealed partial class AISystem
     private void PayForVisit(Entity visitor, Entity land, Entity? till, Entity? goods)
     {
         AIComponent ai = visitor.ai;
-        if (IsAutoService(till))
-            ShowBalloon(till!, BalloonFlags.Payment);
+        if (IsAutoService(till)) ShowBalloon(till!, BalloonFlags.Payment);
         if (!IsKingHouse(land) && IsPaidInAdvance(land))
         {
             WatchExhibits(visitor, land);
@@ -141,8 +123,7 @@ public sealed partial class AISystem
             return;
         }
         int price = Random.Rand(1, Math.Max(shelves.Sum(GetExhibitSilverPrice) / 100, 1));
-        if (Config.DEBUG)
-            Log.Info($"[銀貨価格] {price}");
+        if (Config.DEBUG) Log.Info($"[銀貨価格] {price}");
         foreach (Entity shelf in shelves)
         {
             Param.AddValue(shelf, Param.UseCount, 1);

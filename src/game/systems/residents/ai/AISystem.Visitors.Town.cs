@@ -1,10 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -24,8 +17,7 @@ public sealed partial class AISystem
         AIComponent ai = visitor.ai;
         LeaveQueue(visitor);
         Animate(visitor, BEHAVIOR_EQUIP_WAIT);
-        if (balloonFlags != 0)
-            ai.AddCommandFukidashi(balloonFlags);
+        if (balloonFlags != 0) ai.AddCommandFukidashi(balloonFlags);
         ai.AddCommandWait(10, false, false);
         ai.AddCommandPhase(0, false);
         ai.phase = 3;
@@ -126,11 +118,9 @@ public sealed partial class AISystem
             if (SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { hasFacility: true } studio
                 && !studio.facility.isUseCountLocked)
                 GoToDisplay(visitor, studio);
-            else
-                GoToOtherShop(visitor, 0);
+            else GoToOtherShop(visitor, 0);
         }
-        else
-            EnterShop(visitor, land);
+        else EnterShop(visitor, land);
     }
 
     private void CheckIn(Entity visitor, Entity inn)
@@ -166,12 +156,9 @@ public sealed partial class AISystem
             return;
         }
         Entity[] displays = [.. GetChipsInLand(land, displays_).Where(chip => chip.cell.children is { Count: > 0 })];
-        if (displays.Length == 0)
-            GoToOtherShop(visitor, BalloonFlags.SoldOut);
-        else if (!IsPaidInAdvance(land))
-            GoToDisplay(visitor, Random.Pick(displays));
-        else if (GetTill(land) is not { } till)
-            GoToOtherShop(visitor, 0);
+        if (displays.Length == 0) GoToOtherShop(visitor, BalloonFlags.SoldOut);
+        else if (!IsPaidInAdvance(land)) GoToDisplay(visitor, Random.Pick(displays));
+        else if (GetTill(land) is not { } till) GoToOtherShop(visitor, 0);
         else
         {
             GoToFront(visitor, till);
@@ -227,8 +214,7 @@ public sealed partial class AISystem
     private void StayInQueue(Entity visitor)
     {
         Entity? land = GetVisitedLand(visitor);
-        if (land != null && (IsKingHouse(land) || visitor.ai.subject3.IsAlive()))
-            return;
+        if (land != null && (IsKingHouse(land) || visitor.ai.subject3.IsAlive())) return;
         StopAndForget(visitor);
         LeaveQueue(visitor);
         visitor.ai.phase = 0;

@@ -1,8 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
 using static ecs.HumanComponent;
 using static main.AnimationSet;
 
@@ -27,8 +22,7 @@ public sealed partial class AISystem
     public void UpdateVisitorGoGate(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        if (ai.phase == 1)
-            return;
+        if (ai.phase == 1) return;
         Entity? port = Find(visitor, BKL.PORT_ENTITY_ID);
         if (ai.phase != 0 || port == null || IsChipOf(port, MapChipData.CATEGORY_AIR_DEPOT))
         {
@@ -74,8 +68,7 @@ public sealed partial class AISystem
                 ai.phase = 3;
                 break;
             case 4:
-                if (visitor.hasModifyAnimation)
-                    visitor.RemoveModifyAnimation();
+                if (visitor.hasModifyAnimation) visitor.RemoveModifyAnimation();
                 visitor.AddModifyAnimation(ModifyAnimationComponent.Type.FadeOut, 0, 0, 0, 1, 1, 0, 0, 10, 0, true, false, 255);
                 ai.subject2?.Destroy();
                 ai.phase = 5;
@@ -101,10 +94,8 @@ public sealed partial class AISystem
     public void UpdateVisitorWandering(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        if (ai.phase != 0)
-            return;
-        if (ChooseWanderCell(visitor) is { } cell)
-            Stroll(visitor, cell, 20 + Random.Rand(10));
+        if (ai.phase != 0) return;
+        if (ChooseWanderCell(visitor) is { } cell) Stroll(visitor, cell, 20 + Random.Rand(10));
         else
         {
             ai.AddCommandWait(20, false, false);
@@ -117,20 +108,15 @@ public sealed partial class AISystem
 
     public void EnterVisitorGoHome(Entity visitor)
     {
-        if (GetInn(visitor) == null)
-            VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+        if (GetInn(visitor) == null) VisitorSystem.ReturnAdventurerToCountry(visitor, true);
     }
 
     public void UpdateVisitorGoHome(Entity visitor)
     {
-        if (visitor.ai.phase is not (0 or 2))
-            return;
-        if (GetInn(visitor) is not { } inn)
-            VisitorSystem.ReturnAdventurerToCountry(visitor, true);
-        else if (visitor.ai.phase == 0)
-            HurryToEntrance(visitor, inn);
-        else
-            GoToBed(visitor, inn, 1);
+        if (visitor.ai.phase is not (0 or 2)) return;
+        if (GetInn(visitor) is not { } inn) VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+        else if (visitor.ai.phase == 0) HurryToEntrance(visitor, inn);
+        else GoToBed(visitor, inn, 1);
     }
 
     public void ExitVisitorGoHome(Entity visitor) => visitor.human.FlagOff(FLAG_DASH);

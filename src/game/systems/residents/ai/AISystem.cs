@@ -1,10 +1,3 @@
-using ai;
-using data;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using parameter;
 using static ecs.HumanComponent;
 
 namespace ecs;
@@ -20,7 +13,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     private const int RecoveryInterval = 100;
 
     /// <summary>Who watches, fights or is away doesn't fall asleep.</summary>
-    private const int FLAGS_AWAY = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
+    private const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
     private int frame_;
     private Subset subset_ = null!;
@@ -50,8 +43,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     {
         frame_ = (frame_ + 1) % int.MaxValue;
         foreach (Entity e in subset_)
-            if (e.IsAlive())
-                Step(e);
+            if (e.IsAlive()) Step(e);
         int[] save = apdat_.save.ints!;
         if (save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0)
             save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES]--;
@@ -62,35 +54,24 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         e.ai.loopCounter = (e.ai.loopCounter + 1) % int.MaxValue;
         if (e.hasHuman)
         {
-            if (e.hasResident)
-                UpdateResident(e);
-            else if (e.hasVisitor)
-                UpdateVisitor(e);
+            if (e.hasResident) UpdateResident(e);
+            else if (e.hasVisitor) UpdateVisitor(e);
         }
-        else if (e.hasMonster)
-            UpdateMonster(e);
+        else if (e.hasMonster) UpdateMonster(e);
     }
 
     public void UpdateResident(Entity e)
     {
         HumanComponent human = e.human;
         AIComponent ai = e.ai;
-        if (human.awakeTimer > 0)
-            human.awakeTimer--;
-        if (IsGettingTired(e))
-            Sleep(e);
-        if (e.position.parent.IsAlive() && ai.state != STATE_DOWN)
-            e.position.parent = null;
-        if (e.hasQueue && ai.state != STATE_SHOPPING)
-            e.RemoveQueue();
-        if (ai.loopCounter % CheckInterval == 0 && !SearchAndRescue(e) && !SearchAndRecovery(e))
-            SearchAndBattle(e);
-        if (e.skill?.HasSkillTypeOf(SkillData.TYPE_DASH) == true)
-            human.FlagOn(FLAG_DASH_ALWAYS);
-        else
-            human.FlagOff(FLAG_DASH_ALWAYS);
-        if (ai.loopCounter % RecoveryInterval == 0)
-            RecoverOnTheWay(e);
+        if (human.awakeTimer > 0) human.awakeTimer--;
+        if (IsGettingTired(e)) Sleep(e);
+        if (e.position.parent.IsAlive() && ai.state != STATE_DOWN) e.position.parent = null;
+        if (e.hasQueue && ai.state != STATE_SHOPPING) e.RemoveQueue();
+        if (ai.loopCounter % CheckInterval == 0 && !SearchAndRescue(e) && !SearchAndRecovery(e)) SearchAndBattle(e);
+        if (e.skill?.HasSkillTypeOf(SkillData.TYPE_DASH) == true) human.FlagOn(FLAG_DASH_ALWAYS);
+        else human.FlagOff(FLAG_DASH_ALWAYS);
+        if (ai.loopCounter % RecoveryInterval == 0) RecoverOnTheWay(e);
         UpdateSweat(e);
         UpdateStateResident(e);
     }
@@ -98,7 +79,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     private static bool IsGettingTired(Entity e) =>
         e.ai.loopCounter % CheckInterval == 0
         && IsSleepTime()
-        && !e.human.Check(FLAG_LOOKOUT | FLAGS_AWAY)
+        && !e.human.Check(FLAG_LOOKOUT | FlagsAway)
         && e.ai.state is not (STATE_BATTLE or STATE_DOWN or STATE_RESCUE or STATE_TRANSPORT or STATE_RECOVERY or STATE_BILLING)
         && Random.Hits(30)
         && !e.human.IsDontSleep;
@@ -118,8 +99,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
                 SkillData.TYPE_MP_AUTO_RECOVERY => Param.MP,
                 _ => Param.Energy,
             };
-            if (Param.GetRate(e, paramId) > 99)
-                continue;
+            if (Param.GetRate(e, paramId) > 99) continue;
             Param.AddValue(e, paramId, skill.value);
             ShowNumber(e, EffectComponent.TYPE_RECOVERY_NUM, skill.value);
         }
@@ -129,11 +109,9 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     {
         if (e.visitor.isAdventurer && e.ai.bl.ContainsKey(BKL.ADVENTURER_STAYING_INN_ENTITY_ID))
         {
-            if (IsSleepTime())
-                Sleep(e);
+            if (IsSleepTime()) Sleep(e);
         }
-        else if (e.ai.state == STATE_DOWN)
-            ChangeState(e, STATE_RETURN_EXIT, 0);
+        else if (e.ai.state == STATE_DOWN) ChangeState(e, STATE_RETURN_EXIT, 0);
         UpdateStateVisitor(e);
     }
 
@@ -142,8 +120,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         if (e.hasAlly && e.ai.state is not (MonsterComponent.STATE_RECOVERY or MonsterComponent.STATE_BATTLE) && Param.GetRate(e, Param.HP) < 100)
             ChangeState(e, MonsterComponent.STATE_RECOVERY, 0);
         UpdateStateMonster(e);
-        if (e.IsAlive())
-            e.monster.elpasedFrames++;
+        if (e.IsAlive()) e.monster.elpasedFrames++;
     }
 
     private static void RemoveInvalidPeople(World world)
@@ -151,8 +128,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         int count = 0;
         foreach (Entity e in world.GetSubSet(ComponentType.Human).entities.ToArray())
         {
-            if (e.hasResident || e.hasVisitor || e.hasOwnerPlayer || e.human.Check(FLAG_POW | FLAG_MASTER))
-                continue;
+            if (e.hasResident || e.hasVisitor || e.hasOwnerPlayer || e.human.Check(FLAG_POW | FLAG_MASTER)) continue;
             e.Destroy();
             count++;
         }
@@ -164,8 +140,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         int count = 0;
         foreach (Entity e in world.GetSubSet(Filter.And(ComponentType.Effect, ComponentType.Seb)).entities.ToArray())
         {
-            if (e.seb.id != EffectIds.SebIds[EffectIds.SWEAT] || e.effect.parent.IsAlive())
-                continue;
+            if (e.seb.id != EffectIds.SebIds[EffectIds.SWEAT] || e.effect.parent.IsAlive()) continue;
             e.Destroy();
             count++;
         }

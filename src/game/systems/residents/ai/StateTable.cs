@@ -1,6 +1,3 @@
-using ecs;
-using lumet.tarn.ecs;
-
 namespace ext.util;
 
 /// <summary>Which changes of state a resident's work allows. Who switches a state for another reason doesn't ask.</summary>
@@ -23,8 +20,7 @@ public static class StateTable
         for (int from = 0; from < Count; from++)
         {
             table[from] = new int[Count];
-            foreach (Range range in GetAllowed(from))
-                table[from].AsSpan(range).Fill(1);
+            foreach (Range range in GetAllowed(from)) table[from].AsSpan(range).Fill(1);
         }
         return table;
     }

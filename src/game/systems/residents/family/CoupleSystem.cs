@@ -1,7 +1,3 @@
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using model.resident;
 
 namespace ecs;
@@ -25,8 +21,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     {
         FormCouples(world.GetSubSet(Filter.And(ComponentType.Resident).Nor(ComponentType.OwnerPlayer)));
         foreach (List<Couple> couples in coupleTable_.Values)
-            foreach (Couple couple in couples)
-                coupleTableById_.TryAdd(couple.Id, couple);
+            foreach (Couple couple in couples) coupleTableById_.TryAdd(couple.Id, couple);
         world.AddEventHandler<AddedLodgerEventArgs>(EventType.AddedLodger, OnAddedLodger);
         world.AddEventHandler<RemovedLodgerEventArgs>(EventType.RemovingLodger, OnRemovedLodger);
         world.AddEventHandler<MarriedEventArgs>(EventType.Married, OnMarried);
@@ -37,8 +32,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     {
         foreach (Entity e in residents.Span)
         {
-            if (coupleTable_.ContainsKey(e) || !CanCouple(e))
-                continue;
+            if (coupleTable_.ContainsKey(e) || !CanCouple(e)) continue;
             LandComponent land = e.resident.land!.land;
             if (LandSystem.IsHouseowner(e))
             {
@@ -76,10 +70,8 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     public void RemoveAllCouples(Entity resident)
     {
-        if (!coupleTable_.TryGetValue(resident, out List<Couple>? couples))
-            return;
-        foreach (Couple couple in couples.ToArray())
-            RemoveCouple(couple);
+        if (!coupleTable_.TryGetValue(resident, out List<Couple>? couples)) return;
+        foreach (Couple couple in couples.ToArray()) RemoveCouple(couple);
     }
 
     public static void IncreaseFriendlyValue(Couple couple, int value) => ChangeFriendlyValue(couple, value);
@@ -92,16 +84,14 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     public static void ChangeFriendlyValue(Couple couple, int change)
     {
         couple.FriendlyValue = Math.Clamp(couple.FriendlyValue + change, 0, GetMaxFriendlyValue(couple));
-        if (couple.FriendlyRate > 0)
-            apdat_.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
+        if (couple.FriendlyRate > 0) apdat_.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
     }
 
     /// <summary>A family leaves room for more: each birth asks for a closer couple.</summary>
     public static int GetMaxFriendlyValue(Couple? couple)
     {
         Entity? partner = couple?.Resident1.IsAlive() == true ? couple.Resident1 : couple?.Resident2;
-        if (partner.IsNullOrDestroyed())
-            return 0;
+        if (partner.IsNullOrDestroyed()) return 0;
         return partner.world.GetSystem<FamilySystem>()?.SearchFamilyOfResident(partner) switch
         {
             null => MaxFriendlyValue,
@@ -112,22 +102,18 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     public bool AnyMarriageableCouple(Entity? town)
     {
-        if (town.IsNullOrDestroyed())
-            return false;
+        if (town.IsNullOrDestroyed()) return false;
         foreach ((Entity resident, List<Couple> couples) in coupleTable_)
-            if (resident.resident?.town == town && couples.Exists(MarriageSystem.CanMarry))
-                return true;
+            if (resident.resident?.town == town && couples.Exists(MarriageSystem.CanMarry)) return true;
         return false;
     }
 
     public IEnumerable<Couple> EnumerateMarriageableCouples(Entity? town)
     {
         var found = new List<Couple>();
-        if (town.IsNullOrDestroyed())
-            return found;
+        if (town.IsNullOrDestroyed()) return found;
         foreach ((Entity resident, List<Couple> couples) in coupleTable_)
-            if (resident.resident?.town == town)
-                AddOnce(found, couples.FindAll(MarriageSystem.CanMarry));
+            if (resident.resident?.town == town) AddOnce(found, couples.FindAll(MarriageSystem.CanMarry));
         return found;
     }
 
@@ -159,8 +145,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     public void OnRemovedLodger(RemovedLodgerEventArgs args)
     {
-        if (args.Lodger.IsAlive())
-            RemoveAllCouples(args.Lodger);
+        if (args.Lodger.IsAlive()) RemoveAllCouples(args.Lodger);
     }
 
     /// <summary>After a wedding nobody else in the house courts.</summary>
@@ -170,8 +155,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         RemoveAllCouples(resident1);
         RemoveAllCouples(resident2);
         foreach (Entity other in resident1.resident.land?.land.residents.ToArray() ?? [])
-            if (other != null && other != resident1 && other != resident2)
-                RemoveAllCouples(other);
+            if (other != null && other != resident1 && other != resident2) RemoveAllCouples(other);
     }
 
     public void OnHumanDied(HumanDiedEventArgs args) => RemoveAllCouples(args.Human);
@@ -180,8 +164,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     {
         var couples = new OrderedDictionary<CoupleId, Couple>();
         foreach (List<Couple> list in coupleTable_.Values)
-            foreach (Couple couple in list)
-                couples.TryAdd(couple.Id, couple);
+            foreach (Couple couple in list) couples.TryAdd(couple.Id, couple);
         StreamUtil.WriteInt(stream, createdCouplesNum_);
         StreamUtil.WriteInt(stream, couples.Count);
         foreach ((CoupleId id, Couple couple) in couples)
@@ -207,8 +190,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     {
         coupleTable_ = [];
         coupleTableById_.Clear();
-        if (apdat_.GetSaveVersion() < FirstVersion)
-            return;
+        if (apdat_.GetSaveVersion() < FirstVersion) return;
         createdCouplesNum_ = StreamUtil.ReadInt(stream);
         var couples = new Dictionary<CoupleId, Couple>();
         for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
@@ -224,33 +206,28 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
             for (int ids = EntityUtil.ReadCount(stream); ids > 0; ids--)
                 if (StreamUtil.ReadBoolean(stream) && couples.TryGetValue(StreamUtil.ReadInt(stream), out Couple? couple))
                     list.Add(couple);
-            if (resident.IsAlive() && list.Count > 0)
-                coupleTable_[resident] = list;
+            if (resident.IsAlive() && list.Count > 0) coupleTable_[resident] = list;
         }
     }
 
     private List<Couple> GetOrAddCouples(Entity resident)
     {
-        if (!coupleTable_.TryGetValue(resident, out List<Couple>? couples))
-            coupleTable_.Add(resident, couples = []);
+        if (!coupleTable_.TryGetValue(resident, out List<Couple>? couples)) coupleTable_.Add(resident, couples = []);
         return couples;
     }
 
     private void RemoveFrom(Entity? resident, Couple couple)
     {
-        if (resident == null || !coupleTable_.TryGetValue(resident, out List<Couple>? couples))
-            return;
+        if (resident == null || !coupleTable_.TryGetValue(resident, out List<Couple>? couples)) return;
         couples.RemoveAll(other => other.Resident1 == couple.Resident1 && other.Resident2 == couple.Resident2);
-        if (couples.Count == 0)
-            coupleTable_.Remove(resident);
+        if (couples.Count == 0) coupleTable_.Remove(resident);
     }
 
     /// <summary>Both partners list the same couple.</summary>
     private static void AddOnce(List<Couple> found, IEnumerable<Couple> couples)
     {
         foreach (Couple couple in couples)
-            if (!found.Exists(other => IsSamePair(other, couple)))
-                found.Add(couple);
+            if (!found.Exists(other => IsSamePair(other, couple))) found.Add(couple);
     }
 
     private static bool IsSamePair(Couple a, Couple b) =>

@@ -1,12 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using form;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
 using model.resident;
 
 namespace ecs;
@@ -51,10 +42,8 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     public void Update(int frameCount)
     {
         for (int i = 0; i < dates_.Count;)
-            if (dates_[i].RemainingTimeMillis < 1)
-                CompleteDate(dates_[i]);
-            else
-                i++;
+            if (dates_[i].RemainingTimeMillis < 1) CompleteDate(dates_[i]);
+            else i++;
     }
 
     /// <summary>The caller has asked <see cref="IsFull"/> and <see cref="CanDate(Couple)"/>.</summary>
@@ -80,16 +69,14 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>The friendliness stays as it is.</summary>
     public bool CancelDate(Date date)
     {
-        if (SearchCouple(date) is { } couple)
-            FinishDatingStates(couple);
+        if (SearchCouple(date) is { } couple) FinishDatingStates(couple);
         return dates_.Remove(date);
     }
 
     public void CompleteDate(Date date)
     {
         dates_.Remove(date);
-        if (SearchCouple(date) is not { } couple)
-            return;
+        if (SearchCouple(date) is not { } couple) return;
         CoupleSystem.ChangeFriendlyValue(couple, date.TotalFriendlyRate * Couple.FRIENDLY_RATE_SCALE);
         FinishDatingStates(couple);
         apdat_.Push(SubForm.CreateDateResult(date)!);
@@ -104,8 +91,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Back to everyday life; who was fetching something goes on with it.</summary>
     public static void FinishResidentDatingState(Entity? resident)
     {
-        if (resident.IsNullOrDestroyed())
-            return;
+        if (resident.IsNullOrDestroyed()) return;
         AIComponent ai = resident.ai;
         ai.priorityState = ai.nextState = HumanComponent.STATE_THINKING;
         if (ai.state == HumanComponent.STATE_DATING)
@@ -136,8 +122,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
 
     public void OnDecouplingCouple(DecouplingCoupleEventArgs args)
     {
-        if (SearchDate(args.Couple) is { } date)
-            CancelDate(date);
+        if (SearchDate(args.Couple) is { } date) CancelDate(date);
     }
 
     public void OnHumanDied(HumanDiedEventArgs args)

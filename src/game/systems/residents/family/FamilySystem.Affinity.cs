@@ -1,5 +1,3 @@
-using data;
-using lumet.tarn.ecs;
 using model.resident;
 
 namespace ecs;

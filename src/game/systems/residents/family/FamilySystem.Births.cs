@@ -1,11 +1,4 @@
-using System.Linq;
-using data;
-using ext.util;
-using form;
-using lumet.tarn.ecs;
-using main;
 using model.resident;
-using parameter;
 
 namespace ecs;
 
@@ -31,8 +24,7 @@ public sealed partial class FamilySystem
     {
         if (family.Couple is not { } couple || couple.Resident1.IsNullOrDestroyed() || couple.Resident2.IsNullOrDestroyed())
             return false;
-        if (Array.Exists(family.Children ?? [], child => child?.AgeGroup == Child.AGE_GROUP_CHILD))
-            return false;
+        if (Array.Exists(family.Children ?? [], child => child?.AgeGroup == Child.AGE_GROUP_CHILD)) return false;
         return family.BirthCount switch
         {
             0 => couple.FriendlyValue >= REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH,
@@ -43,8 +35,7 @@ public sealed partial class FamilySystem
 
     public void GiveBirth(Family family)
     {
-        if (!CanGiveBirth(family))
-            return;
+        if (!CanGiveBirth(family)) return;
         Entity father = family.Father!, mother = family.Mother!;
         int rank = CalcChildRank(family);
         int potential = CalcChildInitPotential(family);
@@ -74,8 +65,7 @@ public sealed partial class FamilySystem
     private static void LayInBed(Child child, Entity father)
     {
         Entity? bed = AISystem.SearchInLand(father.resident.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_BABY_BED);
-        if (bed.IsNullOrDestroyed())
-            return;
+        if (bed.IsNullOrDestroyed()) return;
         bed.seb.frame = 1;
         bed.facility.FlagOn(FacilityComponent.FLAG_CHILD_GROWING);
         child.BabyBed = bed;
@@ -103,8 +93,7 @@ public sealed partial class FamilySystem
     /// <summary>For each ability the id, the level and the highest level.</summary>
     public IEnumerable<int[]> EnumerateChildInitParamLevels(JobData? job, int potential, int affinity)
     {
-        if (job == null)
-            yield break;
+        if (job == null) yield break;
         foreach (int id in JobData.PARAM_IDS)
         {
             int limit = Math.Min(job.GetParamMaxLevel(id) + potential * 30, ParamMaxLevel);

@@ -1,9 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using model.resident;
 
 namespace ecs;
@@ -18,8 +12,7 @@ public sealed partial class FamilySystem
         foreach (Family family in familyTable_.Values)
             if (family.BirthCount > 0)
                 foreach (Child? child in family.Children ?? [])
-                    if (child != null)
-                        yield return child;
+                    if (child != null) yield return child;
     }
 
     public int CountAdultInDayCareCenter() =>
@@ -38,8 +31,7 @@ public sealed partial class FamilySystem
                 i++;
                 continue;
             }
-            if (child.State == Child.STATE_GROWING)
-                child.State = Child.STATE_GROWN;
+            if (child.State == Child.STATE_GROWING) child.State = Child.STATE_GROWN;
             growingChildren_.RemoveAt(i);
         }
     }
@@ -47,8 +39,7 @@ public sealed partial class FamilySystem
     /// <param name="jobGroupType">One that the child has a job group for.</param>
     public void GrowToAdult(Child child, int jobGroupType)
     {
-        if (child.AgeGroup != Child.AGE_GROUP_CHILD || child.Entity.IsAlive())
-            return;
+        if (child.AgeGroup != Child.AGE_GROUP_CHILD || child.Entity.IsAlive()) return;
         JobData job = SearchJob(child.JobGroupIds![jobGroupType], child.JobRank)!;
         Entity human = world_.CreateHuman(
             0, 0, 0, Direction.UP, job.id, child.Gender, 0, null, true, false, -1, true, child.InitParamLevels[jobGroupType],
@@ -62,8 +53,7 @@ public sealed partial class FamilySystem
         child.AgeGroup = Child.AGE_GROUP_ADULT;
         child.Entity = human;
         child.State = Child.STATE_WAITING;
-        if (child.BabyBed.IsNullOrDestroyed())
-            return;
+        if (child.BabyBed.IsNullOrDestroyed()) return;
         child.BabyBed.seb.frame = 0;
         child.BabyBed.facility.FlagOff(FacilityComponent.FLAG_CHILD_GROWING);
         child.BabyBed = null;

@@ -1,9 +1,3 @@
-using System.Linq;
-using ai;
-using data;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using model.resident;
 
 namespace ecs;
@@ -14,8 +8,7 @@ public sealed partial class FamilySystem
     private void RepairFamilies()
     {
         foreach (Family family in familyTable_.Values)
-            if (family.Couple is { Resident1: null, Resident2: null })
-                LinkLostCouple(family);
+            if (family.Couple is { Resident1: null, Resident2: null }) LinkLostCouple(family);
         RebuildMissingFamilies();
         foreach (Family family in familyTable_.Values)
             if (family.Couple is { } couple)
@@ -29,8 +22,7 @@ public sealed partial class FamilySystem
     private void LinkLostCouple(Family family)
     {
         Entity[] partners = [.. Residents.entities.Where(resident => !IsChild(resident) && GetFamilyId(resident) == family.Id)];
-        if (partners.Length == 2)
-            Relink(family, partners[0], partners[1]);
+        if (partners.Length == 2) Relink(family, partners[0], partners[1]);
     }
 
     private void RebuildMissingFamilies()
@@ -53,8 +45,7 @@ public sealed partial class FamilySystem
 
     private void FindLostPartner(Family family, Entity? left, ref Entity? lost)
     {
-        if (left.IsNullOrDestroyed() || lost.IsAlive())
-            return;
+        if (left.IsNullOrDestroyed() || lost.IsAlive()) return;
         if (Residents.entities.FirstOrDefault(other => other != left && !IsChild(other) && GetFamilyId(other) == family.Id) is not { } found)
             return;
         lost = found;
@@ -67,8 +58,7 @@ public sealed partial class FamilySystem
         foreach (Family family in familyTable_.Values)
             foreach (Child? child in family.Children ?? [])
             {
-                if (child == null || !string.IsNullOrEmpty(child.Name))
-                    continue;
+                if (child == null || !string.IsNullOrEmpty(child.Name)) continue;
                 child.Name = NameData.GenerateName(child.Gender);
                 LogRepair("名無しの子供に命名 " + child.Name);
             }
@@ -77,8 +67,7 @@ public sealed partial class FamilySystem
     /// <summary>For a resident who comes to a town: partners who both had moved away find each other again.</summary>
     public void FixCouple(Entity resident)
     {
-        if (SearchFamilyOfResident(resident) is not { Couple: { Resident1: null, Resident2: null } } family)
-            return;
+        if (SearchFamilyOfResident(resident) is not { Couple: { Resident1: null, Resident2: null } } family) return;
         if (Residents.entities.FirstOrDefault(other => other != resident && !IsChild(other) && GetFamilyId(other) == family.Id) is { } partner)
             Relink(family, resident, partner);
     }
@@ -94,7 +83,6 @@ public sealed partial class FamilySystem
 
     private static void LogRepair(string text)
     {
-        if (Config.DEBUG)
-            Log.Info(text);
+        if (Config.DEBUG) Log.Info(text);
     }
 }

@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-
 namespace ecs;
 
 // The beds of married people show it.
@@ -12,8 +7,7 @@ public sealed partial class FamilySystem
 
     public void InsertMarriedSymbol(Entity resident)
     {
-        if (!resident.hasResident || !resident.resident.isLivingHouse || SearchBed(resident) is not { } bed)
-            return;
+        if (!resident.hasResident || !resident.resident.isLivingHouse || SearchBed(resident) is not { } bed) return;
         PositionComponent position = bed.position;
         bool up = Direction.IsUpOrDown(bed.direction.dir);
         Pos pos = AppData.ToScreenPos(world_, position.x - 24, position.y + (up ? 19 : 18), position.z + (up ? 3 : -19), true);

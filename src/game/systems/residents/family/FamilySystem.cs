@@ -1,8 +1,3 @@
-using System.Linq;
-using ai;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 using model.resident;
 
 namespace ecs;
@@ -40,14 +35,11 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     public void Update(int frameCount)
     {
         GrowChildren();
-        if (!apdat_.IsPriorityDrawing())
-            return;
+        if (!apdat_.IsPriorityDrawing()) return;
         foreach (Family family in familyTable_.Values)
         {
-            if (family.Father is { } father && father.IsAlive())
-                InsertMarriedSymbol(father);
-            if (family.Mother is { } mother && mother.IsAlive())
-                InsertMarriedSymbol(mother);
+            if (family.Father is { } father && father.IsAlive()) InsertMarriedSymbol(father);
+            if (family.Mother is { } mother && mother.IsAlive()) InsertMarriedSymbol(mother);
         }
     }
 
@@ -64,8 +56,7 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     public Family? SearchFamilyInLand(Entity land)
     {
         foreach (Family family in familyTable_.Values)
-            if (LivesOn(family.Couple?.Resident1) || LivesOn(family.Couple?.Resident2))
-                return family;
+            if (LivesOn(family.Couple?.Resident1) || LivesOn(family.Couple?.Resident2)) return family;
         return null;
 
         bool LivesOn(Entity? partner) => partner.IsAlive() && partner.resident?.land == land;
@@ -74,8 +65,7 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     public Couple? SearchCoupleById(CoupleId id)
     {
         foreach (Family family in familyTable_.Values)
-            if (family.Couple?.Id == id)
-                return family.Couple;
+            if (family.Couple?.Id == id) return family.Couple;
         return null;
     }
 
@@ -101,18 +91,12 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     public void OnHumanDied(HumanDiedEventArgs args)
     {
         Entity human = args.Human;
-        if (SearchFamilyOfResident(human) is not { } family)
-            return;
-        if (IsChild(human))
-            Leave(family, human);
-        else if (MarriageSystem.IsMarried(human))
-            Unlink(family, human);
-        if (args.Reason == HumanDiedEventArgs.DiedReason.Relocated)
-            return;
-        if (family.Couple is { } couple && (couple.Resident1 != null || couple.Resident2 != null))
-            return;
-        if (Array.Exists(family.Children ?? [], child => child != null && child.State != Child.STATE_GONE))
-            return;
+        if (SearchFamilyOfResident(human) is not { } family) return;
+        if (IsChild(human)) Leave(family, human);
+        else if (MarriageSystem.IsMarried(human)) Unlink(family, human);
+        if (args.Reason == HumanDiedEventArgs.DiedReason.Relocated) return;
+        if (family.Couple is { } couple && (couple.Resident1 != null || couple.Resident2 != null)) return;
+        if (Array.Exists(family.Children ?? [], child => child != null && child.State != Child.STATE_GONE)) return;
         familyTable_.Remove(family.Id);
         Log.Info($"#{(int)family.Id} の家族が消滅");
     }
@@ -121,8 +105,7 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     {
         foreach (Child? child in family.Children ?? [])
         {
-            if (child?.Entity != human)
-                continue;
+            if (child?.Entity != human) continue;
             child.Entity = null;
             child.State = Child.STATE_GONE;
             child.AgeGroup = Child.AGE_GROUP_NONE;
@@ -134,17 +117,13 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     {
         if (family.Couple is { } couple)
         {
-            if (couple.Resident1 == human)
-                couple.Resident1 = null;
-            else if (couple.Resident2 == human)
-                couple.Resident2 = null;
+            if (couple.Resident1 == human) couple.Resident1 = null;
+            else if (couple.Resident2 == human) couple.Resident2 = null;
         }
         foreach (Child? child in family.Children ?? [])
         {
-            if (child?.Father?.Entity == human)
-                child.Father!.Entity = null;
-            else if (child?.Mother?.Entity == human)
-                child.Mother!.Entity = null;
+            if (child?.Father?.Entity == human) child.Father!.Entity = null;
+            else if (child?.Mother?.Entity == human) child.Mother!.Entity = null;
         }
     }
 
@@ -157,23 +136,20 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
             id.Serialize(stream);
             StreamUtil.WriteObject(stream, family);
         }
-        foreach (Family family in familyTable_.Values)
-            family.SerializeExtra(stream);
+        foreach (Family family in familyTable_.Values) family.SerializeExtra(stream);
     }
 
     public override void DeserializeExtra(InputStream stream)
     {
         familyTable_ = [];
-        if (apdat_.GetSaveVersion() < FirstVersion)
-            return;
+        if (apdat_.GetSaveVersion() < FirstVersion) return;
         createdFamiliesNum_ = StreamUtil.ReadInt(stream);
         for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
         {
             FamilyId id = StreamUtil.ReadInt(stream);
             familyTable_[id] = StreamUtil.ReadObject<Family>(stream)!;
         }
-        foreach (Family family in familyTable_.Values)
-            family.DeserializeExtra(stream);
+        foreach (Family family in familyTable_.Values) family.DeserializeExtra(stream);
     }
 
     private static int GetFamilyId(Entity resident) => resident.ai.bi.Get(BKI.FAMILY_ID, -1);

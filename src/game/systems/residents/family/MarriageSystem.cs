@@ -1,7 +1,3 @@
-using ai;
-using ext.util;
-using lumet.tarn.ecs;
-using main;
 using model.resident;
 
 namespace ecs;
@@ -22,8 +18,7 @@ public sealed partial class MarriageSystem(World world) : BaseSystem(world)
     /// <summary>The family that the event founds then lets the friendliness grow further.</summary>
     public static void Marry(Couple couple)
     {
-        if (!CanMarry(couple))
-            return;
+        if (!CanMarry(couple)) return;
         CoupleSystem.SetFriendlyValueToMax(couple);
         SetPartner(couple.Resident1!, couple.Resident2!);
         SetPartner(couple.Resident2!, couple.Resident1!);

@@ -1,11 +1,3 @@
-using data;
-using java.io;
-using lumet.common.cfg;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using main;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -27,8 +19,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
 
     public ExpSystem(World world) : base(world)
     {
-        for (int id = 0; id < Param.End; id++)
-            expAddRequestTable_.Add(id, []);
+        for (int id = 0; id < Param.End; id++) expAddRequestTable_.Add(id, []);
     }
 
     public void Init(World world) => world.AddEventHandler<GetExpEventArgs>(EventType.GetExp, OnGetExp);
@@ -40,8 +31,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     /// <summary>Towns gain in their own way.</summary>
     public void OnGetExp(GetExpEventArgs args)
     {
-        if (args.Entity.hasTown)
-            return;
+        if (args.Entity.hasTown) return;
         if (!expAddRequestTable_.TryGetValue(args.ParamId, out List<ExpAddRequest>? requests))
             expAddRequestTable_.Add(args.ParamId, requests = []);
         requests.Add(new ExpAddRequest(args.Entity.id, args.AddExp));
@@ -53,10 +43,8 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         {
             (int paramId, List<ExpAddRequest> requests) = expAddRequestTable_.GetAt(i);
             for (int j = 0; j < requests.Count;)
-                if (Drain(requests[j], paramId))
-                    requests.RemoveAt(j);
-                else
-                    j++;
+                if (Drain(requests[j], paramId)) requests.RemoveAt(j);
+                else j++;
         }
     }
 
@@ -64,16 +52,14 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     private bool Drain(ExpAddRequest request, int paramId)
     {
         Entity? entity = world_.GetEntity(request.EntityId);
-        if (entity.IsNullOrDestroyed())
-            return false;
+        if (entity.IsNullOrDestroyed()) return false;
         Parameter parameter = entity.parameter[paramId];
         int points = Math.Min(parameter.expBuf, Math.Max(request.AddExp / EXP_GAUGE_SHOW_FRAMES, MinPointsPerUpdate));
         parameter.expBuf -= points;
         for (; points > 0; points--)
         {
             parameter.exp++;
-            if (parameter.exp < parameter.maxExp)
-                continue;
+            if (parameter.exp < parameter.maxExp) continue;
             LevelUp(entity, paramId);
             ShowLevelUp(entity, paramId);
         }
@@ -100,23 +86,19 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         {
             JobData job = entity.human.job;
             int raise = added * job.GetParamRaiseValue(paramId);
-            if (parameter.maxValue != 0)
-                parameter.AddMaxValue(raise);
-            else
-                Param.AddValue(entity, paramId, raise);
+            if (parameter.maxValue != 0) parameter.AddMaxValue(raise);
+            else Param.AddValue(entity, paramId, raise);
             parameter.maxExp = job.GetParamNeedExp(paramId, parameter.level);
             job.UpdateParamHighestLevel(paramId, parameter.level);
         }
-        if (parameter.levelRate > 99)
-            parameter.exp = 0;
+        if (parameter.levelRate > 99) parameter.exp = 0;
     }
 
     /// <summary>With what the entity's skills add.</summary>
     public static int CalcGainExp(Entity e, int exp)
     {
         for (int i = 0; i < e.skill?.maxSlotNum; i++)
-            if (e.skill.GetSkillAt(i) is { type: SkillData.TYPE_EXP_UP } skill)
-                exp = exp * (skill.value + 100) / 100;
+            if (e.skill.GetSkillAt(i) is { type: SkillData.TYPE_EXP_UP } skill) exp = exp * (skill.value + 100) / 100;
         return exp;
     }
 
@@ -162,8 +144,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         foreach (Entity? entity in EntityUtil.DeserializeEntityList(stream) ?? [])
             if (entity.IsAlive())
                 requests.Add(new ExpAddRequest(entity.id, entity.parameter?.Get(paramId)?.expBuf ?? 0));
-            else if (Config.DEBUG)
-                Log.Info("[ExpSystem.DeserializeExtra] Entity is null or destroyed.");
+            else if (Config.DEBUG) Log.Info("[ExpSystem.DeserializeExtra] Entity is null or destroyed.");
         return requests;
     }
 }

@@ -1,11 +1,3 @@
-using ai;
-using data;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace ecs;
 
 /// <summary>Veterans who have left the realm and pass on what they learnt. They belong to no world, so they're saved here.</summary>
@@ -20,8 +12,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
     /// <param name="entity">A draft.</param>
     public void AddMasterList(Entity entity)
     {
-        if (masterHumans_.Count >= GetMaxMasterHuman())
-            return;
+        if (masterHumans_.Count >= GetMaxMasterHuman()) return;
         entity.human.FlagOn(HumanComponent.FLAG_MASTER);
         Param.SetValue(entity, Param.Life, -1, true);
         entity.ai.bi[BKI.INHERIT_COUNT] = Define.MASTER_HUMAN_INHERIT_COUNT;
@@ -36,15 +27,12 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
         {
             Parameter learnt = master.parameter[id], learning = pupil.parameter[id];
             long total = learnt.exp;
-            for (int level = 1; level < learnt.level; level++)
-                total += master.human.job.GetParamNeedExp(id, level);
+            for (int level = 1; level < learnt.level; level++) total += master.human.job.GetParamNeedExp(id, level);
             learning.exp = (int)Math.Min(learning.exp + Math.Max(total * rate / 100, 0), int.MaxValue);
-            while (learning.expRate > 99)
-                ExpSystem.LevelUp(pupil, id);
+            while (learning.expRate > 99) ExpSystem.LevelUp(pupil, id);
         }
         Param.AddValue(pupil, Param.InhertNum, 1);
-        if (--master.ai.bi[BKI.INHERIT_COUNT] < 1)
-            RemoveMasterList(master);
+        if (--master.ai.bi[BKI.INHERIT_COUNT] < 1) RemoveMasterList(master);
     }
 
     public void RemoveMasterList(Entity? entity)
@@ -57,8 +45,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
     public void CheckAndRemoveMasterList()
     {
         foreach (Entity? master in masterHumans_.ToArray())
-            if (master.IsNullOrDestroyed() || master.ai.bi.Get(BKI.INHERIT_COUNT, 0) < 1)
-                RemoveMasterList(master);
+            if (master.IsNullOrDestroyed() || master.ai.bi.Get(BKI.INHERIT_COUNT, 0) < 1) RemoveMasterList(master);
     }
 
     public override void Serialize(OutputStream stream)
@@ -82,8 +69,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
             StreamUtil.WriteByte(stream, (sbyte)master.type);
             master.Serialize(stream);
         }
-        foreach (Entity master in masterHumans_)
-            master.SerializeComponents(stream);
+        foreach (Entity master in masterHumans_) master.SerializeComponents(stream);
     }
 
     public override void DeserializeExtra(InputStream stream)
@@ -95,9 +81,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
             master.Deserialize(stream);
             masterHumans_.Add(master);
         }
-        foreach (Entity master in masterHumans_)
-            master.DeserializeComponents(stream);
-        foreach (Entity master in masterHumans_)
-            master.OnDeserializedComponents();
+        foreach (Entity master in masterHumans_) master.DeserializeComponents(stream);
+        foreach (Entity master in masterHumans_) master.OnDeserializedComponents();
     }
 }

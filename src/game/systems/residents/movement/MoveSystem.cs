@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace ecs;
 
 /// <summary>Moves everything by its speed, and what is carried with its carrier.</summary>

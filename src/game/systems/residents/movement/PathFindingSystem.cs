@@ -1,7 +1,5 @@
 using ai.pathfinding;
 using lumet.tarn.ai.pathfinding;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
 using Node = lumet.tarn.ai.pathfinding.Node;
 
 namespace ecs;
@@ -40,8 +38,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
 
     public static void UpdateNodeCostAround(Entity? e)
     {
-        if (e.IsAlive())
-            UpdateNodeCost(e.cell.xi, e.cell.yi, 1, 1);
+        if (e.IsAlive()) UpdateNodeCost(e.cell.xi, e.cell.yi, 1, 1);
     }
 
     public static void UpdateNodeCost(int xi, int yi, int width, int height)
@@ -56,15 +53,13 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
 
     public void OnPlaceMapChips(List<Entity> entities)
     {
-        foreach (Entity? e in entities)
-            UpdateNodeCostAround(e);
+        foreach (Entity? e in entities) UpdateNodeCostAround(e);
     }
 
     /// <summary>A closed cell keeps its ways out, so they're cut first.</summary>
     public void OnDestructMapChips(List<Entity> entities, bool byAttack)
     {
-        foreach (Entity e in entities)
-            CutNode(e);
+        foreach (Entity e in entities) CutNode(e);
         OnPlaceMapChips(entities);
     }
 
@@ -73,8 +68,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         var chips = new List<Entity>();
         foreach (Location cell in cells)
         {
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { } chip)
-                continue;
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { } chip) continue;
             CutNode(chip);
             chips.Add(chip);
         }
@@ -87,20 +81,17 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
 
     public void OnChangeMapChip(object[] args)
     {
-        if (args[0] is Entity e)
-            OnChangeMapChip(e);
+        if (args[0] is Entity e) OnChangeMapChip(e);
     }
 
     public void OnChangeMapChips(object[]? args)
     {
-        if (args?[0] is List<Entity> entities)
-            OnPlaceMapChips(entities);
+        if (args?[0] is List<Entity> entities) OnPlaceMapChips(entities);
     }
 
     private static void CutNode(Entity? e)
     {
-        if (e.IsNullOrDestroyed() || !e.hasCell || !graph_.Contains(e.cell.xi, e.cell.yi))
-            return;
+        if (e.IsNullOrDestroyed() || !e.hasCell || !graph_.Contains(e.cell.xi, e.cell.yi)) return;
         graph_.GetNeighbors(graph_.GetNode(e.cell.xi, e.cell.yi)).Clear();
         attackGraph_.GetNeighbors(attackGraph_.GetNode(e.cell.xi, e.cell.yi)).Clear();
     }

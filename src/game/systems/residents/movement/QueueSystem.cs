@@ -1,8 +1,3 @@
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.util;
-
 namespace ecs;
 
 /// <summary>The lines in front of facilities. Who reaches the front is announced until its AI reacts.</summary>
@@ -23,36 +18,29 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
 
     public void Update(int frameCount)
     {
-        foreach (Entity e in subset_.Span)
-            UpdateQueue(e);
+        foreach (Entity e in subset_.Span) UpdateQueue(e);
     }
 
     public bool UpdateQueue(Entity e)
     {
         QueueComponent queue = e.queue;
         Entity? chip = MapSystem.GetMapChipBuild(world_.map, queue.queueXi_, queue.queueYi_);
-        if (chip.IsNullOrDestroyed())
-            return GiveUp(e, "[UpdateQueue] No mapChip. Give up.");
-        if (!chip.hasMapChip)
-            return GiveUp(e, "[UpdateQueue] No mapChip data. Give up.");
-        if (!chip.hasFacility)
-            return GiveUp(e, "[UpdateQueue] No faiclity. Give up.");
+        if (chip.IsNullOrDestroyed()) return GiveUp(e, "[UpdateQueue] No mapChip. Give up.");
+        if (!chip.hasMapChip) return GiveUp(e, "[UpdateQueue] No mapChip data. Give up.");
+        if (!chip.hasFacility) return GiveUp(e, "[UpdateQueue] No faiclity. Give up.");
         if (queue.queueIndex_ == None)
         {
             queue.queueIndex_ = GetLastQueueIndex(queue.queueXi_, queue.queueYi_) + 1;
             int limit = chip.facility.data.maxQueue;
-            if (limit != FacilityData.QUEUE_INFINITE && queue.queueIndex_ >= limit)
-                return true;
+            if (limit != FacilityData.QUEUE_INFINITE && queue.queueIndex_ >= limit) return true;
         }
         queue.queueDirection_ = GetQueueDirection(chip);
         Location place = GetOrderPosition(e, queue.queueXi_, queue.queueYi_, queue.queueDirection_, queue.queueIndex_);
-        if (!AISystem.Move(world_, e, place.x, place.y, 0))
-            return false;
+        if (!AISystem.Move(world_, e, place.x, place.y, 0)) return false;
         e.speed.vx = e.speed.vz = 0;
         queue.queueing_ = true;
         e.direction.dir = Direction.Invert(queue.queueDirection_);
-        if (queue.queueIndex_ < 1)
-            return OnArrivedAtQueue(e);
+        if (queue.queueIndex_ < 1) return OnArrivedAtQueue(e);
         MoveUp(e);
         return false;
     }
@@ -61,8 +49,7 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
     private static int GetQueueDirection(Entity chip)
     {
         int entrance = MapSystem.GetEntranceDir(chip);
-        if (entrance == None)
-            return Direction.RIGHT;
+        if (entrance == None) return Direction.RIGHT;
         return chip.mapChip.data.category == MapChipData.CATEGORY_STUDIO ? entrance : Direction.Invert(entrance);
     }
 
@@ -71,21 +58,18 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
         QueueComponent queue = e.queue;
         if (IsTaken(queue, queue.queueIndex_ - 1))
         {
-            if (queue.queueWiatFrame_ != None && --queue.queueWiatFrame_ <= 0)
-                Leave(e);
+            if (queue.queueWiatFrame_ != None && --queue.queueWiatFrame_ <= 0) Leave(e);
             return;
         }
         foreach (Entity other in subset_.Span)
-            if (IsInLine(other.queue, queue) && other.queue.queueIndex_ > queue.queueIndex_)
-                other.queue.queueIndex_--;
+            if (IsInLine(other.queue, queue) && other.queue.queueIndex_ > queue.queueIndex_) other.queue.queueIndex_--;
         queue.queueIndex_--;
     }
 
     private bool IsTaken(QueueComponent queue, int index)
     {
         foreach (Entity other in subset_.Span)
-            if (IsInLine(other.queue, queue) && other.queue.queueIndex_ == index)
-                return true;
+            if (IsInLine(other.queue, queue) && other.queue.queueIndex_ == index) return true;
         return false;
     }
 
@@ -97,8 +81,7 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
     {
         int last = None;
         foreach (Entity e in subset_.Span)
-            if (e.queue.queueXi_ == xi && e.queue.queueYi_ == yi)
-                last = Math.Max(last, e.queue.queueIndex_);
+            if (e.queue.queueXi_ == xi && e.queue.queueYi_ == yi) last = Math.Max(last, e.queue.queueIndex_);
         return last;
     }
 
@@ -111,10 +94,8 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
 
     public bool OnArrivedAtQueue(Entity e)
     {
-        if (MapSystem.GetMapChipBuild(world_.map, e.queue.queueXi_, e.queue.queueYi_).IsNullOrDestroyed())
-            Leave(e);
-        else
-            world_.Send(EventType.ArrivedAtQueue, e);
+        if (MapSystem.GetMapChipBuild(world_.map, e.queue.queueXi_, e.queue.queueYi_).IsNullOrDestroyed()) Leave(e);
+        else world_.Send(EventType.ArrivedAtQueue, e);
         return true;
     }
 
@@ -128,7 +109,6 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
     /// <summary>The command may have to wait for others, so it's given once.</summary>
     private static void Leave(Entity e)
     {
-        if (!e.ai.HasCommand(AISystem.SCR_RETURN_QUEUE))
-            e.ai.AddCommandReturnQueue();
+        if (!e.ai.HasCommand(AISystem.SCR_RETURN_QUEUE)) e.ai.AddCommandReturnQueue();
     }
 }

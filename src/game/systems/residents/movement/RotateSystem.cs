@@ -1,6 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-
 namespace ecs;
 
 /// <summary>Turns whoever moves to where it goes, and shows people from the front or from the back.</summary>
@@ -26,8 +23,7 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
                 direction.dir = AISystem.CanMoveInAir(e) ? LookInAir(speed) : LookOnGround(speed, direction.dir, isSideView);
             SebComponent seb = e.seb;
             seb.id = direction.dir + seb.id / 4 * 4;
-            if (e.human is not { } human)
-                continue;
+            if (e.human is not { } human) continue;
             ImageComponent image = e.image;
             bool front = direction.dir is Direction.RIGHT or Direction.DOWN;
             image.resIds = front ? human.frontResIds : human.backResIds;
@@ -56,8 +52,7 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
             return speed.vz < 0
                 ? isSideView ? Direction.DOWN : Direction.UP
                 : isSideView ? Direction.RIGHT : Direction.DOWN;
-        if (x > z)
-            return speed.vx > 0 ? Direction.RIGHT : Direction.LEFT;
+        if (x > z) return speed.vx > 0 ? Direction.RIGHT : Direction.LEFT;
         return dir;
     }
 }

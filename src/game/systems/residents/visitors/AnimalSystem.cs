@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using parameter;
-
 namespace ecs;
 
 /// <summary>
@@ -30,8 +24,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         foreach (Entity monster in world.GetSubSet(ComponentType.Monster).Span)
             if (monster.monster.data.type == MonsterData.TYPE_ANIMAL)
                 (monster.monster.Check(MonsterComponent.FLAG_KEPT) || StandsOnShelf(monster) ? keptAnimals_ : wildAnimals_).Add(monster);
-        foreach (Entity animal in keptAnimals_)
-            animal.monster.On(MonsterComponent.FLAG_KEPT);
+        foreach (Entity animal in keptAnimals_) animal.monster.On(MonsterComponent.FLAG_KEPT);
         foreach (Entity chip in world.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Facility)).Span)
             AddPlace(chip);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
@@ -46,8 +39,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        if (loopCounter_ % GenerationInterval == 0)
-            GenerateAnimalsFromAllFeeds();
+        if (loopCounter_ % GenerationInterval == 0) GenerateAnimalsFromAllFeeds();
     }
 
     private void GenerateAnimalsFromAllFeeds()
@@ -56,11 +48,9 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         {
             if (feed.IsNullOrDestroyed() || feed.facility.isUseCountLocked || CountAnimalsOf(feed) >= MaxAnimalsPerFeed)
                 continue;
-            if (GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, false) == null)
-                continue;
+            if (GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, false) == null) continue;
             Param.AddValue(feed, Param.UseCount, 1);
-            if (Param.GetRate(feed, Param.UseCount) > 99)
-                feed.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
+            if (Param.GetRate(feed, Param.UseCount) > 99) feed.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
     }
 
@@ -68,8 +58,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     {
         int count = 0;
         foreach (Entity animal in wildAnimals_)
-            if (animal.IsAlive() && IsBornAt(animal, feed))
-                count++;
+            if (animal.IsAlive() && IsBornAt(animal, feed)) count++;
         return count;
     }
 
@@ -79,8 +68,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         if (world_.GetSystem<EnemyBaseSystem>().ChooseMonsterData(xi, yi, MonsterData.TYPE_ANIMAL, forZoo) is not { } data)
             return null;
         Entity? area = world_.GetSystem<AreaSystem>().GetArea(xi, yi);
-        if (area.IsNullOrDestroyed())
-            return null;
+        if (area.IsNullOrDestroyed()) return null;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ, level = area.area.data.level;
         Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, level, 0, 0, 0, false);
         AISystem.Pop(animal, 0);
@@ -93,12 +81,10 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     /// <summary>One feed has its chance; another isn't tried.</summary>
     public Entity? SearchFeedWithAnimals(bool forZoo)
     {
-        if (feeds_.Count == 0)
-            return null;
+        if (feeds_.Count == 0) return null;
         Entity feed = feeds_.Span[Random.Rand(feeds_.Count)];
         foreach (Entity animal in wildAnimals_)
-            if (IsWanted(animal, forZoo) && IsBornAt(animal, feed))
-                return feed;
+            if (IsWanted(animal, forZoo) && IsBornAt(animal, feed)) return feed;
         return null;
     }
 
@@ -108,11 +94,9 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         int shortest = int.MaxValue;
         foreach (Entity animal in wildAnimals_)
         {
-            if (!IsWanted(animal, forZoo))
-                continue;
+            if (!IsWanted(animal, forZoo)) continue;
             int distance = CellUtil.MeasureManhattanDistance(xi, yi, animal.cell.xi, animal.cell.yi);
-            if (distance < shortest)
-                (nearest, shortest) = (animal, distance);
+            if (distance < shortest) (nearest, shortest) = (animal, distance);
         }
         return nearest;
     }
@@ -133,24 +117,21 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     internal Entity? SearchKeptAnimal(int xi, int yi)
     {
         foreach (Entity e in world_.GetSystem<CellCullingSystem>().GetCellEntities(xi, yi))
-            if (e.monster?.data.type == MonsterData.TYPE_ANIMAL && IsKept(e))
-                return e;
+            if (e.monster?.data.type == MonsterData.TYPE_ANIMAL && IsKept(e)) return e;
         return null;
     }
 
     public void OnPlaceMapChips(List<Entity> entities)
     {
         foreach (Entity e in entities)
-            if (e.hasMapChip && e.hasMapChipRect)
-                AddPlace(e);
+            if (e.hasMapChip && e.hasMapChipRect) AddPlace(e);
     }
 
     public void OnDestructMapChips(List<Entity> entities, bool byAttack)
     {
         foreach (Entity e in entities)
         {
-            if (!e.hasMapChip)
-                continue;
+            if (!e.hasMapChip) continue;
             if (e.mapChip.data.category == MapChipData.CATEGORY_PASTURE)
             {
                 if (SearchKeptAnimal(e.cell.xi, e.cell.yi) is { } animal && animal.IsAlive())
@@ -160,8 +141,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
                 }
                 pastures_.Remove(e);
             }
-            else if (e.mapChip.data.category == MapChipData.CATEGORY_FEED)
-                feeds_.Remove(e);
+            else if (e.mapChip.data.category == MapChipData.CATEGORY_FEED) feeds_.Remove(e);
         }
     }
 
@@ -172,23 +152,19 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     {
         PositionComponent position = animal.position;
         animal.world.CreateEffect(position.x, position.y + height, position.z, EffectId, false, 100);
-        if (!animal.hasGarbage)
-            animal.AddGarbage(1);
+        if (!animal.hasGarbage) animal.AddGarbage(1);
     }
 
     private void AddPlace(Entity chip)
     {
-        if (chip.mapChip.data.category == MapChipData.CATEGORY_PASTURE)
-            pastures_.Add(chip);
-        else if (chip.mapChip.data.category == MapChipData.CATEGORY_FEED)
-            feeds_.Add(chip);
+        if (chip.mapChip.data.category == MapChipData.CATEGORY_PASTURE) pastures_.Add(chip);
+        else if (chip.mapChip.data.category == MapChipData.CATEGORY_FEED) feeds_.Add(chip);
     }
 
     /// <summary>Older saves lack the mark of the animals in a zoo.</summary>
     private bool StandsOnShelf(Entity animal)
     {
-        if (!animal.monster.data.Check(MonsterData.FLAG_FOR_ZOO))
-            return false;
+        if (!animal.monster.data.Check(MonsterData.FLAG_FOR_ZOO)) return false;
         Entity? chip = MapSystem.GetMapChip(world_.map, animal.cell.xi, animal.cell.yi, true);
         return chip.IsAlive() && chip.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF;
     }

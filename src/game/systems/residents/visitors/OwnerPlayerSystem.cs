@@ -1,11 +1,3 @@
-using ai;
-using form;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
 using system.friend;
 
 namespace ecs;
@@ -33,21 +25,15 @@ public sealed partial class OwnerPlayerSystem(World world)
         frame_ = (frame_ + 1) % int.MaxValue;
         foreach (Entity e in subset_.Span)
         {
-            if (!e.hasHuman || !e.hasResident)
-                continue;
+            if (!e.hasHuman || !e.hasResident) continue;
             OwnerPlayerComponent owner = e.ownerPlayer;
             owner.stayLife--;
-            if (!MyFriend.GetInstance().IsFriend(e))
-                owner.stayLife = 0;
-            if (owner.stayLife <= 0)
-                leaving_.Add(e);
+            if (!MyFriend.GetInstance().IsFriend(e)) owner.stayLife = 0;
+            if (owner.stayLife <= 0) leaving_.Add(e);
         }
-        if (leaving_.Count == 0)
-            return;
-        foreach (Entity e in leaving_)
-            ReturnFriend(e);
-        foreach (Entity e in leaving_)
-            e.Destroy();
+        if (leaving_.Count == 0) return;
+        foreach (Entity e in leaving_) ReturnFriend(e);
+        foreach (Entity e in leaving_) e.Destroy();
         leaving_.Clear();
     }
 
@@ -64,16 +50,14 @@ public sealed partial class OwnerPlayerSystem(World world)
     public IEnumerable<Entity> SearchStayingFriendsInInn(Entity land)
     {
         foreach (Entity e in subset_)
-            if (e.ai.bl.Get(BKL.FRIEND_STAYING_INN_ENTITY_ID, -1) == land.id)
-                yield return e;
+            if (e.ai.bl.Get(BKL.FRIEND_STAYING_INN_ENTITY_ID, -1) == land.id) yield return e;
     }
 
     public void DrawDynamic(Graphics g)
     {
         foreach (Entity e in subset_.Span)
         {
-            if (!e.hasResident)
-                continue;
+            if (!e.hasResident) continue;
             Pos pos = AppData.ToScreenPos(e, true);
             if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null))
                 apdat_.resCom.DrawSeb(g, pos.x, pos.y - 28, MarkSeb);

@@ -1,16 +1,5 @@
-using data;
-using ext.util;
-using form;
 using game;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
 using lumet.tarn.m3d4.util3d;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.ui;
-using lumet.tarn.util;
-using main;
-using surface;
 
 namespace ecs;
 
@@ -32,13 +21,10 @@ public sealed partial class VisitorSystem
 
     public void DrawDynamic(Graphics g)
     {
-        foreach (Ship ship in ships_)
-            DrawShip(g, ship);
+        foreach (Ship ship in ships_) DrawShip(g, ship);
         foreach (Entity port in ports_)
-            if (CanCallShip(port))
-                DrawPortButton(g, port);
-        foreach (Entity visitor in subset_.Span)
-            DrawVisitorMark(g, visitor);
+            if (CanCallShip(port)) DrawPortButton(g, port);
+        foreach (Entity visitor in subset_.Span) DrawVisitorMark(g, visitor);
     }
 
     private void DrawShip(Graphics g, Ship ship)
@@ -66,12 +52,9 @@ public sealed partial class VisitorSystem
             vehicles.DrawSeb(g, pos.x, pos.y, ShipSeb);
             g.PopMatrix();
         }
-        if (isMoving)
-            g.PopRenderMode();
-        else if (IsAirDepot(port))
-            DrawStayTimer(g, ship, pos.x - 20, pos.y - 118);
-        else
-            DrawStayTimer(g, ship, pos.x + 22, pos.y - 78);
+        if (isMoving) g.PopRenderMode();
+        else if (IsAirDepot(port)) DrawStayTimer(g, ship, pos.x - 20, pos.y - 118);
+        else DrawStayTimer(g, ship, pos.x + 22, pos.y - 78);
     }
 
     private static void DrawStayTimer(Graphics g, Ship ship, int x, int y)
@@ -92,8 +75,7 @@ public sealed partial class VisitorSystem
     private void DrawPortButton(Graphics g, Entity port)
     {
         Pos pos = AppData.ToScreenPos(port, true);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null))
-            return;
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null)) return;
         int bob = frame_ / 10 % 2;
         TouchOption option = TouchOption.Create([6, ButtonSeb, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
         apdat_.resGame.DrawTouchButton(
@@ -109,8 +91,7 @@ public sealed partial class VisitorSystem
     {
         Pos pos = AppData.ToScreenPos(visitor, true);
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 35, VisitorMarkSeb, Graphics.ANCHOR_CENTER);
-        if (!visitor.human.job.isWanderer)
-            return;
+        if (!visitor.human.job.isWanderer) return;
         apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, WandererMarkSeb);
         GameView.AddTouchDelay(
             g, ButtonId, ButtonSystem.ToTouch(pos.x - 30), ButtonSystem.ToTouch(pos.y),

@@ -1,15 +1,5 @@
-using System.Linq;
-using ai;
-using data;
-using ext.util;
 using game;
 using game.ui;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.util;
-using main;
 
 namespace ecs;
 
@@ -22,14 +12,10 @@ public sealed partial class VisitorSystem
             || component.option?.args is not { Length: >= 6 } args)
             return;
         Entity? port = world_.GetEntity(BitUtil.Join(args[4], args[5]));
-        if (port.IsNullOrDestroyed())
-            return;
-        if (subset_.count > MaxVisitors)
-            ShowToast(component, "観光客が最大です。");
-        else if (!HasSignboardNearby(port))
-            ShowToast(component, "近くに看板が必要です");
-        else
-            OfferShip(port);
+        if (port.IsNullOrDestroyed()) return;
+        if (subset_.count > MaxVisitors) ShowToast(component, "観光客が最大です。");
+        else if (!HasSignboardNearby(port)) ShowToast(component, "近くに看板が必要です");
+        else OfferShip(port);
     }
 
     private static void ShowToast(TouchComponent component, string text) => Toast.Add(
@@ -48,8 +34,7 @@ public sealed partial class VisitorSystem
         FacilityData data = port.facility.data;
         apdat_.PayCost(data.GetWorkCost(port.facility.limitLevel), 0, data.workCostType, paid =>
         {
-            if (paid && port.IsAlive())
-                CallShip(port);
+            if (paid && port.IsAlive()) CallShip(port);
         });
     }
 
@@ -77,20 +62,16 @@ public sealed partial class VisitorSystem
                     Depart(ship);
                     break;
             }
-            if (ship.State == SHIP_STATE_NONE)
-                ships_.RemoveAt(i);
-            else
-                i++;
+            if (ship.State == SHIP_STATE_NONE) ships_.RemoveAt(i);
+            else i++;
         }
     }
 
     private void Arrive(Ship ship)
     {
         Entity? port = GetPort(ship);
-        if (IsAirDepot(port))
-            ship.Y = Graph.Easing(10, 0, MovingFrames, ship.Frame, 80);
-        if (++ship.Frame <= MovingFrames)
-            return;
+        if (IsAirDepot(port)) ship.Y = Graph.Easing(10, 0, MovingFrames, ship.Frame, 80);
+        if (++ship.Frame <= MovingFrames) return;
         ship.DepartureTimeMillis = port.IsAlive()
             ? AppData.GetTimeMillis() + port.facility.data.GetWorkTimeSeconds(port.facility.limitLevel) * 1000L
             : 0;
@@ -99,21 +80,17 @@ public sealed partial class VisitorSystem
 
     private void Stay(Ship ship)
     {
-        if (GetPort(ship) is { } port && ship.Frame % GetVisitorAppearIntervalFrame(port) == 0)
-            CreateVisitor(port);
+        if (GetPort(ship) is { } port && ship.Frame % GetVisitorAppearIntervalFrame(port) == 0) CreateVisitor(port);
         ship.Frame++;
-        if (ship.RemainingStayTimeMillis >= 1)
-            return;
+        if (ship.RemainingStayTimeMillis >= 1) return;
         ship.DepartureTimeMillis = 0;
         Enter(ship, SHIP_STATE_DEPARTURE);
     }
 
     private void Depart(Ship ship)
     {
-        if (IsAirDepot(GetPort(ship)))
-            ship.Y = Graph.Easing(0, 15, MovingFrames, ship.Frame, 80);
-        if (++ship.Frame > MovingFrames)
-            Enter(ship, SHIP_STATE_NONE);
+        if (IsAirDepot(GetPort(ship))) ship.Y = Graph.Easing(0, 15, MovingFrames, ship.Frame, 80);
+        if (++ship.Frame > MovingFrames) Enter(ship, SHIP_STATE_NONE);
     }
 
     private static void Enter(Ship ship, int state)
@@ -131,8 +108,7 @@ public sealed partial class VisitorSystem
             && job.Check(JobData.FLAG_AIRSHIP_ONLY | JobData.FLAG_HAS_SILVER_COIN) == byAir);
         bool isAdventurer = adventurers.Length > 0 && Random.Hits(Define.RATE_OF_WANDERER_APPEAR_FROM_SHIP);
         JobData[] jobs = isAdventurer ? adventurers : tourists;
-        if (jobs.Length == 0)
-            return;
+        if (jobs.Length == 0) return;
         Vector2D<int> gate = GetGatePosition(port);
         int id = IdUtil.SearchUnusedId(subset_.entities, visitor => visitor.visitor.id);
         Entity visitor = world_.CreateHuman(

@@ -1,13 +1,4 @@
-using ai;
-using data;
-using ext.util;
 using game;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using lumet.tarn.math;
-using lumet.tarn.surface;
-using lumet.tarn.util;
 
 namespace ecs;
 
@@ -43,8 +34,7 @@ public sealed partial class VisitorSystem(World world)
         subset_ = world.GetSubSet(Filter.And(ComponentType.Human, ComponentType.Visitor));
         ports_.Clear();
         foreach (Entity facility in world.GetSubSet(ComponentType.Facility).Span)
-            if (IsPort(facility))
-                ports_.Add(facility);
+            if (IsPort(facility)) ports_.Add(facility);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
@@ -78,8 +68,7 @@ public sealed partial class VisitorSystem(World world)
     public bool IsShipStayingAtPort(Entity port)
     {
         foreach (Ship ship in ships_)
-            if (ship.PortId == port.id)
-                return true;
+            if (ship.PortId == port.id) return true;
         return false;
     }
 
@@ -90,8 +79,7 @@ public sealed partial class VisitorSystem(World world)
     private IEnumerable<Entity> SearchStaying(BKL key, Entity place)
     {
         foreach (Entity visitor in subset_)
-            if (visitor.visitor.isAdventurer && visitor.ai.bl.Get(key, -1) == place.id)
-                yield return visitor;
+            if (visitor.visitor.isAdventurer && visitor.ai.bl.Get(key, -1) == place.id) yield return visitor;
     }
 
     /// <param name="immediately">Otherwise the caller lets the adventurer go on to its next state.</param>
@@ -103,20 +91,17 @@ public sealed partial class VisitorSystem(World world)
             adventurer.ai.RemoveAllCommands();
             AISystem.ChangeState(adventurer, HumanComponent.STATE_RETURN_EXIT, 0);
         }
-        else
-            adventurer.ai.nextState = HumanComponent.STATE_RETURN_EXIT;
+        else adventurer.ai.nextState = HumanComponent.STATE_RETURN_EXIT;
         InfoSystem.AddPopup(adventurer.world, Language.LT("冒険者 <0>さん 滞在を終え帰国", adventurer.human.name), null);
     }
 
     /// <summary>Frees the bed that a guest has at the inn of a key.</summary>
     internal static void LeaveBed(Entity guest, BKL innKey)
     {
-        if (guest.world.GetEntity(guest.ai.bl.Get(innKey, -1)) is not { hasLand: true } inn)
-            return;
+        if (guest.world.GetEntity(guest.ai.bl.Get(innKey, -1)) is not { hasLand: true } inn) return;
         foreach (Entity furniture in inn.land.furnitures)
         {
-            if (furniture.IsNullOrDestroyed() || !furniture.facility.IsAssigned(guest))
-                continue;
+            if (furniture.IsNullOrDestroyed() || !furniture.facility.IsAssigned(guest)) continue;
             furniture.facility.UnassignStaff(guest);
             return;
         }

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node;
 
 public abstract class ActionNode : BehaviorNode

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node;
 
 /// <summary>A node keeps nothing about an entity itself: its status stands in the entity's blackboard under its key.</summary>

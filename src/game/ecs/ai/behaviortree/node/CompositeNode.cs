@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node;
 
 public abstract class CompositeNode : BehaviorNode
@@ -15,8 +13,7 @@ public abstract class CompositeNode : BehaviorNode
     /// <summary>False when the node is full or has this child already.</summary>
     public bool AddChild(BehaviorNode node)
     {
-        if (children_.Count >= capacity || children_.Contains(node))
-            return false;
+        if (children_.Count >= capacity || children_.Contains(node)) return false;
         children_.Add(node);
         return true;
     }
@@ -30,16 +27,13 @@ public abstract class CompositeNode : BehaviorNode
     public override void Reset(Entity entity)
     {
         base.Reset(entity);
-        foreach (BehaviorNode child in children_)
-            child.Reset(entity);
+        foreach (BehaviorNode child in children_) child.Reset(entity);
     }
 
     public override BehaviorNodeStatus PreUpdate(Entity entity)
     {
-        if (!HasStatus(entity))
-            Store(entity, BehaviorNodeStatus.Ready);
-        foreach (BehaviorNode child in children_)
-            child.PreUpdate(entity);
+        if (!HasStatus(entity)) Store(entity, BehaviorNodeStatus.Ready);
+        foreach (BehaviorNode child in children_) child.PreUpdate(entity);
         return StatusOf(entity);
     }
 
@@ -50,15 +44,12 @@ public abstract class CompositeNode : BehaviorNode
     protected BehaviorNodeStatus UpdateWhile(Entity entity, BehaviorNodeStatus passing)
     {
         BehaviorNodeStatus status = PreUpdate(entity);
-        if (IsFinished(status))
-            return status;
+        if (IsFinished(status)) return status;
         foreach (BehaviorNode child in children_)
         {
-            if (child.StatusOf(entity) == passing)
-                continue;
+            if (child.StatusOf(entity) == passing) continue;
             status = child.Update(entity);
-            if (status != passing)
-                return Store(entity, status);
+            if (status != passing) return Store(entity, status);
         }
         return Store(entity, passing);
     }

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node;
 
 /// <summary>Tries its children until one doesn't fail.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node;
 
 /// <summary>Runs its children until one doesn't succeed.</summary>

@@ -1,5 +1,3 @@
-using data;
-
 namespace model.battle;
 
 /// <summary>What came of a blow.</summary>

@@ -1,9 +1,3 @@
-using ai;
-using data;
-using lumet.tarn.ecs;
-using lumet.tarn.graph;
-using parameter;
-
 namespace model.battle;
 
 // Skills that weaken: a creature bears one at a time, for some turns, on the blackboard of its AI.
@@ -18,8 +12,7 @@ public static partial class BattleHelper
     /// <summary>The affliction goes with its last turn.</summary>
     internal static void EndTurnOfAffliction(Entity e)
     {
-        if (--e.ai.bi[BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] > 0)
-            return;
+        if (--e.ai.bi[BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] > 0) return;
         e.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ID);
         e.ai.bi.Remove(BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL);
         e.ai.bi.Remove(BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES);
@@ -36,10 +29,8 @@ public static partial class BattleHelper
         opponent.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID] = skill.id;
         opponent.ai.bi[BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = CalcBuffTurnNum(user);
         opponent.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES] = 0;
-        if (skill.type == SkillData.TYPE_SLEEP)
-            CreateAttackStrEffect(opponent, SkillData.STR_SLEEP);
-        else if (skill.type == SkillData.TYPE_DEFENSE_DOWN)
-            CreateAttackStrEffect(opponent, SkillData.STR_DEFENSE_DOWN);
+        if (skill.type == SkillData.TYPE_SLEEP) CreateAttackStrEffect(opponent, SkillData.STR_SLEEP);
+        else if (skill.type == SkillData.TYPE_DEFENSE_DOWN) CreateAttackStrEffect(opponent, SkillData.STR_DEFENSE_DOWN);
     }
 
     /// <summary>In percent.</summary>

@@ -1,11 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using lumet.tarn.math;
-using main;
-using parameter;
-
 namespace model.battle;
 
 // What reaches everybody on a cell.
@@ -34,8 +26,7 @@ public static partial class BattleHelper
         [
             .. GetEntities(attacker, xi, yi).Where(e => CanDamage(attacker, e, skill)).ToArray().Select(e => Attack(attacker, e, skill)),
         ];
-        if (results.Length > 0)
-            attacker.world.Send(EventType.Attack, results);
+        if (results.Length > 0) attacker.world.Send(EventType.Attack, results);
     }
 
     public static void BuffEntitiesOnCell(int xi, int yi, Entity user, SkillData skill)
@@ -50,8 +41,7 @@ public static partial class BattleHelper
     /// <param name="enabledAttackToHuman">Makes no difference: the sides alone decide who is hit.</param>
     public static void ProcessProjectileImpact(Entity? projectile, bool enabledAttackToHuman)
     {
-        if (projectile.IsNullOrDestroyed() || !projectile.hasCell)
-            return;
+        if (projectile.IsNullOrDestroyed() || !projectile.hasCell) return;
         World world = projectile.world;
         PositionComponent position = projectile.position;
         SkillData? skill = projectile.hasAttack ? projectile.attack.skill : null;
@@ -67,13 +57,11 @@ public static partial class BattleHelper
             world.CreateEffect(
                 position.x, position.y + 10, position.z, isBare ? EffectIds.GROUND_DIG : EffectIds.GRASS_MOW, false, 100);
         }
-        if (!projectile.hasAttack)
-            return;
+        if (!projectile.hasAttack) return;
         if (skill is { impactImg: not -1 })
             world.CreateEffect(position.x, position.y + 15, position.z, skill.impactImg, false, 100);
         if (projectile.hasImage && projectile.image.texId == ArrowImage && projectile.hasSeb && projectile.seb.id == ArrowImage)
             ModifyAnimatinSystem.Play(projectile, ModifyAnimationComponent.Type.FadeOut, FadeFrames, destroy: true);
-        else if (!projectile.hasGarbage)
-            projectile.AddGarbage(0);
+        else if (!projectile.hasGarbage) projectile.AddGarbage(0);
     }
 }

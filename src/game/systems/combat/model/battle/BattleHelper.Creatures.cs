@@ -1,9 +1,4 @@
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using main;
 using model.skill;
-using parameter;
 
 namespace model.battle;
 
@@ -23,16 +18,14 @@ public static partial class BattleHelper
     public static bool LotCritical(Entity attacker)
     {
         int rate = CalcCriticalRate(attacker);
-        if (FindInvoking(attacker, SkillData.TYPE_CRITICAL_UP) is { } skill)
-            rate = rate * (skill.value + 100) / 100;
+        if (FindInvoking(attacker, SkillData.TYPE_CRITICAL_UP) is { } skill) rate = rate * (skill.value + 100) / 100;
         return Random.Hits(rate);
     }
 
     public static bool LotHit(Entity attacker, Entity receiver)
     {
         int rate = CalcHitRate(attacker, receiver);
-        if (FindInvoking(receiver, SkillData.TYPE_EVATION_UP) is { } skill)
-            rate = (100 - skill.value) * rate / 100;
+        if (FindInvoking(receiver, SkillData.TYPE_EVATION_UP) is { } skill) rate = (100 - skill.value) * rate / 100;
         return Random.Hits(rate);
     }
 
@@ -40,8 +33,7 @@ public static partial class BattleHelper
     {
         if (e.hasSkill)
             foreach (InvokingSkill invoking in e.skill.invokingSkills)
-                if (Data.skillData[invoking.DataId] is var skill && skill.type == type)
-                    return skill;
+                if (Data.skillData[invoking.DataId] is var skill && skill.type == type) return skill;
         return null;
     }
 
@@ -66,8 +58,7 @@ public static partial class BattleHelper
     /// <summary>Whether the attacker's weapon is made for the ground of the fight.</summary>
     public static bool IsGoodMatchAttribute(Entity attacker)
     {
-        if (!attacker.hasEquip)
-            return false;
+        if (!attacker.hasEquip) return false;
         World world = attacker.world;
         int terrain = world == Worlds.Instance.Main
             ? MapSystem.GetMapChip(world.map, attacker.cell.xi, attacker.cell.yi, false)?.mapChip.data.terrainData?.type ?? -1
@@ -77,18 +68,14 @@ public static partial class BattleHelper
 
     public static AttackResult<Entity> Attack(Entity attacker, Entity? receiver, SkillData? skill)
     {
-        if (receiver.IsNullOrDestroyed())
-            return new AttackResult<Entity>(attacker, receiver!, false, false, 0, skill);
+        if (receiver.IsNullOrDestroyed()) return new AttackResult<Entity>(attacker, receiver!, false, false, 0, skill);
         bool critical = LotCritical(attacker);
         bool hit = critical || LotHit(attacker, receiver);
         int damage = hit ? CalcDamage(critical, attacker, receiver, skill?.type == SkillData.TYPE_MAGIC) : 0;
-        if (IsGoodMatchAttribute(attacker))
-            damage = damage * TerrainDamageRate / 100;
+        if (IsGoodMatchAttribute(attacker)) damage = damage * TerrainDamageRate / 100;
         var result = new AttackResult<Entity>(attacker, receiver, hit, critical, damage, skill);
-        if (receiver.hasSkill)
-            result = Defend(result);
-        if (attacker.hasSkill)
-            UseSkillsOfAttack(attacker, receiver);
+        if (receiver.hasSkill) result = Defend(result);
+        if (attacker.hasSkill) UseSkillsOfAttack(attacker, receiver);
         return result;
     }
 
@@ -96,10 +83,8 @@ public static partial class BattleHelper
     private static AttackResult<Entity> Defend(AttackResult<Entity> blow)
     {
         (Entity attacker, Entity receiver) = (blow.Attacker, blow.Receiver);
-        if (blow.Hit && IsAfflicted(receiver))
-            EndTurnOfAffliction(receiver);
-        if (ChooseTriggered(receiver, attacker, SkillData.FLAG_INVOKE_WHEN_DEFENCE) is not { } skill)
-            return blow;
+        if (blow.Hit && IsAfflicted(receiver)) EndTurnOfAffliction(receiver);
+        if (ChooseTriggered(receiver, attacker, SkillData.FLAG_INVOKE_WHEN_DEFENCE) is not { } skill) return blow;
         switch (skill.type)
         {
             case SkillData.TYPE_REFLECTION:
@@ -129,13 +114,10 @@ public static partial class BattleHelper
         for (int i = invoking.Count - 1; i >= 0; i--)
             if (invoking[i].RemainingUseCount > 1)
                 invoking[i] = new InvokingSkill(invoking[i].DataId, invoking[i].RemainingUseCount - 1);
-            else
-                invoking.RemoveAt(i);
-        if (ChooseTriggered(attacker, receiver, SkillData.FLAG_INVOKE_WHEN_ATTACK) is not { } skill)
-            return;
+            else invoking.RemoveAt(i);
+        if (ChooseTriggered(attacker, receiver, SkillData.FLAG_INVOKE_WHEN_ATTACK) is not { } skill) return;
         SkillSystem.PaySkill(attacker, skill);
-        if (!attacker.skill.IsInvoking(skill))
-            invoking.Add(new InvokingSkill(skill.id, InvokedAttacks));
+        if (!attacker.skill.IsInvoking(skill)) invoking.Add(new InvokingSkill(skill.id, InvokedAttacks));
     }
 
     /// <summary>The first skill of its kind that can be used and goes off.</summary>

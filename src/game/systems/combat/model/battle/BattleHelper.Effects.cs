@@ -1,8 +1,3 @@
-using data;
-using ecs;
-using lumet.tarn.ecs;
-using main;
-
 namespace model.battle;
 
 // What is seen of a blow.
@@ -15,8 +10,7 @@ public static partial class BattleHelper
     public static void ProcessAttackEffect(AttackResult<Entity> result)
     {
         Entity receiver = result.Receiver;
-        if (receiver.IsNullOrDestroyed())
-            return;
+        if (receiver.IsNullOrDestroyed()) return;
         if (result.Miss)
         {
             CreateAttackStrEffect(receiver, SkillData.STR_MISS);
@@ -26,15 +20,13 @@ public static partial class BattleHelper
         PositionComponent position = receiver.position;
         (int spark, int scale) = result.Critical ? (EffectIds.ATTACK_HIT_01, 150) : (EffectIds.ATTACK_HIT_02, 100);
         world.CreateEffect(position.x, position.y + 10, position.z, spark, false, scale);
-        if (result.Critical)
-            CreateAttackStrEffect(receiver, SkillData.STR_CRITICAL);
+        if (result.Critical) CreateAttackStrEffect(receiver, SkillData.STR_CRITICAL);
         int digits = !result.Attacker.hasAlly && !result.Attacker.hasMapChip ? AppData.RESCOM_SEB_NUM_RED
             : result.Critical ? CriticalDigits : AppData.RESCOM_SEB_NUM_M_02;
         world.CreateEffect(
             position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Damage, AppData.RSRES_COM, digits, false, false,
             WordFrames, 0, null, -1, true, 0, scale);
-        if (receiver.hasMonster || receiver.hasMapChip)
-            Shake(receiver);
+        if (receiver.hasMonster || receiver.hasMapChip) Shake(receiver);
     }
 
     private static void Shake(Entity e)

@@ -1,6 +1,3 @@
-using ext.util;
-using lumet.tarn.graph;
-
 namespace model.battle;
 
 /// <summary>Decides whether a blow lands, how much it hurts and how soon the next one comes.</summary>

@@ -1,5 +1,3 @@
-using data;
-
 namespace model.battle;
 
 /// <param name="Value">The hit points to give back.</param>

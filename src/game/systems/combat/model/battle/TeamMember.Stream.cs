@@ -1,12 +1,3 @@
-using System.Linq;
-using data;
-using ecs;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-using parameter;
-
 namespace model.battle;
 
 // Teams travel to other players as bytes, with the levels that their equipment has at home.
@@ -36,14 +27,12 @@ public partial struct TeamMember
         int count = StreamUtil.ReadInt(stream);
         Require(count > 0 && count <= teamData.Length / MinMemberSize);
         var members = new MemberData[count];
-        for (int i = 0; i < count; i++)
-            members[i] = ReadMember(stream);
+        for (int i = 0; i < count; i++) members[i] = ReadMember(stream);
         int equipsNum = StreamUtil.ReadInt(stream);
         for (int i = 0; i < equipsNum; i++)
         {
             (int id, int level) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream));
-            if ((uint)id < (uint)Data.equipData.Length)
-                Data.equipData[id].pvpOpponentEquipLevel = level;
+            if ((uint)id < (uint)Data.equipData.Length) Data.equipData[id].pvpOpponentEquipLevel = level;
         }
         Entities = Array.ConvertAll(members, member => Create(world, member, isDraft));
         Leader = Entities[(uint)leaderIndex < (uint)count ? leaderIndex : 0];
@@ -51,8 +40,7 @@ public partial struct TeamMember
 
     private static void Require(bool isPossible)
     {
-        if (!isPossible)
-            throw new InvalidDataException("Impossible team data.");
+        if (!isPossible) throw new InvalidDataException("Impossible team data.");
     }
 
     private static MemberData ReadMember(InputStream stream)
@@ -63,8 +51,7 @@ public partial struct TeamMember
             ? kind - MONSTER_DATA_ID_OFFSET < Data.monsterData.Length
             : (uint)kind < (uint)Data.jobData.Length && gender is 0 or 1);
         int[] equips = new int[EquipComponent.SLOT_END];
-        for (int slot = 0; slot < equips.Length; slot++)
-            equips[slot] = StreamUtil.ReadInt(stream);
+        for (int slot = 0; slot < equips.Length; slot++) equips[slot] = StreamUtil.ReadInt(stream);
         var parameters = new ParamSet();
         parameters.Deserialize(stream);
         SkillSlots? skills = null;
@@ -83,12 +70,9 @@ public partial struct TeamMember
             ? world.CreateEnemyMonster(
                 0, 0, 0, 0, member.Kind - MONSTER_DATA_ID_OFFSET, null, 1, 1, MonsterMaxLevel, 0, 0, 0, isDraft)
             : world.CreateHuman(0, 0, 0, 0, member.Kind, member.Gender, 0, null, isDraft, false, None, false, null, 1);
-        if (member.Parameters.count > 0)
-            entity.parameter.paramSet = member.Parameters;
-        if (member.Skills is { } skills)
-            SetSkills(entity, skills);
-        if (isMonster)
-            return entity;
+        if (member.Parameters.count > 0) entity.parameter.paramSet = member.Parameters;
+        if (member.Skills is { } skills) SetSkills(entity, skills);
+        if (isMonster) return entity;
         for (int slot = 0; slot < member.Equips.Length; slot++)
             entity.equip.SetEquipData(slot, member.Equips[slot], false);
         AISystem.ChangeWeaponImage(entity, entity.equip.weapon);
@@ -100,10 +84,8 @@ public partial struct TeamMember
     private static void SetSkills(Entity entity, SkillSlots skills)
     {
         List<int> ids = skills.DataIds ?? [], levels = skills.Levels ?? [];
-        while (ids.Count < skills.Count)
-            ids.Add(None);
-        while (levels.Count < ids.Count)
-            levels.Add(skill.InvocationLevel.Normal);
+        while (ids.Count < skills.Count) ids.Add(None);
+        while (levels.Count < ids.Count) levels.Add(skill.InvocationLevel.Normal);
         if (!entity.hasSkill)
         {
             entity.AddSkill(skills.Count, ids, levels, []);
@@ -119,8 +101,7 @@ public partial struct TeamMember
         StreamUtil.WriteInt(stream, DATA_VERSION);
         StreamUtil.WriteInt(stream, Math.Max(Array.FindIndex(Entities, member => member.id == leader.id), 0));
         StreamUtil.WriteInt(stream, Entities.Length);
-        foreach (Entity member in Entities)
-            WriteMember(stream, member);
+        foreach (Entity member in Entities) WriteMember(stream, member);
         EquipData[] equips = [.. Entities.Where(member => member.hasEquip).SelectMany(member => member.equip.EnumerateEquip()).Distinct()];
         StreamUtil.WriteInt(stream, equips.Length);
         foreach (EquipData equip in equips)
@@ -147,8 +128,7 @@ public partial struct TeamMember
             StreamUtil.WriteInt(stream, member.hasHuman ? member.equip.dataIds[slot] : None);
         member.parameter.paramSet.Serialize(stream);
         StreamUtil.WriteBoolean(stream, member.hasSkill);
-        if (!member.hasSkill)
-            return;
+        if (!member.hasSkill) return;
         StreamUtil.WriteByte(stream, member.skill.maxSlotNum);
         StreamUtil2.WriteIntList(stream, member.skill.dataIds);
         StreamUtil2.WriteIntList(stream, member.skill.invocationLevels);

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace model.battle;
 
 /// <summary>A team and its leader, who is one of the members.</summary>

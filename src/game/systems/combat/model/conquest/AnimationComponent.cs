@@ -1,6 +1,3 @@
-using java.io;
-using lumet.tarn.util;
-
 namespace model.conquest;
 
 public sealed class AnimationComponent : IComponent

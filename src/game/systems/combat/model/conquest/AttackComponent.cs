@@ -1,5 +1,3 @@
-using java.io;
-
 namespace model.conquest;
 
 public sealed class AttackComponent : IComponent

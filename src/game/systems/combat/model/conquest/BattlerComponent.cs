@@ -1,7 +1,3 @@
-using data;
-using java.io;
-using lumet.tarn.util;
-
 namespace model.conquest;
 
 /// <summary>What a fighter can do and bear, copied when it enters the dungeon.</summary>

@@ -1,10 +1,3 @@
-using data;
-using ecs;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace model.conquest;
 
 /// <summary>The conquest of a boss, from its hiding place to its defeat.</summary>

@@ -1,9 +1,3 @@
-using ecs;
-using ext.util;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace model.conquest;
 
 /// <summary>An expedition of residents against a cave or a boss.</summary>
@@ -46,8 +40,7 @@ public abstract class Conquest : ISerializable
     /// <summary>Null stands for a member who is gone.</summary>
     public IEnumerable<Entity?> EnumerateMembers()
     {
-        foreach (long memberId in memberIds ?? [])
-            yield return Worlds.Instance.Main.GetEntity(memberId);
+        foreach (long memberId in memberIds ?? []) yield return Worlds.Instance.Main.GetEntity(memberId);
     }
 
     public virtual void Serialize(OutputStream stream)

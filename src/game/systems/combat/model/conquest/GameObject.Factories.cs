@@ -1,9 +1,4 @@
-using data;
-using ecs;
-using lumet.tarn.ecs;
 using lumet.tarn.type;
-using main;
-using parameter;
 
 namespace model.conquest;
 

@@ -1,6 +1,4 @@
-using java.io;
 using lumet.tarn.type;
-using lumet.tarn.util;
 
 namespace model.conquest;
 
@@ -96,8 +94,7 @@ public sealed partial class GameObject : ISerializable
         foreach (IComponent? component in components)
         {
             StreamUtil.WriteBoolean(stream, component != null);
-            if (component == null)
-                continue;
+            if (component == null) continue;
             StreamUtil.WriteInt(stream, (int)component.type);
             component.Serialize(stream);
         }
@@ -110,8 +107,7 @@ public sealed partial class GameObject : ISerializable
         components = new IComponent?[(int)ComponentType.Count];
         for (int i = 0; i < count; i++)
         {
-            if (!StreamUtil.ReadBoolean(stream))
-                continue;
+            if (!StreamUtil.ReadBoolean(stream)) continue;
             var type = (ComponentType)StreamUtil.ReadInt(stream);
             if (Create(type) is not { } component)
             {

@@ -1,9 +1,4 @@
-using data;
-using ecs;
 using game.friend;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
 
 namespace model.conquest;
 

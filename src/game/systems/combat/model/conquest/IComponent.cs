@@ -1,5 +1,3 @@
-using lumet.tarn.util;
-
 namespace model.conquest;
 
 public interface IComponent : ISerializable

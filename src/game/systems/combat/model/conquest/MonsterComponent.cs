@@ -1,9 +1,3 @@
-using data;
-using ecs;
-using java.io;
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace model.conquest;
 
 public sealed class MonsterComponent : IComponent

@@ -1,6 +1,4 @@
-using java.io;
 using lumet.tarn.type;
-using lumet.tarn.util;
 
 namespace model.conquest;
 

@@ -1,7 +1,3 @@
-using data;
-using java.io;
-using lumet.tarn.util;
-
 namespace model.conquest;
 
 public sealed class TreasureComponent : IComponent

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node.actions;
 
 public sealed class SetBlackboardValue(string subjectKey, object? value) : ActionNode("Set Blackboard Value")

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 
 /// <summary>Asks whether a value of the blackboard is set. Null and false count as not set.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 
 /// <summary>Compares a value of the blackboard. A value that isn't there answers no question.</summary>

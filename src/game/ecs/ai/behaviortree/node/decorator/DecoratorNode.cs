@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 
 /// <summary>Runs its one child only while a test on the entity holds. Once started, the child runs to its end.</summary>
@@ -25,8 +23,7 @@ public class DecoratorNode : CompositeNode
     public override BehaviorNodeStatus Update(Entity entity)
     {
         BehaviorNodeStatus status = PreUpdate(entity);
-        if (IsFinished(status))
-            return status;
+        if (IsFinished(status)) return status;
         if (status != BehaviorNodeStatus.Running && func?.Invoke(entity) != true)
             return Store(entity, BehaviorNodeStatus.Failure);
         return child == null ? BehaviorNodeStatus.Success : Store(entity, child.Update(entity));
@@ -35,11 +32,9 @@ public class DecoratorNode : CompositeNode
     /// <summary>For decorators with a test of their own: without a child they succeed before it.</summary>
     protected BehaviorNodeStatus UpdateIf(Entity entity, Predicate<Entity> test)
     {
-        if (child == null)
-            return BehaviorNodeStatus.Success;
+        if (child == null) return BehaviorNodeStatus.Success;
         BehaviorNodeStatus status = PreUpdate(entity);
-        if (IsFinished(status))
-            return status;
+        if (IsFinished(status)) return status;
         bool runs = status == BehaviorNodeStatus.Running || test(entity);
         return Store(entity, runs ? child.Update(entity) : BehaviorNodeStatus.Failure);
     }

@@ -1,5 +1,3 @@
-using lumet.tarn.ecs;
-
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 
 /// <summary>Takes a failure of its child for a success.</summary>
@@ -7,11 +5,9 @@ public sealed class ForceSuccessDecorator(BehaviorNode? child) : DecoratorNode("
 {
     public override BehaviorNodeStatus Update(Entity entity)
     {
-        if (child == null || IsFinished(PreUpdate(entity)))
-            return BehaviorNodeStatus.Success;
+        if (child == null || IsFinished(PreUpdate(entity))) return BehaviorNodeStatus.Success;
         BehaviorNodeStatus status = child.Update(entity);
-        if (status == BehaviorNodeStatus.Failure)
-            status = child.Store(entity, BehaviorNodeStatus.Success);
+        if (status == BehaviorNodeStatus.Failure) status = child.Store(entity, BehaviorNodeStatus.Success);
         return Store(entity, status);
     }
 }

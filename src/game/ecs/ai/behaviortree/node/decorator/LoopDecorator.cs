@@ -1,6 +1,3 @@
-using lumet.tarn.ecs;
-using lumet.tarn.util;
-
 namespace lumet.tarn.ai.behaviortree.node.decorator;
 
 /// <summary>
@@ -21,14 +18,11 @@ public sealed class LoopDecorator(int loopsNum, BehaviorNode? child) : Decorator
 
     public override BehaviorNodeStatus Update(Entity entity)
     {
-        if (child == null)
-            return BehaviorNodeStatus.Success;
-        if (PreUpdate(entity) == BehaviorNodeStatus.Ready)
-            BlackboardOf(entity).SetValue(CounterKey, 0);
+        if (child == null) return BehaviorNodeStatus.Success;
+        if (PreUpdate(entity) == BehaviorNodeStatus.Ready) BlackboardOf(entity).SetValue(CounterKey, 0);
         else if (child.StatusOf(entity) is var result && IsFinished(result))
         {
-            if (IsDone(entity))
-                return Store(entity, result);
+            if (IsDone(entity)) return Store(entity, result);
             child.Reset(entity);
             return Store(entity, BehaviorNodeStatus.Running);
         }
@@ -38,8 +32,7 @@ public sealed class LoopDecorator(int loopsNum, BehaviorNode? child) : Decorator
 
     private bool IsDone(Entity entity)
     {
-        if (infinite || !BlackboardOf(entity).Contains(CounterKey))
-            return false;
+        if (infinite || !BlackboardOf(entity).Contains(CounterKey)) return false;
         int count = BlackboardOf(entity).GetIntOrDefault(CounterKey, 0) + 1;
         BlackboardOf(entity).SetValue(CounterKey, count);
         return count >= loopsNum;
