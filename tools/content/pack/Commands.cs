@@ -23,6 +23,10 @@ internal static class Commands
                 Console.WriteLine(line);
     });
 
+    /// <summary>Writes the names of all pictures and sounds for the game's code.</summary>
+    public static int Names(string[] args) => Guard(() => File.WriteAllText(NamesFile.Place,
+        NamesFile.Write(Path.Combine("content", "pictures", "catalogue.tsv"), Path.Combine("content", "sounds", "catalogue.tsv"))));
+
     private static int Guard(Action action)
     {
         try
