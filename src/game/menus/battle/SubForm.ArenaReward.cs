@@ -1,6 +1,6 @@
 namespace form;
 
-// The end of a fight in the arena. value1_ is 1 after a victory; processStep_ counts the rewards that were handed out.
+// The end of a fight in the arena. processStep_ counts the rewards that were handed out.
 public sealed partial class SubForm
 {
     private const int RewardEntrance = 40, RewardHold = 50, DefeatedPose = 28, EventPictureImage = 2, ResultTitleImage = 152;
@@ -18,14 +18,15 @@ public sealed partial class SubForm
     private static readonly int arenaBorder_ = Graphics.GetColorOfRGB(183, 120, 54), arenaFill_ = Graphics.GetColorOfRGB(133, 85, 34),
         rewardBorder_ = Graphics.GetColorOfRGB(213, 150, 64), rewardFill_ = Lib.GetColorOfRGB(255, 236, 166, 223);
 
-    public static SubForm CreateArenaResultReward(bool win) => new(TYPE_ARENA_RESULT_REWARD) { value1_ = win ? 1 : 0 };
+    public static SubForm CreateArenaResultReward(bool win) => new(TYPE_ARENA_RESULT_REWARD) { hasWon_ = win };
 
+    private bool hasWon_;
     private static PvPBattleSystem.PvPUserData Versus => PvPBattleSystem.GetPvPCacheData(PvPBattleSystem.PvPCache.Versus);
 
     private void InitArenaResultReward()
     {
         entities_ = Arena.GetPvPMember(ArenaSelectGetTownId());
-        if (value1_ == 1)
+        if (hasWon_)
         {
             apdat_.save.ints![AppData.SAVEI_PVP_ATK_WIN_COUNT]++;
             apdat_.save.ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]--;
@@ -37,7 +38,7 @@ public sealed partial class SubForm
     {
         frame_++;
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (value1_ == 1)
+        if (hasWon_)
         {
             if (frame_ < RewardEntrance) frame_ = RewardEntrance;
             if (frame_ <= RewardHold) return;
@@ -50,7 +51,7 @@ public sealed partial class SubForm
         }
         else if (frame_ <= RewardEntrance) return;
         Pop();
-        apdat_.Push(CreateArenaResultPoint(value1_ == 1));
+        apdat_.Push(CreateArenaResultPoint(hasWon_));
     }
 
     // Drawing
@@ -69,12 +70,12 @@ public sealed partial class SubForm
     private void DrawFighter(Graphics g, Entity e, int x, int y)
     {
         if (e.hasMonster) DrawListMonster(g, e.monster.data, x, y);
-        else DrawHuman(g, e, x, y, 0, value1_ == 1 ? 0 : DefeatedPose, AppData.DIR_DOWN, loopCounter_, 100);
+        else DrawHuman(g, e, x, y, 0, hasWon_ ? 0 : DefeatedPose, AppData.DIR_DOWN, loopCounter_, 100);
     }
 
     private void DrawArenaResultReward(Graphics g)
     {
-        bool isWon = value1_ == 1;
+        bool isWon = hasWon_;
         DrawArenaStage(g, !isWon);
         g.PushFont(12);
         if (processStep_ > 0) g.PushClip(14, 45, 208, 30);

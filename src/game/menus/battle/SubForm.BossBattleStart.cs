@@ -1,6 +1,6 @@
 namespace form;
 
-// A boss shows itself before the battle. entity1_ is the boss, or value6_ its row; frame_ the time.
+// A boss shows itself before the battle. entity1_ is the boss, or bossRow_ its kind; frame_ the time.
 public sealed partial class SubForm
 {
     private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, FlashSound = 8, BannerSeb = 290, BossFloorSeb = 92,
@@ -15,16 +15,17 @@ public sealed partial class SubForm
         Update = form => form.UpdateBossBattleStart(),
         Draw = (form, g) => form.DrawBossBattleStart(g),
     };
+    private int bossRow_;
 
-    public static SubForm CreateBossBattleStart(Entity? monster) => new(TYPE_BOSS_BATTLE_START) { value6_ = -1, entity1_ = monster };
+    public static SubForm CreateBossBattleStart(Entity? monster) => new(TYPE_BOSS_BATTLE_START) { bossRow_ = -1, entity1_ = monster };
 
-    public static SubForm CreateBossBattleStart(int monsterId) => new(TYPE_BOSS_BATTLE_START) { value6_ = monsterId };
+    public static SubForm CreateBossBattleStart(int monsterId) => new(TYPE_BOSS_BATTLE_START) { bossRow_ = monsterId };
 
-    private MonsterData Boss => Data.monsterData[entity1_?.monster.dataId ?? value6_];
+    private MonsterData Boss => Data.monsterData[entity1_?.monster.dataId ?? bossRow_];
 
     private void InitBossBattleStart()
     {
-        if (entity1_ == null && value6_ == -1)
+        if (entity1_ == null && bossRow_ == -1)
         {
             Pop();
             return;

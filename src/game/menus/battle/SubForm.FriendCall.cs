@@ -6,7 +6,7 @@ using system.friend.ui;
 
 namespace form;
 
-// Which friend's character helps. intList_ is the caller's list of friends, with one at most; page_ counts pages of 15. bool1_: asked the server already.
+// Which friend's character helps. intList_ is the caller's list of friends, with one at most; page_ counts pages of 15.
 public sealed partial class SubForm
 {
     private const int LowestFriendCost = 35, HighestFriendCost = 150, FriendLeadMinutes = 4320, FriendStaminaStep = 10, FriendCardSeb = 241, RefreshSeb = 242,
@@ -25,6 +25,7 @@ public sealed partial class SubForm
         hintFill_ = Graphics.GetColorOfRGB(255, 254, 235), resting_ = Lib.GetColorOfRGB(0, 0, 0, 128);
 
     private FriendData.Friend[] callable_ = [];
+    private bool hasAskedServer_;
 
     /// <param name="friends">Changed in place.</param>
     public static SubForm CreateFriendCallSelect(List<int> friends, Conquest conquest) => new(TYPE_FRIEND_CALL_SELECT) { intList_ = friends, conquest_ = conquest };
@@ -68,7 +69,7 @@ public sealed partial class SubForm
 
     private void RefreshCallableFriends()
     {
-        bool1_ = true;
+        hasAskedServer_ = true;
         bool failed = false;
         Connect(() =>
         {
@@ -111,7 +112,7 @@ public sealed partial class SubForm
         else DrawFriendHint(g);
         g.PushFont(12);
         g.DrawString2(LT("フレンドに討伐を協力してもらおう!"), 118, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        if (!bool1_)
+        if (!hasAskedServer_)
         {
             apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, RefreshSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
             g.DrawString2(LT("フレンドリスト更新"), 120, 193, Graphics.ANCHOR_CENTER, Lib.WHITE);

@@ -34,6 +34,8 @@ public sealed partial class SubForm
     }
 
     public readonly record struct MonsterFarmElement(MonsterFarmElementType Type_, Entity? Monster);
+    /// <summary>The free places when the list was made.</summary>
+    private int knownCapacity_;
 
     /// <param name="entity1">The farm, the room for the monster, or the monster that must not be chosen.</param>
     /// <param name="entities">Chosen monsters; changed in place.</param>
@@ -46,7 +48,7 @@ public sealed partial class SubForm
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
         ReflashMonsterFarmList();
-        value6_ = Monsters.freeCapacity;
+        knownCapacity_ = Monsters.freeCapacity;
     }
 
     private void ReflashMonsterFarmList()
@@ -65,10 +67,10 @@ public sealed partial class SubForm
     private void UpdateMonsterFarmList()
     {
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
-        if (value6_ != Monsters.freeCapacity)
+        if (knownCapacity_ != Monsters.freeCapacity)
         {
             ReflashMonsterFarmList();
-            value6_ = Monsters.freeCapacity;
+            knownCapacity_ = Monsters.freeCapacity;
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {

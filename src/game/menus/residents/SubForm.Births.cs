@@ -28,6 +28,7 @@ public sealed partial class SubForm
     };
 
     private const int BornTextSeb = 156;
+    private bool isNaming_;
 
     public static SubForm CreateHumanBorn(Family family, Child child) => new(TYPE_HUMAN_BORN) { family_ = family, child_ = child };
 
@@ -47,16 +48,16 @@ public sealed partial class SubForm
     private void UpdateHumanBorn()
     {
         // Without a name it doesn't go on.
-        if (processStep_ == 0 && bool1_)
+        if (processStep_ == 0 && isNaming_)
         {
-            bool1_ = false;
+            isNaming_ = false;
             if (!string.IsNullOrEmpty(child_!.Name)) (processStep_, text_) = (1, LT("<0>で詳細が確認できます", LT("保育所")));
         }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (processStep_ == 0)
         {
             ShowChildNameInputPanel(child_!);
-            bool1_ = true;
+            isNaming_ = true;
         }
         else
         {

@@ -15,6 +15,7 @@ public sealed partial class SubForm
         Update = form => form.UpdateEndOfLife(),
         Draw = (form, g) => form.DrawEndOfLife(g),
     };
+    private int fallFrame_;
 
     public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE) { entity1_ = entity };
 
@@ -28,7 +29,7 @@ public sealed partial class SubForm
                 apdat_.PlayJingle(EventSoundBad);
                 return;
             case END_OF_LIFE_STEP_1_2 or END_OF_LIFE_STEP_2:
-                frame2_ = Math.Min(frame2_ + 1, LifeFadeFrames);
+                fallFrame_ = Math.Min(fallFrame_ + 1, LifeFadeFrames);
                 if (frame_ < LifeFadeFrames) frame_++;
                 else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) GoOn();
                 return;
@@ -95,7 +96,7 @@ public sealed partial class SubForm
         if (isDown)
         {
             var matrix = new Matrix();
-            matrix.PostRotate(Graph.Easing(360, 270, 10, frame2_ - 10, -80), 120, 35);
+            matrix.PostRotate(Graph.Easing(360, 270, 10, fallFrame_ - 10, -80), 120, 35);
             g.PushMatrixOfPlace(matrix);
         }
         DrawHuman(g, human, 120, 38, 0, 12, 1, isDown ? 0 : loopCounter_, 100);

@@ -1,7 +1,6 @@
 namespace form;
 
 // The smithy makes a piece of gear stronger out of others. At certain levels it has to be unlocked, with pieces of another kind or with coins.
-// value6_ is the piece.
 public sealed partial class SubForm
 {
     private const int EquipFillFrames = 15, LastFillFrames = 30, AskFromRank = 5, EquipPanelSeb = 263, UnlockSeb = 265;
@@ -14,10 +13,12 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEquipGrow(g),
         Touch = (form, e) => form.OnEquipGrowTouchEvent(e),
     };
+    /// <summary>The piece that grows.</summary>
+    private int baseEquipId_;
 
-    public static SubForm CreateEquipGrow(int equipId) => new(TYPE_EQUIP_GROW) { value6_ = equipId };
+    public static SubForm CreateEquipGrow(int equipId) => new(TYPE_EQUIP_GROW) { baseEquipId_ = equipId };
 
-    private EquipData Base => Data.equipData[value6_];
+    private EquipData Base => Data.equipData[baseEquipId_];
 
     /// <summary>It waits to be unlocked, or has reached the end.</summary>
     private bool IsBaseStopped => Base.IsGrowLock && !IsFeeding;
@@ -26,7 +27,7 @@ public sealed partial class SubForm
 
     private void InitEquipGrow() => materials_ =
     [
-        .. Data.equipData.Where(equip => equip is { isFound: true, type: not EquipData.TYPE_TOOL } && !equip.Check(EquipData.FLAG_EMPTY)).OrderBy(equip => equip.id == value6_)
+        .. Data.equipData.Where(equip => equip is { isFound: true, type: not EquipData.TYPE_TOOL } && !equip.Check(EquipData.FLAG_EMPTY)).OrderBy(equip => equip.id == baseEquipId_)
             .ThenByDescending(equip => equip.stock > 0).ThenBy(equip => equip.isThrowingLocked).ThenBy(GetGroupKey).ThenByDescending(equip => equip.rank)
             .ThenByDescending(equip => equip.level).ThenByDescending(equip => equip.stock).Select(equip => new GrowItems_t(GROW_TYPE_EQUIP, equip.id)),
     ];
@@ -96,7 +97,7 @@ public sealed partial class SubForm
     private bool OnEquipGrowTouchEvent(TouchEvent e)
     {
         if (!Base.IsGrowLock || e.type != TouchEvent.TYPE_DOWN)
-            OnTouchMaterial(e, material => material.id != value6_, (material, count, x, y) =>
+            OnTouchMaterial(e, material => material.id != baseEquipId_, (material, count, x, y) =>
             {
                 if (Data.equipData[material.id].rank < AskFromRank) EquipGrowThrowEquip(x, y, material.id, count);
                 else

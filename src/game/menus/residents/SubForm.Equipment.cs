@@ -1,6 +1,6 @@
 namespace form;
 
-// What a resident wears. select_ is the chosen place, array1_ how many other pieces there are for each.
+// What a resident wears. select_ is the chosen place.
 public sealed partial class SubForm
 {
     private const int EquipFrame0Seb = 178, EquipFrame1Seb = 179, NamePlateSeb = 151;
@@ -26,6 +26,8 @@ public sealed partial class SubForm
 
     /// <summary>The row that's marked: the table shows what its piece gives.</summary>
     private int markedRow_ = -1;
+    /// <summary>For each place, how many other pieces could be worn there.</summary>
+    private int[] otherPieces_ = [];
 
     public static SubForm CreateEquipment(Entity resident, List<Entity> residents) => new(TYPE_EQUIPMENT) { entity1_ = resident, entities_ = residents };
 
@@ -52,7 +54,7 @@ public sealed partial class SubForm
     }
 
     private void SetEquipmentNum() =>
-        array1_ = Array.ConvertAll(EQUIP_SLOTS, slot => GetEnableEquipList(slot, entity1_!.equip.dataIds[slot], entity1_.human.gender, false).Count);
+        otherPieces_ = Array.ConvertAll(EQUIP_SLOTS, slot => GetEnableEquipList(slot, entity1_!.equip.dataIds[slot], entity1_.human.gender, false).Count);
 
     /// <summary>What's in stock for a place and can be worn.</summary>
     /// <param name="inCurrentEquip">Also the piece that's worn.</param>
@@ -171,7 +173,7 @@ public sealed partial class SubForm
     private void DrawEquipRow(Graphics g, int row, int y, Entity human)
     {
         EquipData equip = Data.equipData[human.equip.dataIds[EQUIP_SLOTS[row]]];
-        if (array1_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, array1_[row], 100);
+        if (otherPieces_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, otherPieces_[row], 100);
         g.SetColor(AppData.ColorBlue);
         g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 38, TopLeft);
         DrawEquipIcon(g, 67, y + 6, equip, Centre, 100);

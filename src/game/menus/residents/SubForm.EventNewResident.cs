@@ -1,6 +1,6 @@
 namespace form;
 
-// A town welcomes somebody. value1_ is the newcomer's number among the people of their job.
+// A town welcomes somebody.
 public sealed partial class SubForm
 {
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
@@ -26,9 +26,9 @@ public sealed partial class SubForm
         Entity newcomer = entity1_!;
         EventMessageData message = Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT];
         string town = newcomer.resident.town?.town.name ?? "", job = newcomer.human.job.name, name = newcomer.human.name;
-        value1_ = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, false).Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
+        int number = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, false).Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
         if (newcomer.hasOwnerPlayer) (title_, text_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));
-        else (title_, text_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town), LT(message.text, [value1_, job, name]));
+        else (title_, text_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town), LT(message.text, [number, job, name]));
         InitPaperStorm(new Rect(0, 0, GetGameWidth(), GetGameHeight()));
         apdat_.PlayJingle(HappyJingle);
     }

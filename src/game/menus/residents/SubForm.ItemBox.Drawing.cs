@@ -23,7 +23,7 @@ public sealed partial class SubForm
         }
         else
         {
-            DrawTownStatusBar(g, bool1_);
+            DrawTownStatusBar(g, boxSwitchesTown_);
             DrawItemBoxTabs(g, 3, 52);
         }
         if (boxTabs_[select_].Length == 0)
@@ -54,7 +54,7 @@ public sealed partial class SubForm
         };
         if (ChosenRow is EquipData equip)
         {
-            if (mode_ == ITEM_BOX_MODE_EQUIP && value1_ != -1) DrawParameterDiffPopup(g, Data.equipData[value1_], equip);
+            if (mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1) DrawParameterDiffPopup(g, Data.equipData[wornEquipId_], equip);
             else DrawParameterDiffPopup(g, equip, null);
         }
         else if (!string.IsNullOrWhiteSpace(text)) DrawAssistPopup(g, loopCounter_, text);
@@ -153,7 +153,7 @@ public sealed partial class SubForm
 
     private void DrawBoxNote(Graphics g, EquipData equip, int x, int y)
     {
-        if (equip.id == value1_) DrawEquipNotes(g, "装備中", x, y, AppData.ColorWhite);
+        if (equip.id == wornEquipId_) DrawEquipNotes(g, "装備中", x, y, AppData.ColorWhite);
         else if (entity1_ is not { isDestroyed: false, hasHuman: true, hasResident: true } human) return;
         else if (equip.Check(EquipData.FLAG_FOR_WOMEN) && human.human.gender == JobData.Man) DrawEquipNotes(g, "女性用", x, y, AppData.ColorGray);
         else if (human.human.job.GetAffinity(human, equip) is var affinity && affinity == JobGroupData.EQUIPMENT_AFFINITY_WEAK)

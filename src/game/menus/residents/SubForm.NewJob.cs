@@ -29,23 +29,24 @@ public sealed partial class SubForm
     private readonly record struct RightsRow(int Rank, JobData? Job);
 
     private RightsRow[] rightsRows_ = [];
+    private int foundJobId_, extraRights_;
 
-    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND) { value1_ = jobId, value2_ = extraRecruitChance };
+    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND) { foundJobId_ = jobId, extraRights_ = extraRecruitChance };
 
     private void UpdateNewJobFind()
     {
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        JobData job = Data.jobData[value1_];
+        JobData job = Data.jobData[foundJobId_];
         if (!job.isFound) job.Find(true);
-        job.AddRecruitChance(value2_);
+        job.AddRecruitChance(extraRights_);
         Pop();
     }
 
     private void DrawNewJobFind(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, 240, 64);
-        DrawFindingJob(g, Data.jobData[value1_], 0, 0, loopCounter_);
+        DrawFindingJob(g, Data.jobData[foundJobId_], 0, 0, loopCounter_);
         AddScreenTouch(g);
     }
 

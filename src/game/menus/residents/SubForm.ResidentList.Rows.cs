@@ -28,7 +28,7 @@ public sealed partial class SubForm
         bool canBeChosen = CanSelectResident(human, entity1_, null, false);
         Lib.FillBox2(g, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT, rowBorder_, isMember ? memberFill_ : isExplorerMode && isExplorer ? explorerFill_ : rowFill_);
         DrawResidentFigure(g, x, y, human);
-        switch (value1_)
+        switch (infoPage_)
         {
             case RESIDENT_LIST_INFO_TYPE_LIFE_EQUIP: DrawLifeAndEquip(g, x, y, human); break;
             case RESIDENT_LIST_INFO_TYPE_PARAMETER_1: DrawMaximumParams(g, x, y, human); break;
@@ -39,7 +39,7 @@ public sealed partial class SubForm
         }
         int suspended = human.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) ? 1 : 0;
         if (isExplorerMode && isExplorer) apdat_.resCom.DrawSeb(g, x + 2, y + 2, MemberSeb, 1);
-        if (isExplorer && (isExplorerMode && value1_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode)) apdat_.resCom.DrawSeb(g, x + 126, y + 4, ExplorerSeb, suspended);
+        if (isExplorer && (isExplorerMode && infoPage_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode)) apdat_.resCom.DrawSeb(g, x + 126, y + 4, ExplorerSeb, suspended);
         if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, MemberSeb, 0);
         if (!canBeChosen) Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
     }

@@ -36,11 +36,12 @@ public sealed partial class SubForm
     private static readonly int paper_ = Graphics.GetColorOfRGB(229, 220, 196), chosenMark_ = Graphics.GetColorOfRGB(140, 250, 123);
 
     private ResidentSortCondition[] conditions_ = [];
+    private int presentConditionId_;
 
     public static SubForm CreateResidentListSortConfig() => new(TYPE_RESIDENT_LIST_SORT_CONFIG);
 
     public static SubForm CreateResidentListSortConditionSelect(int currentConditionId, List<int> selectedConditionIds) =>
-        new(TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT) { select_ = currentConditionId, value1_ = currentConditionId, intList_ = selectedConditionIds };
+        new(TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT) { select_ = currentConditionId, presentConditionId_ = currentConditionId, intList_ = selectedConditionIds };
 
     private void InitResidentListSortConfig()
     {
@@ -121,7 +122,7 @@ public sealed partial class SubForm
 
     /// <summary>Only "none" can be on several levels.</summary>
     public bool CanSelectResidentListSortCondition(int conditionId) => type_ == TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT
-        && (conditionId == value1_ || conditionId == ResidentSortCondition.None.Id || !intList_.Contains(conditionId));
+        && (conditionId == presentConditionId_ || conditionId == ResidentSortCondition.None.Id || !intList_.Contains(conditionId));
 
     private void InitResidentListSortConditionSelect()
     {

@@ -1,6 +1,6 @@
 namespace form;
 
-// Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there. value1_ is the place.
+// Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there.
 public sealed partial class SubForm
 {
     private const int SkillRowSeb = 181;
@@ -14,8 +14,9 @@ public sealed partial class SubForm
     };
 
     private SkillData[] skillRows_ = [];
+    private int skillPlace_;
 
-    public static SubForm CreateSkillSelect(Entity e, int slot) => new(TYPE_SKILL_SELECT) { entity1_ = e, value1_ = slot };
+    public static SubForm CreateSkillSelect(Entity e, int slot) => new(TYPE_SKILL_SELECT) { entity1_ = e, skillPlace_ = slot };
 
     private void InitSkillSelect()
     {
@@ -50,7 +51,7 @@ public sealed partial class SubForm
     private void DrawSkillSelect(Graphics g)
     {
         Entity learner = entity1_!;
-        string present = learner.skill.GetSkillAt(value1_)?.name ?? LT("なし");
+        string present = learner.skill.GetSkillAt(skillPlace_)?.name ?? LT("なし");
         DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE, 0);
         g.DrawString2(LT("何を設定しますか"), 15, 32, TopLeft, Lib.BLACK);
         g.SetColor(Lib.WHITE);
