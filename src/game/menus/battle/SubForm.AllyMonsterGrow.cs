@@ -214,6 +214,6 @@ public sealed partial class SubForm
             g.PopRenderMode();
         }
         DrawMonsterStarRank(g, x + 33, y + 1, egg.egg.rank, 100);
-        if (isEggChosen_[index]) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ChosenSeb, 0);
+        if (isEggChosen_[index]) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class SubForm
 {
     public const int MODE_AREANA_SELECT = 0, MODE_AREANA_RANDOM = 1, MODE_AREANA_TARGET = 2;
 
-    private const int SearchedOpponents = 3, LeastSearchFrames = 5, LeadersOrder = 4, ArenaPanelImage = 110;
+    private const int SearchedOpponents = 3, LeastSearchFrames = 5, LeadersOrder = 4;
 
     private static readonly MenuMode arenaSelect_ = new(TYPE_ARENA_SELECT)
     {

@@ -3,7 +3,7 @@ namespace form;
 // The end of a fight in the arena. processStep_ counts the rewards that were handed out.
 public sealed partial class SubForm
 {
-    private const int RewardEntrance = 40, RewardHold = 50, DefeatedPose = 28, EventPictureImage = 2, ResultTitleImage = 152;
+    private const int RewardEntrance = 40, RewardHold = 50, EventPictureImage = 2;
 
     private static readonly MenuMode arenaResultReward_ = new(TYPE_ARENA_RESULT_REWARD)
     {
@@ -62,15 +62,15 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 236, 216, 0);
         Lib.FillBox2(g, -3, 43, 242, 130, arenaBorder_, arenaFill_);
         if (isDark) g.PushRenderMode(Graphics.OP_REPL, 64, 64);
-        DrawEventImage(g, EventPictureImage, 2, 49, 0, 0, 232, 118);
+        DrawEventImage(g, ResEvent.Images.StripNormalPicture, 2, 49, 0, 0, 232, 118);
         if (isDark) g.PopRenderMode();
-        if (apdat_.resCom.GetImage(ResultTitleImage) is { } title) g.DrawImage(title, 14, 45, 0, 0, 208, 30);
+        if (apdat_.resCom.GetImage(ResCom.Images.TitleFrame) is { } title) g.DrawImage(title, 14, 45, 0, 0, 208, 30);
     }
 
     private void DrawFighter(Graphics g, Entity e, int x, int y)
     {
         if (e.hasMonster) DrawListMonster(g, e.monster.data, x, y);
-        else DrawHuman(g, e, x, y, 0, hasWon_ ? 0 : DefeatedPose, AppData.DIR_DOWN, loopCounter_, 100);
+        else DrawHuman(g, e, x, y, 0, hasWon_ ? ResChara.Wait : ResChara.Fallen, AppData.DIR_DOWN, loopCounter_, 100);
     }
 
     private void DrawArenaResultReward(Graphics g)
@@ -92,7 +92,7 @@ public sealed partial class SubForm
     }
 
     private void DrawRewardChest(Graphics g, int x, int y, int frame) =>
-        apdat_.resMaterial.DrawSebImg(g, x, y, 0, frame, Data.treasureData[Versus.rewardId].img, -1, 100, 0);
+        apdat_.resMaterial.DrawSebImg(g, x, y, ResMaterial.Box, frame, Data.treasureData[Versus.rewardId].img, -1, 100, 0);
 
     /// <summary>The first chest comes forward and opens.</summary>
     private void DrawWonChests(Graphics g)

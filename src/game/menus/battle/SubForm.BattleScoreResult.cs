@@ -113,9 +113,9 @@ public sealed partial class SubForm
         if (!hasScoreResult_ || scorePlace_ == -1) return;
         DrawWindow(g, "", 0, 0);
         g.FillRect(4, 31, 228, 180, Lib.WHITE);
-        DrawEventImage(g, 17, 4, 31, 0, 80, 228, 180);
-        DrawEventImage(g, 16, 4, 50, 0, 30, 228, 160);
-        if (apdat_.resCom.GetImage(254) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
+        DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 0, 80, 228, 180);
+        DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 0, 30, 228, 160);
+        if (apdat_.resCom.GetImage(ResCom.Images.RewardPanel) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
         bool showsPlace = processStep_ >= 2, isDone = processStep_ == STEP_FRAME.Length;
         if (showsPlace) DrawScoreTier(g);
         DrawRankBoard(g, 124, 56, processStep_ >= 1 ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[0], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
@@ -138,8 +138,8 @@ public sealed partial class SubForm
     /// <summary>The festive ribbon, with a plate for a text of its own.</summary>
     private void DrawBanner(Graphics g, int y)
     {
-        DrawEventImage(g, 12, -2, y, 0, 0, 240, 96);
-        apdat_.resCom.DrawSeb(g, 14, y + 42, TitlePlateSeb);
+        DrawEventImage(g, ResEvent.Images.BannerPicture, -2, y, 0, 0, 240, 96);
+        apdat_.resCom.DrawSeb(g, 14, y + 42, ResCom.TitlePlate);
     }
 
     private void DrawScoreTier(Graphics g)
@@ -147,7 +147,7 @@ public sealed partial class SubForm
         g.PushFont(12);
         g.DrawString2(LT("<0>ランク報酬", GachaPrize.RANK_ALPHABETS[shownTier_]), 56, 92, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
-        apdat_.resMaterial.DrawScaledSeb(g, 56, 178, BoxSeb, 1, 200);
+        apdat_.resMaterial.DrawScaledSeb(g, 56, 178, ResMaterial.ChestLarge, 1, 200);
         int swell = badgeFrame_ >= 4 ? Graph.Easing(0, 15, 4, BadgeFrames - badgeFrame_, 0) : badgeFrame_ > 0 ? Graph.Easing(15, 0, 4, 3 - badgeFrame_, 0) : 0;
         apdat_.resCom.DrawSebEx(g, 56, 122, RankLetterSeb, shownTier_, 100 + swell, Centre, -1);
     }

@@ -10,7 +10,7 @@ public sealed partial class SubForm
 {
     public const int CAMPAIGN_WIDTH = 72, CAMPAIGN_HEIGHT = 98;
 
-    private const int SyncWait = 60, SyncButtonSeb = 271, CampaignFrameSeb = 270;
+    private const int SyncWait = 60;
 
     private static readonly MenuMode campaign_ = new(TYPE_CAMPAIGN)
     {
@@ -105,7 +105,7 @@ public sealed partial class SubForm
         DrawTownStatusBar(g, true);
         long wait = SyncWaitLeft;
         if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, SyncButtonSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
         if (wait > 0) g.PopRenderMode();
         g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PushFont(8);
@@ -128,7 +128,7 @@ public sealed partial class SubForm
             return;
         }
         if (campaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, campaign.IsRewardGet ? 2 : 1);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, campaign.IsRewardGet ? 2 : 1);
         if (campaign.IsRewardGet) g.PopRenderMode();
         g.PushFont(10);
         g.DrawString2(LT("今回の報酬"), x + 36, y + 10, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
@@ -141,7 +141,7 @@ public sealed partial class SubForm
         int own = ShownCampaign.defeateCount.ElementAtOrDefault(index), friends = hasFriendDefeats_ ? defeatsOfFriends_.ElementAtOrDefault(index) : 0;
         bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == 3;
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, 0);
         g.ClipRect(x + 2, y + 2, 72, 88, true);
         DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 5 : 1, 0, loopCounter_, isHuge ? 50 : 100, -1);
         g.PopClip();

@@ -66,7 +66,7 @@ public sealed partial class SubForm
             case (int)Script.Type.Job:
                 JobData job = Data.jobData[id];
                 if (!ShownCampaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 24, 24);
-                DrawHuman(g, job, 0, middle, 141 + lower, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+                DrawHuman(g, job, 0, middle, 141 + lower, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
                 if (!ShownCampaign.IsRewardGet) g.PopRenderMode();
                 apdat_.resCom.DrawSebEx(g, right - 55, top, RankLetterSeb, job.jobRank, 50, TopLeft, -1);
                 label = LT("職業");

@@ -9,7 +9,7 @@ public sealed partial class SubForm
     public const int DEPARTURE_MODE_SURVEY = 1;
     public const int DEPARTURE_MODE_CONQUEST = 2;
 
-    private const int DepartureWidth = 240, DepartureHeight = 202, TitlePlateSeb = 155, TextPanelSeb = 156, WalkPictureSeb = 157, MarchPose = 8, RunPose = 196;
+    private const int DepartureWidth = 240, DepartureHeight = 202, TitlePlateSeb = 155, TextPanelSeb = 156, MarchPose = 8;
 
     private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
     private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];
@@ -104,11 +104,11 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, DepartureWidth, DepartureHeight);
         Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSeb(g, 16, 0, TitlePlateSeb);
+        apdat_.resCom.DrawSeb(g, 16, 0, ResCom.TitlePlate);
         g.DrawString2(title, 120, 15, Centre, departureText_);
-        apdat_.resCom.DrawSeb(g, 0, 34, WalkPictureSeb);
+        apdat_.resCom.DrawSeb(g, 0, 34, ResCom.RoadStrip);
         drawPeople();
-        apdat_.resCom.DrawSeb(g, 16, 102, TextPanelSeb);
+        apdat_.resCom.DrawSeb(g, 16, 102, ResCom.TextPanel);
         if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, departureText_, 17, Centre, false);
         g.PopRenderMode();
         AddScreenTouch(g);
@@ -116,7 +116,7 @@ public sealed partial class SubForm
 
     private void DepartureDrawActorEntity(Graphics g, ActorEntity actor)
     {
-        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? RunPose : MarchPose, AppData.DIR_DOWN, actor.Frame, 100);
+        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? ResChara.Run : ResChara.ArmedWalk, AppData.DIR_DOWN, actor.Frame, 100);
         else if (actor.Entity.hasMonster)
             DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, AppData.DIR_DOWN, actor.Frame * (isRunning_ ? 10 : 2), 100, 100, 100, 100);
     }

@@ -198,7 +198,7 @@ public sealed partial class SubForm
 
     private void DrawGrowingEgg(Graphics g, EggComponent egg)
     {
-        apdat_.resCom.DrawSeb(g, 13, 28, 182);
+        apdat_.resCom.DrawSeb(g, 13, 28, ResCom.PictureFrame);
         bool isShaking = shakeFrames_ >= 1;
         g.PushClip(13, 28, 106, 52);
         DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, true, 100);
@@ -240,7 +240,7 @@ public sealed partial class SubForm
             GaugeSystem.DrawGauge(g, x + 52, base_ - 3, 10, parameter.rate);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(parameter.value.ToString(), x + 98, base_ - 2, Lib.BLACK, Graphics.ANCHOR_CENTER);
-            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), MaxSeb, -1, 100, RightMiddle, -1);
+            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, 100, RightMiddle, -1);
             if (!IsEggGrowBusy() && expected > 0) DrawExpected(g, LT("+<0>", expected), x + 158, y + 2 + 16 * row, TopLeft);
         }
         g.PopFont();
@@ -250,7 +250,7 @@ public sealed partial class SubForm
     {
         bool isHeld = index < chargeItems_.Count;
         g.PushOrigin(x, y, true);
-        apdat_.resCom2.DrawSeb(g, 0, 0, 147, isHeld ? 1 : 0);
+        apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.EggSlot, isHeld ? 1 : 0);
         if (isHeld)
         {
             (int itemId, int amount) = chargeItems_.ElementAt(index);

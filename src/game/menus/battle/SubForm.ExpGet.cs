@@ -4,7 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
-    private const int ExpFlowFrames = 20, RevealSe = 13, ExpCellImage = 14, ExpLabelImage = 80, DownPose = 28;
+    private const int ExpFlowFrames = 20, RevealSe = 13, DownPose = 28;
 
     private static readonly MenuMode expGet_ = new(TYPE_EXP_GET)
     {
@@ -121,12 +121,12 @@ public sealed partial class SubForm
         bool canLearn = CanLearn(member), isDone = processStep_ == EXP_GET_STEP_WAITING;
         g.PushOrigin(x, y, true);
         if (!canLearn) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        if (apdat_.resBattle_?.GetImage(ExpCellImage) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
+        if (apdat_.resBattle_?.GetImage(ResBattle.Images.MemberFrame) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
         if (!canLearn) g.PopRenderMode();
         int pose = !canLearn ? DownPose : isDone || levelUps.Count > 0 ? AppData.RESCHARA_SEB_BANZAI_UP : FriendPose;
         DrawHuman(g, member, 27, 51, 0, pose, AppData.DIR_RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_, 100);
-        int light = apdat_.resEffect.GetMaxFrame(LevelUpSeb) - 1;
-        foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, LevelUpSeb, Math.Min(levelUp.Frame, light));
+        int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
+        foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));
         if (canLearn && !isDone) DrawExpFlow(g, member, expPrizes_[prizeIndex_].paramId);
         foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, 0, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
         g.PopOrigin();
@@ -135,7 +135,7 @@ public sealed partial class SubForm
     private void DrawExpFlow(Graphics g, Entity member, int paramId)
     {
         DrawParameterIcon(g, 12, 2, paramId, false, 100);
-        if (apdat_.resGame.GetImage(ExpLabelImage) is { } label) g.DrawImage(label, 28, 3, 0, 0, 14, 10);
+        if (apdat_.resGame.GetImage(ResGame.Images.ExpPicture) is { } label) g.DrawImage(label, 28, 3, 0, 0, 14, 10);
         if (Param.Get(member, paramId) is not { } parameter) return;
         GaugeSystem.DrawGauge(g, 2, 16, AppData.RESGAUGE_IMG_EXP, parameter.expRate);
         if (parameter.expBuf > 0) apdat_.resCom.DrawNum(g, "+" + parameter.expBuf, 27, 15, SmallNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);

@@ -108,7 +108,7 @@ public sealed partial class SubForm
 
     private void DrawBirthBanner(Graphics g, int bottom)
     {
-        apdat_.resCom.DrawSeb(g, 16, bottom - 106, TextPanelSeb);
+        apdat_.resCom.DrawSeb(g, 16, bottom - 106, ResCom.TextPanel);
         g.PushClip(15, bottom - 106, 208, Math.Clamp(frame_ * 5 - 750, 0, 100));
         TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[bornMonsterId_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, Centre, false);
         g.PopClip();

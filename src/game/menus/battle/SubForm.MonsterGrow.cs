@@ -3,7 +3,7 @@ namespace form;
 // Monsters of the farm are given to another one. entities2_ holds that one, entities_ those it absorbs.
 public sealed partial class SubForm
 {
-    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9, MixStartSe = 18, MixFrameSeb = 283;
+    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9, MixStartSe = 18;
 
     private static readonly MenuMode monsterGrow_ = new(TYPE_MONSTER_GROW)
     {
@@ -123,7 +123,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         Lib.FillBox2(g, 13, 47, 214, 140, monsterInfoBorder_, captionBox_);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, MixFrameSeb, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
             false, true, -1);
         g.PushFont(10);
         if (MixBase is { isDestroyed: false } learner) DrawMixBase(g, learner);
@@ -161,7 +161,7 @@ public sealed partial class SubForm
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, MixFrameSeb, 1, GameView.VALUE_SELECT | index, TopLeft, false,
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.MonsterSlots, 1, GameView.VALUE_SELECT | index, TopLeft, false,
             TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0), 100, Centre, false, true, -1);
         if (index >= entities_.Count)
         {

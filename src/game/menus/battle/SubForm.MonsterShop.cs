@@ -98,7 +98,7 @@ public sealed partial class SubForm
         MonsterData row = Data.monsterData[monstersOnSale_[index]];
         ItemData coin = GetMonsterShopCurrencyItem();
         Lib.FillBox2(g, x, y, 208, MonsterRowHeight, monsterRowBorder_, monsterRowFill_);
-        apdat_.resCom.DrawSeb(g, x + 2, y, MonsterPortraitSeb);
+        apdat_.resCom.DrawSeb(g, x + 2, y, ResCom.ItemCell);
         g.ClipRect(x + 4, y + 2, 50, 46, true);
         DrawListMonster(g, row, x + 26, y + 48);
         g.PopClip();

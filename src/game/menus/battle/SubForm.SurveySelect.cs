@@ -3,7 +3,7 @@ namespace form;
 // What a resident shall look for in a cell. entity1_ goes there.
 public sealed partial class SubForm
 {
-    private const int SurveyorPose = 124, SilverNumbers = 78;
+    private const int SilverNumbers = 78;
 
     private static readonly MenuMode surveySelect_ = new(TYPE_SURVEY_SELECT)
     {
@@ -100,7 +100,7 @@ public sealed partial class SubForm
         DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, ButtonSeb, En() ? 10 : 12, false, GameView.ID_KEYCLICK, -1, 0,
             En() ? -1 : 0, En() ? 8 : 10);
         g.PushClip(12, 191, 32, 23);
-        DrawHuman(g, surveyor, 22, 216, 10, SurveyorPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
     }
 
@@ -125,7 +125,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         DrawSilverIcon(g, 163, 17);
-        apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, SilverNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         if (!row.canSurvey) Lib.FillAlpha(g, notReady_, 1, 1, 208, 35);
         g.PopOrigin();
     }
@@ -135,7 +135,7 @@ public sealed partial class SubForm
         g.FillRect(0, 0, 210, 38, surveyRowEdge_);
         Lib.FillBox3(g, 0, 0, 210, 37, surveyRowBorder_, surveyRowInner_, surveyRowFill_);
         Lib.FillBox2(g, 2, 2, 12, 13, tickBorder_, tickFill_);
-        if (isTicked) apdat_.resCom.DrawSeb(g, 3, 3, ChosenSeb, 0);
+        if (isTicked) apdat_.resCom.DrawSeb(g, 3, 3, ResCom.TickCross, 0);
         g.PushFont(12);
         g.DrawString2(row.name, 17, 3, TopLeft, AppData.ColorBlack);
         g.PopFont();

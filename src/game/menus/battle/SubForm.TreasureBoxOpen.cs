@@ -5,7 +5,7 @@ public sealed partial class SubForm
 {
     public const int MODE_NORMAL_ITEM_GET = 0, MODE_VALUABLE_ITEM_GET = 1, MODE_JOB_GET = 2;
 
-    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9, BoxTitleSeb = 245, BoxSeb = 3, ValuableBackdropSeb = 20, NextMarkImage = 42;
+    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9;
 
     private static readonly MenuMode treasureBoxOpen_ = new(TYPE_TREASURE_BOX_OPEN)
     {
@@ -94,8 +94,8 @@ public sealed partial class SubForm
     {
         (int type, int id) = (result.Info.DataType, result.Info.DataId);
         int y = 92 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
-        apdat_.resCom.DrawSeb(g, 72, 21, BoxTitleSeb, 0);
-        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, BoxSeb, processStep_ == 0 && frame_ < 5 ? 1 : 2, 100);
+        apdat_.resCom.DrawSeb(g, 72, 21, ResCom.TreasureTitle, 0);
+        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, processStep_ == 0 && frame_ < 5 ? 1 : 2, 100);
         if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, 100, 96);
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
@@ -115,7 +115,7 @@ public sealed partial class SubForm
             Graphics.ANCHOR_CENTER, false);
         g.PopFont();
         g.PopClip();
-        if (frame_ >= BoxRevealEnd && apdat_.resCom.GetImage(NextMarkImage) is { } mark) g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
+        if (frame_ >= BoxRevealEnd && apdat_.resCom.GetImage(ResCom.Images.NextTriangle) is { } mark) g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
     }
 
     private void DrawTreasureBoxOpenValuable(Graphics g, int valuableId)
@@ -124,7 +124,7 @@ public sealed partial class SubForm
         bool isLeaving = leaveFrame_ >= 0;
         PushFade(g, isLeaving ? Graph.Easing(255, 0, 5, leaveFrame_, 100) : Graph.Easing(0, 255, 5, sceneFrame_, 100));
         g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, leaveFrame_, 100) : Graph.Easing(15, 0, 5, sceneFrame_, 100), true);
-        apdat_.resEvent.DrawSeb(g, 0, 0, ValuableBackdropSeb, 0);
+        apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.ValuableBackdrop, 0);
         if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, 100, 128);
         DrawValuable(g, 120, 32, valuable, Centre, Easing.BackOut(0, 100, 10, sceneFrame_ - 5));
         g.SetColor(Lib.WHITE);
@@ -134,10 +134,10 @@ public sealed partial class SubForm
         TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, Centre, false);
         g.PopFont();
         int cheer = sceneFrame_ < 20 ? 0 : 5;
-        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, 37, 100);
-        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, 28, 100);
-        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, 38, 100);
-        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, 34, 100);
+        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier, 100);
+        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
+        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman, 100);
         g.PushClip(0, 139, 240, Math.Min(2 * sceneFrame_, 47));
         TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, Centre, false);
         g.PopClip();

@@ -8,7 +8,7 @@ public sealed partial class SubForm
     public static readonly string[] EXCHANGE_CATEGORY_NAMES = ["全て", "武器", "盾"];
     public static readonly int[][] EXCHANGE_CATEGORIES = [[0, 1, 2, 3, 4], [0], [1]];
 
-    private const int GoodsSeb = 266, CountNumbers = 78;
+    private const int CountNumbers = 78;
 
     private static readonly MenuMode equipExchange_ = new(TYPE_EQUIP_EXCHANGE)
     {
@@ -107,9 +107,9 @@ public sealed partial class SubForm
         EquipData cost = Data.equipData[row.srcEquipId], gain = Data.equipData[row.dstEquipId];
         int color = CanExchange(row) ? Lib.WHITE : AppData.ColorGray;
         Lib.FillBox2(g, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT, exchangeBorder_, exchangeFill_);
-        apdat_.resCom.DrawSeb(g, x, y, GoodsSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         DrawEquipIcon(g, x + 27, y + 25, cost, Centre, 200);
-        DrawDigits(g, LT("x<0>", cost.stock), x + 54, y, CountNumbers);
+        DrawDigits(g, LT("x<0>", cost.stock), x + 54, y, ResCom.DigitsMedium);
         g.DrawString2(cost.name + "  " + LT("<0>個", row.requiredNum), x + 60, y + 7, TopLeft, color);
         DrawEquipIcon(g, x + 72, y + 36, gain, Centre, 100);
         Lib.FillBox2(g, x + 90, y + 24, 116, 24, gainBorder_, gainFill_);

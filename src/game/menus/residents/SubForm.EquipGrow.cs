@@ -3,7 +3,7 @@ namespace form;
 // The smithy makes a piece of gear stronger out of others. At certain levels it has to be unlocked, with pieces of another kind or with coins.
 public sealed partial class SubForm
 {
-    private const int EquipFillFrames = 15, LastFillFrames = 30, AskFromRank = 5, EquipPanelSeb = 263, UnlockSeb = 265;
+    private const int EquipFillFrames = 15, LastFillFrames = 30, AskFromRank = 5;
 
     private static readonly MenuMode equipGrow_ = new(TYPE_EQUIP_GROW)
     {
@@ -121,18 +121,18 @@ public sealed partial class SubForm
     {
         EquipData equip = Base;
         DrawWindow(g, equip.name, 0, 0);
-        apdat_.resCom.DrawSeb(g, 2, 27, EquipPanelSeb);
+        apdat_.resCom.DrawSeb(g, 2, 27, ResCom.SmithStage);
         DrawSteps(g, !equip.IsGrowLock);
         DrawEquipIcon(g, 96, 64, equip, TopLeft, 100);
         if (!IsBaseStopped)
         {
             GaugeSystem.DrawGauge(g, 80, 34, ExpGaugeImage, Lib.GetRatio(equip.exp, (long)equip.maxExp));
-            apdat_.resGame.DrawSebEx(g, 78, 34, ExpFrameSeb, -1, 100, TopRight, -1);
+            apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, 100, TopRight, -1);
             DrawDigits(g, equip.exp, 105, 35, EnoughNumbers, Graphics.ANCHOR_CENTER);
         }
         else if (!equip.IsMaxLevel)
         {
-            apdat_.resCom.DrawSebEx(g, 96, 64, LockSeb, -1, 100, Centre, -1);
+            apdat_.resCom.DrawSebEx(g, 96, 64, ResCom.Padlock, -1, 100, Centre, -1);
             g.PushFont(Jp() ? 8 : 10);
             g.SetColor(AppData.ColorYellow);
             g.DrawStringBold(LT("ロック"), 96, 68, Lib.BLACK, Centre);
@@ -207,7 +207,7 @@ public sealed partial class SubForm
     }
 
     private void DrawUnlockButton(Graphics g, int y, int key) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, UnlockSeb, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
 
     private void DrawEquipGrowEquipBox(Graphics g, int index, int x, int y)
     {
@@ -225,7 +225,7 @@ public sealed partial class SubForm
         else
         {
             g.FillRect(x, y + 34, 40, 10, rowFill_);
-            apdat_.resGame.DrawSeb(g, x, y + 34, ExpFrameSeb);
+            apdat_.resGame.DrawSeb(g, x, y + 34, ResGame.ExpWord);
             DrawDigits(g, "+" + Math.Max(CalcEquipExp(Base, equip, 1), 0), x + 39, y + 35, EnoughNumbers);
         }
         DrawMaterialMarks(g, material, x, y, equip.stock > 0 && equip != Base);

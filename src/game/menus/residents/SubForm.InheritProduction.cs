@@ -6,7 +6,7 @@ public sealed partial class SubForm
 {
     public const int INHERIT_POP_TIME = 20;
 
-    private const int TeachStep = 0, LearntStep = 1, FarewellStep = 2, MasterHallSeb = 281, TapFrame = 41;
+    private const int TeachStep = 0, LearntStep = 1, FarewellStep = 2, TapFrame = 41;
 
     private static readonly MenuMode inheritProduction_ = new(TYPE_INHERIT_PRODUCTION)
     {
@@ -103,8 +103,8 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("継承中"), 0, 0);
         g.ClipRect(2, 29, 232, 118, true);
-        apdat_.resCom.DrawSeb(g, 2, 29, MasterHallSeb);
-        DrawHuman(g, entity2_, 80, 140, 0, 44, 1, loopCounter_, 100);
+        apdat_.resCom.DrawSeb(g, 2, 29, ResCom.MasterHall);
+        DrawHuman(g, entity2_, 80, 140, 0, ResChara.Sit, 1, loopCounter_, 100);
         DrawMaster(g);
         if (pupilSpeech_.Frames > 0) FukidashiSystem.DrawFukidashi(g, 80, 110, pupilSpeech_.Text, AppData.ColorBlue, 9);
         if (masterSpeech_.Frames > 0) FukidashiSystem.DrawFukidashi(g, 140, 102, masterSpeech_.Text, AppData.ColorBlue, 9);

@@ -5,7 +5,7 @@ namespace form;
 // Who shall come to a town: a man or a woman of each job. entities_ are the candidates, two for each job; select_ is the job, value1_ the gender.
 public sealed partial class SubForm
 {
-    private const int JobUnfoundEvent = 18, FirstFrames = 7, CandidateBackSeb = 160, JobRowSeb = 161, JobSearchSeb = 216;
+    private const int JobUnfoundEvent = 18, FirstFrames = 7;
 
     private static readonly MenuMode newResidentSelect_ = new(TYPE_NEW_RESIDENT_SELECT)
     {
@@ -97,21 +97,21 @@ public sealed partial class SubForm
     public void DrawNewResidentSelectChara(Graphics g, int x, int y, int gender, bool selected, Action<int, int> drawChara)
     {
         if (!selected) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawSeb(g, x + 3, y - 48, GenderSeb, gender);
+        apdat_.resCom.DrawSeb(g, x + 3, y - 48, ResCom.GenderSign, gender);
         drawChara(x, y);
         if (!selected) g.PopRenderMode();
         GameView.AddTouch(g, GameView.ID_DLGSEL, x - 12, y - 30, 24, 30, GameView.VALUE_1 | gender, TouchOption.Create().Margin(35, 35, 20, 0));
     }
 
     public void DrawNewResidentSelectChara(Graphics g, JobData job, int x, int y, int gender, bool selected) =>
-        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? PoseWait : 12, 1, loopCounter_, 100, -1, -1));
+        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, 1, loopCounter_, 100, -1, -1));
 
     private void DrawNewResidentSelect(Graphics g)
     {
         JobData job = Candidate.human.job;
         DrawWindow(g, LT("誰を仲間にしますか"), WINDOW_FLAG_CLOSE, 0);
         g.FillRect(2, 27, 232, 80, candidateFrame_);
-        apdat_.resCom.DrawSeb(g, 3, 28, CandidateBackSeb);
+        apdat_.resCom.DrawSeb(g, 3, 28, ResCom.MeetingGround);
         Lib.FillBox2(g, 4, 29, 60, 14, countBorder_, countFill_);
         g.PushFont(10);
         g.DrawString2(LT("<0>人目", realmPopulation_ + 1), 34, 36, Centre, Lib.WHITE);
@@ -138,7 +138,7 @@ public sealed partial class SubForm
 
     private void DrawJobSearch(Graphics g)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, JobSearchSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft, false, null, 100, Centre, false, true, -1);
         g.PushFont(8);
         g.SetColor(countFill_);
         g.DrawStringBold(LT("職業を探す"), 34, 58, Lib.WHITE, Centre);
@@ -149,7 +149,7 @@ public sealed partial class SubForm
     {
         JobData job = entities_[2 * index].human.job;
         bool hasChance = job.recruitChancesNum > 0;
-        apdat_.resCom.DrawSeb(g, x, y, JobRowSeb, index == select_ ? 1 : 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.JobRow, index == select_ ? 1 : 0);
         g.PushFont(6);
         g.DrawString2(LT("#<0>", index + 1), x + 5, y + 6, TopLeft, hasChance ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
@@ -166,7 +166,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("街に<0>人", townJobCounts_[job.id]), x + 95, y + 16, TopRight, AppData.ColorSilver);
             g.PopFont();
         }
-        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, LockSeb, -1, 100, Centre, -1);
+        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, -1, 100, Centre, -1);
         if (!hasChance) Lib.FillAlpha(g, Lib.BLACK, x, y, 102, 27);
     }
 }

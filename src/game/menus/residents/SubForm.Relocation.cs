@@ -5,8 +5,6 @@ public sealed partial class SubForm
 {
     public const int RELOCATION_SELECT_MODE_NORMAL = 0, RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR = 1;
 
-    private const int WaySeb = 246;
-
     public enum RelocationShopElementType
     {
         Vacancy,
@@ -67,7 +65,7 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 174, 190);
         for (int i = 0; i < ways_.Length; i++)
         {
-            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, Graphics.ANCHOR_CENTER, WaySeb, 12, true,
+            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, Graphics.ANCHOR_CENTER, ResCom.ChoiceBox, 12, true,
                 GameView.ID_KEYCLICK, -1, AppData.ColorGray, 0, 10);
             if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i], 0, 100);
         }
@@ -161,7 +159,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
             return;
         }
-        DrawHuman(g, human, x + 16, y + 37, 0, 12, 1, loopCounter_, 100);
+        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, 1, loopCounter_, 100);
         g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
         g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);

@@ -31,8 +31,6 @@ public sealed partial class SubForm
         "大人になった第二世代の民<br>保育所には戻せなくなります。",
     ];
 
-    private const int LongButtonSeb = 162;
-
     private static readonly MenuMode residentProfile_ = new(TYPE_RESIDENT_PROFILE)
     {
         SoftLeft = AppData.SOFT_SWITCH,
@@ -142,7 +140,7 @@ public sealed partial class SubForm
         if (HasNote) DrawProfileNote(g);
         else DrawProfileSkills(g, human);
         foreach (ProfileButton button in GetProfileButtons())
-            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? LongButtonSeb : ButtonSeb, 12, true,
+            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? ResCom.ButtonSmall : ButtonSeb, 12, true,
                 GameView.ID_KEYCLICK, -1, 0, 0, 10);
     }
 

@@ -3,7 +3,6 @@ namespace form;
 // Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there.
 public sealed partial class SubForm
 {
-    private const int SkillRowSeb = 181;
 
     private static readonly MenuMode skillSelect_ = new(TYPE_SKILL_SELECT)
     {
@@ -77,7 +76,7 @@ public sealed partial class SubForm
     {
         SkillData skill = skillRows_[index];
         if (skill.stock < 1) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        apdat_.resCom.DrawSeb(g, x, y, SkillRowSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillRow);
         DrawSkillIcon(g, x + 14, y + 16, skill, Centre, 100);
         DrawDigits(g, LT("x<0>", skill.stock), x + (En() ? 3 : 23), y + 21, EnoughNumbers, TopLeft);
         g.DrawString2(skill.name, x + 25, y + 5, TopLeft, Lib.WHITE);
