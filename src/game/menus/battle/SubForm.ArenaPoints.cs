@@ -116,7 +116,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("<0>勝<1>敗", [apdat_.GetPvPTotalWin(), apdat_.GetPvPTotalLose()]), 130, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
         else
             g.DrawString2(LT("挑まれた戦績 <0>戦<1>勝<2>敗", [defencesWon_ + defencesLost_, defencesWon_, defencesLost_]), 118, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        GaugeSystem.DrawBothGauge(g, 78, 100, 9, 12, PvPBattleData.GetRate(shownClass_, shownPoints_));
+        GaugeSystem.DrawBothGauge(g, 78, 100, ResGauge.Images.BarGain, ResGauge.Images.BarLoss, PvPBattleData.GetRate(shownClass_, shownPoints_));
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(shownPoints_.ToString(), 130, 103, eggTextBorder_, Graphics.ANCHOR_CENTER);
         if (mode_ == MODE_PVP_RESULT && hasWon_ && Versus.isRevengeAtk && loopCounter_ % 60 > 30)

@@ -116,9 +116,9 @@ public sealed partial class SubForm
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 0, 80, 228, 180);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 0, 30, 228, 160);
         if (apdat_.resCom.GetImage(ResCom.Images.RewardPanel) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
-        bool showsPlace = processStep_ >= 2, isDone = processStep_ == STEP_FRAME.Length;
+        bool showsPoints = processStep_ >= 1, showsPlace = processStep_ >= 2, isDone = processStep_ == STEP_FRAME.Length;
         if (showsPlace) DrawScoreTier(g);
-        DrawRankBoard(g, 124, 56, processStep_ >= 1 ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[0], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
+        DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[0], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
         DrawRulers(g, 218, 192, 128, 195, isDone ? AppData.RESCHARA_SEB_BANZAI_UP : 0);
         DrawBanner(g, -28);
         g.PushFont(20);

@@ -9,7 +9,7 @@ namespace form;
 // Who goes to conquer a cave or a boss. select_ is the town that sends them, intList_ the friend who helps; each town keeps its own party.
 public sealed partial class SubForm
 {
-    private const int FriendPose = 12, MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
+    private const int MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
 
     private static readonly MenuMode conquestMemberSelect_ = new(TYPE_CONQUEST_MEMBER_SELECT)
     {

@@ -9,7 +9,7 @@ public sealed partial class SubForm
     public const int DEPARTURE_MODE_SURVEY = 1;
     public const int DEPARTURE_MODE_CONQUEST = 2;
 
-    private const int DepartureWidth = 240, DepartureHeight = 202, TitlePlateSeb = 155, TextPanelSeb = 156, MarchPose = 8;
+    private const int DepartureWidth = 240, DepartureHeight = 202;
 
     private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
     private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];

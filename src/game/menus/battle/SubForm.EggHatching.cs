@@ -221,7 +221,7 @@ public sealed partial class SubForm
 
     private void DrawEggExp(Graphics g, EggComponent egg, bool isBusy)
     {
-        GaugeSystem.DrawGauge(g, 119, 61, 9, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
+        GaugeSystem.DrawGauge(g, 119, 61, ResGauge.Images.BarGain, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
         g.PushFont(12);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, eggTextBorder_, Graphics.ANCHOR_CENTER);
@@ -237,7 +237,7 @@ public sealed partial class SubForm
             int base_ = y + 5 + 16 * row, expected = expectedEffects_[KEY_EGG_STATE_ATK + row];
             Parameter parameter = Param.Get(entity1_!, Param.Offensive + row)!;
             g.DrawString2(LT(hatchParamNames_[row]), x + 15, base_ - 2, TopLeft, eggParamText_);
-            GaugeSystem.DrawGauge(g, x + 52, base_ - 3, 10, parameter.rate);
+            GaugeSystem.DrawGauge(g, x + 52, base_ - 3, ResGauge.Images.BarEgg, parameter.rate);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(parameter.value.ToString(), x + 98, base_ - 2, Lib.BLACK, Graphics.ANCHOR_CENTER);
             if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, 100, RightMiddle, -1);

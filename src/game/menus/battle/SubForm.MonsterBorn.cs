@@ -38,14 +38,15 @@ public sealed partial class SubForm
         apdat_.SaveGame(false, true);
     }
 
+    private bool IsBorn => frame_ >= MonsterShows;
+
     private void UpdateMonsterBorn()
     {
         int steps = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? QuickSteps : 1;
         for (int i = 0; i < steps; i++)
         {
             frame_++;
-            if (frame_ >= MonsterShows) processStep_ = 1;
-            if (processStep_ == 1) UpdatePaperStorm(true);
+            if (IsBorn) UpdatePaperStorm(true);
             if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(RaySe);
             else if (frame_ == 95) apdat_.PlaySe(BirthSe);
             else if (frame_ == 130) apdat_.PlaySe(BirthNameSe);
@@ -56,14 +57,13 @@ public sealed partial class SubForm
     private void DrawMonsterBorn(Graphics g)
     {
         if (bornMonsterId_ == -1) return;
-        bool isBorn = processStep_ == 1;
-        int centre = winW_ / 2, bottom = GetGameHeight() - g.GetOriginY(), dark = isBorn ? 255 : Graph.Easing(255, 64, 15, frame_, -100);
+        int centre = winW_ / 2, bottom = GetGameHeight() - g.GetOriginY(), dark = IsBorn ? 255 : Graph.Easing(255, 64, 15, frame_, -100);
         g.PushOrigin(0, 0, false);
         g.PushRenderMode(Graphics.OP_REPL, dark, dark);
         DrawCurtain(g);
         g.PopRenderMode();
         g.PopOrigin();
-        if (isBorn)
+        if (IsBorn)
         {
             DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], 0, 0, true, 100);
             MonsterData monster = Data.monsterData[bornMonsterId_];

@@ -5,7 +5,7 @@ namespace form;
 // Monsters for a silver coin, each kind once a day.
 public sealed partial class SubForm
 {
-    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1, MonsterPortraitSeb = 266;
+    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1;
 
     private static readonly MenuMode monsterShop_ = new(TYPE_MONSTER_SHOP)
     {

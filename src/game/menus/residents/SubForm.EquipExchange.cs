@@ -8,8 +8,6 @@ public sealed partial class SubForm
     public static readonly string[] EXCHANGE_CATEGORY_NAMES = ["全て", "武器", "盾"];
     public static readonly int[][] EXCHANGE_CATEGORIES = [[0, 1, 2, 3, 4], [0], [1]];
 
-    private const int CountNumbers = 78;
-
     private static readonly MenuMode equipExchange_ = new(TYPE_EQUIP_EXCHANGE)
     {
         Offset = 13,

@@ -126,7 +126,7 @@ public sealed partial class SubForm
         DrawEquipIcon(g, 96, 64, equip, TopLeft, 100);
         if (!IsBaseStopped)
         {
-            GaugeSystem.DrawGauge(g, 80, 34, ExpGaugeImage, Lib.GetRatio(equip.exp, (long)equip.maxExp));
+            GaugeSystem.DrawGauge(g, 80, 34, ResGauge.Images.BarExperience, Lib.GetRatio(equip.exp, (long)equip.maxExp));
             apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, 100, TopRight, -1);
             DrawDigits(g, equip.exp, 105, 35, EnoughNumbers, Graphics.ANCHOR_CENTER);
         }

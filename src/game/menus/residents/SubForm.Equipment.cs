@@ -48,7 +48,7 @@ public sealed partial class SubForm
     /// <summary>The button that leaves only fighters.</summary>
     private bool OnFightersTouch(TouchEvent e, Action refresh)
     {
-        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | 4 } } && SwitchFighters()) refresh();
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } } && SwitchFighters()) refresh();
         return true;
     }
 

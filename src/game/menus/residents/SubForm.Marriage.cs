@@ -8,7 +8,7 @@ public sealed partial class SubForm
 {
     public const int MARRIAGE_SELECT_BOX_WIDTH = 209, MARRIAGE_SELECT_BOX_HEIGHT = 49;
 
-    private const int CoinSeb = 55, HintFrames = 60;
+    private const int HintFrames = 60;
 
     private static readonly MenuMode marriageSelect_ = new(TYPE_MARRIAGE_SELECT)
     {
@@ -110,7 +110,7 @@ public sealed partial class SubForm
         {
             g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, AppData.ColorBrown);
             apdat_.DrawNumImageWithHeader(
-                g, CoinSeb, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, CountNumbers, x + 185, y + 27, Centre, 100, 0, 0, 0);
+                g, ResCom.CoinSmall, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, ResCom.DigitsMedium, x + 185, y + 27, Centre, 100, 0, 0, 0);
         }
         g.PopFont();
         if (date != null) g.PopRenderMode();

@@ -24,7 +24,7 @@ public sealed partial class SubForm
     public const ParameterDisplayOption FullStatus = ParameterDisplayOption.Value | ParameterDisplayOption.MaxValue | ParameterDisplayOption.Level,
         FullParams = ParameterDisplayOption.Value | ParameterDisplayOption.Level;
 
-    private const int BestFriends = 3, ExpGaugeImage = 6;
+    private const int BestFriends = 3;
 
     private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), boxFill_ = Graphics.GetColorOfRGB(82, 76, 21),
         helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
@@ -199,7 +199,7 @@ public sealed partial class SubForm
 
     public void DrawParameterExpGauge(Graphics g, Parameter param, int x, int y)
     {
-        GaugeSystem.DrawGauge(g, x, y, ExpGaugeImage, param.expRate);
+        GaugeSystem.DrawGauge(g, x, y, ResGauge.Images.BarExperience, param.expRate);
         DrawDigits(g, param.exp, x + 25, y + 1, EnoughNumbers, Graphics.ANCHOR_CENTER);
     }
 }

@@ -3,7 +3,6 @@ namespace form;
 // The screen on which residents are trained.
 public sealed partial class SubForm
 {
-    private const int PotentialGaugeImage = 11;
 
     private static readonly int fillBorder_ = Graphics.GetColorOfRGB(32, 32, 32), plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
 
@@ -58,7 +57,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, ResCom.MaxBlink, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
         else g.DrawString2(LT("覚醒 <0>回", potential.level - 1), 75, 71, Graphics.ANCHOR_CENTER);
-        GaugeSystem.DrawGauge(g, 54, 80, PotentialGaugeImage, potential.expRate);
+        GaugeSystem.DrawGauge(g, 54, 80, ResGauge.Images.BarPotential, potential.expRate);
         g.DrawString2($"{potential.exp}/{potential.maxExp}", 75, 82, Graphics.ANCHOR_CENTER);
         if (filling is { ParamId: Param.Potential }) g.DrawStringBoldFast("+" + filling.Total, 98, 82, Lib.BLACK, TopLeft);
         g.PopFont();
@@ -148,14 +147,14 @@ public sealed partial class SubForm
     {
         int bottom = GetGameHeight() - 40;
         DrawLockButton(g);
-        DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 1);
-        DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 2);
-        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON);
+        DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | EquipmentButton);
+        DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);
+        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
         DrawFightersButton(g);
     }
 
     private void DrawFightersButton(Graphics g)
     {
-        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4);
+        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class SubForm
 
     private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, LeftMiddle = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE,
         BottomRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
-    private const int FullLevelNumbers = 231, LowRate = 31, ParamNameRoom = 23;
+    private const int LowRate = 31, ParamNameRoom = 23;
 
     private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), rowFill_ = Graphics.GetColorOfRGB(63, 63, 50),
         memberFill_ = Graphics.GetColorOfRGB(158, 120, 14), explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
@@ -138,7 +138,7 @@ public sealed partial class SubForm
         for (int id = Param.HP; id <= Param.Energy; id++, y += 11)
         {
             if (Param.Get(human, id) is not { } param) continue;
-            int numbers = param.levelRate >= 100 ? FullLevelNumbers : EnoughNumbers;
+            int numbers = param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers;
             DrawParamName(g, param, x + 72, y + 2);
             apdat_.resCom.DrawSeb(g, x + 96, y + 4, ResCom.LevelSign);
             DrawDigits(g, param.level, x + 122, y + 4, numbers);

@@ -3,7 +3,7 @@ namespace form;
 // A priest may give somebody new lives, for coins. entity2_ is the priest.
 public sealed partial class SubForm
 {
-    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3, PrayPose = 48;
+    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3;
 
     private static readonly MenuMode revival_ = new(TYPE_REVIVAL)
     {
@@ -108,9 +108,9 @@ public sealed partial class SubForm
     {
         (int pose, int frame) = processStep_ switch
         {
-            PrayStep => (PrayPose, Math.Min(frame_, apdat_.resChara.seb[ResChara.Magic].GetMaxFrame() - 1)),
-            ThankStep => (36, loopCounter_),
-            _ => (0, loopCounter_),
+            PrayStep => (ResChara.Magic, Math.Min(frame_, apdat_.resChara.seb[ResChara.Magic].GetMaxFrame() - 1)),
+            ThankStep => (ResChara.Cheer, loopCounter_),
+            _ => (ResChara.Wait, loopCounter_),
         };
         DrawHuman(g, entity2_, 216, 142, 0, pose, 2, frame, 100);
     }
