@@ -127,7 +127,7 @@ public sealed partial class SubForm
         {
             if (result != 1 || !skills.ExtendSlot(1, max)) return;
             apdat_.SubItem(town, item, count);
-            apdat_.Push(CreateMessageBox(LT("技装備枠を <0>つ追加しました。", 1), SkillSetSe));
+            apdat_.Push(CreateMessageBox(LT("技装備枠を <0>つ追加しました。", 1), SeClick));
         }));
     }
 

@@ -78,7 +78,7 @@ public sealed partial class SubForm
             return;
         }
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (processStep_ < STEP_FRAME.Length && frame_ > STEP_FRAME[processStep_] && ++processStep_ == STEP_FRAME.Length) apdat_.PlaySe(RevealSe);
+        if (processStep_ < STEP_FRAME.Length && frame_ > STEP_FRAME[processStep_] && ++processStep_ == STEP_FRAME.Length) apdat_.PlaySe(DoneSe);
         int tier = GetTreasureRank(ShownPlace, scorePlayers_);
         if (tier != shownTier_) (badgeFrame_, shownTier_) = (BadgeFrames, tier);
         else if (badgeFrame_ > 0) badgeFrame_--;

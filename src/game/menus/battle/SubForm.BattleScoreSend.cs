@@ -65,7 +65,7 @@ public sealed partial class SubForm
             // A score that didn't arrive has to be sent again: the player must know.
             apdat_.Push(MakeDialog(LT(isRegistered ? "登録しました。<br>結果は明日発表されます" : "通信に失敗しました")));
             if (!isRegistered) return;
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
             apdat_.SaveGame(false, true);
         });
     }

@@ -3,7 +3,7 @@ namespace form;
 // A boss shows itself before the battle. entity1_ is the boss, or bossRow_ its kind; frame_ the time.
 public sealed partial class SubForm
 {
-    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, FlashSound = 8, HugeMonsterShift = 45;
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, HugeMonsterShift = 45;
 
     private static readonly MenuMode bossBattleStart_ = new(TYPE_BOSS_BATTLE_START)
     {
@@ -41,7 +41,7 @@ public sealed partial class SubForm
 
     private void UpdateBossBattleStart()
     {
-        if (++frame_ == FlashEnd) apdat_.PlaySe(FlashSound);
+        if (++frame_ == FlashEnd) apdat_.PlaySe(Sounds.SeBoss);
         if (frame_ <= TauntBegin) return;
         textLay_!.Frame();
         if (frame_ <= BossStartEnd) return;

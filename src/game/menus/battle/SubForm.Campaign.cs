@@ -77,7 +77,7 @@ public sealed partial class SubForm
         if (campaign.IsRewardGet || !Campaigns.CheckClear()) return;
         apdat_.ExecuteScript(campaign.bonusScript, null, 0, "", -1);
         campaign.ReceiveReward();
-        apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SkillSetSe));
+        apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SeClick));
         apdat_.ReserveAutoSave();
     }
 

@@ -6,7 +6,7 @@ public sealed partial class SubForm
     public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4, KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;
 
     private const int MODE_EGG_HATCH_NORMAL = 0, MODE_EGG_HATCH_GROW = 1;
-    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, ItemThrowSe = 18, EggShakeFrames = 4, EggLevelUpFrames = 10, AllHatchParams = 4;
+    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, EggShakeFrames = 4, EggLevelUpFrames = 10, AllHatchParams = 4;
 
     private static readonly string[] hatchParamNames_ = ["攻撃的", "守備的", "平均的", "特殊"];
 
@@ -116,7 +116,7 @@ public sealed partial class SubForm
         {
             flyingItems_.Remove(landed);
             SetGrowEggParameter(landed.ItemId, landed.Amount);
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
             shakeFrames_ = EggShakeFrames;
         }
         if (chargeItems_.Count > 0 && (flyingItems_.Count == 0 || flyingItems_[^1].Frame > ItemInterval))
@@ -124,7 +124,7 @@ public sealed partial class SubForm
             (int itemId, int amount) = chargeItems_.First();
             flyingItems_.Add(new FlyingItem(itemId, amount));
             chargeItems_.Remove(itemId);
-            apdat_.PlaySe(ItemThrowSe);
+            apdat_.PlaySe(ThrowSe);
         }
         if (chargeItems_.Count > 0 || flyingItems_.Count > 0 || Array.Exists(flowingEffects_, rest => rest > 0)) return;
         Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"), null);

@@ -4,7 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
-    private const int ExpFlowFrames = 20, RevealSe = 13;
+    private const int ExpFlowFrames = 20;
 
     private static readonly MenuMode expGet_ = new(TYPE_EXP_GET)
     {
@@ -52,7 +52,7 @@ public sealed partial class SubForm
 
     private void UpdateExpGet()
     {
-        if (loopCounter_ == 1) apdat_.PlaySe(RevealSe);
+        if (loopCounter_ == 1) apdat_.PlaySe(DoneSe);
         scrollList_!.Update(true);
         int end = apdat_.resGame.GetMaxFrame(AppData.RESGAME_SEB_LEVEL_UP_FRAME);
         foreach (List<LevelUp> levelUps in levelsReached_) levelUps.RemoveAll(levelUp => ++levelUp.Frame >= end);

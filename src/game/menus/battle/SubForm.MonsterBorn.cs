@@ -4,7 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int RaysBegin = 53, BirthFlashBegin = 90, WhiteBegin = 100, MonsterShows = 115, BirthBannerBegin = 151, BirthRankBegin = 171, BirthEnd = 180;
-    private const int RaySe = 14, BirthSe = 12, BirthNameSe = 11, QuickSteps = 4, GreatRank = 5;
+    private const int QuickSteps = 4, GreatRank = 5;
 
     private static readonly MenuMode monsterBorn_ = new(TYPE_MONSTER_BORN)
     {
@@ -47,9 +47,9 @@ public sealed partial class SubForm
         {
             frame_++;
             if (IsBorn) UpdatePaperStorm(true);
-            if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(RaySe);
-            else if (frame_ == 95) apdat_.PlaySe(BirthSe);
-            else if (frame_ == 130) apdat_.PlaySe(BirthNameSe);
+            if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(Sounds.SeTekkyo);
+            else if (frame_ == 95) apdat_.PlaySe(Sounds.SeCapstoneBHp);
+            else if (frame_ == 130) apdat_.PlaySe(Sounds.SeKiran2);
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }

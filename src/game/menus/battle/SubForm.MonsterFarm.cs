@@ -7,7 +7,7 @@ public sealed partial class SubForm
 {
     public const int MODE_FARM_READ_LIST = 0, MODE_FARM_TAKE_MONSTER = 1, MODE_FARM_MIX_SELECT = 2, MODE_FARM_GROW_BASE = 3;
 
-    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150, MemberChosenSe = 17;
+    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150;
 
     private static readonly string[] MONSTER_FARM_FOOTER_TEXTS =
         ["モンスター牧場へようこそ", "連れていくモンスターを選んでください", "合成するモンスターを選んでください", "強化したいモンスターを選んでください"];
@@ -92,7 +92,7 @@ public sealed partial class SubForm
                 scrollList_!.SetElementsNum(monsterFarmElements_.Count);
                 scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
-                apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [FarmExpansion, Monsters.farmMaxCapacity]), SkillSetSe));
+                apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [FarmExpansion, Monsters.farmMaxCapacity]), SeClick));
                 apdat_.ReserveAutoSave();
             });
         }));
@@ -126,7 +126,7 @@ public sealed partial class SubForm
                 ShowToastAt(LT("投入数が最大です"), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
                 break;
             case MODE_FARM_MIX_SELECT:
-                apdat_.PlaySe(MemberChosenSe);
+                apdat_.PlaySe(ChosenSe);
                 entities2_.Add(monster);
                 break;
             case MODE_FARM_GROW_BASE when CanSelectMonster(monster):

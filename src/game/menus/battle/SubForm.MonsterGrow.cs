@@ -3,7 +3,7 @@ namespace form;
 // Monsters of the farm are given to another one. entities2_ holds that one, entities_ those it absorbs.
 public sealed partial class SubForm
 {
-    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9, MixStartSe = 18;
+    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9;
 
     private static readonly MenuMode monsterGrow_ = new(TYPE_MONSTER_GROW)
     {
@@ -69,7 +69,7 @@ public sealed partial class SubForm
         {
             if (MixBase == null || entities_.Count == 0) return;
             (isMixing_, frame_, isMixingFast_) = (true, 0, false);
-            apdat_.PlaySe(MixStartSe);
+            apdat_.PlaySe(ThrowSe);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -103,7 +103,7 @@ public sealed partial class SubForm
             reactionFrame_ = 0;
             pendingExp_ = (int)Math.Min((long)pendingExp_ + CalcMixGain(learner, absorbed.Exp), int.MaxValue);
             Monsters.RemoveMonsterFromFarm(absorbed.Monster);
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
         }
         if ((isMixingFast_ || frame_ % AbsorbInterval == 1) && entities_.Count > 0)
         {

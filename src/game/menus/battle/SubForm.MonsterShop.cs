@@ -69,7 +69,7 @@ public sealed partial class SubForm
             row.UpdateLastBuyDay();
             RefreshMonsterShopList();
             apdat_.ReserveAutoSave();
-            apdat_.PlaySe(SkillSetSe);
+            apdat_.PlaySe(SeClick);
             apdat_.Push(MakeDialog(LT("<0>を購入して<br>モンスター牧場へ預けました", row.name)));
         }
     }

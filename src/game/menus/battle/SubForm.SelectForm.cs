@@ -144,7 +144,7 @@ public sealed partial class SubForm
             if (result != 1) return;
             item.SubStock(1);
             apdat_.save.ints![saved]++;
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
         }));
     }
 

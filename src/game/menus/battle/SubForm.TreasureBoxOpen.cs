@@ -49,7 +49,7 @@ public sealed partial class SubForm
             NextTreasure();
             return;
         }
-        if (frame_ == 20) apdat_.PlaySe(RevealSe);
+        if (frame_ == 20) apdat_.PlaySe(DoneSe);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (mode_ != MODE_NORMAL_ITEM_GET)
         {

@@ -5,8 +5,6 @@ public sealed partial class SubForm
 {
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
 
-    private const int HappyJingle = 6;
-
     private static readonly MenuMode eventNewResident_ = new(TYPE_EVENT_NEW_RESIDENT)
     {
         SoftRight = AppData.SOFT_NONE,
@@ -30,7 +28,7 @@ public sealed partial class SubForm
         if (newcomer.hasOwnerPlayer) (title_, text_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));
         else (title_, text_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town), LT(message.text, [number, job, name]));
         InitPaperStorm(new Rect(0, 0, GetGameWidth(), GetGameHeight()));
-        apdat_.PlayJingle(HappyJingle);
+        apdat_.PlayJingle(Sounds.JingleHappy);
     }
 
     private void UpdateEventNewResident()

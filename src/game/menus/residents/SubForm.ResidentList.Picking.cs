@@ -3,7 +3,6 @@ namespace form;
 // What choosing someone from the list of residents does.
 public sealed partial class SubForm
 {
-    private const int ChosenSe = 17;
     private const string StaminaPicture = "<pic=stamina>";
 
     private void PickResident(Entity human)

@@ -11,8 +11,6 @@ public sealed partial class SubForm
     public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
     public const int RESIDENT_LIST_INFO_TYPE_END = 6;
 
-    private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, LeftMiddle = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE,
-        BottomRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
     private const int LowRate = 31, ParamNameRoom = 23;
 
     private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), rowFill_ = Graphics.GetColorOfRGB(63, 63, 50),

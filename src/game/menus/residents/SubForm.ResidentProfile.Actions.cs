@@ -8,7 +8,7 @@ namespace form;
 // The buttons of the profile.
 public sealed partial class SubForm
 {
-    private const int DoneSe = 13, LeaveMaster = 1;
+    private const int LeaveMaster = 1;
 
     private readonly record struct ProfileButton(string Text, int X, int Y, int Key);
 

@@ -44,8 +44,8 @@ public sealed partial class SubForm
                 }
                 break;
             case PrayStep:
-                if (frame_ == 15) apdat_.PlaySe(12);
-                if (frame_ > 70) GoToStep(RevivedStep, 16);
+                if (frame_ == 15) apdat_.PlaySe(Sounds.SeCapstoneBHp);
+                if (frame_ > 70) GoToStep(RevivedStep, Sounds.SeHeal);
                 break;
             case RevivedStep:
                 if (frame_ > 10) GoToStep(ThankStep, SeClick);

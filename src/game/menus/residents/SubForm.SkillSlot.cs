@@ -5,7 +5,7 @@ namespace form;
 // A resident's skills. select_ is the chosen place.
 public sealed partial class SubForm
 {
-    private const int CannotSetSkillEvent = 82, JobCannotSkillEvent = 85, SkillInUseEvent = 98, SkillSetSe = 11;
+    private const int CannotSetSkillEvent = 82, JobCannotSkillEvent = 85, SkillInUseEvent = 98;
 
     private static readonly MenuMode skillSlot_ = new(TYPE_SKILL_SLOT)
     {
@@ -101,7 +101,7 @@ public sealed partial class SubForm
                 }, null, "", -1);
                 return;
             }
-            apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT("技"), Data.skillData[result].name]), SkillSetSe));
+            apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT("技"), Data.skillData[result].name]), SeClick));
             apdat_.ReserveAutoSave();
         });
     }
