@@ -154,7 +154,7 @@ public sealed partial class SubForm
         if (entity1_ is not { isDestroyed: false } monster) return;
         DrawMonsterWindow(g, LT("モンスター育成"));
         g.DrawString2(LT("倉庫にあるタマゴを投入できます"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
-        Lib.FillBox2(g, 11, 47, 213, 142, monsterInfoBorder_, captionBox_);
+        Lib.FillBox2(g, 11, 47, 213, 142, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);
         if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_CHARGING)
         {

@@ -123,7 +123,7 @@ public sealed partial class SubForm
         DrawBanner(g, -28);
         g.PushFont(20);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("<0>位", showsPlace ? ShownPlace.ToString() : "----"), 118, 29, eggTextBorder_, Centre);
+        g.DrawStringBold(LT("<0>位", showsPlace ? ShownPlace.ToString() : "----"), 118, 29, darkEdge_, Centre);
         g.PopFont();
         if (isDone)
         {
@@ -133,13 +133,6 @@ public sealed partial class SubForm
             g.PopFont();
         }
         AddScreenTouch(g);
-    }
-
-    /// <summary>The festive ribbon, with a plate for a text of its own.</summary>
-    private void DrawBanner(Graphics g, int y)
-    {
-        DrawEventImage(g, ResEvent.Images.BannerPicture, -2, y, 0, 0, 240, 96);
-        apdat_.resCom.DrawSeb(g, 14, y + 42, ResCom.TitlePlate);
     }
 
     private void DrawScoreTier(Graphics g)

@@ -21,7 +21,7 @@ public sealed partial class SubForm
     };
 
     private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), hatchTimeFill_ = Graphics.GetColorOfRGB(184, 255, 254),
-        eggTextBorder_ = Graphics.GetColorOfRGB(32, 32, 32), eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
+        eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
 
     private readonly Dictionary<int, int> chargeItems_ = [];
     private readonly List<FlyingItem> flyingItems_ = [];
@@ -211,10 +211,10 @@ public sealed partial class SubForm
         g.PopClip();
         g.SetColor(Lib.WHITE);
         g.PushFont(12);
-        g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, eggTextBorder_, TopLeft);
+        g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, darkEdge_, TopLeft);
         g.PopFont();
         g.PushFont(10);
-        g.DrawStringBold(egg.data.name, 16, 65, eggTextBorder_, TopLeft);
+        g.DrawStringBold(egg.data.name, 16, 65, darkEdge_, TopLeft);
         g.PopFont();
         DrawMonsterStarRank(g, 96, 58, egg.rank, 100);
     }
@@ -224,7 +224,7 @@ public sealed partial class SubForm
         GaugeSystem.DrawGauge(g, 119, 61, ResGauge.Images.BarGain, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
         g.PushFont(12);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, eggTextBorder_, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, darkEdge_, Graphics.ANCHOR_CENTER);
         if (!isBusy && expectedEffects_[KEY_EGG_STATE_EXP] > 0) DrawExpected(g, LT(" +<0>", expectedEffects_[KEY_EGG_STATE_EXP]), 214, 64, TopRight);
         g.PopFont();
     }

@@ -1,5 +1,3 @@
-using game.ui;
-
 namespace form;
 
 // The monsters in the farm, to look after, to call one out or to choose some for a mix: mode_ tells which. entities2_ is the caller's list then.
@@ -21,8 +19,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawMonsterFarmList(g),
     };
 
-    private static readonly int farmBorder_ = Graphics.GetColorOfRGB(224, 169, 68), expansionOuter_ = Graphics.GetColorOfRGB(201, 201, 201),
-        expansionInner_ = Graphics.GetColorOfRGB(223, 223, 223), expansionFill_ = Graphics.GetColorOfRGB(241, 241, 241);
+    private static readonly int farmBorder_ = Graphics.GetColorOfRGB(224, 169, 68);
 
     private List<MonsterFarmElement> monsterFarmElements_ = [];
 
@@ -137,13 +134,6 @@ public sealed partial class SubForm
         }
     }
 
-    /// <summary>A toast over what was touched.</summary>
-    private void ShowToastAt(string text, int id, int value)
-    {
-        Toast.Clear();
-        if (view_.GetComponent(id, value) is { } area) Toast.Add(text, Toast.COLOR_AQUA, area.x + area.width / 2, area.y + area.height / 2);
-    }
-
     // Drawing
 
     private void DrawMonsterFarmList(Graphics g)
@@ -165,7 +155,7 @@ public sealed partial class SubForm
         g.PushOrigin(x, y, true);
         if (element.Type_ == MonsterFarmElementType.Expansion)
         {
-            Lib.FillBox3(g, 0, 0, 68, 70, expansionOuter_, expansionInner_, expansionFill_);
+            Lib.FillBox3(g, 0, 0, 68, 70, frameOuter_, frameInner_, frameFill_);
             g.PushFont(8);
             TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre, false);
             g.PopFont();
@@ -193,8 +183,4 @@ public sealed partial class SubForm
         Lib.FillAlpha(g, Lib.BLACK, 0, 0, 68, 70, 128);
         apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);
     }
-
-    /// <summary>A monster in a card; the largest at half their size.</summary>
-    private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
-        DrawMonster(g, monster, x, y, monster.size == 3 ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, monster.size == 3 ? 50 : 100, -1);
 }

@@ -122,7 +122,7 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        Lib.FillBox2(g, 13, 47, 214, 140, monsterInfoBorder_, captionBox_);
+        Lib.FillBox2(g, 13, 47, 214, 140, cardFrame_, captionBox_);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
             false, true, -1);
         g.PushFont(10);

@@ -143,7 +143,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, GameView.VALUE_SELECT | tab,
                 TouchOption.Create().Margin(0, 0, 10, 0).Keys(Canvas.KEY_USER1));
         }
-        Lib.FillBox2(g, 7, 47, 223, 153, hallBorder_, hallFill_);
+        DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
         g.DrawString2(LT(Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }

@@ -139,7 +139,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         DrawEquipValues(g, equip);
-        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, cardFill_);
+        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         if (IsBaseStopped) _LockDraw(g);
         else _GrowDraw(g);
         if (IsFeeding) return;

@@ -14,7 +14,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEventNewResident(g),
     };
 
-    private static readonly int sky_ = Graphics.GetColorOfRGB(29, 132, 165), welcomeBorder_ = Graphics.GetColorOfRGB(255, 202, 173),
+    private static readonly int welcomeBorder_ = Graphics.GetColorOfRGB(255, 202, 173),
         welcomeFill_ = Graphics.GetColorOfRGB(76, 54, 33);
 
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT) { entity1_ = resident, mode_ = mode };
@@ -51,24 +51,6 @@ public sealed partial class SubForm
         DrawWelcomeText(g, text_, left, height - 60);
         g.PopOrigin();
         AddScreenTouch(g);
-    }
-
-    /// <summary>A green field below a blue sky, over the whole screen.</summary>
-    private void DrawMeadow(Graphics g)
-    {
-        int width = GetGameWidth(), height = GetGameHeight();
-        // Also behind the hills: their picture is see-through above them.
-        g.FillRect(0, 0, width, height, sky_);
-        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_01);
-        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_00);
-    }
-
-    /// <summary>Light that falls from the edges, however tall the screen is.</summary>
-    private void DrawSparkle(Graphics g)
-    {
-        g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-        apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, GetGameWidth(), GetGameHeight());
-        g.PopRenderMode();
     }
 
     private static void DrawWelcomeText(Graphics g, string text, int x, int y)

@@ -4,8 +4,6 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int ParamFrames = 40, ParamStep = 37;
-
-    private static readonly int nameFill_ = Graphics.GetColorOfRGB(106, 56, 31);
     private static readonly int[][] popupParams_ =
     [
         [Param.HP, Param.MP, Param.Energy, Param.Attack, Param.Defense, Param.Agility, Param.Luck],

@@ -129,7 +129,7 @@ public sealed partial class SubForm
         if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
             title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
-        Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
+        DrawHallBox(g, 11, 28, 214, 174);
         if (relocationElements_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 100, 164, 24, Centre, 0);
         else DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("他の街に引越したい住民を選んでください"), 8, 198);

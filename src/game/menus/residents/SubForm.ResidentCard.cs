@@ -73,7 +73,7 @@ public sealed partial class SubForm
 
     public void DrawResidentStatusBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
     {
-        Lib.FillBox2(g, x, y, 147, 48, cardFill_, boxFill_);
+        Lib.FillBox2(g, x, y, 147, 48, captionBox_, boxFill_);
         g.PushFont(10);
         if (option.HasFlag(ParameterDisplayOption.Partner)) DrawPartner(g, entity, x, y);
         else
@@ -157,7 +157,7 @@ public sealed partial class SubForm
 
     public void DrawResidentExplainBox(Graphics g, Entity entity, int x, int y)
     {
-        g.FillRect(x, y, 211, 31, cardFill_);
+        g.FillRect(x, y, 211, 31, captionBox_);
         g.PushFont(10);
         g.DrawString2(entity.human.job.explain, x + 105, y + 15, Centre, Lib.BLACK);
         g.PopFont();

@@ -4,7 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
 
-    private static readonly int fillBorder_ = Graphics.GetColorOfRGB(32, 32, 32), plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
+    private static readonly int plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
 
     /// <summary>For the first half of every 60 frames.</summary>
     private bool Blinks => loopCounter_ % 60 < 30;
@@ -31,7 +31,7 @@ public sealed partial class SubForm
         DrawLandings(g, 119, 80);
         if (filling != null && filling.ParamId is not (0 or Param.Potential) && Param.Get(human, filling.ParamId) is { } param) DrawFilling(g, filling, param);
         DrawLevelUps(g, 119, 90, 88);
-        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, cardFill_);
+        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, null);
         g.DrawString2(LT("仲間にｽﾜｲﾌﾟして与えましょう"), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
         if (IsFeeding) return;
@@ -65,7 +65,7 @@ public sealed partial class SubForm
 
     private void DrawFilling(Graphics g, Filling filling, Parameter param)
     {
-        Lib.FillBox2(g, 66, 30, 120, 16, fillBorder_, boxFill_);
+        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, boxFill_);
         DrawParameterIcon(g, 68, 32, param.id, false, 100);
         apdat_.resCom.DrawSeb(g, 81, 35, ResCom.LevelSign);
         DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, EnoughNumbers, TopLeft);

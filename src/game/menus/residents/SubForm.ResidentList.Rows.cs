@@ -11,13 +11,10 @@ public sealed partial class SubForm
     public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
     public const int RESIDENT_LIST_INFO_TYPE_END = 6;
 
-    private const int LowRate = 31, ParamNameRoom = 23;
+    private const int LowRate = 31;
 
-    private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), rowFill_ = Graphics.GetColorOfRGB(63, 63, 50),
-        memberFill_ = Graphics.GetColorOfRGB(158, 120, 14), explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
-
-    /// <summary>Marks move up and down by a dot.</summary>
-    private int Bob => loopCounter_ / 10 % 2;
+    private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), memberFill_ = Graphics.GetColorOfRGB(158, 120, 14),
+        explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
 
     private void DrawResidentListBox(Graphics g, int index, int x, int y)
     {
@@ -112,20 +109,6 @@ public sealed partial class SubForm
         g.DrawString2(LT("装備"), x + 109, y + 18, RightMiddle, AppData.ColorLightBrown);
         g.PopFont();
         DrawEquipSlotMini(g, x + 115, y + 8, human);
-    }
-
-    private void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor, 0, 100, 0);
-
-    private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor, 0, 100, 0);
-
-    /// <summary>In the room left of the level; where the name is too long, its short form.</summary>
-    private static void DrawParamName(Graphics g, Parameter param, int x, int y) => g.DrawString2(GetParamName(g, param.id), x, y);
-
-    /// <summary>A shorter name where the full one has no room.</summary>
-    private static string GetParamName(Graphics g, int paramId)
-    {
-        string name = LT(Param.Names[paramId]);
-        return g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[paramId]) : name;
     }
 
     /// <summary>The parameters that can be used up, with levels and maxima.</summary>

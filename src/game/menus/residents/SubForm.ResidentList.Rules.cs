@@ -77,14 +77,4 @@ public sealed partial class SubForm
         (ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND) => human.hasSkill && human.skill.CanExtendSlot(item.GetRandomBonusValue(), MaxSkillSlots),
         _ => false,
     };
-
-    /// <summary>Where a piece of equipment is worn; −1 for a piece that can't be.</summary>
-    private static int GetEquipSlot(EquipData equip) => equip.category == EquipData.CATEGORY_WEAPON ? EquipComponent.SLOT_WEAPON : equip.type switch
-    {
-        EquipData.TYPE_SHIELD => EquipComponent.SLOT_SHIELD,
-        EquipData.TYPE_BODY => EquipComponent.SLOT_BODY,
-        EquipData.TYPE_HEAD => EquipComponent.SLOT_HEAD,
-        EquipData.TYPE_ACCESSORY => EquipComponent.SLOT_ACCESSORY,
-        _ => -1,
-    };
 }

@@ -67,8 +67,6 @@ public sealed partial class SubForm
             givenAmount_ = amount,
         };
 
-    private TownSystem Towns => world_.GetSystem<TownSystem>();
-
     private void InitResidentList()
     {
         infoPage_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
@@ -158,7 +156,7 @@ public sealed partial class SubForm
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - entities2_.Count, 0));
             g.SetColor(AppData.ColorWhite);
-            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, listOutline_, Graphics.ANCHOR_CENTER);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, brownEdge_, Graphics.ANCHOR_CENTER);
             DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
         }
         DrawTownStatusBar(g, listSwitchesTown_);
@@ -195,6 +193,5 @@ public sealed partial class SubForm
         }
     }
 
-    private static readonly int listOutline_ = Graphics.GetColorOfRGB(81, 45, 27), staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58),
-        staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
+    private static readonly int staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58), staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
 }
