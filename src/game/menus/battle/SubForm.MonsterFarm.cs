@@ -7,7 +7,7 @@ public sealed partial class SubForm
 {
     public const int MODE_FARM_READ_LIST = 0, MODE_FARM_TAKE_MONSTER = 1, MODE_FARM_MIX_SELECT = 2, MODE_FARM_GROW_BASE = 3;
 
-    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150, MemberChosenSe = 17, FarmCardSeb = 146, FarmFooterSeb = 145;
+    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150, MemberChosenSe = 17;
 
     private static readonly string[] MONSTER_FARM_FOOTER_TEXTS =
         ["モンスター牧場へようこそ", "連れていくモンスターを選んでください", "合成するモンスターを選んでください", "強化したいモンスターを選んでください"];
@@ -34,6 +34,8 @@ public sealed partial class SubForm
     }
 
     public readonly record struct MonsterFarmElement(MonsterFarmElementType Type_, Entity? Monster);
+    /// <summary>The free places when the list was made.</summary>
+    private int knownCapacity_;
 
     /// <param name="entity1">The farm, the room for the monster, or the monster that must not be chosen.</param>
     /// <param name="entities">Chosen monsters; changed in place.</param>
@@ -46,7 +48,7 @@ public sealed partial class SubForm
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
         ReflashMonsterFarmList();
-        value6_ = Monsters.freeCapacity;
+        knownCapacity_ = Monsters.freeCapacity;
     }
 
     private void ReflashMonsterFarmList()
@@ -65,10 +67,10 @@ public sealed partial class SubForm
     private void UpdateMonsterFarmList()
     {
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
-        if (value6_ != Monsters.freeCapacity)
+        if (knownCapacity_ != Monsters.freeCapacity)
         {
             ReflashMonsterFarmList();
-            value6_ = Monsters.freeCapacity;
+            knownCapacity_ = Monsters.freeCapacity;
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
@@ -151,7 +153,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 10, 27, 216, 146, farmBorder_, captionBox_);
         if (monsterFarmElements_.Count > 0) DrawScrollList(g, 14, 28);
         if (count == 0) g.DrawString2(LT("預かっているモンスターはいません"), 118, 100, Graphics.ANCHOR_CENTER, AppData.ColorRed);
-        apdat_.resCom2.DrawSeb(g, 4, 174, FarmFooterSeb);
+        apdat_.resCom2.DrawSeb(g, 4, 174, ResCom2.FarmFooter);
         g.PushFont(10);
         g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[mode_]), 112, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
@@ -174,7 +176,7 @@ public sealed partial class SubForm
 
     private void DrawFarmCard(Graphics g, Entity monster)
     {
-        apdat_.resCom2.DrawSeb(g, 0, 0, FarmCardSeb);
+        apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.FarmCard);
         g.ClipRect(3, 2, 62, 50, true);
         DrawListMonster(g, monster.monster.data, 34, 52);
         g.PopClip();
@@ -189,7 +191,7 @@ public sealed partial class SubForm
         DrawMonsterStarRank(g, 3, 51, monster.monster.rank, 100);
         if (CanSelectMonster(monster)) return;
         Lib.FillAlpha(g, Lib.BLACK, 0, 0, 68, 70, 128);
-        apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
+        apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);
     }
 
     /// <summary>A monster in a card; the largest at half their size.</summary>

@@ -8,7 +8,7 @@ public sealed partial class SubForm
     public const int MODE_SELECT_NORMAL = 0, MODE_SELECT_MONSTER_BED = 1, MODE_SELECT_MONSTER_RECOVER = 2, MODE_SELECT_MONSTER_SHOP = 3, MODE_SELECT_EGG_ROOM = 4;
     public const int SELECT_FORM_RESULT_RELEASE = 1, SELECT_FORM_RESULT_ADD_TO_FARM = 2;
 
-    private const int SEL_PANEL_W = 176, SEL_PANEL_H = 60, SEL_PANEL_STEP = 58, SelectPanelSeb = 184, PanelFrames = 3;
+    private const int SEL_PANEL_STEP = 58, PanelFrames = 3;
     private const int SalesRankItem = 9, SalesLevelItem = 10, HighestSalesRank = 50, HighestSalesLevel = 99;
 
     private static readonly int[] SELECT_COUNT_LIST = [1, 4, 2, 3, 2];
@@ -175,11 +175,11 @@ public sealed partial class SubForm
         if (index == -1)
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSebEx(g, x, y, SelectPanelSeb, -1, 100, TopLeft, -1);
+            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, -1, 100, TopLeft, -1);
             g.PopRenderMode();
         }
         else
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, SelectPanelSeb, 0, GameView.VALUE_SELECT | index, TopLeft, false, null, 100, Centre, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft, false, null, 100, Centre, false, true, -1);
         if (caption != "")
         {
             g.SetColor(index == -1 ? AppData.ColorLightGray : AppData.ColorWhite);

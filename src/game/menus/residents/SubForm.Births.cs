@@ -26,8 +26,7 @@ public sealed partial class SubForm
         Update = form => form.UpdateChildGrown(),
         Draw = (form, g) => form.DrawChildGrown(g),
     };
-
-    private const int BornTextSeb = 156;
+    private bool isNaming_;
 
     public static SubForm CreateHumanBorn(Family family, Child child) => new(TYPE_HUMAN_BORN) { family_ = family, child_ = child };
 
@@ -47,16 +46,16 @@ public sealed partial class SubForm
     private void UpdateHumanBorn()
     {
         // Without a name it doesn't go on.
-        if (processStep_ == 0 && bool1_)
+        if (processStep_ == 0 && isNaming_)
         {
-            bool1_ = false;
+            isNaming_ = false;
             if (!string.IsNullOrEmpty(child_!.Name)) (processStep_, text_) = (1, LT("<0>で詳細が確認できます", LT("保育所")));
         }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (processStep_ == 0)
         {
             ShowChildNameInputPanel(child_!);
-            bool1_ = true;
+            isNaming_ = true;
         }
         else
         {
@@ -70,10 +69,10 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
         g.PushOrigin(0, 0, false);
         DrawFamilyScene(g, centre, middle);
-        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, 0, 1, loopCounter_, 200);
-        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, 0, 2, loopCounter_, 200);
-        apdat_.resCom.DrawSebEx(g, centre, middle - 20 + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), BabySeb, loopCounter_, 200, Centre, -1);
-        apdat_.resCom.DrawSebEx(g, centre, middle - 60, GenderSeb, child_!.Gender, 100, Centre, -1);
+        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, ResChara.Wait, 1, loopCounter_, 200);
+        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, ResChara.Wait, 2, loopCounter_, 200);
+        apdat_.resCom.DrawSebEx(g, centre, middle - 20 + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 200, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, centre, middle - 60, ResCom.GenderSign, child_!.Gender, 100, Centre, -1);
         g.PopOrigin();
     }
 
@@ -83,7 +82,7 @@ public sealed partial class SubForm
         int left = centre - 104, top = GetGameHeight() - 106;
         DrawCurtain(g);
         DrawFlash(g, centre, middle, loopCounter_, 200, 128);
-        apdat_.resCom.DrawSeb(g, left, top, BornTextSeb);
+        apdat_.resCom.DrawSeb(g, left, top, ResCom.TextPanel);
         TextLayout.Draw(g, text_, left, top, 208, 100, Lib.WHITE, 10, Centre, false);
         AddScreenTouch(g);
     }
@@ -112,8 +111,8 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
         g.PushOrigin(0, 0, false);
         DrawFamilyScene(g, centre, middle);
-        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, 0, 2, loopCounter_, 200);
-        else apdat_.resCom.DrawSebEx(g, centre, middle, BabySeb, loopCounter_, 200, Centre, -1);
+        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, ResChara.Wait, 2, loopCounter_, 200);
+        else apdat_.resCom.DrawSebEx(g, centre, middle, ResCom.Baby, loopCounter_, 200, Centre, -1);
         g.PopOrigin();
     }
 }

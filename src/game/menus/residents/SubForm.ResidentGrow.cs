@@ -6,7 +6,7 @@ namespace form;
 // leaf through.
 public sealed partial class SubForm
 {
-    private const int HighestLevel = 998, AwakeningsEffect = 3, FillFrames = 10, LevelUpPose = 36;
+    private const int HighestLevel = 998, AwakeningsEffect = 3, FillFrames = 10;
 
     private static readonly MenuMode residentGrow_ = new(TYPE_RESIDENT_GROW)
     {
@@ -127,7 +127,7 @@ public sealed partial class SubForm
         if (!IsFeeding && canvas_.CheckKeyPulse(Canvas.KEY_USER4)) entity1_.human.flag ^= HumanComponent.FLAG_FAVORITE;
         UpdateFlights(LandOnResident);
         if (fillings_.TryPeek(out Filling? filling)) Fill(filling);
-        if (poseFrame_ >= 0 && ++poseFrame_ > apdat_.resChara.seb[LevelUpPose].GetMaxFrame()) poseFrame_ = -1;
+        if (poseFrame_ >= 0 && ++poseFrame_ > apdat_.resChara.seb[ResChara.Cheer].GetMaxFrame()) poseFrame_ = -1;
         Advance(levelUps_, LandingFrames);
         if (!IsFeeding && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

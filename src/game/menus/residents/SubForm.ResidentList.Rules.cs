@@ -34,9 +34,9 @@ public sealed partial class SubForm
             case RESIDENT_LIST_MODE_RELOCATION_SELECT:
                 return AISystem.CanRemoveResident(human);
             case RESIDENT_LIST_MODE_ITEM_USE:
-                return CanUseItemOn(human, Data.itemData[value2_]);
+                return CanUseItemOn(human, Data.itemData[givenId_]);
             case RESIDENT_LIST_MODE_EQUIP:
-                EquipData equip = Data.equipData[value2_];
+                EquipData equip = Data.equipData[givenId_];
                 return GetEquipSlot(equip) is var slot and not -1 && human.equip.GetEquipData(slot) != equip && EquipData.CanEquip(human, equip);
             default:
                 return false;
