@@ -124,7 +124,7 @@ public sealed partial class SubForm
             g.PopFont();
             return;
         }
-        apdat_.DrawNumImageWithHeader(g, takesTickets ? PointIcons : CoinSeb, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count),
+        apdat_.DrawNumImageWithHeader(g, takesTickets ? PointIcons : ResCom.CoinSmall, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count),
             AppData.RSRES_COM, StockSeb, x + 45, y + 32, Graphics.ANCHOR_CENTER, 100, 0, 0, 0);
     }
 }

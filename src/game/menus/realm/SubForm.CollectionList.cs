@@ -143,7 +143,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, GameView.VALUE_SELECT | tab,
                 TouchOption.Create().Margin(0, 0, 10, 0).Keys(Canvas.KEY_USER1));
         }
-        Lib.FillBox2(g, 7, 47, 223, 153, hallBorder_, hallFill_);
+        DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
         g.DrawString2(LT(Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
@@ -159,7 +159,7 @@ public sealed partial class SubForm
     {
         BaseData row = collections_[select_][index];
         int stock = ((IStock)row).stock;
-        apdat_.resCom.DrawSeb(g, x, y, MonsterPortraitSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (!row.isFound) g.PushRenderMode(Graphics.OP_REPL, 0, 0);
         if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre, 100);
         else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, AppData.DIR_DOWN, 0, 100, 100, 100, 50);
@@ -170,6 +170,6 @@ public sealed partial class SubForm
             row.deleteNew_ = true;
             apdat_.resCom.DrawSeb(g, x + 1, y + 1, NewMarkSeb);
         }
-        if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, SilverNumbers, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
+        if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
     }
 }

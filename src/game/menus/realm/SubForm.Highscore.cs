@@ -59,7 +59,7 @@ public sealed partial class SubForm
             if (frame_ == ScoreSoundFrame)
             {
                 if (processStep_ == ScoreTotalStep) apdat_.PlaySe(TotalSe);
-                else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(RevealSe);
+                else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(DoneSe);
             }
             if (frame_ > ScoreRowFrames)
             {

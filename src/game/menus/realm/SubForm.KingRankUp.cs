@@ -101,9 +101,9 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, RankLetterSeb, entity1_!.human.job.rank, 100, Graphics.ANCHOR_CENTER, -1);
         Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
         DrawPaperStorm(g, true);
-        apdat_.resCom.DrawSeb(g, left, 17, TitlePlateSeb);
+        apdat_.resCom.DrawSeb(g, left, 17, ResCom.TitlePlate);
         g.DrawString2(LT("王様ランクアップ!"), left + 104, 32, Centre, Lib.WHITE);
-        apdat_.resCom.DrawSeb(g, left, height - 110, TextPanelSeb);
+        apdat_.resCom.DrawSeb(g, left, height - 110, ResCom.TextPanel);
         textLay_!.Draw(g, left, height - 110);
         g.PopOrigin();
         AddScreenTouch(g);

@@ -99,8 +99,8 @@ public sealed partial class SubForm
     private void DrawDeparture(Graphics g, int x, int y, int frame, Couple couple)
     {
         (Entity first, Entity second) = GetPair(couple);
-        DrawHuman(g, first, 41, 55, 0, 4, 2, frame, 100);
-        DrawHuman(g, second, 68, 55, 0, 4, 2, frame, 100);
+        DrawHuman(g, first, 41, 55, 0, ResChara.Walk, 2, frame, 100);
+        DrawHuman(g, second, 68, 55, 0, ResChara.Walk, 2, frame, 100);
         FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
         TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, LeftMiddle, false);
     }
@@ -126,7 +126,7 @@ public sealed partial class SubForm
         bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CanGetCloser(couple);
         if (!isActive) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         DrawCoupleBox(g, couple, x, y, dateColor_);
-        apdat_.resCom.DrawSeb(g, x + 159, y + 2, CoupleButtonSeb);
+        apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);
         DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,

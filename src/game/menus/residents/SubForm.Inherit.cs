@@ -12,8 +12,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawInheritSelect(g),
     };
 
-    private static readonly int hallBorder_ = Graphics.GetColorOfRGB(204, 151, 87), hallFill_ = Graphics.GetColorOfRGB(251, 244, 198);
-
     public static SubForm CreateInheritSelect() => new(TYPE_INHERIT_SELECT);
 
     private void InitInheritSelect()
@@ -42,7 +40,7 @@ public sealed partial class SubForm
     private void DrawInheritSelect(Graphics g)
     {
         DrawWindow(g, LT("師匠の部屋"), WINDOW_FLAG_CLOSE, 0);
-        Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
+        DrawHallBox(g, 11, 28, 214, 174);
         DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("師匠から能力を引き継げます"), 8, 198);
     }

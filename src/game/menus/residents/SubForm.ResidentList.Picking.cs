@@ -3,7 +3,6 @@ namespace form;
 // What choosing someone from the list of residents does.
 public sealed partial class SubForm
 {
-    private const int ChosenSe = 17;
     private const string StaminaPicture = "<pic=stamina>";
 
     private void PickResident(Entity human)
@@ -59,10 +58,10 @@ public sealed partial class SubForm
                 apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_RELOCATION, 0, 0, null, null, null));
                 break;
             case RESIDENT_LIST_MODE_ITEM_USE:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_ITEM_SELECT, value2_, value3_, null, entities_, null));
+                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_ITEM_SELECT, givenId_, givenAmount_, null, entities_, null));
                 break;
             case RESIDENT_LIST_MODE_EQUIP:
-                EquipData equip = Data.equipData[value2_];
+                EquipData equip = Data.equipData[givenId_];
                 int slot = GetEquipSlot(equip);
                 ChangeEquipment(human, slot, equip.id);
                 string text = LT("<0> <1>を\n装備しました。", [LT(EQUIP_SLOT_NAMES[Array.IndexOf(EQUIP_SLOTS, slot)]), equip.name]);

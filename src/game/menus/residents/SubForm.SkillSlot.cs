@@ -5,7 +5,7 @@ namespace form;
 // A resident's skills. select_ is the chosen place.
 public sealed partial class SubForm
 {
-    private const int CannotSetSkillEvent = 82, JobCannotSkillEvent = 85, SkillInUseEvent = 98, SkillSetSe = 11, SkillSlotSeb = 180;
+    private const int CannotSetSkillEvent = 82, JobCannotSkillEvent = 85, SkillInUseEvent = 98;
 
     private static readonly MenuMode skillSlot_ = new(TYPE_SKILL_SLOT)
     {
@@ -101,7 +101,7 @@ public sealed partial class SubForm
                 }, null, "", -1);
                 return;
             }
-            apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT("技"), Data.skillData[result].name]), SkillSetSe));
+            apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT("技"), Data.skillData[result].name]), SeClick));
             apdat_.ReserveAutoSave();
         });
     }
@@ -129,7 +129,7 @@ public sealed partial class SubForm
     public void DrawSkillSlot(Graphics g, int x, int y, int index, SkillData? skill, int invocationLevel, Entity user, bool addsTouch)
     {
         int count = GetEnableSkillList().Count;
-        apdat_.resCom.DrawSeb(g, x, y, SkillSlotSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillSlot);
         DrawSkillIcon(g, x + 18, y + 15, skill, Centre, 100);
         if (skill?.CalcUseMP(user) is > 0 and var cost)
         {

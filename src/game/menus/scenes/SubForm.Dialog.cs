@@ -293,7 +293,7 @@ public sealed partial class SubForm
         apdat_.resCom2.DrawSeb(g, 0, 0, 31);
         apdat_.resCom.DrawSeb(g, 7, 5, 260);
         g.DrawString2(LT("<pic=money>が足りません"), 117, 16, Centre, Lib.WHITE);
-        apdat_.resCom.DrawScaledSeb(g, 100, 60, CoinSeb, loopCounter_, 300);
+        apdat_.resCom.DrawScaledSeb(g, 100, 60, ResCom.CoinSmall, loopCounter_, 300);
         for (int i = 0; i < selectButtons_.Length; i++) DrawPanelButton(g, selectButtons_[i], i, Graphics.ANCHOR_CENTER, selectButtons_.Length);
     }
 

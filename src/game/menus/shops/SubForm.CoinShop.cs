@@ -132,7 +132,7 @@ public sealed partial class SubForm
         else
         {
             int price = CalcCoinShopItemPrice(item);
-            DrawGoodsPrice(g, CoinSeb, isMarked ? loopCounter_ : 0, -1, price, apdat_.CheckCoin(price), x, y);
+            DrawGoodsPrice(g, ResCom.CoinSmall, isMarked ? loopCounter_ : 0, -1, price, apdat_.CheckCoin(price), x, y);
         }
     }
 
@@ -140,7 +140,7 @@ public sealed partial class SubForm
     private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
-        int width = apdat_.DrawNumImageWithHeader(g, CoinSeb, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, PriceNumbers, x + 21, y + 37, Graphics.ANCHOR_CENTER,
+        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, PriceNumbers, x + 21, y + 37, Graphics.ANCHOR_CENTER,
             PriceScale, 0, 0, 0);
         g.PushFont(8);
         g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, Lib.WHITE);

@@ -33,9 +33,6 @@ public sealed partial class SubForm
 
     private static readonly ItemData.CoinType[] coinList = [ItemData.CoinType.Copper, ItemData.CoinType.Silver, ItemData.CoinType.Gold];
 
-    private static readonly int offerBorder_ = Graphics.GetColorOfRGB(150, 133, 116), offerFill_ = Graphics.GetColorOfRGB(101, 80, 59),
-        offerPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), offerPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81);
-
     public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
 
     /// <summary>Tells of pieces that have gone into the warehouse.</summary>
@@ -119,7 +116,7 @@ public sealed partial class SubForm
         MaterialShopData offer = Data.materialShopData[array1_[index]];
         ItemData coin = CurrencyItem(mode_)!;
         int price = offer.GetPrice(coinList[mode_]), shift = En() ? 12 : 0;
-        Lib.FillBox2(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT, offerBorder_, offerFill_);
+        DrawOfferBox(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT);
         apdat_.resCom.DrawSeb(g, x + 2, y, GoodsSquareSeb, 0);
         DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre, 100);
         g.PushFont(8);
@@ -130,7 +127,7 @@ public sealed partial class SubForm
         g.DrawString2(offer.name, x + 60, y + (En() ? 3 : 6), TopLeft, Lib.WHITE);
         g.DrawString2(LT("所持 <0>", array2_[index]), x + 204, y + (En() ? 14 : 6), Graphics.ANCHOR_RIGHT, Lib.WHITE);
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
-        Lib.FillBox2(g, x + 86 + shift, y + 26, 118 - shift, 22, offerPriceBorder_, offerPriceFill_);
+        DrawOfferPriceBox(g, x + 86 + shift, y + 26, 118 - shift, 22);
         g.DrawString2($"<pic={coin.GetIconTag()}> {coin.name}", x + 92 + shift, y + 31, TopLeft, Lib.WHITE);
         g.DrawString2(price.ToString(), x + 192, y + 32, Graphics.ANCHOR_RIGHT, apdat_.CheckCoinDeposit(CurrentTown, coin, price) ? AppData.ColorWhite : AppData.ColorRed);
         g.PopFont();

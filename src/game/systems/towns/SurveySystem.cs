@@ -9,7 +9,7 @@ namespace ecs;
 public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     /// <summary>The last save version without surveys.</summary>
-    private const int VersionWithoutSurveys = 139;
+    private const int SurveysSince = 140;
 
     private readonly List<Survey> runningSurveys_ = [];
     private int loopCounter_;
@@ -114,7 +114,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
     public override void DeserializeExtra(InputStream stream)
     {
         runningSurveys_.Clear();
-        if (apdat_.GetSaveVersion() <= VersionWithoutSurveys) return;
+        if (!apdat_.SaveHolds(SurveysSince)) return;
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
             if (StreamUtil.ReadObject<Survey>(stream) is { } survey) runningSurveys_.Add(survey);
     }
