@@ -44,7 +44,7 @@ public sealed partial class SubForm
         select_ = Towns.currentIndex;
         entitiesList_ = CreateParties();
         intList_ = [];
-        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
+        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
 
     /// <summary>In stamina, friends included.</summary>
@@ -129,7 +129,7 @@ public sealed partial class SubForm
         {
             bool sent = GameNetwork.GetInstance().SendPvPTeamData(data);
             if (sent) apdat_.save.ints![AppData.SAVEI_PVP_HIGHEST_POWER] = power;
-            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗", null);
+            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗");
         };
     }
 

@@ -83,7 +83,7 @@ public sealed partial class SubForm
 
     private void UpdateMaterials()
     {
-        if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) scrollValue_ = (scrollValue_ + 1) % columns;
@@ -218,7 +218,7 @@ public sealed partial class SubForm
     private void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
         if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre, 100);
-        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, 1, loopCounter_, 100, -1, -1);
+        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
         else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre, 100);
     }
 
