@@ -75,6 +75,7 @@ public sealed partial class SubForm
                 break;
             case SubMenuIds.LandResidentSwap:
                 if (land is { land.isNonOwner: false }) Push(CreateResidentList(RESIDENT_LIST_MODE_RESIDENTS_SWAP, land, townSwitch: true));
+                else Toast.Add("Nobody lives here yet.");
                 return false;
             case SubMenuIds.LandDestroy:
                 Pop();
