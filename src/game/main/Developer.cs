@@ -20,7 +20,7 @@ public static class Developer
     public static string? Tour { get; private set; }
 
     /// <summary>The code of a language to play in, such as "de".</summary>
-    public static string? Language { get; private set; }
+    public static string? Language { get; internal set; }
 
     public static bool IsShowcase => Menu != null || Tour != null;
 

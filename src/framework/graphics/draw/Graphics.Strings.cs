@@ -204,6 +204,12 @@ public partial class Graphics
         label.Log = Log.IsLoggingDrawCall;
     }
 
+    /// <summary>A text on the screen and the part of the screen that it was cut to, in pixels.</summary>
+    internal sealed record Label(string Text, RectangleF Place, RectangleF Clip);
+
+    /// <summary>Hears of every text that's drawn, to measure whether it fits.</summary>
+    internal static Action<Label>? LabelDrawn { get; set; }
+
     /// <summary>Draws a label with its upper left corner at a place in pixels, cut to a region.</summary>
     private void DrawLabel(float x, float y, string text, GUIStyle style, Rectangle clip)
     {
@@ -216,6 +222,7 @@ public partial class Graphics
         float grid = run.Detail > 1 ? 1 : s;
         if (s == MathF.Floor(s)) (x, y) = (MathF.Floor(x / grid + 0.5f) * grid, MathF.Floor(y / grid + 0.5f) * grid);
         Typesetter.Draw(run, x, height_ - y, s, style.fontSize, MeshBuilder.Pack(style.textColor));
+        LabelDrawn?.Invoke(new Label(text, new RectangleF(x, y, x + run.Width * s, y + style.fontSize * s), new RectangleF(clip.left, clip.top, clip.right, clip.bottom)));
     }
 
     private void NoteString(string text, float x, float y, int anchor)

@@ -1,0 +1,78 @@
+using lumet.tarn.form;
+using lumet.tarn.graphics;
+
+namespace tests.menus;
+
+/// <summary>Every menu in every language: a translation has the room of the English text.</summary>
+public class LanguageFitTests
+{
+    /// <summary>Pixels that a letter may stick out, at two pixels a dot.</summary>
+    private const float Tolerance = 4;
+
+    private static readonly Lazy<HashSet<(string, int, string)>> english_ = new(() => [.. Measure(null).Select(fault => (fault.Menu, fault.Row, fault.Kind))]);
+
+    private sealed record Fault(string Menu, int Row, string Kind, string Text);
+
+    [Theory]
+    [InlineData("de")]
+    [InlineData("ja")]
+    public void No_text_is_cut_or_covers_another(string language)
+    {
+        List<Fault> faults = Measure(language).FindAll(fault => !english_.Value.Contains((fault.Menu, fault.Row, fault.Kind)));
+        Assert.True(faults.Count == 0, string.Join('\n', faults.Select(fault => $"{fault.Menu}: {fault.Kind}: {fault.Text}")));
+    }
+
+    private static List<Fault> Measure(string? language)
+    {
+        var faults = new List<Fault>();
+        // By the form that draws them: a dialog may cover a menu.
+        var labels = new List<(Graphics.Label Label, FormBase? Form)>();
+        Developer.Language = language;
+        try
+        {
+            using var run = new GameRun();
+            var realm = new SampleRealm(GrownRealm.Begin(run));
+            foreach ((string name, int type) in Showcase.Types)
+            {
+                if (Showcase.Create(realm, type) is not { } menu) continue;
+                AppData.GetInstance().Push(menu);
+                run.Step(30);
+                Graphics.LabelDrawn = label => labels.Add((label, FormManager.GetInstance().GetCurrentForm()));
+                run.Step();
+                Graphics.LabelDrawn = null;
+                foreach (var drawn in labels.GroupBy(label => label.Form)) faults.AddRange(Check(name, drawn.Select(label => label.Label)));
+                labels.Clear();
+                Main.GetInstance().CancelGUI_Dialog();
+                AppData.GetInstance().PopAllSubForms();
+                run.Step(2);
+            }
+        }
+        finally
+        {
+            Developer.Language = null;
+            Graphics.LabelDrawn = null;
+        }
+        return faults;
+    }
+
+    private static IEnumerable<Fault> Check(string menu, IEnumerable<Graphics.Label> labels)
+    {
+        // An outline is the same text several times, a dot beside one another.
+        List<Graphics.Label> texts = [.. labels.Where(label => label.Text.Trim() != "" && label.Place.top < label.Clip.bottom && label.Place.bottom > label.Clip.top)
+            .GroupBy(label => (label.Text, (int)(label.Place.left / 8), (int)(label.Place.top / 8))).Select(group => group.First())];
+        for (int i = 0; i < texts.Count; i++)
+        {
+            RectangleF place = texts[i].Place;
+            int row = (int)(place.top / 16);
+            if (place.left < texts[i].Clip.left - Tolerance || place.right > texts[i].Clip.right + Tolerance)
+                yield return new Fault(menu, row, "cut", texts[i].Text);
+            for (int j = 0; j < i; j++)
+            {
+                RectangleF other = texts[j].Place;
+                float width = Math.Min(place.right, other.right) - Math.Max(place.left, other.left);
+                float height = Math.Min(place.bottom, other.bottom) - Math.Max(place.top, other.top);
+                if (texts[i].Text != texts[j].Text && width > Tolerance && height > Tolerance) yield return new Fault(menu, row, "overlaps", $"{texts[i].Text} | {texts[j].Text}");
+            }
+        }
+    }
+}
