@@ -8,7 +8,11 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
 
+    /// <summary>Who left the game in the middle of a scene has missed its end: the menu that a step needs opens after so many updates.</summary>
+    private const int Patience = 60;
+
     private TutorialData? runningTutorial_;
+    private int stepFrames_;
     private int loopCounter_;
     private TextLayout textLayout_ = new(true, true);
     private int hitujiXi_, hitujiYi_;
@@ -43,6 +47,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         if (runningTutorial_ is { } running)
         {
             if (apdat_.CheckTerm(running.endTermScript, true)) CompleteTutorial(running);
+            else if (++stepFrames_ == Patience && running.targetType == TutorialData.TARGET_TYPE_MENU && !apdat_.IsMenuOpen(running.targetValue))
+                apdat_.OpenMenu(world_, running.targetValue, true);
         }
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0) return;
@@ -62,6 +68,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     public void StartTutorial(TutorialData tutorial)
     {
         runningTutorial_ = tutorial;
+        stepFrames_ = 0;
         UpdateText();
     }
 
