@@ -96,9 +96,11 @@ public sealed partial class TutorialSystem
         Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
         int right = view_.GetGameWidth() - ButtonsWidth - width, bottom = world_.GetSystem<InfoSystem>().GetTopY() - ShortcutsHeight - height;
-        int x = Math.Clamp(sx - 24, 4, Math.Max(right, 4)), y = Math.Clamp(sy + 10, PanelHeight, Math.Max(bottom, PanelHeight));
+        // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
+        int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
+        int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, false);
-        if (y == sy + 10 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
+        if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
