@@ -7,6 +7,7 @@ internal static class Program
     [
         ("pack", "[all]: makes the game's files from what has changed, or all of them", pack.Commands.Pack),
         ("names", "writes the names of all pictures and sounds for the game's code, after a change of a catalogue", pack.Commands.Names),
+        ("translate", "[LANGUAGE]: adds new texts to a translation and takes out old ones, or tells what each language lacks", pack.Commands.Translate),
         ("missing", "[WORD]: pictures and animations that are still placeholders", pack.Commands.Missing),
         ("sound", "composes, checks and renders music and effects", args => synthesizer.Commands.Run(Path.Combine("content", "sounds"), args)),
         ("check", "[FOLDER]: tests the data tables; names file, line, column and rule of each fault", check.Commands.Check),

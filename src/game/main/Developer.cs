@@ -13,20 +13,51 @@ public static class Developer
     /// <summary>The overlays that every world begins with.</summary>
     public static int Overlays { get; private set; }
 
-    /// <summary>Takes "debug" and the names of overlays. Answers how to write them when a word isn't known, else null.</summary>
+    /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
+    public static int? Menu { get; private set; }
+
+    /// <summary>Where to put a picture of every menu, in such a game.</summary>
+    public static string? Tour { get; private set; }
+
+    /// <summary>The code of a language to play in, such as "de".</summary>
+    public static string? Language { get; private set; }
+
+    public static bool IsShowcase => Menu != null || Tour != null;
+
+    /// <summary>Takes "debug", then names of overlays and the words below. Answers how to write them when one isn't known, else null.</summary>
     public static string? Read(string[] words)
     {
         if (words.Length == 0) return null;
-        if (words[0] != DEBUG || !words.Skip(1).All(overlays_.ContainsKey))
-            return $"Words that the game knows: {DEBUG}, and behind it any of: {string.Join(' ', overlays_.Keys)}";
+        if (words[0] != DEBUG) return Help;
+        for (int i = 1; i < words.Length; i++)
+        {
+            string next = words.ElementAtOrDefault(i + 1) ?? "";
+            if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
+            else if (next != "" && words[i] == "language") Language = words[++i];
+            else if (next != "" && words[i] == "tour") Tour = words[++i];
+            else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
+            else return words[i] == "menu" ? $"Menus: {string.Join(' ', Showcase.Types.Keys)}" : Help;
+        }
         IsOn = true;
-        Overlays = words.Skip(1).Sum(word => overlays_[word]);
         return null;
     }
+
+    private static string Help => $"""
+        Words that the game knows: {DEBUG}, and behind it any of
+          menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
+          tour FOLDER     puts a picture of every menu there
+          language CODE   plays in another language, such as de
+          {string.Join(' ', overlays_.Keys)}
+                          over the map, what goes on inside
+        """;
 
     /// <summary>Over the settings of this edition.</summary>
     internal static void Apply()
     {
-        if (IsOn) Config.DEBUG = Config.PRINT = Config.DEBUG_SLOW = true;
+        if (IsOn) Config.PRINT = true;
+        if (Tour != null) Config.FPS_UNLIMITED = true;
+        if (Language != null && !lumet.tarn.util.Language.SetLanguagePack(Language + ".csv", null, false)) Log.Error($"There's no language {Language}.");
+        // Their buttons would cover the menu.
+        if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
     }
 }

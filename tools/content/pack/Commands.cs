@@ -27,6 +27,29 @@ internal static class Commands
     public static int Names(string[] args) => Guard(() => File.WriteAllText(NamesFile.Place,
         NamesFile.Write(Path.Combine("content", "pictures", "catalogue.tsv"), Path.Combine("content", "sounds", "catalogue.tsv"))));
 
+    /// <summary>
+    /// Brings a translation up to date: every text that players read gets its line, empty where nobody has translated it. What stands
+    /// nowhere in the game any more is printed and goes. Without a language, tells how much each one has.
+    /// </summary>
+    public static int Translate(string[] args) => Guard(() =>
+    {
+        string folder = Path.Combine("content", "languages");
+        LanguagePacker texts = new ContentBuild(".").ReadTexts();
+        if (args.Length == 0)
+        {
+            foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
+            {
+                var known = Translation.Read(path);
+                int missing = texts.Texts.Count(text => LanguagePacker.Find(known, text) == null);
+                Console.WriteLine($"{path}: {known.Title}, {missing} of {texts.Texts.Count} texts are still English.");
+            }
+            return;
+        }
+        string file = Path.Combine(folder, args[0] + ".txt");
+        if (!File.Exists(file)) File.WriteAllText(file, $"@title\t{args[0]}\n@language\t{args[0]}\n");
+        TranslationFile.Update(file, texts);
+    });
+
     private static int Guard(Action action)
     {
         try

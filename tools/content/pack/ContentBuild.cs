@@ -32,6 +32,7 @@ internal sealed class ContentBuild
 
     private readonly string project_, source_, target_;
     private readonly Dictionary<string, string> made_ = [];
+    private readonly Lazy<TableSet> tables_;
 
     // The code that makes the files. Built programs would differ between debugging and release.
     private readonly string tool_, painter_, checker_, map_;
@@ -43,6 +44,7 @@ internal sealed class ContentBuild
         (tool_, painter_) = (GetCode("tools/content/pack") + Convert.ToHexString(RecordKey.Get()), GetCode("tools/content/painter"));
         map_ = GetCode("tools/content/map");
         checker_ = GetCode("tools/content/check") + GetCode("src/game/data");
+        tables_ = new Lazy<TableSet>(CheckTables);
     }
 
     private string Catalogue => Path.Combine(source_, "pictures", "catalogue.tsv");
@@ -144,6 +146,7 @@ internal sealed class ContentBuild
     private IEnumerable<Product> GetProducts()
     {
         foreach (Product table in MakeTables()) yield return table;
+        foreach (Product language in MakeLanguages()) yield return language;
         yield return MakeAtlases();
         foreach (Product set in MakeSets()) yield return set;
         foreach (Product sound in MakeSounds()) yield return sound;
@@ -171,18 +174,46 @@ internal sealed class ContentBuild
     {
         string[] tables = GetFiles("tables", "*.txt"), maps = GetFiles("map", "*.txt");
         string texts = Path.Combine(source_, "texts");
-        var set = new Lazy<TableSet>(CheckTables);
         yield return MakeArchive("xls", GetDigest([.. tables, .. GetFiles("texts", "*.txt")], tool_, checker_), archive =>
         {
-            foreach ((string file, string text) in set.Value.Files) archive.Add(file, Encoding.UTF8.GetBytes(text));
+            foreach ((string file, string text) in tables_.Value.Files) archive.Add(file, Encoding.UTF8.GetBytes(text));
             archive.Add("text.txt", TextPacker.Join(texts, false));
             archive.Add("softkey.txt", TextPacker.Join(texts, true));
         });
         yield return MakeArchive("map", GetDigest([.. maps, .. tables.Where(file => Path.GetFileName(file) is "Terrain.txt" or "MapChip.txt")], tool_, checker_, map_), archive =>
         {
-            _ = set.Value;
+            _ = tables_.Value;
             archive.Add(IslandMap.FileName, ReadIsland(Path.Combine(source_, "map", "island.txt")).Write());
         });
+    }
+
+    /// <summary>All texts that players read, with their places and numbers.</summary>
+    public LanguagePacker ReadTexts() =>
+        new(tables_.Value.Files, TextPacker.Join(Path.Combine(source_, "texts"), false), TextPacker.Join(Path.Combine(source_, "texts"), true));
+
+    /// <summary>The packs of all languages but English, and the lists that tell the game which text stands where.</summary>
+    private IEnumerable<Product> MakeLanguages()
+    {
+        string[] translations = [.. GetFiles("languages", "*.txt").Order(StringComparer.Ordinal)];
+        string digest = GetDigest([.. GetFiles("tables", "*.txt"), .. GetFiles("texts", "*.txt"), .. GetFiles("languages")], tool_, checker_, GetCode("src/framework/text/language"));
+        var texts = new Lazy<LanguagePacker>(ReadTexts);
+        yield return MakeText("language_pack_template_en.txt", () => texts.Value.WriteTemplate(false));
+        yield return MakeText("language_pack_template_ja.txt", () => texts.Value.WriteTemplate(true));
+        yield return MakeText("language_pack_format.txt", () => texts.Value.WriteFormats());
+        yield return MakeArchive("language", digest, archive =>
+        {
+            archive.Add("config.inf", File.ReadAllBytes(Path.Combine(source_, "languages", "config.inf")));
+            foreach (string file in translations)
+            {
+                string name = Path.GetFileNameWithoutExtension(file) + ".csv";
+                var translation = Translation.Read(file);
+                archive.Add(name, Encoding.UTF8.GetBytes(texts.Value.WritePack(translation)));
+                // The framework's Japanese is the source of its messages.
+                archive.Add("messages/" + name, Encoding.UTF8.GetBytes(LanguagePacker.WriteMessages(name == "ja.csv" ? null : translation)));
+            }
+        });
+
+        Product MakeText(string file, Func<string> write) => new(file, digest, () => Encoding.UTF8.GetBytes(write()));
     }
 
     private static IslandMap ReadIsland(string file)

@@ -35,7 +35,7 @@ internal static partial class TextPacker
         return [.. rows.Values.Select(row => row.Row)];
     }
 
-    private static HashSet<string> GetPlaces(string text) => [.. Place().Matches(text).Select(match => match.Value)];
+    public static HashSet<string> GetPlaces(string text) => [.. Place().Matches(text).Select(match => match.Value)];
 
     [GeneratedRegex(@"<\d+>")]
     private static partial Regex Place();

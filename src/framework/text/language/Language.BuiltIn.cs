@@ -23,6 +23,11 @@ public static partial class Language
     private static string? builtInMultiLangCode_;
     private static Dictionary<string, string> consoleTextTable_ = [];
 
+    /// <summary>The framework's own texts, Japanese and English, for the templates of the packs.</summary>
+    internal static IEnumerable<string[]> GetBuiltInMessages() => BUILTIN_TRANSLATE_TABLE.Concat(BUILTIN_SOFTLABEL_TABLE);
+
+    internal static string[][] GetMultiLanguageMessages() => BUILTIN_MULTI_LANG_TABLE;
+
     private static Dictionary<string, string[]> MakeLabels()
     {
         var labels = new Dictionary<string, string[]>();
@@ -41,7 +46,8 @@ public static partial class Language
         {
             foreach (string[] row in BUILTIN_MULTI_LANG_TABLE)
                 builtInMultiLangTable_[row[0]] = found.Column < row.Length && row[found.Column] != "" ? row[found.Column] : row[1];
-            foreach ((string source, string translation) in GetBuiltInLanguagePack(code, true)) builtInMultiLangTable_[source] = translation;
+            if (pack_ != null)
+                foreach ((string source, string translation) in GetBuiltInLanguagePack(code, true)) builtInMultiLangTable_[source] = translation;
         }
         consoleTextTable_ = [];
         if (Config.IsConsole() || IsJoystickEmulation()) ReadConsoleTexts(found.File, found.Archive);

@@ -222,17 +222,14 @@ public static partial class Language
     public static Dictionary<string, string> GetBuiltInLanguagePack(string code, bool jp)
     {
         var texts = new Dictionary<string, string>();
-        using Stream? stream = typeof(Language).Assembly.GetManifestResourceStream("texts/langpack.bytes");
-        if (stream == null) return texts;
+        if (Storage.Read(Storage.MEDIA_RESOURCE, false, PackArchive) is not { } packs) return texts;
         code = code.ToLowerInvariant();
-        byte[] bytes = new byte[stream.Length];
-        stream.ReadExactly(bytes);
-        using var archive = new JarInflater(bytes);
-        string name = (code == "zh" ? "zh-tw" : code) + ".csv";
-        if (!archive.Exist(name)) name = code.Split('-')[0] + ".csv";
+        using var archive = new JarInflater(packs);
+        string name = MessageFolder + (code == "zh" ? "zh-tw" : code) + ".csv";
+        if (!archive.Exist(name)) name = MessageFolder + code.Split('-')[0] + ".csv";
         if (!archive.Exist(name)) return texts;
         Dictionary<string, string> translations = ReadNumbered(archive, name);
-        foreach ((string number, string source) in ReadNumbered(archive, jp ? "ja.csv" : "en.csv"))
+        foreach ((string number, string source) in ReadNumbered(archive, MessageFolder + (jp ? "ja.csv" : "en.csv")))
             if (translations.TryGetValue(number, out string? translation)) texts[source] = translation;
         return texts;
     }
@@ -241,7 +238,7 @@ public static partial class Language
     {
         var lines = new Dictionary<string, string>();
         foreach (string line in ReadEntry(archive, file).Split('\n'))
-            if (line.IndexOf(',') is > 0 and var comma) lines[line[..comma].Trim('"')] = line[(comma + 1)..].Trim('"');
+            if (line.IndexOf(',') is > 0 and var comma) lines[line[..comma].Trim('"')] = line[(comma + 1)..].Trim('"').Replace("\\n", "\n");
         return lines;
     }
 }

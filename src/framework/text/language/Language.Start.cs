@@ -12,7 +12,7 @@ public static partial class Language
         PREF_CUSTOM_LANG_LOCATION = "_language_pack_location", PREF_CUSTOM_LANG_SEND = "_language_pack_send", PREF_LANG_NEW = "_language_pack_new",
         PREF_USER_CHANGED = "_language_pack_userchanged";
 
-    private const string PackArchive = "language.dat", FormatFile = "language_pack_format.txt";
+    private const string PackArchive = "language.dat", MessageFolder = "messages/", FormatFile = "language_pack_format.txt";
 
     /// <summary>A language to choose: its title, the pack files joined by commas, and its code.</summary>
     public sealed record PackRow(string Title, string Files, string Code);

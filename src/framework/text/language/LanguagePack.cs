@@ -298,13 +298,13 @@ public sealed partial class LanguagePack
         foreach (string[][] table in tables)
             for (int i = 0; i < table.Length; i++)
             {
-                string japanese = table[i][0], english = table[i][1];
+                string japanese = table[i][0].Replace("\n", "\\n"), english = table[i][1].Replace("\n", "\\n");
                 int found = ids.TryGetValue(japanese, out List<int>? known)
                     ? left.FindIndex(x => x.Record.Id == known.Find(id => left.Exists(y => y.Record.Id == id)))
                     : left.FindLastIndex(x => x.Record.From[0] == english && x.Record.To.Count > 0);
                 if (found < 0) continue;
                 (LangPackRecord record, int places) = left[found];
-                table[i] = [japanese, english, record.To.Count > 0 ? record.To[0] : ""];
+                table[i] = [table[i][0], table[i][1], record.To.Count > 0 ? record.To[0].Replace("\\n", "\n") : ""];
                 if (places > 1) left[found] = (record, places - 1);
                 else left.RemoveAt(found);
             }

@@ -1,0 +1,58 @@
+using System.Text;
+using content;
+using content.pack;
+using lumet.tarn.util;
+
+namespace tests.pack;
+
+public class LanguageTests
+{
+    private static readonly LangPackFormat tabs_ = new("Item.txt");
+
+    private static LanguagePacker Pack(string items) => new([("Item.txt", items)], ["剣\tSword", "刀\tSword"], ["戻る\tBack"]);
+
+    private static Translation Translate(string text)
+    {
+        string file = Path.GetTempFileName();
+        File.WriteAllText(file, text);
+        try
+        {
+            return Translation.Read(file);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    private static string Convert(LanguagePacker texts, Translation translation, string file, string data) =>
+        Encoding.UTF8.GetString(new LanguagePack(texts.WriteTemplate(false), texts.WritePack(translation)).Convert(file, Encoding.UTF8.GetBytes(data), tabs_));
+
+    [Fact]
+    public void Translations_stand_wherever_their_text_does()
+    {
+        const string Items = "0\tSword\t5\n1\tBow \"long\"\tSword\n2\tAxe";
+        LanguagePacker texts = Pack(Items);
+        Translation german = Translate("@title\tDeutsch\n@language\tde-DE\n# a remark\n[Item]\nSword\tSchwert\nBow \"long\"\t\"Langer\" Bogen\nAxe\t\n[text]\nSword\tKlinge\n");
+        Assert.Equal("0\tSchwert\t5\n1\t\"Langer\" Bogen\tSchwert\n2\tAxe", Convert(texts, german, "Item.txt", Items));
+        Assert.Equal("剣\tKlinge\n刀\tKlinge", Convert(texts, german, "text.txt", "剣\tSword\n刀\tSword"));
+    }
+
+    [Fact]
+    public void Japanese_has_the_words_of_the_code_already() => Assert.Equal("剣\t剣\n刀\t刀",
+        Convert(Pack("0\tSword"), Translate("@title\t日本語\n@language\tja\n"), "text.txt", "剣\tSword\n刀\tSword"));
+
+    /// <summary>Otherwise a player's own pack would show wrong texts after each new version.</summary>
+    [Fact]
+    public void A_text_keeps_its_number_when_others_come()
+    {
+        static int Find(LanguagePacker texts) => texts.Texts.Find(text => text is { File: "Item", English: "Sword" })!.Id;
+        Assert.Equal(Find(Pack("0\tSword")), Find(Pack("0\tTeapot\n1\tSword\n2\tDeckchair")));
+    }
+
+    [Theory]
+    [InlineData("@title\tDeutsch\n@language\tde\n[Item]\n<0> coins\tMünzen\n", ":4: <0>")]
+    [InlineData("@title\tDeutsch\n@language\tde\n[Item]\nSword\n", ":4: An English text")]
+    [InlineData("[Item]\nSword\tSchwert\n", "begins with")]
+    public void A_wrong_line_is_named(string file, string message) => Assert.Contains(message, Assert.Throws<ContentException>(() => Translate(file)).Message);
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using lumet.tarn.util;
+
+namespace content.pack;
+
+/// <summary>
+/// Makes the language packs. Every text that players read gets a number, which follows from the text alone, so that a pack of somebody's
+/// own stays right when other texts change. A translation is a file of <c>content/languages</c>: a line is an English text, a tab and its
+/// translation; a heading such as "[Item]" says where the lines below it belong, and a text that's missing there is taken from elsewhere.
+/// </summary>
+internal sealed partial class LanguagePacker
+{
+    public const string Messages = "lib.language";
+
+    /// <summary>Numbers have five digits.</summary>
+    private const int Numbers = 99991;
+
+    /// <summary>The cell of the texts of code with their English; the first one is the key.</summary>
+    private const int EnglishCell = 1;
+
+    /// <summary>A text, everywhere it stands in its file, and its Japanese where the code has one.</summary>
+    public sealed record Text(int Id, string File, string English, string? Japanese)
+    {
+        public List<(int Line, int Cell)> Places { get; } = [];
+    }
+
+    /// <summary>In the order of the files and of their lines.</summary>
+    public List<Text> Texts { get; } = [];
+
+    private readonly string[] files_;
+
+    /// <param name="tables">the data tables as the game reads them</param>
+    /// <param name="texts">the rows of "text.txt", a Japanese key and its English</param>
+    /// <param name="softKeys">the same for "softkey.txt"</param>
+    public LanguagePacker(IEnumerable<(string File, string Text)> tables, string[] texts, string[] softKeys)
+    {
+        (string File, string Text)[] all = [.. tables];
+        files_ = [.. all.Select(table => table.File), "text.txt", "softkey.txt"];
+        var ids = new HashSet<int>();
+        foreach ((string file, string text) in all) AddTable(ids, Path.GetFileNameWithoutExtension(file), text.Split('\n'));
+        AddKeys(ids, "text", texts);
+        AddKeys(ids, "softkey", softKeys);
+        foreach (string[] row in Language.GetBuiltInMessages()) Add(ids, Messages, Escape(row[1]), Escape(row[0]), (0, 0));
+    }
+
+    private static string Escape(string text) => text.Replace("\n", "\\n");
+
+    private void AddTable(HashSet<int> ids, string file, string[] lines)
+    {
+        var known = new Dictionary<string, Text>();
+        for (int line = 0; line < lines.Length; line++)
+        {
+            string[] cells = lines[line].Split('\t');
+            for (int cell = 0; cell < cells.Length; cell++)
+            {
+                if (!Word().IsMatch(cells[cell])) continue;
+                if (known.TryGetValue(cells[cell], out Text? text)) text.Places.Add((line, cell));
+                else known[cells[cell]] = Add(ids, file, cells[cell], null, (line, cell));
+            }
+        }
+    }
+
+    /// <summary>One English text may stand for several keys, which read differently in other languages.</summary>
+    private void AddKeys(HashSet<int> ids, string file, string[] rows)
+    {
+        for (int line = 0; line < rows.Length; line++)
+            if (rows[line].Split('\t') is var cells && Word().IsMatch(cells[EnglishCell])) Add(ids, file, cells[EnglishCell], cells[0], (line, EnglishCell));
+    }
+
+    private Text Add(HashSet<int> ids, string file, string english, string? japanese, (int, int) place)
+    {
+        uint hash = 2166136261;
+        foreach (char c in $"{file.ToLowerInvariant()}\t{english}\t{japanese}") hash = (hash ^ c) * 16777619;
+        int id = (int)(hash % Numbers);
+        while (!ids.Add(id)) id = (id + 1) % Numbers;
+        var text = new Text(id, file, english, japanese);
+        text.Places.Add(place);
+        Texts.Add(text);
+        return text;
+    }
+
+    /// <summary>The list of all texts that packs refer to; the Japanese one has the keys of the framework's messages.</summary>
+    public string WriteTemplate(bool japanese) => string.Join('\n', Texts.Where(text => !japanese || text.Japanese != null)
+        .Select(text => $"{text.Id},{text.File},{string.Join('&', text.Places.Select(place => $"{place.Line}-{place.Cell}"))},{(japanese ? text.Japanese : text.English)}"));
+
+    /// <summary>How the lines and cells of each file are parted.</summary>
+    public string WriteFormats() => string.Join('\n', files_.Select(file => Path.GetFileNameWithoutExtension(file).ToLowerInvariant() + ",10,9"));
+
+    public string WritePack(Translation translation)
+    {
+        var pack = new StringBuilder();
+        foreach ((string key, string value) in (ReadOnlySpan<(string, string)>)[("@title", translation.Title), ("@language", translation.Code), ("@scale", "100%")])
+            Write(key, value);
+        foreach (Text text in Texts)
+            if (Find(translation, text) is { } found) Write("#" + text.Id.ToString("00000", CultureInfo.InvariantCulture), found);
+        return pack.ToString();
+
+        void Write(string key, string value) => pack.Append(pack.Length == 0 ? "" : "\n").Append($"\"{key}\",\"{value.Replace("\"", "\"\"")}\"");
+    }
+
+    /// <summary>The messages that the framework keeps in several languages, by their numbers; without a translation in Japanese.</summary>
+    public static string WriteMessages(Translation? translation) => string.Join('\n', Language.GetMultiLanguageMessages().Index()
+        .Select(row => (row.Index, Text: translation == null ? Escape(row.Item[0]) : translation.Find(Messages, Escape(row.Item[1]))))
+        .Where(row => row.Text != null).Select(row => $"\"{row.Index}\",\"{row.Text}\""));
+
+    /// <summary>The translation of a text; null leaves it in English. Japanese has the code's texts already.</summary>
+    public static string? Find(Translation translation, Text text) =>
+        translation.Find(text.File, text.English) ?? (translation.Code.StartsWith("ja", StringComparison.Ordinal) ? text.Japanese : null);
+
+    [GeneratedRegex(@"\p{L}\p{L}")]
+    private static partial Regex Word();
+}

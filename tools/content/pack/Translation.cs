@@ -1,0 +1,51 @@
+namespace content.pack;
+
+/// <summary>A file of <c>content/languages</c>: the game's texts in another language.</summary>
+internal sealed class Translation
+{
+    private readonly Dictionary<(string File, string English), string> rows_ = [];
+    private readonly Dictionary<string, string> anywhere_ = [];
+
+    public string Title { get; private set; } = "";
+
+    public string Code { get; private set; } = "";
+
+    /// <summary>What the file has, in its order.</summary>
+    public IEnumerable<(string File, string English, string Text)> Rows => rows_.Select(row => (row.Key.File, row.Key.English, row.Value));
+
+    public static Translation Read(string path)
+    {
+        var translation = new Translation();
+        string file = "";
+        foreach ((int index, string line) in File.ReadLines(path).Index())
+        {
+            if (line == "" || line.StartsWith("# ", StringComparison.Ordinal)) continue;
+            if (IsHeading(line))
+            {
+                file = line[1..^1];
+                continue;
+            }
+            string[] cells = line.Split('\t');
+            if (cells.Length != 2) throw new ContentException($"{path}:{index + 1}: An English text, a tab and its translation are needed.");
+            if (cells[0] == "@title") translation.Title = cells[1];
+            else if (cells[0] == "@language") translation.Code = cells[1];
+            else translation.Add(path, index + 1, file, cells[0], cells[1]);
+        }
+        if (translation.Title == "" || translation.Code == "") throw new ContentException($"{path}: It begins with \"@title\" and \"@language\", each with a tab and its value.");
+        return translation;
+    }
+
+    public static bool IsHeading(string line) => line.StartsWith('[') && line.EndsWith(']') && !line.Contains('\t');
+
+    private void Add(string path, int line, string file, string english, string text)
+    {
+        if (text != "" && !TextPacker.GetPlaces(english).SetEquals(TextPacker.GetPlaces(text)))
+            throw new ContentException($"{path}:{line}: <0>, <1> … must be the same on both sides: the game fills them.");
+        if (!rows_.TryAdd((file, english), text)) throw new ContentException($"{path}:{line}: [{file}] has \"{english}\" twice.");
+        if (text != "") anywhere_.TryAdd(english, text);
+    }
+
+    /// <summary>Null while nobody has translated it.</summary>
+    public string? Find(string file, string english) =>
+        rows_.TryGetValue((file, english), out string? text) && text != "" ? text : anywhere_.GetValueOrDefault(english);
+}
