@@ -79,7 +79,7 @@ public sealed partial class AISystem
 
     private void Tend(Entity e, Entity pasture)
     {
-        if (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(10)) ShowBalloon(e, BalloonFlags.CaptureAnimal);
+        if (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(10)) FukidashiSystem.Say(e, BalloonFlags.CaptureAnimal);
         if (Find(e, BKL.ANIMAL_ENTITY_ID) is not { isDestroyed: false } animal)
         {
             EndPhases(e);

@@ -133,7 +133,7 @@ public sealed partial class AISystem
         }
         e.direction.dir = Direction.DOWN;
         TakeHammer(e);
-        ShowBalloon(e, BalloonFlags.Repairing);
+        FukidashiSystem.Say(e, BalloonFlags.Repairing);
         e.ai.bi[BKI.REPAIRING_ELAPSED_FRAMES] = 0;
         e.ai.phase = 2;
     }

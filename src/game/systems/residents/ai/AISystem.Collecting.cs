@@ -169,7 +169,7 @@ public sealed partial class AISystem
         }
         else if (ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
         {
-            ShowBalloon(e, BalloonFlags.Failure);
+            FukidashiSystem.Say(e, BalloonFlags.Failure);
             ChangeState(e, STATE_THINKING, 0);
         }
         else

@@ -194,7 +194,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.work1 == (int)DataTypes.Collection && ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
         {
-            ShowBalloon(e, BalloonFlags.Failure);
+            FukidashiSystem.Say(e, BalloonFlags.Failure);
             Pause(e);
             return;
         }

@@ -86,7 +86,7 @@ public sealed partial class AISystem
     /// <summary>Answers whether something there wakes up.</summary>
     private bool Clear(Entity e, Entity smoke, int xi, int yi)
     {
-        GiveExpToHuman(e, Param.Love, Math.Max(Param.GetMaxValue(smoke, Param.HP) * 10 / 100, 1));
+        ExpSystem.Give(e, Param.Love, Math.Max(Param.GetMaxValue(smoke, Param.HP) * 10 / 100, 1));
         apdat_.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM]++;
         RevealBoss(xi, yi);
         AreaSystem.ToTerritory(world_, xi, yi, 0);

@@ -108,7 +108,7 @@ public sealed partial class AISystem
                 else EndPhases(e);
                 break;
             case 4:
-                if (ai.loopCounter % CheckInterval == 0 && Random.Hits(20)) ShowBalloon(e, BalloonFlags.CaptureAnimal);
+                if (ai.loopCounter % CheckInterval == 0 && Random.Hits(20)) FukidashiSystem.Say(e, BalloonFlags.CaptureAnimal);
                 break;
             case 5:
                 ArriveAtPasture(e);

@@ -78,7 +78,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         bool skips = ai.work1 == 0 && SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_GATHER_SKIP, null);
         if (e.human?.Check(HumanComponent.FLAG_FARMING) == true && ai.loopCounter % 30 == 0 && Random.Hits(20))
-            ShowBalloon(e, BalloonFlags.Farming);
+            FukidashiSystem.Say(e, BalloonFlags.Farming);
         if (!skips && !IsStroke(ai.work1++)) return false;
         int gain = Math.Max(Param.GetValue(e, Param.Gathering) + Random.Rand(-2, 2), 1);
         if (chip.mapChip.data.type == MapChipData.TYPE_FARMING && e.skill?.SearchSkillTypeOf(SkillData.TYPE_FARM) is { } farming)
@@ -140,7 +140,7 @@ public sealed partial class AISystem
     {
         if (Param.Get(chip, Param.Vitality) != null
             && data.category is not (MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_WASTELAND or MapChipData.CATEGORY_LOG_BRIDGE))
-            GiveExpToHuman(e, Param.Gathering, Math.Max(Param.GetMaxValue(chip, Param.Vitality) * 15 / 100, 1));
+            ExpSystem.Give(e, Param.Gathering, Math.Max(Param.GetMaxValue(chip, Param.Vitality) * 15 / 100, 1));
     }
 
     /// <summary>Fields have a row for each stage of growth.</summary>

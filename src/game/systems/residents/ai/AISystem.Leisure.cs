@@ -112,7 +112,7 @@ public sealed partial class AISystem
                 break;
             case 2:
                 pastime.GetUsed(e.resident).Add(thing);
-                ShowBalloon(e, BalloonFlags.SomeoneUsing);
+                FukidashiSystem.Say(e, BalloonFlags.SomeoneUsing);
                 ChangeState(e, pastime.State, 0);
                 break;
             case 3:

@@ -74,7 +74,7 @@ public sealed partial class AISystem
             ai.phase = 4;
             return;
         }
-        if (ai.loopCounter % 30 == 0 && Random.Hits(30)) ShowBalloon(e, BalloonFlags.Mining);
+        if (ai.loopCounter % 30 == 0 && Random.Hits(30)) FukidashiSystem.Say(e, BalloonFlags.Mining);
         if (++ai.work1 < facility.data.GetWorkTimeFrames(facility.limitLevel)) return;
         Reappear(e);
         int load = Math.Min(facility.data.GetWorkEffect(facility.limitLevel), Param.GetValue(mine, Param.Deposit));

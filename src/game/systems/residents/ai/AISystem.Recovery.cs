@@ -128,7 +128,7 @@ public sealed partial class AISystem
                     ai.phase = 3;
                     break;
                 }
-                ShowBalloon(e, BalloonFlags.SomeoneUsing);
+                FukidashiSystem.Say(e, BalloonFlags.SomeoneUsing);
                 ToNextStateImmediate(e, 0);
                 break;
             case 3:

@@ -35,7 +35,7 @@ public sealed partial class AISystem
             return false;
         ShowTool(e, EquipData.FLAG_WASTELAND_RESTORING);
         Animate(e, BEHAVIOR_EQUIP_LEVELING);
-        ShowBalloon(e, BalloonFlags.WastelandRestoring);
+        FukidashiSystem.Say(e, BalloonFlags.WastelandRestoring);
         e.ai.work1 = 0;
         e.ai.phase = 6;
         return true;

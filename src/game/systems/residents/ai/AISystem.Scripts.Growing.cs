@@ -15,7 +15,7 @@ public sealed partial class AISystem
         {
             case 0:
                 command[1] = 1;
-                ChargeExp(e, command[2], command[3]);
+                ExpSystem.Charge(e, command[2], command[3]);
                 return false;
             case 1:
                 return --command[4] <= 0 && Finish(e);
@@ -24,22 +24,7 @@ public sealed partial class AISystem
         }
     }
 
-    /// <summary>A human's reward, with what its skills add. Friends' characters don't learn here.</summary>
-    public static void GiveExpToHuman(Entity? e, int paramId, int exp)
-    {
-        if (e.IsAlive() && e.hasHuman && !e.hasOwnerPlayer && e.parameter?.ContainsId(paramId) == true)
-            ChargeExp(e, paramId, ExpSystem.CalcGainExp(e, exp));
-    }
-
-    private static void ChargeExp(Entity e, int paramId, int exp)
-    {
-        Parameter parameter = e.parameter[paramId];
-        parameter.ChargeExpBuf(exp);
-        e.world.Send(EventType.GetExp, new GetExpEventArgs(e, paramId, exp));
-        e.world.CreateGauge(
-            e, GaugeComponent.TYPE_EXP, parameter.exp, parameter.exp + exp, parameter.maxExp, 6, ExpSystem.EXP_GAUGE_SHOW_FRAMES,
-            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, exp);
-    }
+    public static void GiveExpToHuman(Entity? e, int paramId, int exp) => ExpSystem.Give(e, paramId, exp);
 
     private static bool ScrEquipExp(Entity e, int[] command)
     {

@@ -88,7 +88,7 @@ public sealed partial class AISystem
 
     private static bool ScrFukidashi(Entity e, int[] command)
     {
-        ShowBalloon(e, (BalloonFlags)(command.Length == 2 ? command[1] : BitUtil.Join(command[1], command[2])));
+        FukidashiSystem.Say(e, (BalloonFlags)(command.Length == 2 ? command[1] : BitUtil.Join(command[1], command[2])));
         return Finish(e);
     }
 

@@ -206,7 +206,7 @@ public sealed partial class AISystem
     private static void Pay(Entity e, Entity shop, Entity? till, Entity? unit)
     {
         AIComponent ai = e.ai;
-        if (IsAutoService(till)) ShowBalloon(till!, BalloonFlags.Payment);
+        if (IsAutoService(till)) FukidashiSystem.Say(till!, BalloonFlags.Payment);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandWait(20, false, false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);

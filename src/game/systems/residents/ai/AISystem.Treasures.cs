@@ -139,7 +139,7 @@ public sealed partial class AISystem
             chest.seb.frame = 1;
             TreasureBoxResult(results, chest, true);
             ShowEffect(chest, EffectIds._05, 20);
-            if (Random.Hits(50)) ShowBalloon(e, BalloonFlags.Analysing);
+            if (Random.Hits(50)) FukidashiSystem.Say(e, BalloonFlags.Analysing);
             ai.work1 = 0;
         }
         if (results.Count == 0)

@@ -87,7 +87,7 @@ public sealed partial class AISystem
     private void PayForVisit(Entity visitor, Entity land, Entity? till, Entity? goods)
     {
         AIComponent ai = visitor.ai;
-        if (IsAutoService(till)) ShowBalloon(till!, BalloonFlags.Payment);
+        if (IsAutoService(till)) FukidashiSystem.Say(till!, BalloonFlags.Payment);
         if (!IsKingHouse(land) && IsPaidInAdvance(land))
         {
             WatchExhibits(visitor, land);
