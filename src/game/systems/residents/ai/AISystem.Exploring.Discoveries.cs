@@ -39,7 +39,7 @@ public sealed partial class AISystem
         if (tool == null) ShowOwnWeapon(e);
         Animate(e, (tool ?? e.equip.weapon).motion);
         e.ai.work1 = 0;
-        e.ai.phase = 8;
+        e.ai.phase = ExploringStep.Dispelling;
     }
 
     /// <summary>One stroke at all smoke within reach.</summary>
@@ -60,8 +60,8 @@ public sealed partial class AISystem
         if (!found)
         {
             ai.AddCommandChangeAnime(main.AnimationSet.BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(5, false);
-            ai.phase = 9;
+            ai.AddCommandPhase(ExploringStep.NextCell, false);
+            ai.phase = ExploringStep.Gathering;
             return;
         }
         if (cleared.Count > 0 && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_STEALTH, null))

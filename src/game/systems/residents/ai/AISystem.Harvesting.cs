@@ -34,14 +34,14 @@ public sealed partial class AISystem
             chip?.gatherable?.Cancel(e);
             return EndGathering(e, false);
         }
-        if (command[1] == 0)
+        if (command[GatherCommand.Step] == 0)
         {
             if (IsSomebodyRestoring(e)) return EndGathering(e, false);
             ShowGatheringTool(e, chip!);
             e.ai.work1 = 0;
-            command[1] = 1;
+            command[GatherCommand.Step] = 1;
         }
-        else if (command[1] == 1 && Gather(e, chip!)) return Exhaust(e, chip!, command[3] == 0);
+        else if (command[GatherCommand.Step] == 1 && Gather(e, chip!)) return Exhaust(e, chip!, command[GatherCommand.Clears] == 0);
         return false;
     }
 
@@ -55,7 +55,7 @@ public sealed partial class AISystem
     private static bool IsSomebodyRestoring(Entity e)
     {
         foreach (Entity other in e.world.GetSystem<CellCullingSystem>().GetCellEntities(e.cell.xi, e.cell.yi))
-            if (other != e && other.hasHuman && other.ai is { state: HumanComponent.STATE_WASTELAND_RESTORING, phase: 6 })
+            if (other != e && other.hasHuman && other.ai is { state: HumanComponent.STATE_WASTELAND_RESTORING, phase: OutingStep.Working })
                 return true;
         return false;
     }

@@ -16,11 +16,11 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 4:
-                if (!PickUpOnOuting(e) && !StartRestoring(e)) ai.phase = 2;
+            case OutingStep.AtCell:
+                if (!PickUpOnOuting(e) && !StartRestoring(e)) ai.phase = OutingStep.NextCell;
                 break;
-            case 6:
-                if (IsStroke(ai.work1++) && !Restore(e)) ai.phase = 2;
+            case OutingStep.Working:
+                if (IsStroke(ai.work1++) && !Restore(e)) ai.phase = OutingStep.NextCell;
                 break;
             default:
                 UpdateOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID, true);
@@ -37,7 +37,7 @@ public sealed partial class AISystem
         Animate(e, BEHAVIOR_EQUIP_LEVELING);
         FukidashiSystem.Say(e, BalloonFlags.WastelandRestoring);
         e.ai.work1 = 0;
-        e.ai.phase = 6;
+        e.ai.phase = OutingStep.Working;
         return true;
     }
 
