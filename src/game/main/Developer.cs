@@ -1,3 +1,5 @@
+using lumet.tarn.io;
+
 namespace main;
 
 /// <summary>What the command line turns on for developers: their buttons, the log, and pictures over the map of what goes on inside.</summary>
@@ -46,7 +48,7 @@ public static class Developer
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
           tour FOLDER     puts a picture of every menu there
-          language CODE   plays in another language, such as de
+          language CODE   chooses another language, such as de
           {string.Join(' ', overlays_.Keys)}
                           over the map, what goes on inside
         """;
@@ -56,7 +58,10 @@ public static class Developer
     {
         if (IsOn) Config.PRINT = true;
         if (Tour != null) Config.FPS_UNLIMITED = true;
-        if (Language != null && !lumet.tarn.util.Language.SetLanguagePack(Language + ".csv", null, false)) Log.Error($"There's no language {Language}.");
+        if (Language == null) return;
+        // As if it had been chosen on the title.
+        PlayerPrefs.SetString(lumet.tarn.util.Language.PREF_LANG_PACK, Language + ".csv");
+        PlayerPrefs.SetString(lumet.tarn.util.Language.PREF_LAST_LOCALE, java.util.JLocale.GetDefault().ToString());
         // Their buttons would cover the menu.
         if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
     }

@@ -35,7 +35,7 @@ internal sealed class DotFont
         {
             ReadBands("latin8.txt");
             Func<char, DotGlyph?> japanese = Squares("misaki8.ttf", size, Baseline);
-            // There is no room for accents at this size.
+            // There is room for few accents at this size.
             find_ = c => japanese(c) ?? glyphs_.GetValueOrDefault(GetBase(c));
             return;
         }

@@ -1,7 +1,7 @@
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A typeface as the game names it: dots for Japanese and English, outlines for every other language. The language
+/// A typeface as the game names it: dots for Japanese, English and German, outlines for every other language. The language
 /// decides, not the single letter, or Chinese texts would mix both.
 /// </summary>
 public sealed class FontAsset
@@ -13,6 +13,7 @@ public sealed class FontAsset
     {
         ["default-ja"] = "",
         ["default-en"] = "",
+        ["default-de"] = "",
         ["default-ko"] = "noto-kr",
         ["default-zh"] = "noto-sc",
         ["default-zh-tw"] = "noto-tc",
