@@ -43,7 +43,8 @@ public sealed partial class ChipPlaceSystem
         DrawBuildInfo(g, world_, 0, 0);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
-        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_, FindObstacle());
+        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
+            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ ? OneMore : FindObstacle());
     }
 
     private void DrawButtons(Graphics g, int x, int y)
