@@ -13,7 +13,7 @@ public partial class GameForm
     /// <summary>In cells.</summary>
     private const int NearPlace = 2;
     private const int FlingMs = 500;
-    private const int WheelSpeed = 4;
+    private const int WheelSpeed = 10;
     private const int ScaleMinEnlarged = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>

@@ -42,12 +42,17 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (explorer_?.resident?.town is not { isDestroyed: false } town) return;
         CellComponent hall = town.town.townhall.cell;
         AreaSystem areas = world_.GetSystem<AreaSystem>();
+        int reach = Math.Max(GetDispatchRange(explorer_), 1);
         (int best, int bestX, int bestY) = (int.MaxValue, 0, 0);
         for (int yi = hall.yi - SearchDistance; yi <= hall.yi + SearchDistance; yi++)
             for (int xi = hall.xi - SearchDistance; xi <= hall.xi + SearchDistance; xi++)
             {
-                int worth = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi) + LevelWeight * (areas.GetArea(xi, yi)?.area.data.level ?? 0);
-                if (worth < best && HasSmoke(xi, yi) && CheckDispatch(xi, yi, false, false)) (best, bestX, bestY) = (worth, xi, yi);
+                int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
+                if (distance >= best || !CheckDispatch(xi, yi, false, false)) continue;
+                // The smoke itself lies beyond the realm, in reach of who stands before it.
+                foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(reach, 0), (-reach, 0), (0, reach), (0, -reach)])
+                    if (HasSmoke(xi + dx, yi + dy) && distance + LevelWeight * (areas.GetArea(xi + dx, yi + dy)?.area.data.level ?? 0) is var worth && worth < best)
+                        (best, bestX, bestY) = (worth, xi, yi);
             }
         if (best == int.MaxValue) return;
         Vector2D<int> point = Coordinate.CellLocationToIsometric(bestX, bestY, world_.map.stepX, world_.map.stepZ);
