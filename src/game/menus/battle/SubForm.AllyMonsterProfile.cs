@@ -215,7 +215,7 @@ public sealed partial class SubForm
     /// <summary>A monster at home.</summary>
     public void DrawMonsterBox(Graphics g, int x, int y, Entity monster)
     {
-        bool isHuge = monster.monster.data.size == 3;
+        bool isHuge = monster.monster.data.size == MonsterData.SIZE_XL;
         Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);
         if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107, 100, 0, true);
         g.PushClip(x + 1, y + 1, 88, 118);

@@ -185,7 +185,7 @@ public sealed partial class SubForm
             g.PopRenderMode();
         }
         else
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft, false, null, 100, Centre, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft);
         if (caption != "")
         {
             g.SetColor(index == -1 ? AppData.ColorLightGray : AppData.ColorWhite);

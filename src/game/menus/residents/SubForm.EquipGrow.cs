@@ -207,7 +207,7 @@ public sealed partial class SubForm
     }
 
     private void DrawUnlockButton(Graphics g, int y, int key) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft);
 
     private void DrawEquipGrowEquipBox(Graphics g, int index, int x, int y)
     {

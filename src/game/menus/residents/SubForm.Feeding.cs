@@ -251,7 +251,7 @@ public sealed partial class SubForm
     /// <summary>A small button at the edge of the screen. Its number comes with the touch.</summary>
     public void DrawGrowSubMenuButton(Graphics g, string text, int x, int y, int keyId, Action? draw = null)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResCom.ButtonSquare, 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResCom.ButtonSquare, 0, keyId, TopLeft);
         g.SetColor(Lib.WHITE);
         DrawStringBold2(g, LT(text), x + 24, y + 17, buttonEdge_, 0, Centre);
         draw?.Invoke();

@@ -43,7 +43,7 @@ public sealed partial class SubForm
         foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job.isFound)
                      .ThenByDescending(job => job.recruitChancesNum > 0))
             for (int gender = 0; gender < 2; gender++)
-                entities_.Add(world_.CreateHuman(0, 0, 0, AppData.DIR_RIGHT, job.id, gender, 0, town, true, false, -1, true, null, 1).AddInvisible());
+                entities_.Add(world_.CreateHuman(0, 0, 0, AppData.DIR_RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());
         townJobCounts_ = new int[Data.jobData.Length];
         foreach (Entity resident in TownSystem.GetResidents(world_, town, false)) townJobCounts_[resident.human.jobId]++;
         int count = entities_.Count / 2;
@@ -138,7 +138,7 @@ public sealed partial class SubForm
 
     private void DrawJobSearch(Graphics g)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft);
         g.PushFont(8);
         g.SetColor(countFill_);
         g.DrawStringBold(LT("職業を探す"), 34, 58, Lib.WHITE, Centre);

@@ -136,7 +136,7 @@ public sealed partial class SubForm
 
     public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
         g.PushFont(En() ? 8 : 10);
         g.SetColor(Lib.WHITE);
         DrawStringBold2(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18, favorite ? buttonEdge_ : plainEdge_, 0, Centre);
