@@ -23,4 +23,43 @@ public class TownLifeTests
             return logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3;
         }, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
+
+    [Fact]
+    public void What_people_learn_raises_their_level()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        int level = person.parameter[Param.Intelligence].level;
+        ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            return person.parameter[Param.Intelligence].level > level;
+        }, 500));
+    }
+
+    [Fact]
+    public void A_payment_is_saved_soon()
+    {
+        using var realm = new Realm(1);
+        Realm.State.AddCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
+        Realm.State.ResetAutoSaveReservation();
+        Assert.True(Realm.State.PayCoin(3) && Realm.State.IsReservedAutoSave());
+    }
+
+    [Fact]
+    public void An_egg_is_carried_to_its_store()
+    {
+        using var realm = new Realm(3);
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => chip.name == "Egg Store", MapChipData.TYPE_WAREHOUSE);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = Realm.World.map.stepX;
+        Entity egg = Realm.World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
+        if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            return Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1;
+        }, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+    }
 }

@@ -305,4 +305,35 @@ public class MapTests
             .Select(e => $"{e.cell.xi},{e.cell.yi},{e.position.y}: {e.seb.res}/{e.seb.id}/{e.seb.layer} {(e.hasImage ? e.image.texId : -1)}"
                 + (e.hasInvisible ? " hidden" : "")).Distinct().Order(StringComparer.Ordinal),
     ];
+
+    [Fact]
+    public void Nature_follows_how_much_of_a_terrain_the_realm_owns()
+    {
+        using var realm = new Realm(0);
+        GrowSystem nature = Get<GrowSystem>();
+        int grass = GrowSystem.GetCategoryIndex(MapChipData.CATEGORY_GRASS);
+        int owned = nature.GetTerritoryChipNum(grass) * 100 / nature.GetAllChipNum(grass);
+        Assert.InRange(owned, 1, 30);
+        Assert.Equal(Math.Max(owned * GrowSystem.MAX_RATE / 100, 1), nature.GetTerritoryMaxPlacableRate(grass));
+    }
+
+    [Fact]
+    public void A_path_over_a_tree_leaves_room_for_another_tree()
+    {
+        using var realm = new Realm(0);
+        GrowSystem nature = Get<GrowSystem>();
+        int i = -1;
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            i = Enumerable.Range(0, GrowSystem.NATURE_GROWABLE_CATEGORIES.Length).FirstOrDefault(land => nature.GetTerritoryPlacedChipNum(land) > 0, -1);
+            return i >= 0;
+        }, 1000));
+        Entity ground = World.GetSubSet(ComponentType.MapChip).entities.First(chip =>
+            GrowSystem.IsNature(chip.cell?.children.Find(GrowSystem.IsNature)) && GrowSystem.GetCategoryIndex(chip.mapChip.data.category) == i);
+        int before = nature.GetTerritoryPlacedChipNum(i);
+        MapChipData path = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_ROAD });
+        Assert.True(MapSystem.ChangeMapChip(World.map, ground.cell.xi, ground.cell.yi, path.id, true));
+        Assert.Equal(before - 1, nature.GetTerritoryPlacedChipNum(i));
+    }
 }

@@ -103,7 +103,7 @@ public sealed partial class SubForm
         feedFlashes_.Clear();
         expToasts_.Clear();
         (eggsSetOut_, frame_, processStep_) = (0, 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING);
-        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
 
     private void ChargeEggs()

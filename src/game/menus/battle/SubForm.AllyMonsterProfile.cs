@@ -35,7 +35,7 @@ public sealed partial class SubForm
     {
         if (entity1_ is not { isDestroyed: false } monster)
         {
-            Log.Info("[SubForm] 仲間モンスターがいません。(entity1_ is null or destroyed.)", null);
+            Log.Info("[SubForm] 仲間モンスターがいません。(entity1_ is null or destroyed.)");
             Pop();
             return false;
         }
@@ -76,7 +76,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             mode_ = ALLY_MONSTER_PROFILE_MODE_SKILL;
-            SetSoftLabel(AppData.SOFT_REMOVE, AppData.SOFT_MODORU, -1, -1);
+            SetSoftLabel(AppData.SOFT_REMOVE, AppData.SOFT_MODORU);
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) apdat_.Push(CreateAllyMonsterGrow(monster));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE)) RemoveMonsterSkill(monster, select_);
@@ -120,12 +120,12 @@ public sealed partial class SubForm
         int count = MonsterData.GetItemNumToAddSkillSlot(skills.maxSlotNum), max = MaxMonsterSlots;
         if (!apdat_.CheckItem(town, item, count))
         {
-            apdat_.ExecEvent(MissingItemsEvent, null, "", -1);
+            apdat_.ExecEvent(MissingItemsEvent);
             return;
         }
         apdat_.Push(MakeDialog(LT("技装備枠を追加しますか?"), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1 || !skills.ExtendSlot(1, max)) return;
+            if (result != Yes || !skills.ExtendSlot(1, max)) return;
             apdat_.SubItem(town, item, count);
             apdat_.Push(CreateMessageBox(LT("技装備枠を <0>つ追加しました。", 1), SeClick));
         }));
@@ -215,7 +215,7 @@ public sealed partial class SubForm
     /// <summary>A monster at home.</summary>
     public void DrawMonsterBox(Graphics g, int x, int y, Entity monster)
     {
-        bool isHuge = monster.monster.data.size == 3;
+        bool isHuge = monster.monster.data.size == MonsterData.SIZE_XL;
         Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);
         if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107, 100, 0, true);
         g.PushClip(x + 1, y + 1, 88, 118);

@@ -60,7 +60,7 @@ public sealed partial class SubForm
             if (result is [var place, var points, var players])
             {
                 (scorePlace_, scorePoints_, scorePlayers_) = (place, points, players);
-                apdat_.ExecEvent(ScoreResultEvent, null, "", -1);
+                apdat_.ExecEvent(ScoreResultEvent);
                 return;
             }
             scorePlace_ = -1;

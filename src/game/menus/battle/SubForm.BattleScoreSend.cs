@@ -35,7 +35,7 @@ public sealed partial class SubForm
             if (!BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
             apdat_.Push(MakeDialog(LT("現在のポイントを登録しますか?"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) RegisterScore();
+                if (result == Yes) RegisterScore();
             }));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) apdat_.Push(CreateBattleScoreHistory());

@@ -55,7 +55,7 @@ public sealed partial class SubForm
         Lib.DrawScreenFilter(g, AppData.ColorWhite, flash);
         if (flash < 255) return;
         MonsterData boss = Boss;
-        bool isHuge = boss.size == 3;
+        bool isHuge = boss.size == MonsterData.SIZE_XL;
         int middle = GetGameHeight() / 2 - g.GetOriginY(), shift = isHuge ? HugeMonsterShift : 0, y = middle + shift + 30;
         int alpha = Graph.Easing(255, 0, 15, frame_ - BossFadeBegin, 0);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
@@ -70,7 +70,7 @@ public sealed partial class SubForm
 
     private void DrawZoomedBoss(Graphics g, MonsterData boss, int y, int scale)
     {
-        bool isHuge = boss.size == 3;
+        bool isHuge = boss.size == MonsterData.SIZE_XL;
         int[] sprite = apdat_.resMonster.seb[isHuge ? 7 : 3].GetSprite(0, 1)!;
         var matrix = new Matrix();
         matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);

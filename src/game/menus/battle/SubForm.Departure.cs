@@ -31,9 +31,9 @@ public sealed partial class SubForm
         public int Frame;
 
         /// <summary>Of half the figure; it's out of the picture when it's this far left of it.</summary>
-        internal int HalfWidth => !Entity.hasMonster ? 12 : Entity.monster.data.size switch { 3 => 72, 2 => 48, _ => 24 };
+        internal int HalfWidth => !Entity.hasMonster ? 12 : Entity.monster.data.size switch { MonsterData.SIZE_XL => 72, MonsterData.SIZE_L => 48, _ => 24 };
 
-        internal int Exit => Entity.hasMonster && Entity.monster.data.size is 2 or 3 ? -HalfWidth : -24;
+        internal int Exit => Entity.hasMonster && Entity.monster.data.size is MonsterData.SIZE_L or MonsterData.SIZE_XL ? -HalfWidth : -24;
 
         internal void Walk(int step)
         {

@@ -56,7 +56,7 @@ public sealed partial class SubForm
 
     private void UpdateEggHatching()
     {
-        if (IsEggGrowBusy()) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (IsEggGrowBusy()) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
         shakeFrames_ = Math.Max(shakeFrames_ - 1, 0);
         levelUpFrames_ = Math.Max(levelUpFrames_ - 1, 0);
@@ -80,7 +80,7 @@ public sealed partial class SubForm
         scrollList_!.Update(true);
         expectedEffects_ = new int[KEY_EGG_STATE_END];
         foreach ((int itemId, int amount) in chargeItems_) AddEggEffect(expectedEffects_, itemId, amount);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateItemBox(ITEM_BOX_TAB_ITEM, ITEM_BOX_MODE_EGG_HATCH, entity1_, -1, chargeItems_));
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateItemBox(ITEM_BOX_TAB_ITEM, ITEM_BOX_MODE_EGG_HATCH, entity1_, intTable: chargeItems_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             int sum = chargeItems_.Values.Sum();
@@ -98,7 +98,7 @@ public sealed partial class SubForm
         else
             apdat_.Push(MakeDialog(LT("アイテムの投入が完了していませんが<br>戻りますか"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) Pop();
+                if (result == Yes) Pop();
             }));
     }
 
@@ -127,9 +127,9 @@ public sealed partial class SubForm
             apdat_.PlaySe(ThrowSe);
         }
         if (chargeItems_.Count > 0 || flyingItems_.Count > 0 || Array.Exists(flowingEffects_, rest => rest > 0)) return;
-        Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"), null);
+        Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"));
         egg.monsterDataId = EggSystem.LotBornMonster(entity1_);
-        Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"), null);
+        Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"));
         (mode_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
         apdat_.ReserveAutoSave();
     }

@@ -45,7 +45,7 @@ public sealed partial class SubForm
         CellSystem.AddChild(room, egg);
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[egg.egg.rank].hatchTimeSeconds * 1000L;
         egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
-        Log.Info("[タマゴ] 生まれるモンスター -> " + (egg.egg.monsterData?.name ?? "(未定)"), null);
+        Log.Info("[タマゴ] 生まれるモンスター -> " + (egg.egg.monsterData?.name ?? "(未定)"));
         Pop();
     }
 

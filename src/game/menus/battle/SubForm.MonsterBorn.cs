@@ -67,7 +67,8 @@ public sealed partial class SubForm
         {
             DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], 0, 0, true, 100);
             MonsterData monster = Data.monsterData[bornMonsterId_];
-            DrawMonster(g, monster, centre, 98, monster.size >= 3 ? 4 : 0, AppData.DIR_RIGHT, frame_, monster.size >= 3 ? 50 : 100, -1);
+            bool isHuge = monster.size >= MonsterData.SIZE_XL;
+            DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, AppData.DIR_RIGHT, frame_, isHuge ? 50 : 100, -1);
         }
         else DrawShakingEgg(g, centre);
         if (frame_ is >= WhiteBegin and < MonsterShows) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(0, 255, 15, frame_ - WhiteBegin, 100));

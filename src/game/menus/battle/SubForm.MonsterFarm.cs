@@ -54,7 +54,7 @@ public sealed partial class SubForm
         foreach (Entity stale in monsters.Where(monster => monster is not { isDestroyed: false, hasMonster: true })) Monsters.RemoveMonsterFromFarm(stale);
         monsterFarmElements_ = [.. monsters.Select(monster => new MonsterFarmElement(MonsterFarmElementType.Monster, monster))];
         if (mode_ == MODE_FARM_READ_LIST && Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.Add(new MonsterFarmElement(MonsterFarmElementType.Expansion, null));
-        if (mode_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI, -1, -1);
+        if (mode_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI);
         int count = monsterFarmElements_.Count;
         scrollList_ = new ScrollList(3, 2, count, count, 71, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(70, 71).SetListAreaHeightMax(144)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
@@ -81,7 +81,7 @@ public sealed partial class SubForm
     private void OfferFarmExpansion() =>
         apdat_.Push(MakeDialog(LT("枠を <0> 個追加しますか<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             apdat_.PayCost(FarmExpansionCost, AppData.CURRENCY_COIN, _ =>
             {
                 Monsters.ExpandMonsterFarmMaxCapacity();

@@ -123,8 +123,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         Lib.FillBox2(g, 13, 47, 214, 140, cardFrame_, captionBox_);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
-            false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
         g.PushFont(10);
         if (MixBase is { isDestroyed: false } learner) DrawMixBase(g, learner);
         else g.DrawString2(LT("空き"), 49, 95, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -161,8 +160,7 @@ public sealed partial class SubForm
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.MonsterSlots, 1, GameView.VALUE_SELECT | index, TopLeft, false,
-            TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0), 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.MonsterSlots, 1, GameView.VALUE_SELECT | index, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0));
         if (index >= entities_.Count)
         {
             g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.WHITE);

@@ -92,7 +92,7 @@ public sealed partial class SubForm
         }
         apdat_.Push(MakeDialog(LT("<0> を<br>モンスター牧場へ入れますか?", monster.monster.data.name), LT("いいえ\tはい"), method: result =>
         {
-            if (result == 1 && Monsters.AddMonsterToFarmAndDestroy(monster)) Pop(SELECT_FORM_RESULT_ADD_TO_FARM);
+            if (result == Yes && Monsters.AddMonsterToFarmAndDestroy(monster)) Pop(SELECT_FORM_RESULT_ADD_TO_FARM);
         }));
     }
 
@@ -102,7 +102,7 @@ public sealed partial class SubForm
         if (select_ == ReleaseMonster)
             apdat_.Push(MakeDialog(LT("<0>と\nお別れします", name), LT("いいえ\tはい"), method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 Monsters.RemoveMonsterFromFarm(monster);
                 apdat_.Push(MakeDialog(LT("<0>は<br>荒野に去っていきました", name)));
                 monster.Destroy();
@@ -141,7 +141,7 @@ public sealed partial class SubForm
         if (item.stock < 1) return;
         apdat_.Push(MakeDialog(LT("アイテムを消費して<br><0>を上昇させますか", LT(what)), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             item.SubStock(1);
             apdat_.save.ints![saved]++;
             apdat_.PlaySe(DoneSe);
@@ -176,7 +176,7 @@ public sealed partial class SubForm
     }
 
     /// <param name="index">−1 for a choice that there isn't yet.</param>
-    private void DrawSelectFarmBox(Graphics g, int x, int y, int index, string caption, int TextOffsetX, Action<int, int>? drawFanc)
+    private void DrawSelectFarmBox(Graphics g, int x, int y, int index, string caption, int TextOffsetX = 0, Action<int, int>? drawFanc = null)
     {
         if (index == -1)
         {
@@ -185,7 +185,7 @@ public sealed partial class SubForm
             g.PopRenderMode();
         }
         else
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft, false, null, 100, Centre, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft);
         if (caption != "")
         {
             g.SetColor(index == -1 ? AppData.ColorLightGray : AppData.ColorWhite);
@@ -195,7 +195,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>A choice that needs a building first.</summary>
-    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) => DrawSelectFarmBox(g, x, y, -1, caption, 0, (px, py) =>
+    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) => DrawSelectFarmBox(g, x, y, -1, caption, drawFanc: (px, py) =>
     {
         g.PushFont(10);
         g.DrawString2(LT("※<0>が必要です", building), px + 88, py + 38, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -205,14 +205,14 @@ public sealed partial class SubForm
     private void _DrawSelectMonsterFarm(Graphics g, int x, int y)
     {
         Entity monster = entity1_!;
-        DrawSelectFarmBox(g, x, y, ShowMonster, "", 0, (px, py) => DrawMonsterSummary(g, monster, px, py));
+        DrawSelectFarmBox(g, x, y, ShowMonster, "", drawFanc: (px, py) => DrawMonsterSummary(g, monster, px, py));
         string farm = LT("牧場に入れる");
         if (!apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
-        else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, SendToFarm, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity, 0, null);
-        DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, GrowMonster, LT("育成する"), 0, null);
+        else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, SendToFarm, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity);
+        DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, GrowMonster, LT("育成する"));
         if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false })
             DrawMissingBuilding(g, x, y + 3 * SEL_PANEL_STEP, LT("合成する"), mix.name);
-        else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, MixMonster, LT("合成する"), 0, null);
+        else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, MixMonster, LT("合成する"));
     }
 
     private void DrawMonsterSummary(Graphics g, Entity e, int x, int y)
@@ -230,27 +230,27 @@ public sealed partial class SubForm
     private void _DrawSelectMonsterRecover(Graphics g, int x, int y)
     {
         Entity monster = entity1_!;
-        DrawSelectFarmBox(g, x, y, ReleaseMonster, LT("お別れする"), 0, null);
+        DrawSelectFarmBox(g, x, y, ReleaseMonster, LT("お別れする"));
         if (Param.GetRate(monster, Param.HP) >= 100)
         {
-            DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, -1, "<co=ffa040>" + LT("HPは全快です") + "</co>", 0, null);
+            DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, -1, "<co=ffa040>" + LT("HPは全快です") + "</co>");
             return;
         }
         int cost = CalcMonsterRecover(monster);
-        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
+        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
             apdat_.CheckCoin(cost) ? SmallNumbers : ShortageNumbers, px + 130, py + 24, Centre, 100, 0, 0, 0));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)
     {
         int slot = RaiseFirst;
-        DrawSelectFarmBox(g, x, y, BuyFromShop, LT("日替りモンスターの購入"), 0, null);
+        DrawSelectFarmBox(g, x, y, BuyFromShop, LT("日替りモンスターの購入"));
         if (SalesRank < HighestSalesRank) DrawSalesRaise(g, x, y, slot++, "販売ランク", SalesRank, SalesRankItem);
         if (SalesLevel < HighestSalesLevel) DrawSalesRaise(g, x, y, slot, "販売レベル", SalesLevel, SalesLevelItem);
         if (MonsterFarmName is { Length: > 0 } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm, Monsters.freeCapacity]));
     }
 
-    private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", 0, (px, py) =>
+    private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", drawFanc: (px, py) =>
     {
         ItemData item = Data.itemData[itemId];
         int digits = item.stock > 0 ? SmallNumbers : ShortageNumbers;
@@ -266,9 +266,9 @@ public sealed partial class SubForm
 
     private void _DrawSelectEggRoom(Graphics g, int x, int y)
     {
-        DrawSelectFarmBox(g, x, y, SetEggInRoom, LT("タマゴをセット"), 0, null);
+        DrawSelectFarmBox(g, x, y, SetEggInRoom, LT("タマゴをセット"));
         string call = LT("モンスターを呼ぶ");
-        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, CallMonster, call, 0, null);
+        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, CallMonster, call);
         else DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, call, MonsterFarmName);
     }
 }

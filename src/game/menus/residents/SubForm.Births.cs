@@ -73,8 +73,8 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
         g.PushOrigin(0, 0, false);
         DrawFamilyScene(g, centre, middle);
-        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, ResChara.Wait, 1, loopCounter_, 200);
-        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, ResChara.Wait, 2, loopCounter_, 200);
+        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 200);
+        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 200);
         apdat_.resCom.DrawSebEx(g, centre, middle - 20 + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 200, Centre, -1);
         apdat_.resCom.DrawSebEx(g, centre, middle - 60, ResCom.GenderSign, child_!.Gender, 100, Centre, -1);
         g.PopOrigin();
@@ -115,7 +115,7 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
         g.PushOrigin(0, 0, false);
         DrawFamilyScene(g, centre, middle);
-        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, ResChara.Wait, 2, loopCounter_, 200);
+        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 200);
         else apdat_.resCom.DrawSebEx(g, centre, middle, ResCom.Baby, loopCounter_, 200, Centre, -1);
         g.PopOrigin();
     }

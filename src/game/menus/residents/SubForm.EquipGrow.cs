@@ -79,7 +79,7 @@ public sealed partial class SubForm
             if (Base.equipDataForUnlock is not { } other || other.stock < cost) return;
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します<br>所持数<2>個になります", [other.name, cost, other.stock - cost]), ButtonHaiIIe, method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 other.SubStock(cost);
                 Base.OpenLock();
             }));
@@ -89,7 +89,7 @@ public sealed partial class SubForm
             int cost = Base.GetOpenCoinCost();
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します", [AppData.MEDAL_NAME, cost]), ButtonHaiIIe, method: result =>
             {
-                if (result == 1) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => Base.OpenLock());
+                if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => Base.OpenLock());
             }));
         }
     }
@@ -103,7 +103,7 @@ public sealed partial class SubForm
                 else
                     apdat_.Push(MakeDialog(LT("ランクの高い装備です<br>消費しますか?"), ButtonHaiIIe, method: result =>
                     {
-                        if (result == 1) EquipGrowThrowEquip(x, y, material.id, count);
+                        if (result == Yes) EquipGrowThrowEquip(x, y, material.id, count);
                     }));
             });
         return true;
@@ -207,7 +207,7 @@ public sealed partial class SubForm
     }
 
     private void DrawUnlockButton(Graphics g, int y, int key) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft);
 
     private void DrawEquipGrowEquipBox(Graphics g, int index, int x, int y)
     {

@@ -158,7 +158,7 @@ public sealed partial class SubForm
     private void DrawSmallFigure(Graphics g, Entity human)
     {
         g.ClipRect(12, 194, 20, 20, true);
-        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, 1, loopCounter_, 100);
+        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
     }
 

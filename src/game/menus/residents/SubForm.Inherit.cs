@@ -32,7 +32,7 @@ public sealed partial class SubForm
     {
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
-            apdat_.Push(select_ < entities_.Count ? CreateResidentProfile(entities_[select_], RESIDENT_CTRL_INHERIT, 0, 1, null, null, null)
+            apdat_.Push(select_ < entities_.Count ? CreateResidentProfile(entities_[select_], RESIDENT_CTRL_INHERIT)
                 : CreateResidentList(RESIDENT_LIST_MODE_MASTER_CREATE, townSwitch: true));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

@@ -17,7 +17,7 @@ public sealed partial class SubForm
         if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.StageWide);
         DrawSteps(g, true);
-        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, 1,
+        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, AppData.DIR_RIGHT,
             poseFrame_ >= 0 ? poseFrame_ : loopCounter_, 100);
         if (human.resident.town is { isDestroyed: false } town) DrawTownIcon(g, town.town.id, 119, 30, Graphics.ANCHOR_CENTER);
         DrawPageNumber(g, 168, 82);
@@ -136,7 +136,7 @@ public sealed partial class SubForm
 
     public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
         g.PushFont(En() ? 8 : 10);
         g.SetColor(Lib.WHITE);
         DrawStringBold2(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18, favorite ? buttonEdge_ : plainEdge_, 0, Centre);

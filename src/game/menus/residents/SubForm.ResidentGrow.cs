@@ -190,7 +190,7 @@ public sealed partial class SubForm
             case ListButton: apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true)); break;
             case EquipmentButton: apdat_.Push(CreateEquipment(entity1_!, entities_)); break;
             case SkillsButton: apdat_.Push(CreateSkillSlot(entity1_!, entities_)); break;
-            case LockButton: apdat_.ExecEvent(EVENT_RESIDENT_GROW_LOCK_EXPLAIN, null, "", -1); break;
+            case LockButton: apdat_.ExecEvent(EVENT_RESIDENT_GROW_LOCK_EXPLAIN); break;
             case FightersButton when SwitchFighters(): ResetGrowItemScrollList(); break;
         }
     }

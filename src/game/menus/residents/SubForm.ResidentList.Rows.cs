@@ -20,15 +20,15 @@ public sealed partial class SubForm
     {
         Entity human = entities_[index];
         bool isExplorer = human.human.Check(HumanComponent.FLAG_DISPATCH), isMember = (isConquestMode || isPvPMode) && entities2_.Contains(human);
-        bool canBeChosen = CanSelectResident(human, entity1_, null, false);
+        bool canBeChosen = CanSelectResident(human, entity1_);
         Lib.FillBox2(g, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT, rowBorder_, isMember ? memberFill_ : isExplorerMode && isExplorer ? explorerFill_ : rowFill_);
         DrawResidentFigure(g, x, y, human);
         switch (infoPage_)
         {
             case RESIDENT_LIST_INFO_TYPE_LIFE_EQUIP: DrawLifeAndEquip(g, x, y, human); break;
             case RESIDENT_LIST_INFO_TYPE_PARAMETER_1: DrawMaximumParams(g, x, y, human); break;
-            case RESIDENT_LIST_INFO_TYPE_PARAMETER_2: DrawParamColumns(g, x, y, human, Param.Attack, 4, 2, 12, 7, AppData.ColorLightBrown); break;
-            case RESIDENT_LIST_INFO_TYPE_PARAMETER_3: DrawParamColumns(g, x, y, human, Param.Intelligence, 5, 3, 11, 2, skilledName_); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_2: DrawParamColumns(g, x, y, human, Param.Attack, count: 4, rows: 2, step: 12, top: 7, AppData.ColorLightBrown); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_3: DrawParamColumns(g, x, y, human, Param.Intelligence, count: 5, rows: 3, step: 11, top: 2, skilledName_); break;
             case RESIDENT_LIST_INFO_TYPE_SKILL: DrawSkillNames(g, x, y, human); break;
             default: DrawNameAndJob(g, x, y, human, canBeChosen); break;
         }
@@ -42,7 +42,7 @@ public sealed partial class SubForm
     private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
     {
         g.ClipRect(x + 2, y + 2, 25, 32, true);
-        DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, 1, loopCounter_, 100);
+        DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
         if (human.resident.isLivingHouse)
         {

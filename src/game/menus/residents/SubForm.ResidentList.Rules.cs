@@ -7,7 +7,7 @@ public sealed partial class SubForm
 
     /// <param name="facility">Not looked at: the menu knows its facility.</param>
     /// <param name="selectTap">The player really chooses them.</param>
-    public bool CanSelectResident(Entity human, Entity? land, Entity? facility, bool selectTap)
+    public bool CanSelectResident(Entity human, Entity? land, Entity? facility = null, bool selectTap = false)
     {
         switch (mode_)
         {
@@ -28,7 +28,7 @@ public sealed partial class SubForm
             case RESIDENT_LIST_MODE_INHERRIT_SELECT:
                 return Param.GetValue(human, Param.InhertNum) < 1;
             case RESIDENT_LIST_MODE_MASTER_CREATE:
-                if (selectTap) apdat_.ExecEvent(MasterRulesEvent, null, "", -1);
+                if (selectTap) apdat_.ExecEvent(MasterRulesEvent);
                 return !human.human.job.Check(JobData.FLAG_KING) && AISystem.CanRemoveResident(human)
                     && JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= MasterLevel);
             case RESIDENT_LIST_MODE_RELOCATION_SELECT:

@@ -53,7 +53,7 @@ public sealed partial class SubForm
     /// <param name="town">Where the resident is to live.</param>
     /// <param name="residents">Those to leaf through; null for all of the realm.</param>
     public static SubForm CreateResidentProfile(
-        Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Child? child) => new(TYPE_RESIDENT_PROFILE)
+        Entity? resident, int ctrl, int itemid = 0, int amount = 1, Entity? town = null, List<Entity>? residents = null, Child? child = null) => new(TYPE_RESIDENT_PROFILE)
         {
             entity1_ = resident,
             profileCtrl_ = ctrl,

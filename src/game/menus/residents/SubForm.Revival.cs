@@ -35,7 +35,7 @@ public sealed partial class SubForm
                     apdat_.PayCost(CalcRevivalCost(entity1_!), AppData.CURRENCY_COIN, _ =>
                     {
                         GoToStep(PrayStep, DoneSe);
-                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
                     });
                 else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
                 {
@@ -77,7 +77,7 @@ public sealed partial class SubForm
         if (isGone) g.PopRenderMode();
         if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
         if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, 100, Graphics.ANCHOR_CENTER, -1);
-        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, 2, loopCounter_, 100);
+        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, AppData.DIR_DOWN, loopCounter_, 100);
         DrawPriest(g);
         if (processStep_ == PrayStep) DrawLight(g);
         if (!isGone) DrawFeatherStorm(g, true);
@@ -112,7 +112,7 @@ public sealed partial class SubForm
             ThankStep => (ResChara.Cheer, loopCounter_),
             _ => (ResChara.Wait, loopCounter_),
         };
-        DrawHuman(g, entity2_, 216, 142, 0, pose, 2, frame, 100);
+        DrawHuman(g, entity2_, 216, 142, 0, pose, AppData.DIR_DOWN, frame, 100);
     }
 
     private void DrawLight(Graphics g)

@@ -10,8 +10,9 @@ public sealed partial class SubForm
 
     public const int DLGID_EXIT = 99, DLGID_EXPLORE_CANCEL = 98, DLGID_RESIDENT_DISMISS = 97, DLGID_RESEARCH_SKIP = 96;
 
-    /// <summary>1 is yes.</summary>
+    /// <summary>No and yes; the result is then <see cref="Yes"/> or not.</summary>
     public const string ButtonHaiIIe = "いいえ\tはい";
+    private const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
     private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, FreeSeconds = 20, LargeCost = 1000;

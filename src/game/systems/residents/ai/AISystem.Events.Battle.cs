@@ -24,7 +24,7 @@ public sealed partial class AISystem
         BattleHelper.ProcessAttackEffect(result);
         if (result.Miss) return;
         if (attacker.hasAI && receiver.hasAI)
-            world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, attacker.hasMonster && attacker.hasAlly);
+            world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, attacker.hasAlly);
         if (receiver.hasHuman) ChangeAnimation(receiver, BEHAVIOR_DAMAGE, true);
         Param.SubValue(receiver, Param.HP, result.Damage);
         if (result.Skill == null && receiver is { hasMonster: true, hasEnemy: true } && receiver.monster.data.dropDataType == StealableDropType)
@@ -58,7 +58,7 @@ public sealed partial class AISystem
         MonsterData data = monster.monster.data;
         int level = monster.monster.level;
         int expId = data.RandomChoiceExpParamId(level);
-        if (expId != -1) GiveExpToHuman(attacker, expId, data.GetExp(expId, level));
+        if (expId != -1) ExpSystem.Give(attacker, expId, data.GetExp(expId, level));
         if (monster.monster.isBoss) OnBossFallen(monster, attacker);
         if (monster.hasAlly)
         {

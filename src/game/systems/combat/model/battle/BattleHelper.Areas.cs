@@ -29,6 +29,13 @@ public static partial class BattleHelper
         if (results.Length > 0) attacker.world.Send(EventType.Attack, results);
     }
 
+    public static bool ReachesAnybody(int xi, int yi, Entity attacker, SkillData skill)
+    {
+        foreach (Entity e in GetEntities(attacker, xi, yi))
+            if (CanDamage(attacker, e, skill)) return true;
+        return false;
+    }
+
     public static void BuffEntitiesOnCell(int xi, int yi, Entity user, SkillData skill)
     {
         foreach (Entity e in GetEntities(user, xi, yi).Where(e => CanBuff(user, e, skill)).ToArray())
