@@ -61,14 +61,15 @@ internal sealed class Diary(Game game, Player player)
 
     private void Add(string kind, int id, string name)
     {
-        if (known_.Add((kind, id))) {
+        if (known_.Add((kind, id)))
+        {
             news_.Add((game.Minutes, $"{kind} {name}"));
-            if (Environment.GetEnvironmentVariable("NEWS") != null) Console.WriteLine($"    {game.Minutes:0.0} {kind} {name}");
         }
     }
 
     public void Sum()
     {
+        if (looks_ > 0) WriteRank();
         double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
         int longest = Enumerable.Range(1, minutes.Length - 1).MaxBy(i => minutes[i] - minutes[i - 1]);
         Console.WriteLine($"Longest time without anything new in the first hour: {minutes[longest] - minutes[longest - 1]:0.0} min, from minute {minutes[longest - 1]:0.0}");

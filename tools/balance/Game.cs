@@ -8,15 +8,14 @@ namespace balance;
 /// </summary>
 internal sealed class Game : IDisposable
 {
-    private const int FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, Patience = 400;
+    private const int FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Patience = 3000;
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
     private readonly GameRun run_ = new();
     private long clock_ = FirstMorning;
     private SubForm? menu_;
-    private int away_;
-    private int frames_, menuFrames_;
+    private int frames_, menuFrames_, fightFrames_;
 
     public static AppData State => AppData.GetInstance();
     public static World World => Worlds.Instance.Main;
@@ -56,18 +55,14 @@ internal sealed class Game : IDisposable
             ClockTime.SetTime(clock_ += FrameMs, 0);
             FormBase? top = FormManager.GetInstance().GetTopForm();
             if (top is SubForm menu) Read(menu);
+            else if (top != State.frmGame && ++fightFrames_ % PressEvery == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             app.Update();
             app.LateUpdate();
             // Nothing is drawn: the frame only ends as if it had been.
             FormManager.GetInstance().DrawSkip();
             FormManager.GetInstance().OnDraw();
             State.ClearZSortObjects();
-            if (top != State.frmGame)
-            {
-                if (++away_ % 2000 == 0) Console.WriteLine($"  away {away_}: " + string.Join(' ', FormManager.GetInstance().EnumerateForms().Select(f => f is SubForm m ? "menu" + m.type_ : f.ToString())));
-                continue;
-            }
-            away_ = 0;
+            if (top != State.frmGame) continue;
             frames--;
             frames_++;
         }
@@ -76,12 +71,9 @@ internal sealed class Game : IDisposable
     /// <summary>Answers with what is chosen already, and leaves what wants more than that.</summary>
     private void Read(SubForm menu)
     {
-        if (menu != menu_)
-        {
-            (menu_, menuFrames_) = (menu, 0);
-            if (Environment.GetEnvironmentVariable("NEWS") != null) Console.WriteLine($"    menu {menu.type_}");
-        }
-        if (++menuFrames_ % PressEvery == 0) Canvas.GetInstance().KeyClick(menu.type_ == SubForm.TYPE_NEW_TOWN_HALL ? Canvas.KEY_USER1 : Canvas.KEY_SELECT);
+        if (menu != menu_) (menu_, menuFrames_) = (menu, 0);
+        if (++menuFrames_ % PressEvery == 0)
+            Canvas.GetInstance().KeyClick(menu.type_ == SubForm.TYPE_NEW_TOWN_HALL ? Canvas.KEY_USER1 : menuFrames_ % BackEvery == 0 ? Canvas.KEY_SOFT2 : Canvas.KEY_SELECT);
         if (menuFrames_ % Patience != 0) return;
         Console.WriteLine($"  (left the menu {menu.type_})");
         menu.Pop();

@@ -6,7 +6,7 @@ namespace balance;
 // Residents, ranks and outings.
 internal sealed partial class Player
 {
-    private const int Healthy = 70, Hurt = 35;
+    private const int Healthy = 70, Hurt = 35, Fighters = 4, CaveNumbers = 200;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
 
@@ -16,22 +16,26 @@ internal sealed partial class Player
         JobData? job = Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, isFound: true, recruitChancesNum: > 0 })
             .OrderBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
         if (job == null) return;
-        Entity newcomer = World.CreateHuman(0, 0, 0, 1, job.id, Random.Rand(2), 0, town, true, false, -1, true, null, 1);
+        Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town);
         job.SubRecruitChance(1);
         TownSystem.AttachResident(World, town, newcomer);
         State.Show(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
     }
 
+    /// <summary>The material that the next rank still lacks.</summary>
+    private int saved_ = -1;
+
     private void RaiseRank(Entity town)
     {
         Entity hall = town.town.townhall;
+        saved_ = -1;
         if (hall.facility.isUpgrading) WaitFor("builders of the rank");
         else if (!TownSystem.CanRankup(town)) WaitFor("rank points");
         else if (!TownSystem.IsMaxTownRank(town))
         {
             Cost[] costs = [.. hall.facility.data.EnumerateLvupCost(hall.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type))];
             if (!FacilitySystem.CheckLvupItems(hall)) WaitFor("parts");
-            else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing) WaitFor(Param.Names[missing.PointType]);
+            else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing) WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
             else if (Pay(costs))
             {
                 FacilitySystem.UseLvupItems(hall);
@@ -95,16 +99,22 @@ internal sealed partial class Player
         BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id))
             .MinBy(conquest => conquest.level);
         if (boss == null) return;
-        Entity town = Towns.townsCache[0];
-        Entity[] party = [.. TownSystem.GetResidents(World, town, false).Where(IsFit).OrderByDescending(GetStrength).Take(BossConquestSystem.GetMaxMembersNum())];
-        if (party.Length < BossConquestSystem.GetMaxMembersNum()) return;
-        if (!Pay(new Cost(party.Sum(e => DispatchAreaSelectSystem.GetCost(town, boss.xi, boss.yi, e)), AppData.CURRENCY_STAMINA, Param.Stamina))) return;
-        if (RealmSystem.GetKing(World) is { } king && king.resident.town == town && !party.Contains(king)) party = [.. party, king];
-        boss.memberIds = [.. party.Select(e => e.id)];
-        boss.friendIds = [];
-        boss.townId = town.town.id;
+        if (!Gather(boss, Towns.townsCache[0], BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
         nextTry_[boss.id] = game.Minutes + Training;
+    }
+
+    /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
+    private static bool Gather(Conquest conquest, Entity town, int members)
+    {
+        Entity[] party = [.. TownSystem.GetResidents(World, town, false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
+        if (party.Length < Math.Min(members, Fighters)
+            || !Pay(new Cost(party.Sum(e => DispatchAreaSelectSystem.GetCost(town, conquest.xi, conquest.yi, e)), AppData.CURRENCY_STAMINA, Param.Stamina))) return false;
+        if (conquest is BossConquest && RealmSystem.GetKing(World) is { } king && king.resident.town == town && !party.Contains(king)) party = [.. party, king];
+        conquest.memberIds = [.. party.Select(e => e.id)];
+        conquest.friendIds = [];
+        conquest.townId = town.town.id;
+        return true;
     }
 
     private readonly Dictionary<int, double> nextTry_ = [];

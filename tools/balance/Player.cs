@@ -1,13 +1,13 @@
 namespace balance;
 
 /// <summary>
-/// A sensible player: looks at the realm every other second and does what is possible and useful. Change the order or a number here
+/// A sensible player: looks at the realm every five seconds and does what is possible and useful. Change the order or a number here
 /// to try another way of playing.
 /// </summary>
 internal sealed partial class Player(Game game)
 {
     /// <summary>Frames between two looks.</summary>
-    public const int Pause = 40;
+    public const int Pause = 100;
 
     private static AppData State => Game.State;
     private static World World => Game.World;
@@ -28,10 +28,17 @@ internal sealed partial class Player(Game game)
             GivePlots(town);
             RaiseRank(town);
             Build(town);
+            Study(town);
+            SendMiners(town);
+            Train(town);
+            BuyParts(town);
             Explore(town);
+            ConquerCave(town);
         }
         Game.Get<StaminaSystem>().CollectStaminaFromAllFacilities();
         FaceLandlords();
+        OpenStrongboxes();
+        Spend();
     }
 
     private static bool Pay(params Cost[] costs)
