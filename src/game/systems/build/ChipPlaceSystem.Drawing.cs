@@ -43,7 +43,7 @@ public sealed partial class ChipPlaceSystem
         DrawBuildInfo(g, world_, 0, 0);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
-        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_);
+        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_, FindObstacle());
     }
 
     private void DrawButtons(Graphics g, int x, int y)
@@ -110,10 +110,10 @@ public sealed partial class ChipPlaceSystem
         g.PopFont();
     }
 
-    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode)
+    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null)
     {
         // Whatever is laid in a row asks for its other end.
-        if (data.type == MapChipData.TYPE_ROAD || isRangeMode && IsDragChip(data))
+        if (data.type == MapChipData.TYPE_ROAD && obstacle == null || isRangeMode && IsDragChip(data))
         {
             SubForm.DrawAssistPopup(g, frame, (_, x, y) =>
             {
@@ -125,7 +125,7 @@ public sealed partial class ChipPlaceSystem
             });
             return;
         }
-        SubForm.DrawAssistPopup(g, frame, data.name + "<br>" + GetExplanation(world, xi, yi, data), (_, x, y) => DrawWildLevel(g, world, xi, yi, data, x, y));
+        SubForm.DrawAssistPopup(g, frame, data.name + "<br>" + (obstacle ?? GetExplanation(world, xi, yi, data)), (_, x, y) => DrawWildLevel(g, world, xi, yi, data, x, y));
     }
 
     private static bool IsNear(World world, int xi, int yi, int radius, params int[] categories) =>
@@ -140,6 +140,7 @@ public sealed partial class ChipPlaceSystem
                 MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_ENTRANCE) => Language.LT("<co=ff0000>近くに看板がありません</co>"),
             MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
+            _ when data.type == MapChipData.TYPE_ENTRANCE => Language.LT("Touch the piece of fence<br>where it shall be."),
             _ => data.GetFlowingExplain(),
         };
     }

@@ -49,6 +49,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.GetSystem<InfoSystem>().offsetBottom_ = TOOL_BARS_OFFSET;
+        popupFrame_ = 0;
+        OfferPlace();
     }
 
     public override void OnDisabled()
@@ -138,7 +140,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
                 : PlaceChip(endLocation_.x, endLocation_.y);
             if (!placed) return;
             SubFacilityStock(1, data);
-            EndPlacing(data);
+            EndPlacing(data, endLocation_);
         });
         return true;
     }
@@ -203,7 +205,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
                 placed |= PlaceChip(world_, cell.x, cell.y, dir_, data, [cell], constructStart: true, constructEnd: false, animation: true);
             SubFacilityStock(n, data);
             isRangeMode_ = false;
-            if (placed) EndPlacing(data);
+            if (placed) EndPlacing(data, cells[^1]);
         });
         return true;
     }
@@ -249,15 +251,17 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             bool placed = PlaceChip(startLocation_.x, startLocation_.y);
             if (placed) SubFacilityStock(1, data);
             isConfirmMode = false;
-            if (placed) EndPlacing(data);
+            if (placed) EndPlacing(data, startLocation_);
         });
         return true;
     }
 
-    private static void EndPlacing(MapChipData data)
+    /// <summary>What stands there is seen at once: the plan moves on, or is put away after the last one.</summary>
+    private void EndPlacing(MapChipData data, Vector2D<int> origin)
     {
-        if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
+        Celebrate(world_, data, origin);
+        if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL || IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        else OfferPlace();
     }
 
     /// <summary>The cells that the chip or the drag covers now.</summary>

@@ -6,6 +6,8 @@ namespace ecs;
 // Dispatched residents explore the cells around a place, lap after lap.
 public sealed partial class AISystem
 {
+    private const int HurtPercent = 50, WellPercent = 95, HealPercent = 3;
+
     internal static class ExploringStep
     {
         public const int FetchVehicle = 0, ToStable = 1, Depart = 2, OnTheWay = 3, Plan = 4, NextCell = 5,
@@ -51,7 +53,7 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case ExploringStep.FetchVehicle:
-                if (ai.scripts.Count > 0) break;
+                if (ai.scripts.Count > 0 || RestBeforeOuting(e)) break;
                 human.FlagOff(FLAG_EXPLORED_ROUND);
                 FetchVehicle(e);
                 break;
@@ -78,6 +80,20 @@ public sealed partial class AISystem
                 break;
         }
     }
+
+    /// <summary>Who was hurt goes out again only when well, and sits before the hall until then.</summary>
+    private bool RestBeforeOuting(Entity e)
+    {
+        int max = Param.GetMaxValue(e, Param.HP), hp = Param.GetValue(e, Param.HP);
+        bool isResting = GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) == BEHAVIOR_EQUIP_SIT;
+        if (hp * 100 >= max * (isResting ? WellPercent : HurtPercent) || !IsInOwnTown(e)) return false;
+        if (!isResting) Animate(e, BEHAVIOR_EQUIP_SIT);
+        if (frame_ % FramesPerSecond == 0) Param.AddValue(e, Param.HP, Math.Max(max * HealPercent / 100, 1));
+        return true;
+    }
+
+    private static bool IsInOwnTown(Entity e) =>
+        e.resident?.town is { isDestroyed: false } town && e.world.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town;
 
     private static void EndExploration(Entity e)
     {
