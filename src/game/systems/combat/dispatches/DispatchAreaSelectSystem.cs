@@ -137,7 +137,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             if (CheckDispatch(false, false) && HasExplorer())
                 apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, paid =>
                 {
-                    if (paid && HasExplorer()) Dispatch(explorer_!);
+                    if (paid && HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
                 });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(true, true) && HasExplorer())
@@ -153,12 +153,12 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         return false;
     }
 
-    private void Dispatch(Entity explorer)
+    /// <summary>Once it's paid.</summary>
+    internal void Dispatch(Entity explorer, int xi, int yi)
     {
         HumanComponent human = explorer.human;
         AIComponent ai = explorer.ai;
         human.FlagOn(HumanComponent.FLAG_NO_ROUTE);
-        (int xi, int yi) = (cursorLocation.x, cursorLocation.y);
         if (MapSystem.GetMapChip(world_.map, xi, yi, true)?.mapChipRect is { } rect)
             (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);
