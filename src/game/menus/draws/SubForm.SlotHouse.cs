@@ -87,7 +87,7 @@ public sealed partial class SubForm
         bool1_ = true;
         SlotStock--;
         apdat_.PlaySe(SeOpen);
-        SaveGame();
+        apdat_.Save();
     }
 
     private void TakeReelResult()

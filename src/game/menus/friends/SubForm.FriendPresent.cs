@@ -63,7 +63,7 @@ public sealed partial class SubForm
         value2_ = save[AppData.SAVEI_HELPER_BONUS_COUNT] + count;
         save[AppData.SAVEI_TOTAL_HELPER_COUNT] += count;
         save[AppData.SAVEI_HELPER_BONUS_COUNT] = value2_ % ThanksForTicket;
-        SaveGame();
+        apdat_.Save();
     }
 
     private void UpdateFriendPresent()

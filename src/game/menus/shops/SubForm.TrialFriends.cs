@@ -48,7 +48,7 @@ public sealed partial class SubForm
         {
             if (isFree) FreeTrials++;
             else apdat_.AddStamina(value2_ / value1_ * missing);
-            SaveGame();
+            apdat_.Save();
             apdat_.PlaySe(SeOpen);
         }
         int height = GetMaxListHeight();
