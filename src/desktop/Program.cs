@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Threading;
 using lumet.common.cfg;
@@ -12,6 +13,8 @@ internal static class Program
 
     private static unsafe int Main(string[] args)
     {
+        // Saves, tables and figures on the screen are alike on every system; the player's language is chosen in the game.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         if (main.Developer.Read(args) is { } help)
         {
             Console.Error.WriteLine(help);

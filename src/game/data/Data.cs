@@ -48,6 +48,7 @@ public sealed partial class Data
             tables_[i].Load(lines[i]);
             counter++;
         }
+        DataCache.Forget();
     }
 
     /// <summary>One table from its lines.</summary>

@@ -6,77 +6,85 @@ namespace data;
 /// </summary>
 public static class DataCache
 {
-    private static MapChipData[]? groundData_;
-    private static MapChipData? sideData_;
-    private static MapChipData? hideData_;
-    private static MapChipData? burnmarkData_;
-    private static JobData? kingData_;
-    private static EquipData? emptyWeapon_;
-    private static EquipData? emptyShield_;
-    private static EquipData? emptyBody_;
-    private static EquipData? emptyHead_;
-    private static EquipData? emptyAccessory_;
-    private static EquipData? hammer_;
-    private static ItemData? jobTicket_;
-    private static ItemData? equipTicket_;
-    private static ItemData? chipTicket_;
-    private static ItemData? itemTicket_;
-    private static ItemData? friendTicket_;
-    private static ItemData? goldCoin_;
-    private static ItemData? silverCoin_;
-    private static ItemData? copperCoin_;
-    private static MapChipData? dadodDungeon_;
-    private static SkillData? bowNormalAttack_;
-    private static SkillData? gunNormalAttack_;
+    private sealed class Found
+    {
+        public MapChipData[]? groundData;
+        public MapChipData? sideData;
+        public MapChipData? hideData;
+        public MapChipData? burnmarkData;
+        public JobData? kingData;
+        public EquipData? emptyWeapon;
+        public EquipData? emptyShield;
+        public EquipData? emptyBody;
+        public EquipData? emptyHead;
+        public EquipData? emptyAccessory;
+        public EquipData? hammer;
+        public ItemData? jobTicket;
+        public ItemData? equipTicket;
+        public ItemData? chipTicket;
+        public ItemData? itemTicket;
+        public ItemData? friendTicket;
+        public ItemData? goldCoin;
+        public ItemData? silverCoin;
+        public ItemData? copperCoin;
+        public MapChipData? dadodDungeon;
+        public SkillData? bowNormalAttack;
+        public SkillData? gunNormalAttack;
+    }
+
+    private static Found found_ = new();
+
+    /// <summary>After the tables have been read anew, such as in another language.</summary>
+    internal static void Forget() => found_ = new Found();
 
     /// <summary>All kinds of ground.</summary>
-    public static MapChipData[] groundData => groundData_ ??=
+    public static MapChipData[] groundData => found_.groundData ??=
         [.. Data.mapChipData.Where(row => row is { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND })];
 
-    public static MapChipData? sideData => sideData_ ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_SIDE);
+    public static MapChipData? sideData => found_.sideData ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_SIDE);
 
-    public static MapChipData? hideData => hideData_ ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_HIDE);
+    public static MapChipData? hideData => found_.hideData ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_HIDE);
 
-    public static MapChipData? burnmarkData => burnmarkData_ ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_BURNMARK);
+    public static MapChipData? burnmarkData => found_.burnmarkData ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_BURNMARK);
 
-    public static JobData? kingData => kingData_ ??= Array.Find(Data.jobData, row => row?.isKing == true);
+    public static JobData? kingData => found_.kingData ??= Array.Find(Data.jobData, row => row?.isKing == true);
 
     /// <summary>What a hand without a weapon holds. The empty pieces of the other slots are told apart by type.</summary>
-    public static EquipData? emptyWeapon => emptyWeapon_ ??= Array.Find(
+    public static EquipData? emptyWeapon => found_.emptyWeapon ??= Array.Find(
         Data.equipData, row => row is { category: EquipData.CATEGORY_WEAPON } && row.Check(EquipData.FLAG_EMPTY));
 
-    public static EquipData? emptyShield => emptyShield_ ??= FindEmpty(EquipData.TYPE_SHIELD);
+    public static EquipData? emptyShield => found_.emptyShield ??= FindEmpty(EquipData.TYPE_SHIELD);
 
-    public static EquipData? emptyBody => emptyBody_ ??= FindEmpty(EquipData.TYPE_BODY);
+    public static EquipData? emptyBody => found_.emptyBody ??= FindEmpty(EquipData.TYPE_BODY);
 
-    public static EquipData? emptyHead => emptyHead_ ??= FindEmpty(EquipData.TYPE_HEAD);
+    public static EquipData? emptyHead => found_.emptyHead ??= FindEmpty(EquipData.TYPE_HEAD);
 
-    public static EquipData? emptyAccessory => emptyAccessory_ ??= FindEmpty(EquipData.TYPE_ACCESSORY);
+    public static EquipData? emptyAccessory => found_.emptyAccessory ??= FindEmpty(EquipData.TYPE_ACCESSORY);
 
     /// <summary>What builders hold.</summary>
-    public static EquipData? hammer => hammer_ ??= Array.Find(Data.equipData, row => row?.Check(EquipData.FLAG_BUILD) == true);
+    public static EquipData? hammer => found_.hammer ??= Array.Find(Data.equipData, row => row?.Check(EquipData.FLAG_BUILD) == true);
 
-    public static ItemData? jobTicket => jobTicket_ ??= FindTicket(ItemData.TYPE_JOB_TICKET);
+    public static ItemData? jobTicket => found_.jobTicket ??= FindTicket(ItemData.TYPE_JOB_TICKET);
 
-    public static ItemData? equipTicket => equipTicket_ ??= FindTicket(ItemData.TYPE_EQUIP_TICKET);
+    public static ItemData? equipTicket => found_.equipTicket ??= FindTicket(ItemData.TYPE_EQUIP_TICKET);
 
-    public static ItemData? chipTicket => chipTicket_ ??= FindTicket(ItemData.TYPE_CHIP_TICKET);
+    public static ItemData? chipTicket => found_.chipTicket ??= FindTicket(ItemData.TYPE_CHIP_TICKET);
 
-    public static ItemData? itemTicket => itemTicket_ ??= FindTicket(ItemData.TYPE_ITEM_TICKET);
+    public static ItemData? itemTicket => found_.itemTicket ??= FindTicket(ItemData.TYPE_ITEM_TICKET);
 
-    public static ItemData? friendTicket => friendTicket_ ??= FindTicket(ItemData.TYPE_FRIEND_TICKET);
+    public static ItemData? friendTicket => found_.friendTicket ??= FindTicket(ItemData.TYPE_FRIEND_TICKET);
 
-    public static ItemData? goldCoin => goldCoin_ ??= FindItem(ItemData.TYPE_COIN_GOLD);
+    public static ItemData? goldCoin => found_.goldCoin ??= FindItem(ItemData.TYPE_COIN_GOLD);
 
-    public static ItemData? silverCoin => silverCoin_ ??= FindItem(ItemData.TYPE_COIN_SILVER);
+    public static ItemData? silverCoin => found_.silverCoin ??= FindItem(ItemData.TYPE_COIN_SILVER);
 
-    public static ItemData? copperCoin => copperCoin_ ??= FindItem(ItemData.TYPE_COIN_COPPER);
+    public static ItemData? copperCoin => found_.copperCoin ??= FindItem(ItemData.TYPE_COIN_COPPER);
 
-    public static MapChipData? dadodDungeon => dadodDungeon_ ??= MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DUNGEON_DADOD);
+    public static MapChipData? dadodDungeon => found_.dadodDungeon ??= MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DUNGEON_DADOD);
 
-    public static SkillData? bowNormalAttack => bowNormalAttack_ ??= FindSkill(SkillData.FLAG_FOR_BOW_NORMAL_ATTACK);
+    public static SkillData? bowNormalAttack => found_.bowNormalAttack ??= FindSkill(SkillData.FLAG_FOR_BOW_NORMAL_ATTACK);
 
-    public static SkillData? gunNormalAttack => gunNormalAttack_ ??= FindSkill(SkillData.FLAG_FOR_GUN_NORMAL_ATTACK);
+    public static SkillData? gunNormalAttack => found_.gunNormalAttack ??= FindSkill(SkillData.FLAG_FOR_GUN_NORMAL_ATTACK);
 
     private static EquipData? FindEmpty(int type) =>
         Array.Find(Data.equipData, row => row?.type == type && row.Check(EquipData.FLAG_EMPTY));
@@ -91,11 +99,11 @@ public static class DataCache
     /// <summary>Forgets all, for tests that load other tables.</summary>
     internal static void Reset()
     {
-        groundData_ = null;
-        sideData_ = hideData_ = burnmarkData_ = dadodDungeon_ = null;
-        kingData_ = null;
-        emptyWeapon_ = emptyShield_ = emptyBody_ = emptyHead_ = emptyAccessory_ = hammer_ = null;
-        jobTicket_ = equipTicket_ = chipTicket_ = itemTicket_ = friendTicket_ = goldCoin_ = silverCoin_ = copperCoin_ = null;
-        bowNormalAttack_ = gunNormalAttack_ = null;
+        found_.groundData = null;
+        found_.sideData = found_.hideData = found_.burnmarkData = found_.dadodDungeon = null;
+        found_.kingData = null;
+        found_.emptyWeapon = found_.emptyShield = found_.emptyBody = found_.emptyHead = found_.emptyAccessory = found_.hammer = null;
+        found_.jobTicket = found_.equipTicket = found_.chipTicket = found_.itemTicket = found_.friendTicket = found_.goldCoin = found_.silverCoin = found_.copperCoin = null;
+        found_.bowNormalAttack = found_.gunNormalAttack = null;
     }
 }

@@ -3,7 +3,7 @@ namespace main;
 /// <summary>What the command line turns on for developers: their buttons, the log, and pictures over the map of what goes on inside.</summary>
 public static class Developer
 {
-    private const string DEBUG = "debug", MENU = "menu", Prefix = "DEBUG_DISP_";
+    private const string DEBUG = "debug", Prefix = "DEBUG_DISP_";
 
     private static readonly Dictionary<string, int> overlays_ = typeof(DebugVisualizeSystem).GetFields()
         .Where(field => field.Name.StartsWith(Prefix)).ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
@@ -13,33 +13,51 @@ public static class Developer
     /// <summary>The overlays that every world begins with.</summary>
     public static int Overlays { get; private set; }
 
-    /// <summary>The menu to show at once, in a game of its own that touches nobody's saves; null for ordinary play.</summary>
+    /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
     public static int? Menu { get; private set; }
 
-    /// <summary>Takes "debug" and the names of overlays, or "menu" and a menu's name. Answers how to write them when a word isn't known, else null.</summary>
+    /// <summary>Where to put a picture of every menu, in such a game.</summary>
+    public static string? Tour { get; private set; }
+
+    /// <summary>The code of a language to play in, such as "de".</summary>
+    public static string? Language { get; private set; }
+
+    public static bool IsShowcase => Menu != null || Tour != null;
+
+    /// <summary>Takes "debug", then names of overlays and the words below. Answers how to write them when one isn't known, else null.</summary>
     public static string? Read(string[] words)
     {
         if (words.Length == 0) return null;
-        int menu = Array.IndexOf(words, MENU);
-        string[] names = menu < 0 ? words[1..] : [.. words[1..menu], .. words.Skip(menu + 2)];
-        if (words[0] != DEBUG || menu == 0 || !names.All(overlays_.ContainsKey))
-            return $"Words that the game knows: {DEBUG}, and behind it any of: {string.Join(' ', overlays_.Keys)}, or {MENU} and the name of one.";
-        if (menu > 0)
+        if (words[0] != DEBUG) return Help;
+        for (int i = 1; i < words.Length; i++)
         {
-            if (!Showcase.Types.TryGetValue(words.ElementAtOrDefault(menu + 1)?.ToLowerInvariant() ?? "", out int type))
-                return $"Menus: {string.Join(' ', Showcase.Types.Keys)}";
-            Menu = type;
+            string next = words.ElementAtOrDefault(i + 1) ?? "";
+            if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
+            else if (next != "" && words[i] == "language") Language = words[++i];
+            else if (next != "" && words[i] == "tour") Tour = words[++i];
+            else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
+            else return words[i] == "menu" ? $"Menus: {string.Join(' ', Showcase.Types.Keys)}" : Help;
         }
         IsOn = true;
-        Overlays = names.Sum(word => overlays_[word]);
         return null;
     }
+
+    private static string Help => $"""
+        Words that the game knows: {DEBUG}, and behind it any of
+          menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
+          tour FOLDER     puts a picture of every menu there
+          language CODE   plays in another language, such as de
+          {string.Join(' ', overlays_.Keys)}
+                          over the map, what goes on inside
+        """;
 
     /// <summary>Over the settings of this edition.</summary>
     internal static void Apply()
     {
         if (IsOn) Config.PRINT = true;
+        if (Tour != null) Config.FPS_UNLIMITED = true;
+        if (Language != null && !lumet.tarn.util.Language.SetLanguagePack(Language + ".csv", null, false)) Log.Error($"There's no language {Language}.");
         // Their buttons would cover the menu.
-        if (IsOn && Menu == null) Config.DEBUG = Config.DEBUG_SLOW = true;
+        if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class Main : IApplication
         try
         {
             forms.Execute();
-            if (Developer.Menu is { } menu) Showcase.Open(menu);
+            if (Developer.IsShowcase) Showcase.Update();
             UpdateSilence();
             if (Config.FPS_UNLIMITED) forms.tagFps = FPS_UNLIMITED;
             if (Config.DEBUG_FAST && canvas.CheckKeyState(Canvas.KEY_4)) forms.tagFps = FpsFast;
@@ -65,6 +65,7 @@ public sealed partial class Main : IApplication
         try
         {
             FormManager.GetInstance().OnDraw();
+            if (Developer.Tour != null) Showcase.KeepPicture();
         }
         catch (Exception e)
         {

@@ -19,6 +19,6 @@ public static class SubMenuIds
         "土地の移動", "住民入替え", "土地の撤去", "住民リスト", "全体用ｱｲﾃﾑ", "アイテム", "装備", "技", "玄関を増やす", "建築物一覧",
     ];
 
-    public static readonly int[] LandInfoMenuList = [LandDestroy, AddEntrance];
+    public static readonly int[] LandInfoMenuList = [LandMove, LandResidentSwap, LandDestroy, AddEntrance];
     public static readonly int[] ListMenuList = [ResidentList, GrobalItem, ItemBox, Equipment, Skill, BuildingList];
 }

@@ -7,7 +7,7 @@ public class CreatureTests
 {
     private static MonsterData Kind => Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER, eggId: not -1, minHatchBasis: > 0 });
 
-    private static Entity CreateAlly(int level) => Realm.World.CreateAllyMonster(0, 0, 0, 1, Kind.id, 1, level, 10, 0, false);
+    private static Entity CreateAlly(int level) => Realm.World.CreateAllyMonster(0, 0, 0, 1, Kind.id, 1, level, 10);
 
     [Fact]
     public void Monsters_live_on_the_farm_and_come_back_as_they_were()
@@ -149,9 +149,8 @@ public class CreatureTests
         using var realm = new Realm(1);
         CellComponent hall = realm.Town.town.townhall.cell;
         int step = Realm.World.map.stepX;
-        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, 0, 0, 0, false);
-        Entity boss = Realm.World.CreateEnemyMonster(
-            (hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, MonsterComponent.FLAG_BOSS, 0, 0, false);
+        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000);
+        Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
         enemies.Update(0);
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
@@ -165,4 +164,47 @@ public class CreatureTests
         Assert.Equal(0, Param.GetValue(raider, Param.HP));
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
     }
+
+    [Fact]
+    public void Techniques_are_as_strong_as_they_say()
+    {
+        using var realm = new Realm(1);
+        Entity fighter = realm.People[0], dozer = CreateEnemy();
+        foreach (int id in new[] { Param.Attack, Param.Dexterity }) fighter.parameter[id].Set(10000, 10000, true);
+        double plain = Mean(null);
+        SkillData strong = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, type: SkillData.TYPE_LONG_RANGE_ATTACK, value: > 120 });
+        Assert.InRange(Mean(strong) / plain, strong.value / 100.0 - 0.15, strong.value / 100.0 + 0.15);
+
+        double Mean(SkillData? skill) =>
+            Enumerable.Range(0, 400).Select(_ => BattleHelper.Attack(fighter, dozer, skill)).Where(blow => blow.Hit && !blow.Critical).Average(blow => blow.Damage);
+    }
+
+    [Fact]
+    public void Some_techniques_reach_everybody_around()
+    {
+        using var realm = new Realm(3);
+        SkillData all = Data.skillData.First(row => row is { type: SkillData.TYPE_ALL_ATTACK }), cure = Data.skillData.First(row => row is { type: SkillData.TYPE_RECOVERY, range: > 1 });
+        Entity user = realm.People[0];
+        user.parameter[Param.MP].Set(9999, 9999, true);
+        user.parameter[Param.Dexterity].Set(10000, 10000, true);
+        Entity[] dozers = [CreateEnemy(), CreateEnemy(), CreateEnemy()];
+        int step = Realm.World.map.stepX;
+        for (int i = 0; i < 3; i++)
+        {
+            dozers[i].position.x = user.position.x + i / 2 * step;
+            dozers[i].position.z = user.position.z;
+        }
+        foreach (Entity friend in realm.People.Skip(1))
+        {
+            (friend.position.x, friend.position.z) = (user.position.x, user.position.z);
+            Param.SetValue(friend, Param.HP, 1, true);
+        }
+        Realm.World.GetSystem<CellSystem>().Update(0);
+        for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all, true, 0);
+        Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
+        SkillSystem.UseSkill(user, realm.People[1], cure, true, 0);
+        Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
+    }
+
+    private static Entity CreateEnemy() => Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, null, 1, 50, 100, 0, 0, 0, false);
 }

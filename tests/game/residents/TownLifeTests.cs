@@ -23,4 +23,20 @@ public class TownLifeTests
             return logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3;
         }, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
+
+    [Fact]
+    public void An_egg_is_carried_to_its_store()
+    {
+        using var realm = new Realm(3);
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => chip.name == "Egg Store", MapChipData.TYPE_WAREHOUSE);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = Realm.World.map.stepX;
+        Entity egg = Realm.World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
+        if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            return Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1;
+        }, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+    }
 }

@@ -129,6 +129,6 @@ internal sealed class GameRun : IDisposable
         Language.InitStaticFields();
         // What comes next in this process may run on another thread.
         IApplication.instance_ = null;
-        Assert.True(GetLogged() == "", "The game has caught a failure: " + GetLogged());
+        if (GetLogged() is { Length: > 0 } failures) throw new InvalidOperationException("The game has caught a failure: " + failures);
     }
 }

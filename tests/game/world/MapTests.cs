@@ -30,7 +30,7 @@ public class MapTests
         Assert.DoesNotContain(PathFindingSystem.FindPath(left, y, right, y, false)!, node => cells.Any(cell => cell.x == node.xi_ && cell.y == node.yi_));
 
         int stock = chip.stock;
-        Assert.True(DestructSystem.DestructChip(World, cells[0].x, cells[0].y, cells, false, false, false, true, true, false));
+        Assert.True(DestructSystem.DestructChip(World, cells[0].x, cells[0].y, cells, smoke: false, playSe: false));
         realm.Run.Step(2);
         Assert.Equal(stock + 1, chip.stock);
         Assert.True(tower.isDestroyed);
@@ -188,7 +188,8 @@ public class MapTests
         using var realm = new Realm(0);
         Entity tower = BuildTower(realm);
         foreach (Vector2D<int> cell in CellUtil.GetRange(tower.cell.xi + 1, tower.cell.yi + 1, 3, 1, 2))
-            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], false, true, false, -1, -1, true, true, false, false);
+            ChipPlaceSystem.PlaceChip(
+                World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], force: true, skipConstruction: true);
         MovePlot(realm.Town.town);
         realm.Run.Step(60);
         Realm.State.PopAllSubForms();
@@ -244,7 +245,7 @@ public class MapTests
         CellSystem.AddChild(ground, tree);
         Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
-        ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], false, true, false, -1, -1, true, true, false, false);
+        ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], force: true, skipConstruction: true);
         Assert.True(tree.isDestroyed);
         Assert.DoesNotContain(ground, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
     }
@@ -255,7 +256,7 @@ public class MapTests
         using var realm = new Realm(0);
         MapChipData steps = MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY)!;
         Vector2D<int> place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell => IsWater(cell) && CountShores(cell) == 0);
-        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, steps, [place], false, true, false, -1, -1, true, true, false, false);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, steps, [place], force: true, skipConstruction: true);
         foreach (Vector2D<int> cell in CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2))
             Assert.Equal((cell.x, cell.y) != (place.x, place.y), IsWater(cell) && CountShores(cell) > 0);
 
@@ -304,4 +305,35 @@ public class MapTests
             .Select(e => $"{e.cell.xi},{e.cell.yi},{e.position.y}: {e.seb.res}/{e.seb.id}/{e.seb.layer} {(e.hasImage ? e.image.texId : -1)}"
                 + (e.hasInvisible ? " hidden" : "")).Distinct().Order(StringComparer.Ordinal),
     ];
+
+    [Fact]
+    public void Nature_follows_how_much_of_a_terrain_the_realm_owns()
+    {
+        using var realm = new Realm(0);
+        GrowSystem nature = Get<GrowSystem>();
+        int grass = GrowSystem.GetCategoryIndex(MapChipData.CATEGORY_GRASS);
+        int owned = nature.GetTerritoryChipNum(grass) * 100 / nature.GetAllChipNum(grass);
+        Assert.InRange(owned, 1, 30);
+        Assert.Equal(Math.Max(owned * GrowSystem.MAX_RATE / 100, 1), nature.GetTerritoryMaxPlacableRate(grass));
+    }
+
+    [Fact]
+    public void A_path_over_a_tree_leaves_room_for_another_tree()
+    {
+        using var realm = new Realm(0);
+        GrowSystem nature = Get<GrowSystem>();
+        int i = -1;
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            i = Enumerable.Range(0, GrowSystem.NATURE_GROWABLE_CATEGORIES.Length).FirstOrDefault(land => nature.GetTerritoryPlacedChipNum(land) > 0, -1);
+            return i >= 0;
+        }, 1000));
+        Entity ground = World.GetSubSet(ComponentType.MapChip).entities.First(chip =>
+            GrowSystem.IsNature(chip.cell?.children.Find(GrowSystem.IsNature)) && GrowSystem.GetCategoryIndex(chip.mapChip.data.category) == i);
+        int before = nature.GetTerritoryPlacedChipNum(i);
+        MapChipData path = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_ROAD });
+        Assert.True(MapSystem.ChangeMapChip(World.map, ground.cell.xi, ground.cell.yi, path.id, true));
+        Assert.Equal(before - 1, nature.GetTerritoryPlacedChipNum(i));
+    }
 }

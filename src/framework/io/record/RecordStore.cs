@@ -156,9 +156,6 @@ public partial class RecordStore : IDisposable
         if (!IsResource && Files.Read(GetName(rsId_, from)) is { } content) Files.Write(GetName(rsId_, to), content);
     }
 
-    /// <summary>Whether two records are stored alike.</summary>
-    public bool AreSame(int a, int b) => Files.Read(GetName(rsId_, a)) is { } one && Files.Read(GetName(rsId_, b)) is { } other && one.AsSpan().SequenceEqual(other);
-
     private static byte[]? ReadResource(int rcId)
     {
         if (GetResourceFile(rcId) is not { } file) return null;

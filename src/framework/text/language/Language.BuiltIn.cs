@@ -46,7 +46,8 @@ public static partial class Language
         {
             foreach (string[] row in BUILTIN_MULTI_LANG_TABLE)
                 builtInMultiLangTable_[row[0]] = found.Column < row.Length && row[found.Column] != "" ? row[found.Column] : row[1];
-            foreach ((string source, string translation) in GetBuiltInLanguagePack(code, true)) builtInMultiLangTable_[source] = translation;
+            if (pack_ != null)
+                foreach ((string source, string translation) in GetBuiltInLanguagePack(code, true)) builtInMultiLangTable_[source] = translation;
         }
         consoleTextTable_ = [];
         if (Config.IsConsole() || IsJoystickEmulation()) ReadConsoleTexts(found.File, found.Archive);

@@ -45,9 +45,9 @@ public sealed class SampleRealm
         Couple = MakeCouple();
         Child = MakeChild();
         Family = new Family { Couple = Couple, Children = [Child] };
-        Monster = world.CreateAllyMonster(0, 0, 0, 1, 1, 1, Level, 10 * Level, 0, false);
+        Monster = world.CreateAllyMonster(0, 0, 0, 1, 1, 1, Level, 10 * Level);
         for (int i = 0; i < ManyMonsters; i++)
-            world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, 1, i + 1, 1, Level, 10 * Level, 0, false));
+            world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, 1, i + 1, 1, Level, 10 * Level));
     }
 
     private const int CostTypes = 7;
@@ -69,7 +69,7 @@ public sealed class SampleRealm
         JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false })];
         for (int i = 0; i < jobs.Length; i += 3)
         {
-            Entity human = World.CreateHuman(0, 0, 0, 1, jobs[i].id, i % 2, 0, Town, false, false, -1, true, null, 1);
+            Entity human = World.CreateHuman(0, 0, 0, 1, jobs[i].id, i % 2, townEntity: Town);
             TownSystem.AttachResident(World, Town, human);
             People.Add(human);
         }
@@ -88,7 +88,7 @@ public sealed class SampleRealm
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
             if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip, false))
-                && ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, false, true, false, -1, -1, false, true, false, false))
+                && ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true))
                 return Find(category)!;
         }
         throw new InvalidOperationException($"There is no place for {chip.name}.");
@@ -98,7 +98,7 @@ public sealed class SampleRealm
 
     public BossConquest MakeConquest()
     {
-        Entity boss = World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, Level, 10 * Level, 0, 0, 0, false);
+        Entity boss = World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, Level, 10 * Level);
         (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
         return new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
     }

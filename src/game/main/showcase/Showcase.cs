@@ -12,8 +12,11 @@ public static class Showcase
     /// <summary>So long a new game talks.</summary>
     private const int OpeningFrames = 40;
 
-    private static bool isOpen_;
-    private static int frames_;
+    /// <summary>So long a menu stays open before its picture is taken.</summary>
+    private const int TourFrames = 30;
+
+    private static SampleRealm? realm_;
+    private static int frames_, tour_;
 
     /// <summary>What opens otherwise than by its type alone. Null where only a server has something to show.</summary>
     private static readonly Dictionary<int, Func<SampleRealm, SubForm?>> openings_ = new()
@@ -140,23 +143,48 @@ public static class Showcase
 
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
 
-    /// <summary>In each frame until it's open: begins a new game and opens the menu that a developer asked for.</summary>
-    internal static void Open(int type)
+    /// <summary>In each frame: begins a new game by itself, and then opens the menu that a developer asked for, or one after the other.</summary>
+    internal static void Update()
     {
         AppData state = AppData.GetInstance();
-        if (isOpen_ || state.frmBoot_ is not { } title) return;
-        if (title.State == BootForm.STATE_MENU)
+        if (state.frmBoot_ is not { } title || realm_ != null && Developer.Tour == null) return;
+        if (title.State == BootForm.STATE_MENU && realm_ == null)
         {
             if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } name) name.Pop(0);
             else if (FormManager.GetInstance().GetTopForm() == title) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             return;
         }
-        if (FormManager.GetInstance().GetFormIndex(state.frmGame) < 0) return;
+        if (FormManager.GetInstance().GetFormIndex(state.frmGame) < 0 || ++frames_ < 0) return;
+        Main.GetInstance().CancelGUI_Dialog();
         state.PopAllSubForms();
-        if (++frames_ < OpeningFrames) return;
-        isOpen_ = true;
-        if (Create(new SampleRealm(Worlds.Instance.Main), type) is { } menu) state.Push(menu);
+        if (frames_ < OpeningFrames) return;
+        if (state.frmGame!.state_ != GameForm.STATE_MAIN) state.frmGame.ChangeState(GameForm.STATE_MAIN);
+        realm_ ??= new SampleRealm(Worlds.Instance.Main);
+        if (Developer.Menu is { } menu) Open(menu);
+        else if (tour_ < Types.Count)
+        {
+            Open(Types.Values.ElementAt(tour_++));
+            frames_ = -TourFrames;
+        }
+        else Environment.Exit(0);
+    }
+
+    private static void Open(int type)
+    {
+        if (Create(realm_!, type) is { } menu) AppData.GetInstance().Push(menu);
         else Log.Info("This menu has something to show only with a server.");
+    }
+
+    /// <summary>At the end of a picture: keeps it when the menu has come to rest.</summary>
+    internal static void KeepPicture()
+    {
+        if (frames_ != -1 || tour_ == 0 || FormManager.GetInstance().GetTopForm() is not SubForm) return;
+        var area = lumet.host.ScreenArea.Current;
+        byte[] pixels = new byte[area.Width * area.Height * 4];
+        lumet.host.Platform.Host.Gpu.ReadTexture(0, area.X, area.Y, area.Width, area.Height, pixels);
+        for (int i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
+        Directory.CreateDirectory(Developer.Tour!);
+        File.WriteAllBytes(Path.Combine(Developer.Tour!, Types.Keys.ElementAt(tour_ - 1) + ".png"), Texture.EncodePng(pixels, area.Width, area.Height));
     }
 
     private static SubForm? Staff(SampleRealm realm, int category) => SubForm.CreateStaffAssignForm(realm.Find(category));

@@ -42,7 +42,7 @@ public sealed partial class AppData
             if (!beside) failures_ = 0;
             return null;
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
             OnSaveFailed(e, beside);
             return e;
@@ -61,7 +61,7 @@ public sealed partial class AppData
             SaveSystem();
             return true;
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
             OnSaveFailed(e, true);
             return false;
@@ -86,7 +86,7 @@ public sealed partial class AppData
         {
             AwaitSave();
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
             Log.Error("The save before wasn't written.", e);
         }
@@ -101,7 +101,7 @@ public sealed partial class AppData
             AwaitSave();
             failures_ = 0;
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
             OnSaveFailed(e, true);
         }

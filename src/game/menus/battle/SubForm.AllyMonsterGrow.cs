@@ -103,7 +103,7 @@ public sealed partial class SubForm
         feedFlashes_.Clear();
         expToasts_.Clear();
         (eggsSetOut_, frame_, processStep_) = (0, 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING);
-        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
 
     private void ChargeEggs()
@@ -154,7 +154,7 @@ public sealed partial class SubForm
         if (entity1_ is not { isDestroyed: false } monster) return;
         DrawMonsterWindow(g, LT("モンスター育成"));
         g.DrawString2(LT("倉庫にあるタマゴを投入できます"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
-        Lib.FillBox2(g, 11, 47, 213, 142, monsterInfoBorder_, captionBox_);
+        Lib.FillBox2(g, 11, 47, 213, 142, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);
         if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_CHARGING)
         {

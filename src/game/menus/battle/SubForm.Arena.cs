@@ -45,7 +45,7 @@ public sealed partial class SubForm
         apdat_.SetStartFlag((int)AppData.StartFlag.ArenaStart, true);
         entities_ = Arena.GetPvPMember(ArenaSelectGetTownId());
         PvPBattleSystem.PvPUserData kept = PvPBattleSystem.GetPvPCacheData(cacheType);
-        if (mode_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
+        if (mode_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
         if (kept.IsAlive && (mode_ != MODE_AREANA_TARGET || kept.friendId == targetFriendId_))
         {
             PvPData_ = kept;
@@ -150,7 +150,7 @@ public sealed partial class SubForm
         else if (mode_ == MODE_AREANA_RANDOM)
             apdat_.Push(MakeDialog(LT("対戦をお断りします。<br>よろしいですか。"), LT("いいえ\tはい"), method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 PvPBattleSystem.ClearRandomPvPEntity();
                 Pop();
                 Connect(Arena.SetNextRandomPvPData, () => { });
@@ -204,7 +204,7 @@ public sealed partial class SubForm
         PvPBattleSystem arena = Arena;
         int[] ints = apdat_.save.ints!;
         int power = (int)Math.Min(team.Entities.Sum(e => (long)ResidentEvaluation(e)), int.MaxValue);
-        if (Config.DEBUG) Log.Info("power = " + AppData.Comma(power) + ", highest = " + AppData.Comma(ints[AppData.SAVEI_PVP_HIGHEST_POWER]), null);
+        if (Config.DEBUG) Log.Info("power = " + AppData.Comma(power) + ", highest = " + AppData.Comma(ints[AppData.SAVEI_PVP_HIGHEST_POWER]));
         bool isUploading = power > ints[AppData.SAVEI_PVP_HIGHEST_POWER] || arena.usersPvPData == null && !arena.isSentUsersPvPData;
         if (!isUploading) apdat_.Save();
         Connect(() =>
@@ -213,7 +213,7 @@ public sealed partial class SubForm
             if (!isUploading) return;
             bool isSent = GameNetwork.GetInstance().SendPvPTeamData(team.UploadSerialize());
             if (isSent) (ints[AppData.SAVEI_PVP_HIGHEST_POWER], arena.isSentUsersPvPData) = (power, true);
-            if (Config.DEBUG) Log.Info(isSent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗", null);
+            if (Config.DEBUG) Log.Info(isSent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗");
         }, start);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawArenaResultPoint(g),
     };
 
-    private static readonly int pointsBorder_ = Lib.GetColorOfRGB(255, 255, 255, 223), pointsFill_ = Lib.GetColorOfRGB(48, 48, 48, 179), classBorder_ = Graphics.GetColorOfRGB(81, 45, 27),
+    private static readonly int pointsBorder_ = Lib.GetColorOfRGB(255, 255, 255, 223), pointsFill_ = Lib.GetColorOfRGB(48, 48, 48, 179),
         gainText_ = Graphics.GetColorOfRGB(255, 255, 0), lossText_ = Graphics.GetColorOfRGB(255, 0, 0);
     /// <summary>Fights of others against the player's team.</summary>
     private int defencesWon_, defencesLost_;
@@ -107,7 +107,7 @@ public sealed partial class SubForm
         {
             g.PushFont(8);
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold(LT("最大"), 197, 54, classBorder_, Graphics.ANCHOR_BOTTOM);
+            g.DrawStringBold(LT("最大"), 197, 54, brownEdge_, Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
         Lib.FillBox2(g, 15, 76, 206, 48, pointsBorder_, pointsFill_);
@@ -116,9 +116,9 @@ public sealed partial class SubForm
             g.DrawString2(LT("<0>勝<1>敗", [apdat_.GetPvPTotalWin(), apdat_.GetPvPTotalLose()]), 130, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
         else
             g.DrawString2(LT("挑まれた戦績 <0>戦<1>勝<2>敗", [defencesWon_ + defencesLost_, defencesWon_, defencesLost_]), 118, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        GaugeSystem.DrawBothGauge(g, 78, 100, 9, 12, PvPBattleData.GetRate(shownClass_, shownPoints_));
+        GaugeSystem.DrawBothGauge(g, 78, 100, ResGauge.Images.BarGain, ResGauge.Images.BarLoss, PvPBattleData.GetRate(shownClass_, shownPoints_));
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(shownPoints_.ToString(), 130, 103, eggTextBorder_, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(shownPoints_.ToString(), 130, 103, darkEdge_, Graphics.ANCHOR_CENTER);
         if (mode_ == MODE_PVP_RESULT && hasWon_ && Versus.isRevengeAtk && loopCounter_ % 60 > 30)
         {
             g.PushFont(8);

@@ -3,7 +3,7 @@ namespace form;
 // The end of a fight in the arena. processStep_ counts the rewards that were handed out.
 public sealed partial class SubForm
 {
-    private const int RewardEntrance = 40, RewardHold = 50, EventPictureImage = 2;
+    private const int RewardEntrance = 40, RewardHold = 50;
 
     private static readonly MenuMode arenaResultReward_ = new(TYPE_ARENA_RESULT_REWARD)
     {

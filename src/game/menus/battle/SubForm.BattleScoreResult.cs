@@ -60,7 +60,7 @@ public sealed partial class SubForm
             if (result is [var place, var points, var players])
             {
                 (scorePlace_, scorePoints_, scorePlayers_) = (place, points, players);
-                apdat_.ExecEvent(ScoreResultEvent, null, "", -1);
+                apdat_.ExecEvent(ScoreResultEvent);
                 return;
             }
             scorePlace_ = -1;
@@ -78,7 +78,7 @@ public sealed partial class SubForm
             return;
         }
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (processStep_ < STEP_FRAME.Length && frame_ > STEP_FRAME[processStep_] && ++processStep_ == STEP_FRAME.Length) apdat_.PlaySe(RevealSe);
+        if (processStep_ < STEP_FRAME.Length && frame_ > STEP_FRAME[processStep_] && ++processStep_ == STEP_FRAME.Length) apdat_.PlaySe(DoneSe);
         int tier = GetTreasureRank(ShownPlace, scorePlayers_);
         if (tier != shownTier_) (badgeFrame_, shownTier_) = (BadgeFrames, tier);
         else if (badgeFrame_ > 0) badgeFrame_--;
@@ -116,14 +116,14 @@ public sealed partial class SubForm
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 0, 80, 228, 180);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 0, 30, 228, 160);
         if (apdat_.resCom.GetImage(ResCom.Images.RewardPanel) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
-        bool showsPlace = processStep_ >= 2, isDone = processStep_ == STEP_FRAME.Length;
+        bool showsPoints = processStep_ >= 1, showsPlace = processStep_ >= 2, isDone = processStep_ == STEP_FRAME.Length;
         if (showsPlace) DrawScoreTier(g);
-        DrawRankBoard(g, 124, 56, processStep_ >= 1 ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[0], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
+        DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[0], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
         DrawRulers(g, 218, 192, 128, 195, isDone ? AppData.RESCHARA_SEB_BANZAI_UP : 0);
         DrawBanner(g, -28);
         g.PushFont(20);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("<0>位", showsPlace ? ShownPlace.ToString() : "----"), 118, 29, eggTextBorder_, Centre);
+        g.DrawStringBold(LT("<0>位", showsPlace ? ShownPlace.ToString() : "----"), 118, 29, darkEdge_, Centre);
         g.PopFont();
         if (isDone)
         {
@@ -133,13 +133,6 @@ public sealed partial class SubForm
             g.PopFont();
         }
         AddScreenTouch(g);
-    }
-
-    /// <summary>The festive ribbon, with a plate for a text of its own.</summary>
-    private void DrawBanner(Graphics g, int y)
-    {
-        DrawEventImage(g, ResEvent.Images.BannerPicture, -2, y, 0, 0, 240, 96);
-        apdat_.resCom.DrawSeb(g, 14, y + 42, ResCom.TitlePlate);
     }
 
     private void DrawScoreTier(Graphics g)

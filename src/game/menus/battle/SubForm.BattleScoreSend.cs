@@ -35,7 +35,7 @@ public sealed partial class SubForm
             if (!BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
             apdat_.Push(MakeDialog(LT("現在のポイントを登録しますか?"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) RegisterScore();
+                if (result == Yes) RegisterScore();
             }));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) apdat_.Push(CreateBattleScoreHistory());
@@ -65,7 +65,7 @@ public sealed partial class SubForm
             // A score that didn't arrive has to be sent again: the player must know.
             apdat_.Push(MakeDialog(LT(isRegistered ? "登録しました。<br>結果は明日発表されます" : "通信に失敗しました")));
             if (!isRegistered) return;
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
             apdat_.Save();
         });
     }
@@ -79,8 +79,7 @@ public sealed partial class SubForm
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
         DrawRankBoard(g, 72, 56, score, SmallNumbers, 154, LT("本日のポイント"), 84);
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
-        g.DrawRect2(18, 38, 200, 60, boxBorder1_);
-        Lib.FillBox3(g, 19, 39, 198, 58, boxBorder2_, boxBorder3_, boxInside_);
+        DrawGoldBox(g, 18, 38, 200, 60);
         g.PopRenderMode();
         g.PushFont(10);
         string explanation = loopCounter_ / ExplainFrames % 2 == 0 ? Define.BATTLE_SCORE_RANKING_EXPLAIN : Define.BATTLE_SCORE_RANKING_EXPLAIN_2;
@@ -105,11 +104,6 @@ public sealed partial class SubForm
         }
         DrawButton2(g, LT(isSent ? "再登録する" : "送信する"), isSent ? 128 : 71, 186, Canvas.KEY_SELECT, 0, isEnabled && (!isSent || score > sent), Graphics.ANCHOR_CENTER, ButtonSeb, 12, true,
             GameView.ID_KEYCLICK, -1, 0, 0, 10);
-    }
-
-    private void DrawEventImage(Graphics g, int image, int x, int y, int u, int v, int w, int h)
-    {
-        if (apdat_.resEvent.GetImage(image) is { } picture) g.DrawImage(picture, x, y, u, v, w, h);
     }
 
     /// <summary>The board with a score on it.</summary>

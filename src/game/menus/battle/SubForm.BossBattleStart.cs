@@ -3,7 +3,7 @@ namespace form;
 // A boss shows itself before the battle. entity1_ is the boss, or bossRow_ its kind; frame_ the time.
 public sealed partial class SubForm
 {
-    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, FlashSound = 8, HugeMonsterShift = 45;
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, HugeMonsterShift = 45;
 
     private static readonly MenuMode bossBattleStart_ = new(TYPE_BOSS_BATTLE_START)
     {
@@ -41,7 +41,7 @@ public sealed partial class SubForm
 
     private void UpdateBossBattleStart()
     {
-        if (++frame_ == FlashEnd) apdat_.PlaySe(FlashSound);
+        if (++frame_ == FlashEnd) apdat_.PlaySe(Sounds.SeBoss);
         if (frame_ <= TauntBegin) return;
         textLay_!.Frame();
         if (frame_ <= BossStartEnd) return;
@@ -55,7 +55,7 @@ public sealed partial class SubForm
         Lib.DrawScreenFilter(g, AppData.ColorWhite, flash);
         if (flash < 255) return;
         MonsterData boss = Boss;
-        bool isHuge = boss.size == 3;
+        bool isHuge = boss.size == MonsterData.SIZE_XL;
         int middle = GetGameHeight() / 2 - g.GetOriginY(), shift = isHuge ? HugeMonsterShift : 0, y = middle + shift + 30;
         int alpha = Graph.Easing(255, 0, 15, frame_ - BossFadeBegin, 0);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
@@ -70,7 +70,7 @@ public sealed partial class SubForm
 
     private void DrawZoomedBoss(Graphics g, MonsterData boss, int y, int scale)
     {
-        bool isHuge = boss.size == 3;
+        bool isHuge = boss.size == MonsterData.SIZE_XL;
         int[] sprite = apdat_.resMonster.seb[isHuge ? 7 : 3].GetSprite(0, 1)!;
         var matrix = new Matrix();
         matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);

@@ -77,7 +77,7 @@ public sealed partial class SubForm
         if (campaign.IsRewardGet || !Campaigns.CheckClear()) return;
         apdat_.ExecuteScript(campaign.bonusScript, null, 0, "", -1);
         campaign.ReceiveReward();
-        apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SkillSetSe));
+        apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SeClick));
         apdat_.ReserveAutoSave();
     }
 
@@ -105,7 +105,7 @@ public sealed partial class SubForm
         DrawTownStatusBar(g, true);
         long wait = SyncWaitLeft;
         if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
         if (wait > 0) g.PopRenderMode();
         g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PushFont(8);
@@ -139,11 +139,11 @@ public sealed partial class SubForm
     private void DrawCampaignTarget(Graphics g, MonsterData monster, int needed, int index, int x, int y)
     {
         int own = ShownCampaign.defeateCount.ElementAtOrDefault(index), friends = hasFriendDefeats_ ? defeatsOfFriends_.ElementAtOrDefault(index) : 0;
-        bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == 3;
+        bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == MonsterData.SIZE_XL;
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, 0);
         g.ClipRect(x + 2, y + 2, 72, 88, true);
-        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 5 : 1, 0, loopCounter_, isHuge ? 50 : 100, -1);
+        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100, -1);
         g.PopClip();
         if (isDone) g.PopRenderMode();
         g.SetColor(Lib.WHITE);

@@ -9,7 +9,7 @@ namespace form;
 // Who goes to conquer a cave or a boss. select_ is the town that sends them, intList_ the friend who helps; each town keeps its own party.
 public sealed partial class SubForm
 {
-    private const int FriendPose = 12, MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
+    private const int MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
 
     private static readonly MenuMode conquestMemberSelect_ = new(TYPE_CONQUEST_MEMBER_SELECT)
     {
@@ -44,7 +44,7 @@ public sealed partial class SubForm
         select_ = Towns.currentIndex;
         entitiesList_ = CreateParties();
         intList_ = [];
-        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
+        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
 
     /// <summary>In stamina, friends included.</summary>
@@ -129,7 +129,7 @@ public sealed partial class SubForm
         {
             bool sent = GameNetwork.GetInstance().SendPvPTeamData(data);
             if (sent) apdat_.save.ints![AppData.SAVEI_PVP_HIGHEST_POWER] = power;
-            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗", null);
+            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗");
         };
     }
 
@@ -252,7 +252,7 @@ public sealed partial class SubForm
     private void DrawChallengeButton(Graphics g, int cost, int key)
     {
         bool isShort = !apdat_.CheckStamina(cost);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 164, ResCom.PushButton, 0, GameView.VALUE_KEY | key, Graphics.ANCHOR_CENTER, false, null, 100, Centre, isShort, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 164, ResCom.PushButton, 0, GameView.VALUE_KEY | key, Graphics.ANCHOR_CENTER, dark: isShort);
         g.SetColor(isShort ? AppData.ColorGray : AppData.ColorWhite);
         g.DrawStringBold(LT("挑戦する"), 120, 172, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
         DrawStamina(g, cost, 120, 196, Centre);
@@ -262,7 +262,7 @@ public sealed partial class SubForm
     {
         int y = GetGameHeight();
         g.PushOrigin(0, 0, false);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
         TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, Centre, false);
         g.PopOrigin();
     }

@@ -9,12 +9,9 @@ public sealed partial class SubForm
     public const int DEPARTURE_MODE_SURVEY = 1;
     public const int DEPARTURE_MODE_CONQUEST = 2;
 
-    private const int DepartureWidth = 240, DepartureHeight = 202, TitlePlateSeb = 155, TextPanelSeb = 156, MarchPose = 8;
-
     private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
     private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];
 
-    private static readonly int departureText_ = Graphics.GetColorOfRGB(215, 204, 79);
 
     private static readonly MenuMode departure_ = new(TYPE_DEPARTURE)
     {
@@ -34,9 +31,9 @@ public sealed partial class SubForm
         public int Frame;
 
         /// <summary>Of half the figure; it's out of the picture when it's this far left of it.</summary>
-        internal int HalfWidth => !Entity.hasMonster ? 12 : Entity.monster.data.size switch { 3 => 72, 2 => 48, _ => 24 };
+        internal int HalfWidth => !Entity.hasMonster ? 12 : Entity.monster.data.size switch { MonsterData.SIZE_XL => 72, MonsterData.SIZE_L => 48, _ => 24 };
 
-        internal int Exit => Entity.hasMonster && Entity.monster.data.size is 2 or 3 ? -HalfWidth : -24;
+        internal int Exit => Entity.hasMonster && Entity.monster.data.size is MonsterData.SIZE_L or MonsterData.SIZE_XL ? -HalfWidth : -24;
 
         internal void Walk(int step)
         {
@@ -97,23 +94,6 @@ public sealed partial class SubForm
         return LT(text, [name, LT(DEPARTURE_MODE_NAMES[mode_])]);
     }
 
-    /// <summary>A picture with people in it between a title and a text.</summary>
-    private void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
-    {
-        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
-        apdat_.SetOffsetPosCenter(g, DepartureWidth, DepartureHeight);
-        Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
-        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSeb(g, 16, 0, ResCom.TitlePlate);
-        g.DrawString2(title, 120, 15, Centre, departureText_);
-        apdat_.resCom.DrawSeb(g, 0, 34, ResCom.RoadStrip);
-        drawPeople();
-        apdat_.resCom.DrawSeb(g, 16, 102, ResCom.TextPanel);
-        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, departureText_, 17, Centre, false);
-        g.PopRenderMode();
-        AddScreenTouch(g);
-    }
-
     private void DepartureDrawActorEntity(Graphics g, ActorEntity actor)
     {
         if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? ResChara.Run : ResChara.ArmedWalk, AppData.DIR_DOWN, actor.Frame, 100);
@@ -122,12 +102,4 @@ public sealed partial class SubForm
     }
 
     private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor) => DrawWalkerBalloon(g, text, actor.Pos.X, actor.Pos.Y - 25, actor.Frame);
-
-    private static void DrawWalkerBalloon(Graphics g, string text, int x, int y, int frame)
-    {
-        g.PushFont(8);
-        g.SetColor(AppData.ColorBlack);
-        DrawFukidashiMini(g, text, x, y + frame / 10 % 2, -1);
-        g.PopFont();
-    }
 }

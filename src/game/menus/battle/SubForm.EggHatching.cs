@@ -6,7 +6,7 @@ public sealed partial class SubForm
     public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4, KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;
 
     private const int MODE_EGG_HATCH_NORMAL = 0, MODE_EGG_HATCH_GROW = 1;
-    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, ItemThrowSe = 18, EggShakeFrames = 4, EggLevelUpFrames = 10, AllHatchParams = 4;
+    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, EggShakeFrames = 4, EggLevelUpFrames = 10, AllHatchParams = 4;
 
     private static readonly string[] hatchParamNames_ = ["攻撃的", "守備的", "平均的", "特殊"];
 
@@ -21,7 +21,7 @@ public sealed partial class SubForm
     };
 
     private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), hatchTimeFill_ = Graphics.GetColorOfRGB(184, 255, 254),
-        eggTextBorder_ = Graphics.GetColorOfRGB(32, 32, 32), eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
+        eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
 
     private readonly Dictionary<int, int> chargeItems_ = [];
     private readonly List<FlyingItem> flyingItems_ = [];
@@ -56,7 +56,7 @@ public sealed partial class SubForm
 
     private void UpdateEggHatching()
     {
-        if (IsEggGrowBusy()) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (IsEggGrowBusy()) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
         shakeFrames_ = Math.Max(shakeFrames_ - 1, 0);
         levelUpFrames_ = Math.Max(levelUpFrames_ - 1, 0);
@@ -80,7 +80,7 @@ public sealed partial class SubForm
         scrollList_!.Update(true);
         expectedEffects_ = new int[KEY_EGG_STATE_END];
         foreach ((int itemId, int amount) in chargeItems_) AddEggEffect(expectedEffects_, itemId, amount);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateItemBox(ITEM_BOX_TAB_ITEM, ITEM_BOX_MODE_EGG_HATCH, entity1_, -1, chargeItems_));
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateItemBox(ITEM_BOX_TAB_ITEM, ITEM_BOX_MODE_EGG_HATCH, entity1_, intTable: chargeItems_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             int sum = chargeItems_.Values.Sum();
@@ -98,7 +98,7 @@ public sealed partial class SubForm
         else
             apdat_.Push(MakeDialog(LT("アイテムの投入が完了していませんが<br>戻りますか"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) Pop();
+                if (result == Yes) Pop();
             }));
     }
 
@@ -116,7 +116,7 @@ public sealed partial class SubForm
         {
             flyingItems_.Remove(landed);
             SetGrowEggParameter(landed.ItemId, landed.Amount);
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
             shakeFrames_ = EggShakeFrames;
         }
         if (chargeItems_.Count > 0 && (flyingItems_.Count == 0 || flyingItems_[^1].Frame > ItemInterval))
@@ -124,12 +124,12 @@ public sealed partial class SubForm
             (int itemId, int amount) = chargeItems_.First();
             flyingItems_.Add(new FlyingItem(itemId, amount));
             chargeItems_.Remove(itemId);
-            apdat_.PlaySe(ItemThrowSe);
+            apdat_.PlaySe(ThrowSe);
         }
         if (chargeItems_.Count > 0 || flyingItems_.Count > 0 || Array.Exists(flowingEffects_, rest => rest > 0)) return;
-        Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"), null);
+        Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"));
         egg.monsterDataId = EggSystem.LotBornMonster(entity1_);
-        Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"), null);
+        Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"));
         (mode_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
         apdat_.ReserveAutoSave();
     }
@@ -211,20 +211,20 @@ public sealed partial class SubForm
         g.PopClip();
         g.SetColor(Lib.WHITE);
         g.PushFont(12);
-        g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, eggTextBorder_, TopLeft);
+        g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, darkEdge_, TopLeft);
         g.PopFont();
         g.PushFont(10);
-        g.DrawStringBold(egg.data.name, 16, 65, eggTextBorder_, TopLeft);
+        g.DrawStringBold(egg.data.name, 16, 65, darkEdge_, TopLeft);
         g.PopFont();
         DrawMonsterStarRank(g, 96, 58, egg.rank, 100);
     }
 
     private void DrawEggExp(Graphics g, EggComponent egg, bool isBusy)
     {
-        GaugeSystem.DrawGauge(g, 119, 61, 9, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
+        GaugeSystem.DrawGauge(g, 119, 61, ResGauge.Images.BarGain, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
         g.PushFont(12);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, eggTextBorder_, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, darkEdge_, Graphics.ANCHOR_CENTER);
         if (!isBusy && expectedEffects_[KEY_EGG_STATE_EXP] > 0) DrawExpected(g, LT(" +<0>", expectedEffects_[KEY_EGG_STATE_EXP]), 214, 64, TopRight);
         g.PopFont();
     }
@@ -237,7 +237,7 @@ public sealed partial class SubForm
             int base_ = y + 5 + 16 * row, expected = expectedEffects_[KEY_EGG_STATE_ATK + row];
             Parameter parameter = Param.Get(entity1_!, Param.Offensive + row)!;
             g.DrawString2(LT(hatchParamNames_[row]), x + 15, base_ - 2, TopLeft, eggParamText_);
-            GaugeSystem.DrawGauge(g, x + 52, base_ - 3, 10, parameter.rate);
+            GaugeSystem.DrawGauge(g, x + 52, base_ - 3, ResGauge.Images.BarEgg, parameter.rate);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(parameter.value.ToString(), x + 98, base_ - 2, Lib.BLACK, Graphics.ANCHOR_CENTER);
             if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, 100, RightMiddle, -1);

@@ -4,7 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
-    private const int ExpFlowFrames = 20, RevealSe = 13, DownPose = 28;
+    private const int ExpFlowFrames = 20;
 
     private static readonly MenuMode expGet_ = new(TYPE_EXP_GET)
     {
@@ -52,7 +52,7 @@ public sealed partial class SubForm
 
     private void UpdateExpGet()
     {
-        if (loopCounter_ == 1) apdat_.PlaySe(RevealSe);
+        if (loopCounter_ == 1) apdat_.PlaySe(DoneSe);
         scrollList_!.Update(true);
         int end = apdat_.resGame.GetMaxFrame(AppData.RESGAME_SEB_LEVEL_UP_FRAME);
         foreach (List<LevelUp> levelUps in levelsReached_) levelUps.RemoveAll(levelUp => ++levelUp.Frame >= end);
@@ -123,7 +123,7 @@ public sealed partial class SubForm
         if (!canLearn) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         if (apdat_.resBattle_?.GetImage(ResBattle.Images.MemberFrame) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
         if (!canLearn) g.PopRenderMode();
-        int pose = !canLearn ? DownPose : isDone || levelUps.Count > 0 ? AppData.RESCHARA_SEB_BANZAI_UP : FriendPose;
+        int pose = !canLearn ? ResChara.Fallen : isDone || levelUps.Count > 0 ? ResChara.Cheer : ResChara.ArmedWait;
         DrawHuman(g, member, 27, 51, 0, pose, AppData.DIR_RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_, 100);
         int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
         foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));

@@ -113,7 +113,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("フレンドに討伐を協力してもらおう!"), 118, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
         if (!hasAskedServer_)
         {
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, ResCom.ButtonRefresh, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, ResCom.ButtonRefresh, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
             g.DrawString2(LT("フレンドリスト更新"), 120, 193, Graphics.ANCHOR_CENTER, Lib.WHITE);
             apdat_.resCom.DrawSeb(g, 0, 410, ResCom.LowerStrip);
         }

@@ -71,7 +71,7 @@ public sealed partial class SubForm
         apdat_.Save();
         PositionComponent place = entity1_!.position;
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
-        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, null, 1, level, HighestBossLevel, 0, 0, 0, false);
+        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, null, 1, level, HighestBossLevel);
         apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
         {
             id = SurpriseConquestId,

@@ -4,7 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int RaysBegin = 53, BirthFlashBegin = 90, WhiteBegin = 100, MonsterShows = 115, BirthBannerBegin = 151, BirthRankBegin = 171, BirthEnd = 180;
-    private const int RaySe = 14, BirthSe = 12, BirthNameSe = 11, QuickSteps = 4, GreatRank = 5;
+    private const int QuickSteps = 4, GreatRank = 5;
 
     private static readonly MenuMode monsterBorn_ = new(TYPE_MONSTER_BORN)
     {
@@ -38,17 +38,18 @@ public sealed partial class SubForm
         apdat_.Save();
     }
 
+    private bool IsBorn => frame_ >= MonsterShows;
+
     private void UpdateMonsterBorn()
     {
         int steps = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? QuickSteps : 1;
         for (int i = 0; i < steps; i++)
         {
             frame_++;
-            if (frame_ >= MonsterShows) processStep_ = 1;
-            if (processStep_ == 1) UpdatePaperStorm(true);
-            if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(RaySe);
-            else if (frame_ == 95) apdat_.PlaySe(BirthSe);
-            else if (frame_ == 130) apdat_.PlaySe(BirthNameSe);
+            if (IsBorn) UpdatePaperStorm(true);
+            if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(Sounds.SeTekkyo);
+            else if (frame_ == 95) apdat_.PlaySe(Sounds.SeCapstoneBHp);
+            else if (frame_ == 130) apdat_.PlaySe(Sounds.SeKiran2);
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }
@@ -56,18 +57,18 @@ public sealed partial class SubForm
     private void DrawMonsterBorn(Graphics g)
     {
         if (bornMonsterId_ == -1) return;
-        bool isBorn = processStep_ == 1;
-        int centre = winW_ / 2, bottom = GetGameHeight() - g.GetOriginY(), dark = isBorn ? 255 : Graph.Easing(255, 64, 15, frame_, -100);
+        int centre = winW_ / 2, bottom = GetGameHeight() - g.GetOriginY(), dark = IsBorn ? 255 : Graph.Easing(255, 64, 15, frame_, -100);
         g.PushOrigin(0, 0, false);
         g.PushRenderMode(Graphics.OP_REPL, dark, dark);
         DrawCurtain(g);
         g.PopRenderMode();
         g.PopOrigin();
-        if (isBorn)
+        if (IsBorn)
         {
             DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], 0, 0, true, 100);
             MonsterData monster = Data.monsterData[bornMonsterId_];
-            DrawMonster(g, monster, centre, 98, monster.size >= 3 ? 4 : 0, AppData.DIR_RIGHT, frame_, monster.size >= 3 ? 50 : 100, -1);
+            bool isHuge = monster.size >= MonsterData.SIZE_XL;
+            DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, AppData.DIR_RIGHT, frame_, isHuge ? 50 : 100, -1);
         }
         else DrawShakingEgg(g, centre);
         if (frame_ is >= WhiteBegin and < MonsterShows) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(0, 255, 15, frame_ - WhiteBegin, 100));

@@ -3,7 +3,7 @@ namespace form;
 // Monsters of the farm are given to another one. entities2_ holds that one, entities_ those it absorbs.
 public sealed partial class SubForm
 {
-    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9, MixStartSe = 18;
+    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9;
 
     private static readonly MenuMode monsterGrow_ = new(TYPE_MONSTER_GROW)
     {
@@ -69,7 +69,7 @@ public sealed partial class SubForm
         {
             if (MixBase == null || entities_.Count == 0) return;
             (isMixing_, frame_, isMixingFast_) = (true, 0, false);
-            apdat_.PlaySe(MixStartSe);
+            apdat_.PlaySe(ThrowSe);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -103,7 +103,7 @@ public sealed partial class SubForm
             reactionFrame_ = 0;
             pendingExp_ = (int)Math.Min((long)pendingExp_ + CalcMixGain(learner, absorbed.Exp), int.MaxValue);
             Monsters.RemoveMonsterFromFarm(absorbed.Monster);
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
         }
         if ((isMixingFast_ || frame_ % AbsorbInterval == 1) && entities_.Count > 0)
         {
@@ -122,9 +122,8 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        Lib.FillBox2(g, 13, 47, 214, 140, monsterInfoBorder_, captionBox_);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
-            false, true, -1);
+        Lib.FillBox2(g, 13, 47, 214, 140, cardFrame_, captionBox_);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
         g.PushFont(10);
         if (MixBase is { isDestroyed: false } learner) DrawMixBase(g, learner);
         else g.DrawString2(LT("空き"), 49, 95, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -161,8 +160,7 @@ public sealed partial class SubForm
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.MonsterSlots, 1, GameView.VALUE_SELECT | index, TopLeft, false,
-            TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0), 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.MonsterSlots, 1, GameView.VALUE_SELECT | index, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0));
         if (index >= entities_.Count)
         {
             g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.WHITE);

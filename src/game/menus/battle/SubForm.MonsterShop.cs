@@ -5,7 +5,7 @@ namespace form;
 // Monsters for a silver coin, each kind once a day.
 public sealed partial class SubForm
 {
-    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1, MonsterPortraitSeb = 266;
+    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1;
 
     private static readonly MenuMode monsterShop_ = new(TYPE_MONSTER_SHOP)
     {
@@ -16,8 +16,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawMonsterShop(g),
     };
 
-    private static readonly int monsterRowBorder_ = Graphics.GetColorOfRGB(150, 133, 116), monsterRowFill_ = Graphics.GetColorOfRGB(101, 80, 59),
-        monsterPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), monsterPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81);
     private int[] monstersOnSale_ = [];
 
     public static SubForm CreateMonsterShop() => new(TYPE_MONSTER_SHOP);
@@ -60,7 +58,7 @@ public sealed partial class SubForm
         else
         {
             int rank = SalesRank;
-            Entity monster = world_.CreateAllyMonster(0, 0, 0, AppData.DIR_RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank), 0, false);
+            Entity monster = world_.CreateAllyMonster(0, 0, 0, AppData.DIR_RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank));
             bool isStored = Monsters.AddMonsterToFarmAndDestroy(monster);
             if (!monster.isDestroyed) monster.Destroy();
             if (!isStored) return;
@@ -69,7 +67,7 @@ public sealed partial class SubForm
             row.UpdateLastBuyDay();
             RefreshMonsterShopList();
             apdat_.ReserveAutoSave();
-            apdat_.PlaySe(SkillSetSe);
+            apdat_.PlaySe(SeClick);
             apdat_.Push(MakeDialog(LT("<0>を購入して<br>モンスター牧場へ預けました", row.name)));
         }
     }
@@ -97,7 +95,7 @@ public sealed partial class SubForm
     {
         MonsterData row = Data.monsterData[monstersOnSale_[index]];
         ItemData coin = GetMonsterShopCurrencyItem();
-        Lib.FillBox2(g, x, y, 208, MonsterRowHeight, monsterRowBorder_, monsterRowFill_);
+        DrawOfferBox(g, x, y, 208, MonsterRowHeight);
         apdat_.resCom.DrawSeb(g, x + 2, y, ResCom.ItemCell);
         g.ClipRect(x + 4, y + 2, 50, 46, true);
         DrawListMonster(g, row, x + 26, y + 48);
@@ -109,7 +107,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
         g.PopFont();
         int left = x + (En() ? 98 : 86), width = En() ? 106 : 118;
-        Lib.FillBox2(g, left, y + 26, width, 22, monsterPriceBorder_, monsterPriceFill_);
+        DrawOfferPriceBox(g, left, y + 26, width, 22);
         g.DrawString2("<pic=" + coin.GetIconTag() + ">", left + 6, y + 28);
         g.DrawString2(coin.name, left + 26, y + 31, TopLeft, AppData.ColorWhite);
         g.DrawString2(MonsterPrice.ToString(), left + width - 12, y + 32, TopRight,

@@ -97,9 +97,9 @@ public sealed partial class SubForm
         var start = new Vector3(surveyResult_.Location.x * world_.map.stepX, 0, surveyResult_.Location.y * world_.map.stepZ);
         var end = new Vector3(start.x + Random.Rand(10, 30), 0, start.z + Random.Rand(10, 30));
         int frames = Random.Rand(20, 40);
-        Entity treasure = world_.CreateTreasure(start.x, start.y, start.z, treasureId).AddProjectile(start, end, 1, 2 * frames, frames, 0, null);
+        Entity treasure = world_.CreateTreasure(start.x, start.y, start.z, treasureId).AddProjectile(start, end, 1, 2 * frames, frames);
         if (treasure.hasGatherable && LivingSurveyor is { hasResident: true } surveyor && surveyor.resident.town is { isDestroyed: false } town) treasure.gatherable.town = town;
-        world_.CreateEffect(start.x, ThrowHeight, start.z, ThrowEffect, false, 100);
+        world_.CreateEffect(start.x, ThrowHeight, start.z, ThrowEffect);
         return treasure;
     }
 

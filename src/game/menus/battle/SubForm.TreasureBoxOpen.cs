@@ -16,9 +16,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawTreasureBoxOpen(g),
     };
 
-    private static readonly int boxBorder1_ = Graphics.GetColorOfRGB(121, 73, 29), boxBorder2_ = Graphics.GetColorOfRGB(187, 119, 35), boxBorder3_ = Graphics.GetColorOfRGB(234, 173, 25),
-        boxInside_ = Graphics.GetColorOfRGB(255, 203, 78);
-
     private Queue<TreasureData.TreasureResult> resultQueue_ = [];
     private TreasureData.TreasureResult[] shownResults_ = [];
     private bool hasNewJob_;
@@ -49,7 +46,7 @@ public sealed partial class SubForm
             NextTreasure();
             return;
         }
-        if (frame_ == 20) apdat_.PlaySe(RevealSe);
+        if (frame_ == 20) apdat_.PlaySe(DoneSe);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (mode_ != MODE_NORMAL_ITEM_GET)
         {
@@ -103,8 +100,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, SmallNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
         g.PopRenderMode();
         g.PopClip();
-        g.DrawRect2(8, 138, 224, 80, boxBorder1_);
-        Lib.FillBox3(g, 9, 139, 222, 78, boxBorder2_, boxBorder3_, boxInside_);
+        DrawGoldBox(g, 8, 138, 224, 80);
         g.PushFont(10);
         g.DrawString2(text_, 120, 29, Centre, Lib.WHITE);
         g.PopFont();

@@ -47,7 +47,7 @@ public sealed partial class SubForm
         if (mode_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN)
         {
             if (child.State == Child.STATE_WAITING)
-                apdat_.Push(CreateResidentProfile(child.Entity, RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN, 0, 1, entity1_, null, child));
+                apdat_.Push(CreateResidentProfile(child.Entity, RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN, town: entity1_, child: child));
         }
         else if (child.State == Child.STATE_GROWN) apdat_.Push(CreateChildGrown(child));
         else if (child.State == Child.STATE_GROWING)

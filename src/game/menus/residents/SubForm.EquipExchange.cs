@@ -8,8 +8,6 @@ public sealed partial class SubForm
     public static readonly string[] EXCHANGE_CATEGORY_NAMES = ["全て", "武器", "盾"];
     public static readonly int[][] EXCHANGE_CATEGORIES = [[0, 1, 2, 3, 4], [0], [1]];
 
-    private const int CountNumbers = 78;
-
     private static readonly MenuMode equipExchange_ = new(TYPE_EQUIP_EXCHANGE)
     {
         Offset = 13,
@@ -19,8 +17,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEquipExchange(g),
     };
 
-    private static readonly int exchangeBorder_ = Graphics.GetColorOfRGB(150, 133, 116), exchangeFill_ = Graphics.GetColorOfRGB(101, 80, 59),
-        gainBorder_ = Graphics.GetColorOfRGB(125, 93, 60), gainFill_ = Graphics.GetColorOfRGB(140, 111, 81);
 
     private int[] exchanges_ = [];
     private int exchangeCategory_;
@@ -106,13 +102,13 @@ public sealed partial class SubForm
         ExchangeData row = Data.exchangeData[exchanges_[index]];
         EquipData cost = Data.equipData[row.srcEquipId], gain = Data.equipData[row.dstEquipId];
         int color = CanExchange(row) ? Lib.WHITE : AppData.ColorGray;
-        Lib.FillBox2(g, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT, exchangeBorder_, exchangeFill_);
+        DrawOfferBox(g, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         DrawEquipIcon(g, x + 27, y + 25, cost, Centre, 200);
         DrawDigits(g, LT("x<0>", cost.stock), x + 54, y, ResCom.DigitsMedium);
         g.DrawString2(cost.name + "  " + LT("<0>個", row.requiredNum), x + 60, y + 7, TopLeft, color);
         DrawEquipIcon(g, x + 72, y + 36, gain, Centre, 100);
-        Lib.FillBox2(g, x + 90, y + 24, 116, 24, gainBorder_, gainFill_);
+        DrawOfferPriceBox(g, x + 90, y + 24, 116, 24);
         g.PushFont(10);
         g.DrawString2(LT("<0> と交換", gain.name), x + 148, y + 36, Centre, color);
         g.PopFont();

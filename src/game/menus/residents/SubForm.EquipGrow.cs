@@ -79,7 +79,7 @@ public sealed partial class SubForm
             if (Base.equipDataForUnlock is not { } other || other.stock < cost) return;
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します<br>所持数<2>個になります", [other.name, cost, other.stock - cost]), ButtonHaiIIe, method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 other.SubStock(cost);
                 Base.OpenLock();
             }));
@@ -89,7 +89,7 @@ public sealed partial class SubForm
             int cost = Base.GetOpenCoinCost();
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します", [AppData.MEDAL_NAME, cost]), ButtonHaiIIe, method: result =>
             {
-                if (result == 1) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => Base.OpenLock());
+                if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => Base.OpenLock());
             }));
         }
     }
@@ -103,7 +103,7 @@ public sealed partial class SubForm
                 else
                     apdat_.Push(MakeDialog(LT("ランクの高い装備です<br>消費しますか?"), ButtonHaiIIe, method: result =>
                     {
-                        if (result == 1) EquipGrowThrowEquip(x, y, material.id, count);
+                        if (result == Yes) EquipGrowThrowEquip(x, y, material.id, count);
                     }));
             });
         return true;
@@ -126,7 +126,7 @@ public sealed partial class SubForm
         DrawEquipIcon(g, 96, 64, equip, TopLeft, 100);
         if (!IsBaseStopped)
         {
-            GaugeSystem.DrawGauge(g, 80, 34, ExpGaugeImage, Lib.GetRatio(equip.exp, (long)equip.maxExp));
+            GaugeSystem.DrawGauge(g, 80, 34, ResGauge.Images.BarExperience, Lib.GetRatio(equip.exp, (long)equip.maxExp));
             apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, 100, TopRight, -1);
             DrawDigits(g, equip.exp, 105, 35, EnoughNumbers, Graphics.ANCHOR_CENTER);
         }
@@ -139,7 +139,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         DrawEquipValues(g, equip);
-        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, cardFill_);
+        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         if (IsBaseStopped) _LockDraw(g);
         else _GrowDraw(g);
         if (IsFeeding) return;
@@ -207,7 +207,7 @@ public sealed partial class SubForm
     }
 
     private void DrawUnlockButton(Graphics g, int y, int key) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft);
 
     private void DrawEquipGrowEquipBox(Graphics g, int index, int x, int y)
     {

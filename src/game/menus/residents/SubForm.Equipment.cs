@@ -48,7 +48,7 @@ public sealed partial class SubForm
     /// <summary>The button that leaves only fighters.</summary>
     private bool OnFightersTouch(TouchEvent e, Action refresh)
     {
-        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | 4 } } && SwitchFighters()) refresh();
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } } && SwitchFighters()) refresh();
         return true;
     }
 
@@ -158,7 +158,7 @@ public sealed partial class SubForm
     private void DrawSmallFigure(Graphics g, Entity human)
     {
         g.ClipRect(12, 194, 20, 20, true);
-        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, 1, loopCounter_, 100);
+        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
     }
 

@@ -12,8 +12,10 @@ public sealed partial class SubForm
     /// <summary>By how much the number rises at each step.</summary>
     public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
 
-    private const int FlightFrames = 10, LandingFrames = 20, LevelUpSe = 10, ThrowSe = 18, SwipeHeight = 10, RowsBelow = 5;
-    private const int LockButton = 3, MaterialKey = 27;
+    private const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
+    private const int MaterialKey = 27;
+    // The small buttons at the edge of the screen.
+    private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3, FightersButton = 4;
 
     /// <summary>Something to feed: an item, rights to a job, or gear.</summary>
     public readonly record struct GrowItems_t(int type, int id)
@@ -81,7 +83,7 @@ public sealed partial class SubForm
 
     private void UpdateMaterials()
     {
-        if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) scrollValue_ = (scrollValue_ + 1) % columns;
@@ -216,7 +218,7 @@ public sealed partial class SubForm
     private void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
         if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre, 100);
-        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, 1, loopCounter_, 100, -1, -1);
+        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
         else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre, 100);
     }
 
@@ -249,7 +251,7 @@ public sealed partial class SubForm
     /// <summary>A small button at the edge of the screen. Its number comes with the touch.</summary>
     public void DrawGrowSubMenuButton(Graphics g, string text, int x, int y, int keyId, Action? draw = null)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResCom.ButtonSquare, 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResCom.ButtonSquare, 0, keyId, TopLeft);
         g.SetColor(Lib.WHITE);
         DrawStringBold2(g, LT(text), x + 24, y + 17, buttonEdge_, 0, Centre);
         draw?.Invoke();

@@ -4,8 +4,6 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int ParamFrames = 40, ParamStep = 37;
-
-    private static readonly int nameFill_ = Graphics.GetColorOfRGB(106, 56, 31);
     private static readonly int[][] popupParams_ =
     [
         [Param.HP, Param.MP, Param.Energy, Param.Attack, Param.Defense, Param.Agility, Param.Luck],
@@ -115,8 +113,7 @@ public sealed partial class SubForm
         {
             apdat_.resCom.DrawSeb(g, x + 1, y + 38, ResCom.TickCross);
             DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, EnoughNumbers, TopLeft);
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, ResCom.RemoveSmall, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create().Margin(12, 0, 0, 12), 100,
-                Centre, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, ResCom.RemoveSmall, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create().Margin(12, 0, 0, 12));
         }
         if (row is EquipData worn) DrawBoxNote(g, worn, x, y);
     }

@@ -81,11 +81,11 @@ public sealed partial class SubForm
         ResetItemBoxList();
         scrollList_.SetCursorIndex(select2_);
         ScrollListElementRender = DrawItemBoxListBoxRender;
-        if (mode_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI, -1, -1);
+        if (mode_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI);
         // The smithy once worked otherwise; those who had used it got something for that.
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && apdat_.IsFirstExecEvent(SmithyChangedEvent)
             && apdat_.sysSave.ints![AppData.SYSSAVEI_FIRST_VERSION] <= SmithyChangedVersion && Data.equipData.Any(equip => equip?.level >= 5))
-            apdat_.ExecEvent(SmithyChangedEvent, null, "", -1);
+            apdat_.ExecEvent(SmithyChangedEvent);
     }
 
     /// <summary>Pieces for the same place as another one.</summary>
@@ -147,7 +147,7 @@ public sealed partial class SubForm
         else if (mode_ == ITEM_BOX_MODE_EGG_HATCH && apdat_.IsPushSoftLabel(AppData.SOFT_X1 + amountStep_))
         {
             amountStep_ = (amountStep_ + 1) % ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP.Length;
-            SetSoftLabel(AppData.SOFT_X1 + amountStep_, AppData.SOFT_KETTEI, -1, -1);
+            SetSoftLabel(AppData.SOFT_X1 + amountStep_, AppData.SOFT_KETTEI);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }
@@ -162,7 +162,7 @@ public sealed partial class SubForm
                 return skill.stock > 0;
             case EquipData equip when mode_ == ITEM_BOX_MODE_EQUIP:
                 if (!equip.Check(EquipData.FLAG_FOR_WOMEN) || entity1_!.human.gender != JobData.Man) return true;
-                apdat_.ExecEvent(ForWomenEvent, null, "", -1);
+                apdat_.ExecEvent(ForWomenEvent);
                 return false;
             case EquipData equip:
                 return equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip);
@@ -176,12 +176,12 @@ public sealed partial class SubForm
         switch (mode_)
         {
             case ITEM_BOX_MODE_EQUIP when row is EquipData equip:
-                if (equip.id == wornEquipId_) apdat_.ExecEvent(CurrentEquipEvent, null, equip.name, -1);
-                else if (equip.stock < 1) apdat_.ExecEvent(HaveNoEquipEvent, null, equip.name, -1);
+                if (equip.id == wornEquipId_) apdat_.ExecEvent(CurrentEquipEvent, arg: equip.name);
+                else if (equip.stock < 1) apdat_.ExecEvent(HaveNoEquipEvent, arg: equip.name);
                 else if (IsSelectableItem(ITEM_BOX_TAB_EQUIP, equip.id)) Pop(equip.id);
                 break;
             case ITEM_BOX_MODE_EQUIP:
-                apdat_.ExecEvent(CannotEquipEvent, null, ((IName)row).name, -1);
+                apdat_.ExecEvent(CannotEquipEvent, arg: ((IName)row).name);
                 break;
             case ITEM_BOX_MODE_BLACK_SMITH:
                 if (row is EquipData) apdat_.Push(CreateEquipGrow(row.id));
@@ -237,7 +237,7 @@ public sealed partial class SubForm
         }
         ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, amount, null, null);
         if (usage.Succeeded) ShowItemUse(item, usage, []);
-        else apdat_.ExecEvent(usage.FailedEventId, null, "", -1);
+        else apdat_.ExecEvent(usage.FailedEventId);
     }
 
     /// <summary>The scene of a used item. Those who were called home may also be taken off their expedition.</summary>
@@ -246,7 +246,7 @@ public sealed partial class SubForm
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
             apdat_.Push(MakeDialog(LT("派遣をキャンセルしますか?"), ButtonHaiIIe, method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 foreach (Entity human in usage.Residents ?? []) world_.GetSystem<DispatchSystem>().CancelExplore(human);
             }));
         apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], shown, false));

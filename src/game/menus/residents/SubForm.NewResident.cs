@@ -47,7 +47,7 @@ public sealed partial class SubForm
         JobData job = candidate.human.job;
         if (job.recruitChancesNum < 1)
         {
-            apdat_.ExecEvent(NoRecruitChanceEvent, null, "", -1);
+            apdat_.ExecEvent(NoRecruitChanceEvent);
             return;
         }
         Entity resident = candidate.Clone(world_, false);

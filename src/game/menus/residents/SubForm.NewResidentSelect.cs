@@ -43,7 +43,7 @@ public sealed partial class SubForm
         foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job.isFound)
                      .ThenByDescending(job => job.recruitChancesNum > 0))
             for (int gender = 0; gender < 2; gender++)
-                entities_.Add(world_.CreateHuman(0, 0, 0, 1, job.id, gender, 0, town, true, false, -1, true, null, 1).AddInvisible());
+                entities_.Add(world_.CreateHuman(0, 0, 0, AppData.DIR_RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());
         townJobCounts_ = new int[Data.jobData.Length];
         foreach (Entity resident in TownSystem.GetResidents(world_, town, false)) townJobCounts_[resident.human.jobId]++;
         int count = entities_.Count / 2;
@@ -80,8 +80,8 @@ public sealed partial class SubForm
     private void Welcome(Entity candidate)
     {
         JobData job = candidate.human.job;
-        if (!job.isFound) apdat_.ExecEvent(JobUnfoundEvent, null, "", -1);
-        else if (job.recruitChancesNum < 1) apdat_.ExecEvent(NoRecruitChanceEvent, null, "", -1);
+        if (!job.isFound) apdat_.ExecEvent(JobUnfoundEvent);
+        else if (job.recruitChancesNum < 1) apdat_.ExecEvent(NoRecruitChanceEvent);
         else
             apdat_.Push(CreateNewResident(candidate, entity1_, NEW_RESIDENT_MODE_NORMAL), result =>
             {
@@ -104,7 +104,7 @@ public sealed partial class SubForm
     }
 
     public void DrawNewResidentSelectChara(Graphics g, JobData job, int x, int y, int gender, bool selected) =>
-        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, 1, loopCounter_, 100, -1, -1));
+        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1));
 
     private void DrawNewResidentSelect(Graphics g)
     {
@@ -138,7 +138,7 @@ public sealed partial class SubForm
 
     private void DrawJobSearch(Graphics g)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft);
         g.PushFont(8);
         g.SetColor(countFill_);
         g.DrawStringBold(LT("職業を探す"), 34, 58, Lib.WHITE, Centre);

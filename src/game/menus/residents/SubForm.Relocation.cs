@@ -96,8 +96,7 @@ public sealed partial class SubForm
         {
             if (select_ >= relocationElements_.Count) return;
             if (relocationElements_[select_] is { Relocator: { } human })
-                apdat_.Push(CreateResidentProfile(
-                    human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL : RESIDENT_CTRL_DECIDE_RELOCATION, 0, 1, entity1_, null, null));
+                apdat_.Push(CreateResidentProfile(human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL : RESIDENT_CTRL_DECIDE_RELOCATION, town: entity1_));
             else if (relocationElements_[select_].Type == RelocationShopElementType.Vacancy)
                 apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_RELOCATION_SELECT, townSwitch: true));
             else AskToExpand();
@@ -111,7 +110,7 @@ public sealed partial class SubForm
         RelocationSystem office = world_.GetSystem<RelocationSystem>();
         apdat_.Push(MakeDialog(LT(Define.RELOCATION_SHOP_EXPANSION_CONFIRM_DIALOG_TEXT, [places, cost]), ButtonHaiIIe, method: result =>
         {
-            if (result == 1)
+            if (result == Yes)
                 apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
                 {
                     if (!office.ExpandRelocationShopMaxCapacity()) return;
@@ -129,7 +128,7 @@ public sealed partial class SubForm
         if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
             title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
-        Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
+        DrawHallBox(g, 11, 28, 214, 174);
         if (relocationElements_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 100, 164, 24, Centre, 0);
         else DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("他の街に引越したい住民を選んでください"), 8, 198);
@@ -159,7 +158,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
             return;
         }
-        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, 1, loopCounter_, 100);
+        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
         g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);

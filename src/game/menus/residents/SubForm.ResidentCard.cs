@@ -24,7 +24,7 @@ public sealed partial class SubForm
     public const ParameterDisplayOption FullStatus = ParameterDisplayOption.Value | ParameterDisplayOption.MaxValue | ParameterDisplayOption.Level,
         FullParams = ParameterDisplayOption.Value | ParameterDisplayOption.Level;
 
-    private const int BestFriends = 3, ExpGaugeImage = 6;
+    private const int BestFriends = 3;
 
     private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), boxFill_ = Graphics.GetColorOfRGB(82, 76, 21),
         helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
@@ -42,7 +42,7 @@ public sealed partial class SubForm
         bool isImmortal = Param.GetValue(entity, Param.Life) == -1;
         JobData job = entity.human.job;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PortraitBox);
-        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, 1, loopCounter_, 100);
+        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         if (regist && (isImmortal || loopCounter_ % 40 < 21))
         {
             g.PushFont(10);
@@ -73,7 +73,7 @@ public sealed partial class SubForm
 
     public void DrawResidentStatusBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
     {
-        Lib.FillBox2(g, x, y, 147, 48, cardFill_, boxFill_);
+        Lib.FillBox2(g, x, y, 147, 48, captionBox_, boxFill_);
         g.PushFont(10);
         if (option.HasFlag(ParameterDisplayOption.Partner)) DrawPartner(g, entity, x, y);
         else
@@ -95,13 +95,13 @@ public sealed partial class SubForm
 
     public void DrawPartnerInfo(Graphics g, Entity partner, int friendshipRate, int x, int y)
     {
-        DrawHumanFace(g, partner, x + 12, y + 16, 1, loopCounter_, 100, true);
+        DrawHumanFace(g, partner, x + 12, y + 16, AppData.DIR_RIGHT, loopCounter_);
         DrawFriendshipGauge(g, x + 25, y, friendshipRate);
         g.DrawString2(partner.human.name, x + 51, y + 8, LeftMiddle, AppData.ColorWhite);
     }
 
     /// <summary>The head, with the middle of its lower edge at the place.</summary>
-    public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale, bool equipped)
+    public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale = 100, bool equipped = true)
     {
         g.ClipRect(x - 12, y - 24, 24, 24, true);
         DrawHuman(g, entity, x, y + 9, 0, equipped ? ResChara.ArmedWait : ResChara.Wait, dir, frame, scale);
@@ -148,7 +148,7 @@ public sealed partial class SubForm
             else if (child.State == Child.STATE_GONE) g.DrawString2(LT("他の島にいきました"), x + 107, row - 11, TopLeft, grey_);
             else
             {
-                if (child.Entity.IsAlive()) DrawHumanFace(g, child.Entity, x + 92, row, 1, loopCounter_, 100, true);
+                if (child.Entity.IsAlive()) DrawHumanFace(g, child.Entity, x + 92, row, AppData.DIR_RIGHT, loopCounter_);
                 else apdat_.resCom.DrawSeb(g, x + 81, row - 20, ResCom.Baby, loopCounter_);
                 g.DrawString2(child.Entity.IsAlive() ? child.Entity.human.name : child.Name, x + 107, row - 6, LeftMiddle, AppData.ColorWhite);
             }
@@ -157,7 +157,7 @@ public sealed partial class SubForm
 
     public void DrawResidentExplainBox(Graphics g, Entity entity, int x, int y)
     {
-        g.FillRect(x, y, 211, 31, cardFill_);
+        g.FillRect(x, y, 211, 31, captionBox_);
         g.PushFont(10);
         g.DrawString2(entity.human.job.explain, x + 105, y + 15, Centre, Lib.BLACK);
         g.PopFont();
@@ -199,7 +199,7 @@ public sealed partial class SubForm
 
     public void DrawParameterExpGauge(Graphics g, Parameter param, int x, int y)
     {
-        GaugeSystem.DrawGauge(g, x, y, ExpGaugeImage, param.expRate);
+        GaugeSystem.DrawGauge(g, x, y, ResGauge.Images.BarExperience, param.expRate);
         DrawDigits(g, param.exp, x + 25, y + 1, EnoughNumbers, Graphics.ANCHOR_CENTER);
     }
 }

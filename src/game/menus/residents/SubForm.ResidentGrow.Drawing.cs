@@ -3,9 +3,8 @@ namespace form;
 // The screen on which residents are trained.
 public sealed partial class SubForm
 {
-    private const int PotentialGaugeImage = 11;
 
-    private static readonly int fillBorder_ = Graphics.GetColorOfRGB(32, 32, 32), plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
+    private static readonly int plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
 
     /// <summary>For the first half of every 60 frames.</summary>
     private bool Blinks => loopCounter_ % 60 < 30;
@@ -18,7 +17,7 @@ public sealed partial class SubForm
         if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.StageWide);
         DrawSteps(g, true);
-        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, 1,
+        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, AppData.DIR_RIGHT,
             poseFrame_ >= 0 ? poseFrame_ : loopCounter_, 100);
         if (human.resident.town is { isDestroyed: false } town) DrawTownIcon(g, town.town.id, 119, 30, Graphics.ANCHOR_CENTER);
         DrawPageNumber(g, 168, 82);
@@ -32,7 +31,7 @@ public sealed partial class SubForm
         DrawLandings(g, 119, 80);
         if (filling != null && filling.ParamId is not (0 or Param.Potential) && Param.Get(human, filling.ParamId) is { } param) DrawFilling(g, filling, param);
         DrawLevelUps(g, 119, 90, 88);
-        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, cardFill_);
+        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, null);
         g.DrawString2(LT("仲間にｽﾜｲﾌﾟして与えましょう"), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
         if (IsFeeding) return;
@@ -58,7 +57,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, ResCom.MaxBlink, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
         else g.DrawString2(LT("覚醒 <0>回", potential.level - 1), 75, 71, Graphics.ANCHOR_CENTER);
-        GaugeSystem.DrawGauge(g, 54, 80, PotentialGaugeImage, potential.expRate);
+        GaugeSystem.DrawGauge(g, 54, 80, ResGauge.Images.BarPotential, potential.expRate);
         g.DrawString2($"{potential.exp}/{potential.maxExp}", 75, 82, Graphics.ANCHOR_CENTER);
         if (filling is { ParamId: Param.Potential }) g.DrawStringBoldFast("+" + filling.Total, 98, 82, Lib.BLACK, TopLeft);
         g.PopFont();
@@ -66,7 +65,7 @@ public sealed partial class SubForm
 
     private void DrawFilling(Graphics g, Filling filling, Parameter param)
     {
-        Lib.FillBox2(g, 66, 30, 120, 16, fillBorder_, boxFill_);
+        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, boxFill_);
         DrawParameterIcon(g, 68, 32, param.id, false, 100);
         apdat_.resCom.DrawSeb(g, 81, 35, ResCom.LevelSign);
         DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, EnoughNumbers, TopLeft);
@@ -137,7 +136,7 @@ public sealed partial class SubForm
 
     public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
         g.PushFont(En() ? 8 : 10);
         g.SetColor(Lib.WHITE);
         DrawStringBold2(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18, favorite ? buttonEdge_ : plainEdge_, 0, Centre);
@@ -148,14 +147,14 @@ public sealed partial class SubForm
     {
         int bottom = GetGameHeight() - 40;
         DrawLockButton(g);
-        DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 1);
-        DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 2);
-        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON);
+        DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | EquipmentButton);
+        DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);
+        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
         DrawFightersButton(g);
     }
 
     private void DrawFightersButton(Graphics g)
     {
-        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4);
+        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 }

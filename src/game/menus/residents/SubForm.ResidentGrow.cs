@@ -187,11 +187,11 @@ public sealed partial class SubForm
     {
         switch (button)
         {
-            case 0: apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true)); break;
-            case 1: apdat_.Push(CreateEquipment(entity1_!, entities_)); break;
-            case 2: apdat_.Push(CreateSkillSlot(entity1_!, entities_)); break;
-            case LockButton: apdat_.ExecEvent(EVENT_RESIDENT_GROW_LOCK_EXPLAIN, null, "", -1); break;
-            case 4 when SwitchFighters(): ResetGrowItemScrollList(); break;
+            case ListButton: apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true)); break;
+            case EquipmentButton: apdat_.Push(CreateEquipment(entity1_!, entities_)); break;
+            case SkillsButton: apdat_.Push(CreateSkillSlot(entity1_!, entities_)); break;
+            case LockButton: apdat_.ExecEvent(EVENT_RESIDENT_GROW_LOCK_EXPLAIN); break;
+            case FightersButton when SwitchFighters(): ResetGrowItemScrollList(); break;
         }
     }
 

@@ -67,15 +67,13 @@ public sealed partial class SubForm
             givenAmount_ = amount,
         };
 
-    private TownSystem Towns => world_.GetSystem<TownSystem>();
-
     private void InitResidentList()
     {
         infoPage_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
-        if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI, -1, -1);
-        else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU, -1, -1);
-        else if (mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
-        else if (mode_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent, null, "", -1);
+        if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI);
+        else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU);
+        else if (mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
+        else if (mode_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
         RefreshResidentList();
         ScrollListElementRender = DrawResidentListBox;
     }
@@ -84,7 +82,7 @@ public sealed partial class SubForm
     public void RefreshResidentList()
     {
         IEnumerable<Entity> residents = dispatch_ != null && isExplorerMode ? dispatch_.explorers : TownSystem.GetResidents(world_, Towns.currentTown, isExplorerMode);
-        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, entity1_, null, false));
+        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, entity1_));
         int[] saved = apdat_.sysSave.ints!;
         for (int i = 0; i < SortLevels; i++)
         {
@@ -123,7 +121,7 @@ public sealed partial class SubForm
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ >= 0 && select_ < entities_.Count && CanSelectResident(entities_[select_], entity1_, null, true)) PickResident(entities_[select_]);
+            if (select_ >= 0 && select_ < entities_.Count && CanSelectResident(entities_[select_], entity1_, selectTap: true)) PickResident(entities_[select_]);
         }
         else if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))
@@ -158,7 +156,7 @@ public sealed partial class SubForm
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - entities2_.Count, 0));
             g.SetColor(AppData.ColorWhite);
-            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, listOutline_, Graphics.ANCHOR_CENTER);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, brownEdge_, Graphics.ANCHOR_CENTER);
             DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
         }
         DrawTownStatusBar(g, listSwitchesTown_);
@@ -195,6 +193,5 @@ public sealed partial class SubForm
         }
     }
 
-    private static readonly int listOutline_ = Graphics.GetColorOfRGB(81, 45, 27), staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58),
-        staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
+    private static readonly int staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58), staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
 }

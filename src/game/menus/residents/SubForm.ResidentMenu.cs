@@ -32,14 +32,14 @@ public sealed partial class SubForm
 
     private void AskToDismiss(Entity human)
     {
-        if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent, null, "", -1);
-        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent, null, "", -1);
+        if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent);
+        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent);
         else
             apdat_.Push(MakeDialog(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", human.human.name), ButtonHaiIIe, method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 apdat_.PopAllSubForms();
-                apdat_.ExecEvent(FarewellEvent, null, human.human.name, -1);
+                apdat_.ExecEvent(FarewellEvent, arg: human.human.name);
                 AISystem.RemoveResident(human, true, true, true, HumanDiedEventArgs.DiedReason.Dismiss);
                 apdat_.ReserveAutoSave();
             }));

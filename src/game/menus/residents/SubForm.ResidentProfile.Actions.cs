@@ -8,7 +8,6 @@ namespace form;
 // The buttons of the profile.
 public sealed partial class SubForm
 {
-    private const int DoneSe = 13, LeaveMaster = 1;
 
     private readonly record struct ProfileButton(string Text, int X, int Y, int Key);
 
@@ -49,7 +48,7 @@ public sealed partial class SubForm
                 if (key != Canvas.KEY_USER2) return false;
                 apdat_.Push(MakeDialog(LT("<0>さんと\nお別れします", human.human.name), ButtonHaiIIe, method: result =>
                 {
-                    if (result == LeaveMaster) world_.GetSystem<InheritSystem>().RemoveMasterList(human);
+                    if (result == Yes) world_.GetSystem<InheritSystem>().RemoveMasterList(human);
                     apdat_.PopAllSubForms();
                     apdat_.Push(CreateInheritSelect());
                 }));
@@ -93,7 +92,7 @@ public sealed partial class SubForm
         ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, usedItemAmount_, human, null);
         if (!usage.Succeeded)
         {
-            apdat_.ExecEvent(usage.FailedEventId, null, "", -1);
+            apdat_.ExecEvent(usage.FailedEventId);
             return;
         }
         ShowItemUse(item, usage, [human]);
@@ -142,7 +141,7 @@ public sealed partial class SubForm
         if (masters.masterHumans.Count >= InheritSystem.GetMaxMasterHuman()) return;
         apdat_.Push(MakeDialog(LT("師匠に設定します。<br>※街に戻せなくなります。"), ButtonHaiIIe, method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             apdat_.PlaySe(DoneSe);
             apdat_.Push(MakeDialog(LT("設定しました"), method: _ =>
             {

@@ -41,8 +41,7 @@ public sealed partial class SubForm
         Finish = _ => AppData.DeleteNew(Data.jobData),
     };
 
-    private static readonly int cardFrame_ = Graphics.GetColorOfRGB(213, 151, 86), cardFill_ = Graphics.GetColorOfRGB(252, 244, 200),
-        noteBorder_ = Graphics.GetColorOfRGB(229, 229, 229), noteFill_ = Graphics.GetColorOfRGB(251, 251, 251);
+    private static readonly int noteBorder_ = Graphics.GetColorOfRGB(229, 229, 229), noteFill_ = Graphics.GetColorOfRGB(251, 251, 251);
 
     private int pagesNum_;
     /// <summary>For what the card is shown, one of RESIDENT_CTRL_…: to look at it, or to confirm something.</summary>
@@ -54,7 +53,7 @@ public sealed partial class SubForm
     /// <param name="town">Where the resident is to live.</param>
     /// <param name="residents">Those to leaf through; null for all of the realm.</param>
     public static SubForm CreateResidentProfile(
-        Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Child? child) => new(TYPE_RESIDENT_PROFILE)
+        Entity? resident, int ctrl, int itemid = 0, int amount = 1, Entity? town = null, List<Entity>? residents = null, Child? child = null) => new(TYPE_RESIDENT_PROFILE)
         {
             entity1_ = resident,
             profileCtrl_ = ctrl,
@@ -166,7 +165,7 @@ public sealed partial class SubForm
     private void DrawProfileSkills(Graphics g, Entity human)
     {
         g.PushFont(10);
-        g.FillRect(12, 157, 211, 37, cardFill_);
+        g.FillRect(12, 157, 211, 37, captionBox_);
         g.DrawString2(LT("技"), 16, 159, TopLeft, AppData.ColorBlue);
         if (human.hasSkill)
         {

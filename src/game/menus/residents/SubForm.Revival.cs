@@ -3,7 +3,7 @@ namespace form;
 // A priest may give somebody new lives, for coins. entity2_ is the priest.
 public sealed partial class SubForm
 {
-    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3, PrayPose = 48;
+    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3;
 
     private static readonly MenuMode revival_ = new(TYPE_REVIVAL)
     {
@@ -35,7 +35,7 @@ public sealed partial class SubForm
                     apdat_.PayCost(CalcRevivalCost(entity1_!), AppData.CURRENCY_COIN, _ =>
                     {
                         GoToStep(PrayStep, DoneSe);
-                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
                     });
                 else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
                 {
@@ -44,8 +44,8 @@ public sealed partial class SubForm
                 }
                 break;
             case PrayStep:
-                if (frame_ == 15) apdat_.PlaySe(12);
-                if (frame_ > 70) GoToStep(RevivedStep, 16);
+                if (frame_ == 15) apdat_.PlaySe(Sounds.SeCapstoneBHp);
+                if (frame_ > 70) GoToStep(RevivedStep, Sounds.SeHeal);
                 break;
             case RevivedStep:
                 if (frame_ > 10) GoToStep(ThankStep, SeClick);
@@ -77,7 +77,7 @@ public sealed partial class SubForm
         if (isGone) g.PopRenderMode();
         if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
         if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, 100, Graphics.ANCHOR_CENTER, -1);
-        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, 2, loopCounter_, 100);
+        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, AppData.DIR_DOWN, loopCounter_, 100);
         DrawPriest(g);
         if (processStep_ == PrayStep) DrawLight(g);
         if (!isGone) DrawFeatherStorm(g, true);
@@ -108,11 +108,11 @@ public sealed partial class SubForm
     {
         (int pose, int frame) = processStep_ switch
         {
-            PrayStep => (PrayPose, Math.Min(frame_, apdat_.resChara.seb[ResChara.Magic].GetMaxFrame() - 1)),
-            ThankStep => (36, loopCounter_),
-            _ => (0, loopCounter_),
+            PrayStep => (ResChara.Magic, Math.Min(frame_, apdat_.resChara.seb[ResChara.Magic].GetMaxFrame() - 1)),
+            ThankStep => (ResChara.Cheer, loopCounter_),
+            _ => (ResChara.Wait, loopCounter_),
         };
-        DrawHuman(g, entity2_, 216, 142, 0, pose, 2, frame, 100);
+        DrawHuman(g, entity2_, 216, 142, 0, pose, AppData.DIR_DOWN, frame, 100);
     }
 
     private void DrawLight(Graphics g)

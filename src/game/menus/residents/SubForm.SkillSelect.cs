@@ -66,7 +66,7 @@ public sealed partial class SubForm
         if (learner.hasMonster)
         {
             g.ClipRect(12, 191, 30, 23, true);
-            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, 1, loopCounter_, 100, 50, 25, 10);
+            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, AppData.DIR_RIGHT, loopCounter_, 100, 50, 25, 10);
             g.PopClip();
         }
         else DrawSmallFigure(g, learner);

@@ -134,7 +134,7 @@ public sealed partial class BootForm
         try
         {
             using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
-            if (store.GetRecordSize(record) <= 0 || Array.Exists(places, place => store.AreSame(place, record))) return;
+            if (store.GetRecordSize(record) <= 0) return;
             foreach (int place in places)
             {
                 if (store.GetRecordSize(place) > 0) continue;
@@ -194,9 +194,10 @@ public sealed partial class BootForm
     }
 
     /// <summary>A new game takes the place of saves that can't be read.</summary>
-    private static void KeepUnreadableGames()
+    private void KeepUnreadableGames()
     {
-        KeepBroken(AppData.RSSYS_SAVE1, brokenGames_);
+        // It was kept before the backup was tried.
+        if (!isBackupTried_) KeepBroken(AppData.RSSYS_SAVE1, brokenGames_);
         KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
     }
 

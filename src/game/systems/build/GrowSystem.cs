@@ -34,6 +34,8 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         TerritorySystem territory = world.GetSystem<TerritorySystem>();
         List<Entity> surplus = [];
         foreach (Entity chip in subset_)
+        {
+            if (IsUnderSmoke(chip)) allChipLists_[GetCategoryIndex(chip.mapChip.data.category)].Add(chip);
             if (CheckNatureGrowable(chip))
             {
                 int i = GetCategoryIndex(chip.mapChip.data.category);
@@ -41,6 +43,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
                 if (territory.IsTerritory(chip.cell.xi, chip.cell.yi)) AddToTerritory(i, chip);
             }
             else if (GetNature(chip) is { } nature) surplus.Add(nature);
+        }
         if (surplus.Count > 0 && Config.DEBUG) Log.Info($"不要な自然物を {surplus.Count} 個削除");
         world.DestroyEntities(surplus);
 
@@ -87,9 +90,15 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
 
     public static int GetCategoryIndex(int category) => Array.IndexOf(NATURE_GROWABLE_CATEGORIES, category);
 
-    public static bool CheckNatureGrowable(Entity? chip) => chip is { isDestroyed: false, hasMapChip: true, hasCell: true }
-        && chip.mapChip.data is { type: MapChipData.TYPE_FARMING or MapChipData.TYPE_TERRAIN } data && GetCategoryIndex(data.category) != -1
-        && !chip.cell.children.Exists(child => child is { isDestroyed: false, hasMapChip: true });
+    public static bool CheckNatureGrowable(Entity? chip) =>
+        IsTerrain(chip) && !chip.cell.children.Exists(child => child is { isDestroyed: false, hasMapChip: true });
+
+    private static bool IsTerrain([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] Entity? chip) => chip is { isDestroyed: false, hasMapChip: true, hasCell: true }
+        && chip.mapChip.data is { type: MapChipData.TYPE_FARMING or MapChipData.TYPE_TERRAIN } data && GetCategoryIndex(data.category) != -1;
+
+    /// <summary>Land that nobody has seen yet is part of its terrain all the same.</summary>
+    private static bool IsUnderSmoke(Entity chip) =>
+        IsTerrain(chip) && chip.cell.children.Exists(child => child is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_HIDE });
 
     public static bool IsNature(Entity? e) => e is { isDestroyed: false, hasSeb: true } && e.seb.res == ResNature;
 
@@ -227,7 +236,10 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     /// <summary>Where nature has gone, it may grow again.</summary>
     private void OnEntityDestroyed(EntityDestroyedEventArgs args)
     {
-        if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != ResNature || nature.cell.parent is not { isDestroyed: false, hasMapChip: true } chip) return;
-        if (GetCategoryIndex(chip.mapChip.data.category) is var i and not -1 && territoryPlacedChipLists_[i].Remove(chip)) AddOnce(territoryEmptyChipLists_[i], chip);
+        if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != ResNature
+            || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, false) is not { isDestroyed: false, hasMapChip: true } chip) return;
+        // The ground may have changed under it, so its place can be in the list of another terrain.
+        if (Array.Exists(territoryPlacedChipLists_, list => list.Remove(chip)) && CheckNatureGrowable(chip))
+            AddOnce(territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)], chip);
     }
 }

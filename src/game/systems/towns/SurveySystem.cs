@@ -95,9 +95,9 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             int y = pos.y - 20 + loopCounter_ / 10 % 2;
             apdat_.resGame.DrawTouchButton(
                 g, GameView.ID_BUTTON, pos.x, y, AppData.RESGAME_SEB_SURVEY_BUTTON, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
-                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
                 TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SURVEY_BUTTON, 0, 0, survey.Location.x, survey.Location.y]).Margin(5, 5, 5, 5),
-                100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, false, true, -1);
+                alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             if (!IsComplete(survey))
                 apdat_.resCom.DrawNum(
                     g, Lib.TimeToString((int)survey.RemainingTimeSeconds), pos.x + 3, y - 25, AppData.RESCOM_SEB_NUM_S_02,

@@ -1,3 +1,5 @@
+using model.battle;
+
 namespace ecs;
 
 // The cells that a skill sweeps.
@@ -12,6 +14,14 @@ public sealed partial class SkillSystem
         int dir = user.direction.dir;
         return CellUtil.EnumerateRange(0, dir == Direction.UP ? yi - skill.range : yi + 1, FighterSystem.COLUMN_NUM, skill.range, dir)
             .Select(cell => new Location(cell.x, cell.y));
+    }
+
+    /// <summary>Wherever somebody stands whom the skill can hurt, also right beside the user.</summary>
+    public static IEnumerable<Location> GetAllAttackLocations(Entity user, SkillData skill)
+    {
+        IEnumerable<Location> cells = GetRangeAttackLocations(user, skill);
+        if (user.world == Worlds.Instance.Main) cells = cells.Prepend(new Location(user.cell.xi, user.cell.yi));
+        return cells.Where(cell => BattleHelper.ReachesAnybody(cell.x, cell.y, user, skill));
     }
 
     public static IEnumerable<Location> GetLineAttackLocations(Entity user, SkillData skill)

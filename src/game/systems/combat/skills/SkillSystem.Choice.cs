@@ -32,7 +32,7 @@ public sealed partial class SkillSystem
     private static bool IsWounded(Entity? e) => Param.GetRate(e, Param.HP) is >= 1 and <= 99;
 
     /// <summary>What sweeps the field right ahead is no use from the back rows.</summary>
-    private static bool IsForFront(SkillData skill) => skill.type is SkillData.TYPE_LINE_ATTACK or SkillData.TYPE_RANGE_ATTACK
+    private static bool IsForFront(SkillData skill) => skill.type is SkillData.TYPE_LINE_ATTACK or SkillData.TYPE_RANGE_ATTACK or SkillData.TYPE_ALL_ATTACK
         || skill.Check(SkillData.FLAG_INVALID_FOR_ALLY | SkillData.FLAG_BUFF);
 
     /// <summary>The nearest creature that the skill reaches and the predicate accepts.</summary>

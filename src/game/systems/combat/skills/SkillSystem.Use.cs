@@ -22,19 +22,29 @@ public sealed partial class SkillSystem
             FireAround(user, opponent!, skill);
         else if (skill.category == SkillData.CATEGORY_CURE)
         {
-            user.world.Send(EventType.Cure, new[] { BattleHelper.Cure(user, opponent!, skill) });
+            user.world.Send(EventType.Cure, ChoosePatients(user, opponent!, skill).Select(e => BattleHelper.Cure(user, e, skill)).ToArray());
             PlaySkillSe(skill, user);
         }
         else if (skill.category == SkillData.CATEGORY_ATTACK) Attack(user, opponent, skill, takenDamage);
         else Log.Info("[UseSkill] 未対応の技を発動。技名 = " + skill.name);
     }
 
+    /// <summary>Whom the cure is meant for, and with a wide one all wounded around its user.</summary>
+    private static List<Entity> ChoosePatients(Entity user, Entity patient, SkillData skill)
+    {
+        List<Entity> patients = [patient];
+        if (skill is not { type: SkillData.TYPE_RECOVERY, range: > 1 }) return patients;
+        foreach (Entity e in user.world.GetSubSet(creatures_))
+            if (e != patient && e.hasCell && e.hasAlly == user.hasAlly && IsWounded(e) && CellUtil.MeasureManhattanDistance(user.cell, e.cell) <= skill.range)
+                patients.Add(e);
+        return patients;
+    }
+
     private static void Attack(Entity user, Entity? opponent, SkillData skill, int takenDamage)
     {
-        if (skill.type is SkillData.TYPE_RANGE_ATTACK or SkillData.TYPE_LINE_ATTACK)
-            Sweep(
-                user, skill.type == SkillData.TYPE_LINE_ATTACK ? GetLineAttackLocations(user, skill) : GetRangeAttackLocations(user, skill), skill,
-                BattleHelper.DamageEntitiesOnCell);
+        if (skill.type == SkillData.TYPE_RANGE_ATTACK) Sweep(user, GetRangeAttackLocations(user, skill), skill, BattleHelper.DamageEntitiesOnCell);
+        else if (skill.type == SkillData.TYPE_LINE_ATTACK) Sweep(user, GetLineAttackLocations(user, skill), skill, BattleHelper.DamageEntitiesOnCell);
+        else if (skill.type == SkillData.TYPE_ALL_ATTACK) Sweep(user, GetAllAttackLocations(user, skill), skill, BattleHelper.DamageEntitiesOnCell);
         else if (skill.type == SkillData.TYPE_REFLECTION)
         {
             Send(new AttackResult<Entity>(user, opponent!, true, false, Math.Max(takenDamage * skill.value / 100, 1), skill));
@@ -98,11 +108,11 @@ public sealed partial class SkillSystem
 
     public static Entity CreateSkillBalloon(Entity entity, SkillData skill) => entity.world.CreateEffect(
         entity.position.x, entity.position.y + 50, entity.position.z, EffectComponent.TYPE_SKILL_BALLOON, skill.id, AppData.RSRES_GAME,
-        AppData.RESGAME_SEB_SKILL_BALLOON, false, false, BalloonFrames, 0, null, -1, true, entity.hasAlly ? 0 : 1, 100);
+        AppData.RESGAME_SEB_SKILL_BALLOON, maxFrame: BalloonFrames, value2: entity.hasAlly ? 0 : 1);
 
     public static Entity CreateSkillEffect(World world, int xi, int yi, SkillData skill) => world.CreateEffect(
-        xi * world.map.stepX, 30, yi * world.map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, skill.impactSeb, true, false, 0, 0,
-        null, skill.impactImg, true, 0, 100);
+        xi * world.map.stepX, 30, yi * world.map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, skill.impactSeb, depth: true,
+        imgId: skill.impactImg);
 
     public static void PlaySkillSe(SkillData skill, Entity user)
     {

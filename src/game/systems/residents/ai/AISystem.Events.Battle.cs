@@ -24,7 +24,7 @@ public sealed partial class AISystem
         BattleHelper.ProcessAttackEffect(result);
         if (result.Miss) return;
         if (attacker.hasAI && receiver.hasAI)
-            world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, attacker.hasMonster && attacker.hasAlly);
+            world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, attacker.hasAlly);
         if (receiver.hasHuman) ChangeAnimation(receiver, BEHAVIOR_DAMAGE, true);
         Param.SubValue(receiver, Param.HP, result.Damage);
         if (result.Skill == null && receiver is { hasMonster: true, hasEnemy: true } && receiver.monster.data.dropDataType == StealableDropType)
@@ -83,7 +83,7 @@ public sealed partial class AISystem
         var end = new Vector3(
             start.x + ahead.x * BossFlightCells * world_.map.stepX, 0, start.z + ahead.y * BossFlightCells * world_.map.stepZ);
         if (boss.hasProjectile) boss.RemoveProjectile();
-        boss.AddProjectile(start, end, 10, 300, 20, 0, null);
+        boss.AddProjectile(start, end, 10, 300, 20);
         if (!attacker.hasAI) return;
         attacker.ai.AddCommandChangeAnime(BEHAVIOR_BANZAI);
         attacker.ai.AddCommandFukidashi(BalloonFlags.BattleEnd);

@@ -60,11 +60,14 @@ public sealed partial class AISystem
         Entity? town = world_.GetSystem<TownSystem>().SearchTown(item.cell.xi, item.cell.yi);
         if (town.IsAlive() ? town != home && owner != home : HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY))
             return false;
-        int paramId = MaterialSystem.GetParamId(item);
+        int paramId = GetStorageParamId(item);
         if (paramId == -1) return false;
         return item.hasMaterial || IsCollectionPiece(item)
             || (home != null && world_.GetSystem<WarehouseSystem>().IsThereEmptyWarehouse(home, paramId));
     }
+
+    /// <summary>What a warehouse counts the item as.</summary>
+    private static int GetStorageParamId(Entity item) => item.hasEgg ? Param.Egg : MaterialSystem.GetParamId(item);
 
     private static bool IsCollectionPiece(Entity item) => item.product?.dataType == (int)DataTypes.Collection;
 

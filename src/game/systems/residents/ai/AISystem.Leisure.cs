@@ -107,7 +107,7 @@ public sealed partial class AISystem
                 ai.phase = 1;
                 break;
             case 2 when thing.facility.IsAssigned(e):
-                StartUsing(e, thing);
+                StartUsing(e, thing, pastime);
                 ai.phase = 3;
                 break;
             case 2:
@@ -129,7 +129,7 @@ public sealed partial class AISystem
     private static int GetUseFrames(Entity e, FacilityComponent facility) =>
         FramesPerSecond * (GetItemInWork(e) is { } item ? CalcCraftTimeSec(e, item) : facility.data.GetWorkTimeSeconds(facility.limitLevel));
 
-    private static void StartUsing(Entity e, Entity thing)
+    private static void StartUsing(Entity e, Entity thing, Pastime pastime)
     {
         AIComponent ai = e.ai;
         FacilityData data = thing.facility.data;
@@ -144,7 +144,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(data.motion);
         ai.AddCommandFukidashi(
             item != null ? BalloonFlags.CraftStart
-            : IsChipOf(thing, MapChipData.CATEGORY_TRAINING) ? BalloonFlags.Training : BalloonFlags.UseFurniture);
+            : pastime == atHome_ && IsChipOf(thing, MapChipData.CATEGORY_TRAINING) ? BalloonFlags.Training : BalloonFlags.UseFurniture);
         ai.loopCounter = 0;
         if (item != null)
             SkillSystem.UseActivitySkillIfSatisfyConditions(

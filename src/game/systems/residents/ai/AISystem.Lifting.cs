@@ -61,7 +61,7 @@ public sealed partial class AISystem
             e.ai.RemoveFirstCommand();
             return null;
         }
-        int paramId = MaterialSystem.GetParamId(item);
+        int paramId = GetStorageParamId(item);
         if (paramId == -1) return DropHere(e);
         if (e.resident?.town is { isDestroyed: false } town
             && world_.GetSystem<WarehouseSystem>().SearchEmptyWarehousePosition(town, paramId) is { } warehouse)

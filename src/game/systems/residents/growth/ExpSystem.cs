@@ -72,8 +72,8 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         int frames = apdat_.GetResourceManager(AppData.RSRES_GAME)?.seb[sebId].GetMaxFrame() ?? 0;
         PositionComponent position = entity.position;
         world_.CreateEffect(
-            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, sebId, false, false,
-            Math.Max(frames, 1), 0, entity, -1, true, 0, 100);
+            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, sebId, maxFrame: Math.Max(frames, 1),
+            parent: entity);
     }
 
     /// <summary>What is left over counts towards the next level; at the highest it's lost.</summary>

@@ -72,6 +72,8 @@ public static partial class BattleHelper
         bool critical = LotCritical(attacker);
         bool hit = critical || LotHit(attacker, receiver);
         int damage = hit ? CalcDamage(critical, attacker, receiver, skill?.type == SkillData.TYPE_MAGIC) : 0;
+        // A technique's value is its strength.
+        if (hit && skill != null) damage = (int)Math.Max((long)damage * skill.value / 100, 1);
         if (IsGoodMatchAttribute(attacker)) damage = damage * TerrainDamageRate / 100;
         var result = new AttackResult<Entity>(attacker, receiver, hit, critical, damage, skill);
         if (receiver.hasSkill) result = Defend(result);
