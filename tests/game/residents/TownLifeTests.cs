@@ -25,6 +25,29 @@ public class TownLifeTests
     }
 
     [Fact]
+    public void What_people_learn_raises_their_level()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        int level = person.parameter[Param.Intelligence].level;
+        ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            return person.parameter[Param.Intelligence].level > level;
+        }, 500));
+    }
+
+    [Fact]
+    public void A_payment_is_saved_soon()
+    {
+        using var realm = new Realm(1);
+        Realm.State.AddCoin(5, system.coin.MyCoin.LOGTYPE_GAME);
+        Realm.State.ResetAutoSaveReservation();
+        Assert.True(Realm.State.PayCoin(3) && Realm.State.IsReservedAutoSave());
+    }
+
+    [Fact]
     public void An_egg_is_carried_to_its_store()
     {
         using var realm = new Realm(3);

@@ -66,6 +66,8 @@ public class LandTests
         Assert.Contains(land.land.furnitures, e => e.mapChip.data.category == MapChipData.CATEGORY_BED && e.facility.IsAssigned(owner));
         Entity chip = MapSystem.GetMapChip(World, x, y, false)!;
         Entity door = chip.cell.children.First(child => child.hasSeb && child.seb.res == 21 && !child.hasMapChip);
+        // Whoever built the entrance may still stand in it.
+        Stand(owner, x, y + 3);
         Assert.Equal(0, door.seb.layer);
         Stand(owner, x, y - 1);
         Assert.Equal(1, door.seb.layer);

@@ -168,7 +168,7 @@ public class MapTests
                 return still > 3 && FindGuide() != null;
             }, 400);
             Pos sheep = AppData.ToScreenPos(World, hall.cell.xi - 3, hall.cell.yi + 1, World.map.stepX, World.map.stepZ, true);
-            (int x, int y) = (sheep.x * zoom / 100, (sheep.y - 50) * zoom / 100);
+            (int x, int y) = (sheep.x * zoom / 100, sheep.y * zoom / 100 + 25);
             TouchComponent? words = FindGuide();
             Assert.True(words != null && x > words.x && x < words.x + words.width && y > words.y && y < words.y + words.height,
                 $"{zoom}: {x}, {y} isn't in {words?.x}, {words?.y}, {words?.width} × {words?.height}");

@@ -88,9 +88,12 @@ public sealed partial class AppData
         return rest;
     }
 
+    // What takes money or goods from the player also sees to it that the game is saved soon.
+
     public void SubPoint(int id, int value)
     {
         if (id == FreePoint) return;
+        ReserveAutoSave();
         if (id == Param.Coin) SubCoin(value, MyCoin.LOGTYPE_GAME);
         else mainWorld.GetSystem<TownSystem>().UsePoint(id, value);
         Redraw();
@@ -107,6 +110,7 @@ public sealed partial class AppData
     public int SubCoin(int n, int logType)
     {
         MyCoin.GetInstance().UseCoin(n, logType, []);
+        ReserveAutoSave();
         return GetCoin();
     }
 
@@ -123,7 +127,13 @@ public sealed partial class AppData
 
     public int AddItem(Entity? town, ItemData item, int num) => mainWorld.GetSystem<ItemSystem>().AddItem(town, item, num);
 
-    public bool SubItem(Entity? town, ItemData item, int num) => mainWorld.GetSystem<ItemSystem>().SubItem(town, item, num);
+    public bool SubItem(Entity? town, ItemData item, int num) => SaveSoonIf(mainWorld.GetSystem<ItemSystem>().SubItem(town, item, num));
+
+    private bool SaveSoonIf(bool taken)
+    {
+        if (taken) ReserveAutoSave();
+        return taken;
+    }
 
     public int GetItemStock(Entity? town, ItemData item) => mainWorld.GetSystem<ItemSystem>().GetItemStock(town, item);
 
@@ -142,7 +152,7 @@ public sealed partial class AppData
         mainWorld.GetSystem<CoinSystem>().AddDepositToTown(town, coin, value);
 
     public bool SubCoinDeposit(Entity? town, ItemData coin, int value) =>
-        mainWorld.GetSystem<CoinSystem>().SubDepositFromTown(town, coin, value);
+        SaveSoonIf(mainWorld.GetSystem<CoinSystem>().SubDepositFromTown(town, coin, value));
 
     /// <summary>The ticket for one draw of a lottery, null when it has none.</summary>
     public static ItemData? GetTicketData(int gachaType) => (GachaType)gachaType switch

@@ -96,8 +96,7 @@ public sealed partial class SubForm
 
         void DrawOutlined(string text, int x, int y, int anchor)
         {
-            g.SetColor(Lib.WHITE);
-            g.DrawStringBold(text, x, y, friendNameBorder_, anchor);
+            DrawInk(g, text, x, y, anchor);
         }
     }
 }

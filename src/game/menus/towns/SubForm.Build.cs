@@ -9,7 +9,7 @@ public sealed partial class SubForm
     public const int BUILD_BUTTON_WIDTH = 102;
     public const int BUILD_BUTTON_HEIGHT = 75;
 
-    private const int BuildBoxSeb = 18, NewMarkSeb = 65, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
+    private const int BuildBoxSeb = 18, NewMarkSeb = 65, PointerSeb = 139, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
 
     private static readonly MenuMode build_ = new(TYPE_BUILD)
     {
@@ -25,13 +25,18 @@ public sealed partial class SubForm
 
     private readonly MapChipData[][] buildTabs_ = [[], [], [], []];
 
+    /// <summary>What the guide asks for. Its tab is open, and a hand points at its card.</summary>
+    private MapChipData? wantedChip_;
+
     private void InitBuild()
     {
+        wantedChip_ = world_.GetSystem<TutorialSystem>().wantedChip is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
+        if (wantedChip_ != null) select_ = wantedChip_.tab;
         for (int tab = 0; tab < buildTabs_.Length; tab++)
             buildTabs_[tab] =
             [
                 .. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
-                    .OrderBy(chip => chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
+                    .OrderBy(chip => chip == wantedChip_ ? int.MinValue : chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
             ];
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, true)
@@ -147,6 +152,7 @@ public sealed partial class SubForm
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
         DrawChipCost(g, centre, y + 74, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
+        else if (chip == wantedChip_) apdat_.resCom.DrawSeb(g, centre + 12, y + 40, PointerSeb, loopCounter_);
     }
 
     /// <summary>What stands in brackets goes to a second line.</summary>

@@ -150,7 +150,8 @@ public partial class GameForm
             if (isKey)
             {
                 world_.GetSystem<CursorRenderSystem>()?.EndCatch();
-                ReviseCursor();
+                if (!IsCursorState) ReviseCursor();
+                touchCursorRevision_ = false;
                 SetCursor(CursorX + dx, CursorY + dy);
             }
             else ShiftView(dx, dy);
@@ -199,6 +200,39 @@ public partial class GameForm
         world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
     }
 
+    /// <summary>Moves the map. What a tool holds keeps its place on the screen.</summary>
+    private void MoveView(int dx, int dy)
+    {
+        if (!IsCursorState)
+        {
+            ReviseCursor();
+            SetCameraPosition(camX_ + dx, camY_ + dy);
+        }
+        else if (!touchCursorRevision_) SetCursor(CursorX + dx, CursorY + dy);
+        else
+        {
+            (int x, int y) = (CursorX - camX_, CursorY - camY_);
+            SetCameraPosition(camX_ + dx, camY_ + dy);
+            (CursorX, CursorY) = (camX_ + x, camY_ + y);
+        }
+    }
+
+    /// <summary>Offers a place to a tool. The view moves only when it can't be seen well.</summary>
+    public void OfferPlace(int x, int y, bool keepsView)
+    {
+        int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
+        cursorHideWait_ = CURSOR_HIDE_WAIT;
+        UpdateStaticRender();
+        if (!keepsView && (left < width / 6 || left > width * 5 / 6 || top < height / 4 || top > height * 3 / 4))
+        {
+            touchCursorRevision_ = false;
+            SetCursor(x, y);
+            return;
+        }
+        (CursorX, CursorY) = (x, y);
+        touchCursorRevision_ = true;
+    }
+
     /// <summary>After a drag the cursor is still where the map was touched.</summary>
     private void ReviseCursor()
     {
@@ -217,8 +251,7 @@ public partial class GameForm
         touchCameraSpeed_ = speed;
         int x = (int)touchCameraDecimal_.X, y = (int)touchCameraDecimal_.Y;
         touchCameraDecimal_ -= new Vector2(x, y);
-        if (IsCursorState) SetCursor(CursorX + x, CursorY + y);
-        else SetCameraPosition(camX_ + x, camY_ + y);
+        MoveView(x, y);
         if (speed == default) cursorHideWait_ = CURSOR_HIDE_WAIT;
         else if (state_ == STATE_MAIN) cursorHideWait_ = 0;
         UpdateStaticRender();

@@ -10,8 +10,10 @@ public partial class GameForm
     /// <summary>How far a finger may move and still tap.</summary>
     internal const int SHAKE = 3;
     private const int FastDrag = 25;
+    /// <summary>In cells.</summary>
+    private const int NearPlace = 2;
     private const int FlingMs = 500;
-    private const int WheelSpeed = 4;
+    private const int WheelSpeed = 10;
     private const int ScaleMinEnlarged = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>
@@ -27,8 +29,15 @@ public partial class GameForm
     public bool touchDragCamera_;
     /// <summary>The touch moves what is being built; set by its system.</summary>
     public bool touchBuildDrag_;
+    /// <summary>What is being built may stand where it is; set by its system.</summary>
+    public bool canPutDown_;
     /// <summary>The touch began on a button of the map.</summary>
     public bool touchButton_;
+    /// <summary>When a button was last touched. One that opened a menu never sees its touch end here.</summary>
+    private int buttonFrame_;
+    /// <summary>The touch began on a button that stands for a key, such as a tool's tick. It moves nothing.</summary>
+    private bool touchKey_;
+    private int keyFrame_;
     public bool isBuildTrack_;
     public int touchBuildDragFrame_;
     public bool touchSkip_;
@@ -46,8 +55,10 @@ public partial class GameForm
         if (!enableTouchEvent_) return false;
         world_.eventManager.Send(EventType.TouchEvent, e);
         if (e.component?.id == GameView.ID_CAMERA) OnTouchCamera(e.type, 0, e);
+        if (e.component?.id == GameView.ID_KEYCLICK) (touchKey_, keyFrame_) = (true, loopCounter_);
         if (e.component?.id != GameView.ID_BUTTON) return true;
         touchButton_ = true;
+        buttonFrame_ = loopCounter_;
         return false;
     }
 
@@ -85,6 +96,8 @@ public partial class GameForm
     {
         touchCameraPoint_.Clear();
         touchCameraSpeed_ = default;
+        if (buttonFrame_ != loopCounter_) touchButton_ = false;
+        if (keyFrame_ != loopCounter_) touchKey_ = false;
         touchDragCamera_ = true;
         touchBuildDrag_ = isBuildTrack_ = false;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
@@ -112,11 +125,9 @@ public partial class GameForm
         if (touchDragCamera_)
         {
             world_.GetSystem<CursorRenderSystem>()?.EndCatch();
-            ReviseCursor();
             if (dx * dx + dy * dy > FastDrag * FastDrag) touchSkip_ = true;
             cursorHideWait_ = 0;
-            if (IsCursorState) SetCursor(CursorX - dx, CursorY - dy);
-            else SetCameraPosition(camX_ - dx, camY_ - dy);
+            MoveView(-dx, -dy);
         }
         if (touchBuildDrag_)
         {
@@ -159,10 +170,23 @@ public partial class GameForm
         {
             world_.eventManager.Send(EventType.CameraTouchClick, point);
             if (state_ == STATE_MAIN) canvas_.KeyClick(Canvas.KEY_SELECT);
-            if (touchBuildDrag_) canvas_.KeyClick(Canvas.KEY_SELECT);
+            if (touchBuildDrag_ && canPutDown_) canvas_.KeyClick(Canvas.KEY_SELECT);
+            else if (IsCursorState && !touchKey_) PointAt(point);
             touchCursorRevision_ = true;
         }
         touchButton_ = false;
+    }
+
+    /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
+    private void PointAt(Vector2D<int> point)
+    {
+        if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
+        (CursorX, CursorY) = (point.x, point.y);
+        cursorHideWait_ = CURSOR_HIDE_WAIT;
+        UpdateStaticRender();
+        // A finger isn't exact: a free place beside it will do.
+        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, true);
+        else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlace(NearPlace, true);
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>

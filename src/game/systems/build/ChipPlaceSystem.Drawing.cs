@@ -7,7 +7,7 @@ public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
-    private const int ControlsHeight = 94;
+    private const int ControlsHeight = 94, ControlsSide = 54;
     private const int EnoughFont = 78, WarningFont = 111;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
@@ -18,7 +18,8 @@ public sealed partial class ChipPlaceSystem
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(origin.x + data.sizeWidth - 1, origin.y + data.sizeHeight - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_;
-        return new Pos((corner.x - (int)camera.x) * scale / 100, KeepAboveBars(world, (corner.y - (int)camera.y) * scale / 100));
+        int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide));
+        return new Pos(x, KeepAboveBars(world, (corner.y - (int)camera.y) * scale / 100));
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
@@ -43,7 +44,8 @@ public sealed partial class ChipPlaceSystem
         DrawBuildInfo(g, world_, 0, 0);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
-        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_);
+        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
+            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ ? OneMore : FindObstacle());
     }
 
     private void DrawButtons(Graphics g, int x, int y)
@@ -110,10 +112,10 @@ public sealed partial class ChipPlaceSystem
         g.PopFont();
     }
 
-    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode)
+    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null)
     {
         // Whatever is laid in a row asks for its other end.
-        if (data.type == MapChipData.TYPE_ROAD || isRangeMode && IsDragChip(data))
+        if (data.type == MapChipData.TYPE_ROAD && obstacle == null || isRangeMode && IsDragChip(data))
         {
             SubForm.DrawAssistPopup(g, frame, (_, x, y) =>
             {
@@ -125,7 +127,7 @@ public sealed partial class ChipPlaceSystem
             });
             return;
         }
-        SubForm.DrawAssistPopup(g, frame, data.name + "<br>" + GetExplanation(world, xi, yi, data), (_, x, y) => DrawWildLevel(g, world, xi, yi, data, x, y));
+        SubForm.DrawAssistPopup(g, frame, data.name + "<br>" + (obstacle ?? GetExplanation(world, xi, yi, data)), (_, x, y) => DrawWildLevel(g, world, xi, yi, data, x, y));
     }
 
     private static bool IsNear(World world, int xi, int yi, int radius, params int[] categories) =>
@@ -140,6 +142,7 @@ public sealed partial class ChipPlaceSystem
                 MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_ENTRANCE) => Language.LT("<co=ff0000>近くに看板がありません</co>"),
             MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
+            _ when data.type == MapChipData.TYPE_ENTRANCE => Language.LT("Touch the piece of fence<br>where it shall be."),
             _ => data.GetFlowingExplain(),
         };
     }

@@ -16,6 +16,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>The upper left cell of the chip.</summary>
     private Vector2D<int> endLocation_ = new();
     private int frame_, popupFrame_, loopCounter_;
+    /// <summary>When the last chip was placed.</summary>
+    private int placedFrame_ = -PraiseFrames;
     private int dir_;
     private bool isRangeMode_;
     private int currentWarehousesNum_;
@@ -49,6 +51,9 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.GetSystem<InfoSystem>().offsetBottom_ = TOOL_BARS_OFFSET;
+        popupFrame_ = 0;
+        placedFrame_ = -PraiseFrames;
+        OfferPlace();
     }
 
     public override void OnDisabled()
@@ -65,7 +70,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private void OnCameraTouch(Vector2D<int> pos)
     {
         if (mapChipData_ is { } data)
-            MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+            MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight,
+                isRangeMode_ || CheckPlace(GetFreeRange()));
     }
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && mapChipData_ != null;
@@ -138,7 +144,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
                 : PlaceChip(endLocation_.x, endLocation_.y);
             if (!placed) return;
             SubFacilityStock(1, data);
-            EndPlacing(data);
+            EndPlacing(data, endLocation_);
         });
         return true;
     }
@@ -203,7 +209,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
                 placed |= PlaceChip(world_, cell.x, cell.y, dir_, data, [cell], constructStart: true, constructEnd: false, animation: true);
             SubFacilityStock(n, data);
             isRangeMode_ = false;
-            if (placed) EndPlacing(data);
+            if (placed) EndPlacing(data, cells[^1]);
         });
         return true;
     }
@@ -249,15 +255,18 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             bool placed = PlaceChip(startLocation_.x, startLocation_.y);
             if (placed) SubFacilityStock(1, data);
             isConfirmMode = false;
-            if (placed) EndPlacing(data);
+            if (placed) EndPlacing(data, startLocation_);
         });
         return true;
     }
 
-    private static void EndPlacing(MapChipData data)
+    /// <summary>What stands there is seen at once: the plan moves on, or is put away after the last one.</summary>
+    private void EndPlacing(MapChipData data, Vector2D<int> origin)
     {
-        if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
+        Celebrate(world_, data, origin);
+        if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL || IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        else OfferPlace(NearReach, true);
+        placedFrame_ = popupFrame_;
     }
 
     /// <summary>The cells that the chip or the drag covers now.</summary>

@@ -12,6 +12,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private List<Vector2D<int>> cellLocations_ = [];
     private int frame_ = 1;
     private int width_, height_;
+    /// <summary>When the last plot was laid out.</summary>
+    private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
     private int mode_;
     /// <summary>The plot to move.</summary>
     private Entity? srcLand_;
@@ -41,7 +43,9 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public override void OnEnabled()
     {
         base.OnEnabled();
-        UpdateCellLocations();
+        OfferPlace();
+        frame_ = 0;
+        placedFrame_ = -ChipPlaceSystem.PraiseFrames;
         world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
     }
 
@@ -74,10 +78,11 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         UpdateCellLocations();
     }
 
-    public void UpdateCellLocations() =>
-        cellLocations_ = CellUtil.GetRange(cursorLocation.x - width_ / 2, cursorLocation.y - height_ / 2, width_, height_, Direction.DOWN);
+    public void UpdateCellLocations() => cellLocations_ = GetCells(cursorLocation);
 
     protected override Rect? GetDragRect() => cellLocations_ is [var first, ..] ? new Rect(first.x, first.y, width_, height_) : null;
+
+    protected override bool CanPutDown => CheckPlace(cellLocations_);
 
     public bool CheckPlace(IEnumerable<Vector2D<int>> range) => range.All(CheckPlace);
 
@@ -112,9 +117,32 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             return false;
         }
         if (!CheckPlace(cellLocations_)) return false;
-        ChipPlaceSystem.PayCost(1, data, () => Place(data, cellLocations_[0].x, cellLocations_[0].y, mode_, true));
+        ChipPlaceSystem.PayCost(1, data, () =>
+        {
+            Vector2D<int> origin = cellLocations_[0];
+            Place(data, origin.x, origin.y, mode_, true);
+            ChipPlaceSystem.Celebrate(world_, data, origin);
+            if (ChipPlaceSystem.IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+            else OfferPlace(width_ + 2, true);
+            placedFrame_ = frame_;
+        });
         return true;
     }
+
+    /// <summary>Begins on the nearest place that is free.</summary>
+    internal void OfferPlace(int distance = ChipPlaceSystem.Reach, bool keepsView = false)
+    {
+        if (apdat_.save_ != null && world_.map != null)
+        {
+            MapCursor.MoveToNearest(world_, distance, keepsView, cell => CheckPlace(GetCells(cell)));
+            Vector2D<int> cursor = MapCursor.GetCell(world_);
+            (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
+        }
+        UpdateCellLocations();
+    }
+
+    private List<Vector2D<int>> GetCells(Vector2D<int> middle) =>
+        CellUtil.GetRange(middle.x - width_ / 2, middle.y - height_ / 2, width_, height_, Direction.DOWN);
 
     private static int GetSize(FacilityData data) =>
         data.Check(FacilityData.FLAG_LAND_S) ? LandComponent.SIZE_S

@@ -164,7 +164,7 @@ public sealed partial class TownSystem
         }
     }
 
-    private static bool IsDown(Entity entity) => entity.ai is { state: HumanComponent.STATE_DOWN, phase: 1 };
+    private static bool IsDown(Entity entity) => entity.ai is { state: HumanComponent.STATE_DOWN, phase: AISystem.DownStep.Lying };
 
     private static bool IsBeingRescued(Entity entity) =>
         entity.ai.subject is { isDestroyed: false, ai.state: HumanComponent.STATE_RESCUE };

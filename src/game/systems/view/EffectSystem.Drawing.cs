@@ -25,7 +25,9 @@ public sealed partial class EffectSystem
         switch (effect.type)
         {
             case TYPE_NORMAL:
-                if (frame >= 0 && !effect.depth) apdat_.GetResourceManager(e.seb.res)?.DrawSeb(g, x, y, e.seb.id, frame);
+                if (frame < 0 || effect.depth || apdat_.GetResourceManager(e.seb.res) is not { } resource) break;
+                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, -1, effect.scale, TopLeft);
+                else resource.DrawSeb(g, x, y, e.seb.id, frame);
                 break;
             case TYPE_DAMAGE_NUM:
                 // Shakes at first, ever less.

@@ -4,6 +4,7 @@ namespace ecs;
 public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int NoLimit = -1;
+    private const int SpeechFrames = 20;
 
     private static readonly Balloon balloon_ = new("", Balloon.COLOR_BLUE);
 
@@ -14,6 +15,9 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     public void Init(World world)
     {
     }
+
+    /// <summary>Lets somebody say a sentence that fits the flag.</summary>
+    public static void Say(Entity e, BalloonFlags flag) => e.world.CreateFukidashi(e, FukidashiComponent.TYPE_HUMAN, flag, SpeechFrames);
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 

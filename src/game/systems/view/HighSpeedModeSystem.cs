@@ -11,6 +11,9 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private int state_;
     private long usedTimeMillis_, chargingFinishTimeMillis_;
     private bool isPush_;
+    /// <summary>While it's held, the button stays under the finger: bars that come up mustn't push it away.</summary>
+    private int y_;
+    private bool isExplained_;
 
     /// <summary>How full the gauge is, in percent.</summary>
     public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_, 0);
@@ -107,6 +110,9 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isPush_) return;
         isPush_ = false;
         if (state_ == Active) ChangeState(isRedZone ? Recharging : Idle);
+        if (isExplained_) return;
+        isExplained_ = true;
+        InfoSystem.Explain(world_, "Hold it, and time runs. The gauge refills only once it's quite empty.");
     }
 
     public bool NeedsDraw()
@@ -118,7 +124,8 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void Draw(Graphics g)
     {
-        int y = world_.GetSystem<InfoSystem>().GetTopY() - 40, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
+        if (!isPush_) y_ = world_.GetSystem<InfoSystem>().GetTopY() - 40;
+        int y = y_, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
         int frame = state_ == Recharging ? 1 : 0;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ButtonSeb, x, y, rate, frame);
         if (isPush_)

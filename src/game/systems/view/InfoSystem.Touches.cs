@@ -1,5 +1,6 @@
 using game.popupBar;
 using game.slideBar;
+using model.conquest;
 
 namespace ecs;
 
@@ -31,6 +32,12 @@ public sealed partial class InfoSystem
             AddPopupBar(CreateResidentInfo(resident));
             return;
         }
+        foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure))
+            if (treasure.hasPosition && !treasure.hasInvisible && IsHit(treasure, touch))
+            {
+                Explain(world_, "A chest, and locked. A Chest Office opens it, from rank 10.");
+                return;
+            }
         if (chip == null || chip.mapChip.data.category != MapChipData.CATEGORY_EXHIBITION_SHELF)
             foreach (Entity monster in world_.GetSubSet(ComponentType.Monster))
                 if (IsHit(monster, touch))
@@ -41,10 +48,23 @@ public sealed partial class InfoSystem
         if (chip != null) OnChipTouch(chip);
     }
 
+    /// <summary>The assistant explains what the player has touched.</summary>
+    public static void Explain(World world, string text)
+    {
+        InfoSystem info = world.GetSystem<InfoSystem>();
+        info.AddPopupBar(info.CreateAssistCommentBar(Language.LT(text)));
+    }
+
     private void OnMonsterTouch(Entity monster)
     {
         if (!monster.hasAlly)
         {
+            if (monster.monster.isBoss)
+            {
+                bool isHidden = world_.GetSystem<BossConquestSystem>().SearchConquest(monster) is not { state: > (int)BossConquest.State.Hidden };
+                Explain(world_, isHidden ? "A landlord! Clear the fog around him first, then he'll take a challenge." : "Touch the swords over his head to challenge him.");
+                return;
+            }
             AddPopupBar(CreateMonsterInfo(monster));
             return;
         }

@@ -11,12 +11,38 @@ public static class MapCursor
         return new(cell.x, cell.y);
     }
 
+    /// <summary>Leads the cursor to the nearest cell that will do. It stays where it is when there is none near.</summary>
+    public static bool MoveToNearest(World world, int maxDistance, bool keepsView, Func<Vector2D<int>, bool> isFree)
+    {
+        Vector2D<int> start = GetCell(world);
+        for (int distance = 0; distance <= maxDistance; distance++)
+        {
+            Vector2D<int>? best = null;
+            int bestWay = int.MaxValue;
+            for (int y = -distance; y <= distance; y++)
+                for (int x = -distance; x <= distance; x += distance > 0 && Math.Abs(y) < distance ? 2 * distance : 1)
+                {
+                    // Of those equally near, the one that is nearest on the screen, and rather below than above.
+                    int way = Math.Abs(x - y) + Math.Abs(x + y) / 2 - (x + y > 0 ? 1 : 0);
+                    if (way >= bestWay || !isFree(new(start.x + x, start.y + y))) continue;
+                    (best, bestWay) = (new(start.x + x, start.y + y), way);
+                }
+            if (best == null) continue;
+            if (distance == 0) return true;
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(best.x, best.y, world.map.stepX, world.map.stepZ);
+            AppData.GetInstance().frmGame.OfferPlace(point.x, point.y, keepsView);
+            return true;
+        }
+        return false;
+    }
+
     /// <summary>A finger that goes down on what a tool holds drags the cursor with it instead of the camera.</summary>
-    public static void GrabIfTouched(World world, Vector2D<int> touch, int xi, int yi, int width, int height)
+    public static void GrabIfTouched(World world, Vector2D<int> touch, int xi, int yi, int width, int height, bool canPutDown = true)
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world.map.stepX, world.map.stepZ);
         if (cell.x < xi || cell.x >= xi + width || cell.y < yi || cell.y >= yi + height) return;
         AppData.GetInstance().frmGame.touchDragCamera_ = false;
         AppData.GetInstance().frmGame.touchBuildDrag_ = true;
+        AppData.GetInstance().frmGame.canPutDown_ = canPutDown;
     }
 }

@@ -1,16 +1,18 @@
 namespace ecs;
 
 /// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
-public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
+public sealed partial class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
-    private const int SearchInterval = 10, BalloonWidth = 180, BalloonRise = 30, Edge = 5;
-    /// <summary>What the status panel and the menu buttons take of the view, whatever the map's zoom.</summary>
-    private const int PanelHeight = 64, ButtonsWidth = 36;
-    private const int SheepSeb = 143, FirstBalloonSeb = 136, BalloonSeb = 137, PointerSeb = 139;
+    private const int SearchInterval = 10;
+    private const int SheepSeb = 143, PointerSeb = 139;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
 
+    /// <summary>Who left the game in the middle of a scene has missed its end: the menu that a step needs opens after so many updates.</summary>
+    private const int Patience = 60;
+
     private TutorialData? runningTutorial_;
+    private int stepFrames_;
     private int loopCounter_;
     private TextLayout textLayout_ = new(true, true);
     private int hitujiXi_, hitujiYi_;
@@ -30,6 +32,9 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         textLayout_ = new TextLayout(true, true);
         (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
+        advice_ = null;
+        comfortFrames_ = 0;
+        world.AddEventHandler<Entity>(EventType.Wound, OnWound);
     }
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
@@ -42,10 +47,15 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
         if (runningTutorial_ is { } running)
         {
             if (apdat_.CheckTerm(running.endTermScript, true)) CompleteTutorial(running);
-            textLayout_.Frame();
+            else if (++stepFrames_ == Patience && running.targetType == TutorialData.TARGET_TYPE_MENU && !apdat_.IsMenuOpen(running.targetValue))
+                apdat_.OpenMenu(world_, running.targetValue, true);
         }
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
-        if (frameCount != 0 || runningTutorial_ == null) return;
+        if (frameCount != 0) return;
+        if (comfortFrames_ > 0) comfortFrames_--;
+        if (loopCounter_ % SearchInterval == 0) advice_ = FindAdvice();
+        UpdateText();
+        if (!IsSpeaking) return;
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
             (hitujiXi_, hitujiYi_) = (town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1);
         else (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
@@ -58,23 +68,15 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     public void StartTutorial(TutorialData tutorial)
     {
         runningTutorial_ = tutorial;
-        ChangeTextLayoutText(tutorial.isFirstTouch);
+        stepFrames_ = 0;
+        isExplainedAgain_ = false;
+        UpdateText();
     }
 
     public void CompleteTutorial(TutorialData tutorial)
     {
         tutorial.Done();
         if (tutorial == runningTutorial_) runningTutorial_ = null;
-    }
-
-    public void ChangeTextLayoutText(bool first)
-    {
-        if (runningTutorial_ is not { } tutorial) return;
-        textLayout_ = new TextLayout(true, true);
-        textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
-        textLayout_.SetColor(AppData.ColorBlack);
-        textLayout_.SetSize(first ? 158 : 170, first ? 36 : 17);
-        textLayout_.SetText(Language.LT(first ? tutorial.firstExplain : tutorial.everyExplain));
     }
 
     private void InsertHituji()
@@ -89,6 +91,8 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>Points at the menu button that the step is about.</summary>
     public void Draw(Graphics g)
     {
+        // Behind a menu the map is blurred and without words: the balloon would be an empty box.
+        if (IsSpeaking && apdat_.IsTopFormGame() && apdat_.frmGame.state_ == GameForm.STATE_MAIN) DrawBalloon(g);
         if (!apdat_.IsTopFormGame() || runningTutorial_ is not { targetType: TutorialData.TARGET_TYPE_MENU, isFirstTouch: false } tutorial
             || MenuSystem.IndexOf(tutorial.targetValue) is not (>= 0 and var index) || !apdat_.IsMenuOpen(tutorial.targetValue)) return;
         Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
@@ -103,40 +107,7 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
 
     public void DrawDynamic(Graphics g)
     {
-        // Behind a menu the map is blurred and without words: the balloon would be an empty box.
-        if (runningTutorial_ is { } tutorial && apdat_.IsTopFormGame()) DrawBalloon(g, tutorial);
         if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, true) == 0) DrawKing(g);
-    }
-
-    /// <summary>While the sheep is seen, so is all that it says: neither beyond the edge nor below panels and buttons.</summary>
-    private static (int X, int Y) KeepReadable(int x, int y)
-    {
-        GameForm screen = apdat_.frmGame;
-        int room = screen.GetGameWidth() - BalloonWidth, wanted = x;
-        if (room > Edge) x = Math.Clamp(x, GameForm.VIEW_X + Edge, GameForm.VIEW_X + Math.Max(room - ButtonsWidth * 100 / screen.scale_, Edge));
-        // Nor in front of what stands beside the sheep.
-        y -= Math.Min(Math.Abs(x - wanted) / 2, BalloonRise);
-        return (x, Math.Max(y, GameForm.VIEW_Y + PanelHeight * 100 / screen.scale_));
-    }
-
-    private void DrawBalloon(Graphics g, TutorialData tutorial)
-    {
-        bool first = tutorial.isFirstTouch;
-        int height = first ? 48 : 30;
-        Pos p = AppData.ToScreenPos(world_, (float)hitujiX, 30, hitujiZ, true);
-        (int x, int y) = (p.x - 90, p.y - 45);
-        if (apdat_.IsInOffscreen(p.x, p.y, 1, 1)) (x, y) = KeepReadable(x, y);
-        if (!apdat_.IsInOffscreen(x, y, 180, height)) return;
-        g.CoverStrings(x, y, BalloonWidth, height);
-        g.MaskBalloon(x, y, BalloonWidth, height);
-        apdat_.resGame.DrawSeb(g, x, y, first ? FirstBalloonSeb : BalloonSeb, loopCounter_);
-        textLayout_.Draw(g, x + 3, y + 3);
-        TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);
-        GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x), ButtonSystem.ToTouch(y + 1) + 1, 164, height,
-            GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | tutorial.id, option);
-        if (!first)
-            GameView.AddTouchDelay(g, GameView.ID_BUTTON, ButtonSystem.ToTouch(x + 172), ButtonSystem.ToTouch(y + 1), 16, 16,
-                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial.id, option);
     }
 
     /// <summary>The king stands there alone and wonders where to begin.</summary>
@@ -152,6 +123,12 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
         int kind = value & ~0xFFFF, id = value & 0xFFFF;
+        if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && id == AdviceId)
+        {
+            comfortFrames_ = 0;
+            isShort_ = !isShort_;
+            return;
+        }
         if (kind is not (GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) || id >= Data.tutorialData.Length) return;
         TutorialData tutorial = Data.tutorialData[id];
         if (kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON)
@@ -160,10 +137,10 @@ public sealed class TutorialSystem(World world) : BaseSystem(world), IInitSystem
             return;
         }
         bool first = tutorial.isFirstTouch;
+        isExplainedAgain_ = !first && !isExplainedAgain_;
         apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript, null, 0, "", -1);
         if (first)
         {
-            ChangeTextLayoutText(false);
             if (world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)
             {
                 bar.SetSecondText();

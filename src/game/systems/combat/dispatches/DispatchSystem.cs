@@ -6,7 +6,6 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     private const int None = -1;
     /// <summary>As a speed.</summary>
     private const int AtOnce = -1;
-    private const int ResumePhase = 5;
     private const int FadeFrames = 10;
     private const int DispatchMode = 3;
 
@@ -102,7 +101,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     {
         if (!explorer.IsAlive() || !IsSuspended(explorer)) return;
         explorer.ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
-        explorer.ai.phase = ResumePhase;
+        explorer.ai.phase = AISystem.ExploringStep.NextCell;
         explorer.human.FlagOff(HumanComponent.FLAG_EXPLORE_SUSPENDED);
     }
 

@@ -98,7 +98,7 @@ public sealed partial class AISystem
     /// <summary>The nearest free side of the enemy; a lookout stays on its tower.</summary>
     private Vector2D<int>? ChooseBattleCell(Entity ally, Entity enemy)
     {
-        if (ally.hasHuman && ally.ai is { state: STATE_LOOKOUT, phase: > 0 })
+        if (ally.hasHuman && ally.ai is { state: STATE_LOOKOUT, phase: > LookoutStep.Climbing })
             return new Vector2D<int>(ally.cell.xi, ally.cell.yi);
         bool isRaider = enemy.hasMonster && enemy.ai.priorityState == MonsterComponent.STATE_ATTACK;
         Vector2D<int>? best = null;
@@ -135,7 +135,7 @@ public sealed partial class AISystem
                 ai.phaseBackup = ai.phase;
                 break;
             case STATE_LOOKOUT:
-                ai.phaseBackup = ai.phase > 0 ? 1 : 0;
+                ai.phaseBackup = ai.phase > LookoutStep.Climbing ? LookoutStep.OnWatch : LookoutStep.Climbing;
                 break;
         }
     }
@@ -167,5 +167,5 @@ public sealed partial class AISystem
     }
 
     private static bool IsManned(Entity tower) =>
-        tower.facility.GetFirstStaff() is { isDestroyed: false, ai: { state: STATE_LOOKOUT, phase: not 0 } };
+        tower.facility.GetFirstStaff() is { isDestroyed: false, ai: { state: STATE_LOOKOUT, phase: not LookoutStep.Climbing } };
 }

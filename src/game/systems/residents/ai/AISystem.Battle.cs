@@ -8,6 +8,8 @@ namespace ecs;
 // The fight itself, as residents and allied monsters lead it.
 public sealed partial class AISystem
 {
+    private static class BattleStep { public const int Run = 0, OnTheWay = 1, Arrived = 2, Ready = 3, Charging = 4, Striking = 5, UsingSkill = 6; }
+
     /// <summary>How a charge towards the next blow stands.</summary>
     private enum Charge
     {
@@ -39,34 +41,34 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
-            case 0:
+            case BattleStep.Run:
                 RunToBattle(e, opponent);
-                ai.phase = 1;
+                ai.phase = BattleStep.OnTheWay;
                 break;
-            case 2:
+            case BattleStep.Arrived:
                 TakeStand(e, opponent);
-                ai.phase = 3;
+                ai.phase = BattleStep.Ready;
                 break;
-            case 3:
+            case BattleStep.Ready:
                 Animate(e, BEHAVIOR_EQUIP_WAIT);
-                ai.phase = 4;
+                ai.phase = BattleStep.Charging;
                 break;
-            case 4:
+            case BattleStep.Charging:
                 ai.phase = ChargeBlow(e, opponent) switch
                 {
-                    Charge.Strikes => 5,
-                    Charge.UsesSkill => 6,
-                    _ => 4,
+                    Charge.Strikes => BattleStep.Striking,
+                    Charge.UsesSkill => BattleStep.UsingSkill,
+                    _ => BattleStep.Charging,
                 };
                 break;
-            case 5:
+            case BattleStep.Striking:
                 if (IsStroke(++ai.work1)) Strike(e, opponent);
-                else if (ai.work1 >= SwingFrames) ai.phase = 3;
+                else if (ai.work1 >= SwingFrames) ai.phase = BattleStep.Ready;
                 break;
-            case 6:
+            case BattleStep.UsingSkill:
                 if (ai.HasCommand(SCR_SKILL)) break;
                 ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
-                ai.phase = 3;
+                ai.phase = BattleStep.Ready;
                 break;
         }
     }
@@ -79,7 +81,7 @@ public sealed partial class AISystem
         else e.monster.On(MonsterComponent.FLAG_DASH);
         Animate(e, BEHAVIOR_EQUIP_DASH);
         ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
-        ai.AddCommandPhase(2, false);
+        ai.AddCommandPhase(BattleStep.Arrived, false);
         ai.work1 = 0;
     }
 
@@ -148,10 +150,10 @@ public sealed partial class AISystem
         else if (ai.priorityState == STATE_EXPLORE)
         {
             human.FlagOn(FLAG_NO_ROUTE);
-            Resume(e, STATE_EXPLORE, ai.phaseBackup < PhaseOfWork ? 0 : PhaseOfWork);
+            Resume(e, STATE_EXPLORE, ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell);
         }
         else if (human.Check(FLAG_LOOKOUT)) Resume(e, STATE_LOOKOUT, ai.phaseBackup);
-        else if (human.Check(FLAG_RAID)) Resume(e, STATE_RAIDING, ai.phaseBackup < PhaseOfWork ? 0 : PhaseOfWork);
+        else if (human.Check(FLAG_RAID)) Resume(e, STATE_RAIDING, ai.phaseBackup < ExploringStep.NextCell ? 0 : ExploringStep.NextCell);
         else ToNextState(e, 0);
     }
 

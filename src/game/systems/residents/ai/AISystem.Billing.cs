@@ -6,6 +6,9 @@ namespace ecs;
 // Behind the till.
 public sealed partial class AISystem
 {
+    private static class ClerkStep { public const int OnTheWay = 0, AtTill = 1, Serving = 2, Served = 3, Done = 4; }
+    private static class StandingStep { public const int OnTheWay = 0, AtTill = 1, Standing = 2; }
+
     private const int StandingFrames = 100;
 
     private static bool IsTill(Entity? chip) => IsChipOf(chip, MapChipData.CATEGORY_REGISTER);
@@ -29,7 +32,7 @@ public sealed partial class AISystem
         ai.AddCommandMoveRoute(back.x, back.y, 0, false, false);
         ai.AddCommandRotate(Direction.Invert(till.direction.dir), false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(1, false);
+        ai.AddCommandPhase(ClerkStep.AtTill, false);
         e.human.FlagOn(FLAG_DASH);
         return true;
     }
@@ -43,7 +46,7 @@ public sealed partial class AISystem
         else
         {
             e.ai.subject = chip;
-            e.ai.phase = 1;
+            e.ai.phase = ClerkStep.AtTill;
         }
     }
 
@@ -52,30 +55,30 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
+            case ClerkStep.OnTheWay:
                 HurryToTill(e);
                 break;
-            case 1 when CanServe(e):
-                ai.subject2!.ai.phase = 8;
+            case ClerkStep.AtTill when CanServe(e):
+                ai.subject2!.ai.phase = CustomerStep.Served;
                 ai.AddCommandChangeAnime(BEHAVIOR_HAND);
                 ai.AddCommandFukidashi(BalloonFlags.Payment);
                 ai.AddCommandWait(20, false, false);
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-                ai.AddCommandPhase(3, false);
-                ai.phase = 2;
+                ai.AddCommandPhase(ClerkStep.Served, false);
+                ai.phase = ClerkStep.Serving;
                 break;
-            case 1:
+            case ClerkStep.AtTill:
                 EndPhases(e);
                 break;
-            case 2 when ai.scripts.Count == 0:
-                ai.phase = 0;
+            case ClerkStep.Serving when ai.scripts.Count == 0:
+                ai.phase = ClerkStep.OnTheWay;
                 if (Config.DEBUG) Log.Info(e.human.name + " 会計でハマった");
                 break;
-            case 3:
+            case ClerkStep.Served:
                 ai.AddCommandWait(10, false, false);
                 ai.nextState = STATE_STAND_BEHIND_REGI;
                 ToNextState(e, 0);
-                ai.phase = 4;
+                ai.phase = ClerkStep.Done;
                 break;
         }
     }
@@ -90,7 +93,7 @@ public sealed partial class AISystem
             if (LandSystem.IsInLand(e.cell, home) && IsTill(chip))
             {
                 ai.subject = chip;
-                ai.phase = 1;
+                ai.phase = ClerkStep.AtTill;
             }
             else if (!AddCommnadsToMoveToRegi(e)) ai.phase = PhaseDone;
         }
@@ -101,7 +104,7 @@ public sealed partial class AISystem
 
     private static bool CanServe(Entity e) =>
         e.ai.subject is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1
-        && e.ai.subject2 is { isDestroyed: false, ai: { state: STATE_SHOPPING or STATE_VISIT_TOWN, phase: 7 } };
+        && e.ai.subject2 is { isDestroyed: false, ai: { state: STATE_SHOPPING or STATE_VISIT_TOWN, phase: CustomerStep.Calling } };
 
     public void ExitBilling(Entity e)
     {
@@ -126,22 +129,22 @@ public sealed partial class AISystem
             return;
         }
         e.ai.subject = chip;
-        e.ai.phase = 1;
+        e.ai.phase = StandingStep.AtTill;
     }
 
     public void UpdateStandBehindRegi(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == 1)
+        if (ai.phase == StandingStep.AtTill)
         {
             if (ai.subject is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1)
             {
                 ai.work1 = 0;
-                ai.phase = 2;
+                ai.phase = StandingStep.Standing;
             }
             else EndPhases(e);
         }
-        else if (ai.phase == 2 && (++ai.work1 > StandingFrames || e.resident?.houseData is not { } house || IsPastClosing(house)))
+        else if (ai.phase == StandingStep.Standing && (++ai.work1 > StandingFrames || e.resident?.houseData is not { } house || IsPastClosing(house)))
             EndPhases(e);
     }
 

@@ -6,6 +6,8 @@ namespace ecs;
 // Tending an animal in its pasture until it gives something.
 public sealed partial class AISystem
 {
+    private static class BreedingStep { public const int Go = 0, OnTheWay = 1, Tending = 2, Done = 3; }
+
     private const int YieldSeb = 125;
 
     public static bool DecideBreeding(Entity e)
@@ -61,17 +63,17 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
-            case 0:
+            case BreedingStep.Go:
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
                 ai.AddCommandMoveRoute(pasture.position, 0, false, false);
                 ai.AddCommandChangeAnime(BEHAVIOR_BREEDING);
-                ai.AddCommandPhase(2, false);
-                ai.phase = 1;
+                ai.AddCommandPhase(BreedingStep.Tending, false);
+                ai.phase = BreedingStep.OnTheWay;
                 break;
-            case 2:
+            case BreedingStep.Tending:
                 Tend(e, pasture);
                 break;
-            case 3:
+            case BreedingStep.Done:
                 EndPhases(e);
                 break;
         }
@@ -79,7 +81,7 @@ public sealed partial class AISystem
 
     private void Tend(Entity e, Entity pasture)
     {
-        if (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(10)) ShowBalloon(e, BalloonFlags.CaptureAnimal);
+        if (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(10)) FukidashiSystem.Say(e, BalloonFlags.CaptureAnimal);
         if (Find(e, BKL.ANIMAL_ENTITY_ID) is not { isDestroyed: false } animal)
         {
             EndPhases(e);
@@ -89,7 +91,7 @@ public sealed partial class AISystem
         animal.ai.work1 = 0;
         Yield(animal);
         if (++animal.ai.work2 >= animal.monster.data.maxDropCount) UseUp(animal, pasture);
-        e.ai.phase = 3;
+        e.ai.phase = BreedingStep.Done;
     }
 
     private static void Yield(Entity animal)

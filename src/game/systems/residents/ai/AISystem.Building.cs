@@ -6,6 +6,9 @@ namespace ecs;
 // Builders raise what is new and mend what is damaged.
 public sealed partial class AISystem
 {
+    private static class ConstructionStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Building = 3, Done = 4; }
+    private static class RepairStep { public const int OnTheWay = 0, Arrived = 1, Repairing = 2; }
+
     /// <summary>The group of jobs that repair.</summary>
     private const int RepairerJobGroup = 3;
 
@@ -17,21 +20,21 @@ public sealed partial class AISystem
         Entity? site = ai.subject is { isDestroyed: false } subject ? subject : null;
         switch (ai.phase)
         {
-            case 0:
+            case ConstructionStep.Go:
                 if (site != null) ai.AddCommandMoveRoute(site.position, 0, false, false);
                 ai.AddCommandRotate(Direction.DOWN, false);
-                ai.AddCommandPhase(2, false);
+                ai.AddCommandPhase(ConstructionStep.Arrived, false);
                 ShowOwnWeapon(e);
                 Animate(e, BEHAVIOR_EQUIP_WALK);
-                ai.phase = 1;
+                ai.phase = ConstructionStep.OnTheWay;
                 break;
-            case 2:
+            case ConstructionStep.Arrived:
                 TryToSkipConstruction(e, site);
                 TakeHammer(e);
                 ai.work1 = 0;
-                ai.phase = 3;
+                ai.phase = ConstructionStep.Building;
                 break;
-            case 3:
+            case ConstructionStep.Building:
                 if (IsStroke(ai.work1++) && site != null) ShowHammerStroke(site);
                 if (ConstructionSystem.ProgressConstruction(site, e)) EndConstruction(e, site);
                 break;
@@ -64,7 +67,7 @@ public sealed partial class AISystem
         if (world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi).IsNullOrDestroyed())
             ai.nextState = STATE_GO_TOWN;
         ToNextState(e, 0);
-        ai.phase = 4;
+        ai.phase = ConstructionStep.Done;
     }
 
     public void ExitConstruct(Entity e)
@@ -101,15 +104,15 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         ai.AddCommandMoveRoute(facility.position, 0, false, false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(1, false);
+        ai.AddCommandPhase(RepairStep.Arrived, false);
     }
 
     public void UpdateRepairing(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (1 or 2)) return;
+        if (ai.phase is not (RepairStep.Arrived or RepairStep.Repairing)) return;
         int frame = ai.bi.Get(BKI.REPAIRING_ELAPSED_FRAMES, 0);
-        if (ai.phase == 2)
+        if (ai.phase == RepairStep.Repairing)
         {
             ai.bi[BKI.REPAIRING_ELAPSED_FRAMES] = frame + 1;
             if (!IsStroke(frame)) return;
@@ -119,7 +122,7 @@ public sealed partial class AISystem
             ai.nextState = STATE_WANDER;
             ToNextStateImmediate(e, 0);
         }
-        else if (ai.phase == 1) StartRepairing(e, facility);
+        else if (ai.phase == RepairStep.Arrived) StartRepairing(e, facility);
         else Repair(e, facility);
     }
 
@@ -133,9 +136,9 @@ public sealed partial class AISystem
         }
         e.direction.dir = Direction.DOWN;
         TakeHammer(e);
-        ShowBalloon(e, BalloonFlags.Repairing);
+        FukidashiSystem.Say(e, BalloonFlags.Repairing);
         e.ai.bi[BKI.REPAIRING_ELAPSED_FRAMES] = 0;
-        e.ai.phase = 2;
+        e.ai.phase = RepairStep.Repairing;
     }
 
     private void Repair(Entity e, Entity facility)

@@ -7,6 +7,8 @@ namespace ecs;
 // Mornings with the net and the rod, for the realm's collection.
 public sealed partial class AISystem
 {
+    private static class CollectingStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Collecting = 3, Caught = 4, Carrying = 5, AtHall = 6; }
+
     private const int FishingStartFrames = 10;
 
     public static bool DecideCollecting(Entity e)
@@ -60,25 +62,25 @@ public sealed partial class AISystem
     public void UpdateCollecting(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3 or 4 or 6)) return;
+        if (ai.phase is CollectingStep.OnTheWay or CollectingStep.Carrying or > CollectingStep.AtHall or < CollectingStep.Go) return;
         Entity? spot = Find(e, BKL.COLLECTING_SPOT_ENTITY_ID);
-        if (ai.phase == 6) Deliver(e);
+        if (ai.phase == CollectingStep.AtHall) Deliver(e);
         else if (spot == null) ToNextStateImmediate(e, 0);
         else
             switch (ai.phase)
             {
-                case 0:
+                case CollectingStep.Go:
                     Vector3 place = FacilitySystem.GetUserPosition(spot, -1);
-                    WalkTo(e, (int)place.x, (int)place.z, 2);
-                    ai.phase = 1;
+                    WalkTo(e, (int)place.x, (int)place.z, CollectingStep.Arrived);
+                    ai.phase = CollectingStep.OnTheWay;
                     break;
-                case 2:
+                case CollectingStep.Arrived:
                     StartCollecting(e, spot);
                     break;
-                case 3:
+                case CollectingStep.Collecting:
                     Collect(e, spot);
                     break;
-                case 4:
+                case CollectingStep.Caught:
                     Catch(e, spot);
                     break;
             }
@@ -118,7 +120,7 @@ public sealed partial class AISystem
         else
             ai.AddCommandChangeAnime(category == MapChipData.CATEGORY_FEED ? BEHAVIOR_ATTACK : spot.facility.data.motion);
         ai.bi[BKI.COLLECTING_FRAME] = 0;
-        ai.phase = 3;
+        ai.phase = CollectingStep.Collecting;
     }
 
     /// <summary>What lives there is decided by the land and its dangers. Some rows are only rubbish, for who finds nothing.</summary>
@@ -146,7 +148,7 @@ public sealed partial class AISystem
         memory[BKI.COLLECTING_FRAME] = ++frame;
         if (frame <= time) return;
         PutToolAway(e);
-        e.ai.phase = 4;
+        e.ai.phase = CollectingStep.Caught;
     }
 
     private void Catch(Entity e, Entity spot)
@@ -164,19 +166,19 @@ public sealed partial class AISystem
             TakeAnimal(e, animal);
             animals.CaptureAnimal(animal);
             ai.AddCommandMoveRoute(hall.position, 0, false, false);
-            ai.AddCommandPhase(6, false);
-            ai.phase = 5;
+            ai.AddCommandPhase(CollectingStep.AtHall, false);
+            ai.phase = CollectingStep.Carrying;
         }
         else if (ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
         {
-            ShowBalloon(e, BalloonFlags.Failure);
+            FukidashiSystem.Say(e, BalloonFlags.Failure);
             ChangeState(e, STATE_THINKING, 0);
         }
         else
         {
             ai.subject4 = CreateCatch(e, ai.bi[BKI.COLLECT_DATA_ID]);
-            Carry(e, 6);
-            ai.phase = 5;
+            Carry(e, CollectingStep.AtHall);
+            ai.phase = CollectingStep.Carrying;
         }
     }
 
@@ -215,14 +217,14 @@ public sealed partial class AISystem
         else if (SearchCollectorHall() is not { } hall) ToNextStateImmediate(e, 0);
         else if (ai.subject4 is { isDestroyed: false, hasProduct: true })
         {
-            Carry(e, 6);
-            ai.phase = 5;
+            Carry(e, CollectingStep.AtHall);
+            ai.phase = CollectingStep.Carrying;
         }
         else if (animal != null)
         {
             ai.AddCommandMoveRoute(hall.position, 0, false, false);
-            ai.AddCommandPhase(6, false);
-            ai.phase = 5;
+            ai.AddCommandPhase(CollectingStep.AtHall, false);
+            ai.phase = CollectingStep.Carrying;
         }
         else ChangeState(e, STATE_THINKING, 0);
     }

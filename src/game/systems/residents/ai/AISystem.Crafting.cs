@@ -7,6 +7,12 @@ namespace ecs;
 // Owners of shop houses make the goods that they sell.
 public sealed partial class AISystem
 {
+    private static class CraftStep
+    {
+        public const int Choose = 0, ToStudio = 1, AtStudio = 2, Working = 3, Finished = 4,
+            Carrying = 5, AtShelf = 6, PuttingDown = 7, AtHall = 8, Pausing = 9;
+    }
+
     private void AddWorkshopStates()
     {
         residentStates_[STATE_CRAFTING] = new(EnterCraft, UpdateCraft, ExitCraft);
@@ -56,30 +62,30 @@ public sealed partial class AISystem
     public void UpdateCraft(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3 or 4 or 6 or 8)) return;
-        if (ai.phase != 8 && e.resident?.land is not { isDestroyed: false })
+        if (ai.phase is CraftStep.ToStudio or CraftStep.Carrying or CraftStep.PuttingDown or > CraftStep.AtHall or < CraftStep.Choose) return;
+        if (ai.phase != CraftStep.AtHall && e.resident?.land is not { isDestroyed: false })
         {
             SuspendCraft(e, "土地が無い");
             return;
         }
         switch (ai.phase)
         {
-            case 0:
+            case CraftStep.Choose:
                 ChoosePiece(e);
                 break;
-            case 2:
+            case CraftStep.AtStudio:
                 StartPiece(e);
                 break;
-            case 3:
+            case CraftStep.Working:
                 WorkOnPiece(e);
                 break;
-            case 4:
+            case CraftStep.Finished:
                 TakePieceAway(e);
                 break;
-            case 6:
+            case CraftStep.AtShelf:
                 PutOnShelf(e);
                 break;
-            case 8:
+            case CraftStep.AtHall:
                 ArriveAtCollectorHall(e);
                 break;
         }
@@ -106,9 +112,9 @@ public sealed partial class AISystem
             Vector3 place = FacilitySystem.GetUserPosition(studio, -1);
             ai.AddCommandMoveRoute(place, 0, false, false);
             ai.AddCommandRotate(Direction.DOWN, false);
-            ai.AddCommandPhase(2, false);
+            ai.AddCommandPhase(CraftStep.AtStudio, false);
             Animate(e, BEHAVIOR_EQUIP_WALK);
-            ai.phase = 1;
+            ai.phase = CraftStep.ToStudio;
         }
     }
 
@@ -163,7 +169,7 @@ public sealed partial class AISystem
         if (!skips && Random.Hits(30)) ai.AddCommandFukidashi(BalloonFlags.CraftStart);
         ai.AddCommandRotate(FacilitySystem.GetUserDirection(studio), false);
         ai.AddCommandChangeAnime(motion);
-        ai.phase = 3;
+        ai.phase = CraftStep.Working;
     }
 
     private static void WorkOnPiece(Entity e)
@@ -194,7 +200,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.work1 == (int)DataTypes.Collection && ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
         {
-            ShowBalloon(e, BalloonFlags.Failure);
+            FukidashiSystem.Say(e, BalloonFlags.Failure);
             Pause(e);
             return;
         }
@@ -202,15 +208,15 @@ public sealed partial class AISystem
         ShowEffect(ai.subject, EffectIds.KIRAKIRA, 0);
         if (!piece.IsCrafted) ai.AddCommandFukidashi(BalloonFlags.NewFind);
         piece.AddCraftCount(1);
-        ai.phase = 4;
+        ai.phase = CraftStep.Finished;
     }
 
     /// <summary>A moment's rest before the next piece.</summary>
     private static void Pause(Entity e)
     {
         e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandPhase(0, false);
-        e.ai.phase = 9;
+        e.ai.AddCommandPhase(CraftStep.Choose, false);
+        e.ai.phase = CraftStep.Pausing;
     }
 
     private void TakePieceAway(Entity e)
@@ -218,7 +224,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.subject is not { isDestroyed: false, hasProduct: true } product)
         {
-            ai.phase = 0;
+            ai.phase = CraftStep.Choose;
             return;
         }
         if (IsCollectionPiece(product))
@@ -234,7 +240,7 @@ public sealed partial class AISystem
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
             ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
             ai.AddCommandLift(false);
-            ai.AddCommandPhase(8, false);
+            ai.AddCommandPhase(CraftStep.AtHall, false);
         }
         else if (ai.subject2 is { isDestroyed: false } shelf) CarryToShelf(e, product, shelf);
         else
@@ -242,7 +248,7 @@ public sealed partial class AISystem
             SuspendCraft(e, "商品を運ぼうとする -> 商品棚が無い");
             return;
         }
-        ai.phase = 5;
+        ai.phase = CraftStep.Carrying;
     }
 
     private static void CarryToShelf(Entity e, Entity product, Entity shelf)
@@ -258,7 +264,7 @@ public sealed partial class AISystem
         ai.AddCommandWait(20, false, false);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
         ai.AddCommandMoveRoute(shelf.position, 0, false, false);
-        ai.AddCommandPhase(6, false);
+        ai.AddCommandPhase(CraftStep.AtShelf, false);
     }
 
     private static void PutOnShelf(Entity e)
@@ -266,7 +272,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.subject is not { isDestroyed: false } product || ai.subject2 is not { isDestroyed: false } shelf)
         {
-            ai.phase = 0;
+            ai.phase = CraftStep.Choose;
             return;
         }
         Vector2D<int> front = Direction.OFFSETS[shelf.direction.dir];
@@ -280,8 +286,8 @@ public sealed partial class AISystem
         ai.AddCommandWait(20, false, false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(0, false);
-        ai.phase = 7;
+        ai.AddCommandPhase(CraftStep.Choose, false);
+        ai.phase = CraftStep.PuttingDown;
     }
 
     private void ArriveAtCollectorHall(Entity e)
@@ -293,10 +299,10 @@ public sealed partial class AISystem
         {
             ai.AddCommandWait(10, false, false);
             ai.AddCommandLift(false);
-            ai.AddCommandPhase(6, false);
-            ai.phase = 5;
+            ai.AddCommandPhase(CraftStep.AtShelf, false);
+            ai.phase = CraftStep.Carrying;
         }
-        else ai.phase = 0;
+        else ai.phase = CraftStep.Choose;
     }
 
     public void ExitCraft(Entity e)

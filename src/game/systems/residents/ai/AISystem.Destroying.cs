@@ -6,6 +6,8 @@ namespace ecs;
 // Tearing down a dungeon with one's own weapon.
 public sealed partial class AISystem
 {
+    private static class DemolitionStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Battering = 3, Done = 4; }
+
     private const int DungeonSearchRadius = 5;
 
     public bool SearchAndDestroy(Entity e, int xi, int yi)
@@ -36,7 +38,7 @@ public sealed partial class AISystem
     {
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         ToNextState(e, 0);
-        e.ai.phase = 4;
+        e.ai.phase = DemolitionStep.Done;
     }
 
     public void EnterDestroying(Entity e) { }
@@ -47,22 +49,22 @@ public sealed partial class AISystem
         HumanComponent human = e.human;
         switch (ai.phase)
         {
-            case 0:
+            case DemolitionStep.Go:
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
                 MoveRoute(e, human.targetXi_ + 1, human.targetYi_);
                 ai.AddCommandWait(5, false, false);
-                ai.AddCommandPhase(2, false);
-                ai.phase = 1;
+                ai.AddCommandPhase(DemolitionStep.Arrived, false);
+                ai.phase = DemolitionStep.OnTheWay;
                 break;
-            case 2:
+            case DemolitionStep.Arrived:
                 if (AbortDestroyingIfNeed(e)) break;
                 ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, human.targetXi_, human.targetYi_), false);
                 ShowOwnWeapon(e);
                 Animate(e, e.equip.weapon.motion);
                 ai.work1 = 0;
-                ai.phase = 3;
+                ai.phase = DemolitionStep.Battering;
                 break;
-            case 3:
+            case DemolitionStep.Battering:
                 if (IsStroke(++ai.work1) && !AbortDestroyingIfNeed(e)) Batter(e, GetTargetBuilding(e)!);
                 break;
         }

@@ -6,10 +6,12 @@ namespace ecs;
 // The fallen, and who carries them home.
 public sealed partial class AISystem
 {
+    internal static class DownStep { public const int Fall = 0, Lying = 1, Carried = 2, Landed = 3, Recovering = 4, EndOfLife = 5; }
+    private static class RescueStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, PickingUp = 3, TakeHome = 4, OnTheWayHome = 5, AtHome = 6; }
+
     private const int DownFrames = 2400;
     private const int DownTimerSeb = 77;
     private const int ComebackFrames = 500;
-    private const int PhaseAtEndOfLife = 5;
 
     /// <summary>Those for whom the screen of the last moments has opened. It opens again after loading.</summary>
     private readonly HashSet<Entity> dying_ = [];
@@ -25,34 +27,34 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
+            case DownStep.Fall:
                 Collapse(e);
-                ai.phase = 1;
+                ai.phase = DownStep.Lying;
                 break;
-            case 1:
+            case DownStep.Lying:
                 if (ai.subject2 is not { isDestroyed: false } timer || timer.effect.value1-- <= 0) ReturnByItself(e);
                 break;
-            case 2:
+            case DownStep.Carried:
                 if (!e.hasProjectile && GetRescuer(e) is not { ai.state: STATE_RESCUE })
                 {
-                    ai.phase = 0;
+                    ai.phase = DownStep.Fall;
                     Show(e);
                 }
                 break;
-            case 3:
+            case DownStep.Landed:
                 apdat_.AddReturnTownPopup(e);
                 ai.bi[BKI.COMEBACK_COUNTER] = 0;
                 Hide(e);
-                ai.phase = 4;
+                ai.phase = DownStep.Recovering;
                 break;
-            case 4:
+            case DownStep.Recovering:
                 int counter = ai.bi.Get(BKI.COMEBACK_COUNTER, 0);
                 ai.bi[BKI.COMEBACK_COUNTER] = counter + 1;
                 if (counter < ComebackFrames) break;
                 Show(e);
                 ToNextState(e, 0);
                 break;
-            case PhaseAtEndOfLife:
+            case DownStep.EndOfLife:
                 AwaitRevival(e);
                 break;
             default:
@@ -85,12 +87,12 @@ public sealed partial class AISystem
             Param.SubValue(e, Param.Life, 1);
             if (Param.GetValue(e, Param.Life) < 1)
             {
-                ai.phase = PhaseAtEndOfLife;
+                ai.phase = DownStep.EndOfLife;
                 return;
             }
         }
         FlyToTown(e);
-        ai.phase = 2;
+        ai.phase = DownStep.Carried;
     }
 
     /// <summary>The screen removes the resident or gives it new lives.</summary>
@@ -103,7 +105,7 @@ public sealed partial class AISystem
         }
         dying_.Remove(e);
         FlyToTown(e);
-        e.ai.phase = 2;
+        e.ai.phase = DownStep.Carried;
     }
 
     private static Entity? GetRescuer(Entity e)
@@ -120,11 +122,11 @@ public sealed partial class AISystem
             || ai.subject4 is { isDestroyed: false, effect.type: EffectComponent.TYPE_NORMAL })
         {
             world_.Send(EventType.Wound, e);
-            ai.phase = 1;
+            ai.phase = DownStep.Lying;
             return;
         }
         if (!ai.bi.ContainsKey(BKI.COMEBACK_COUNTER)) ai.bi[BKI.COMEBACK_COUNTER] = 0;
-        ai.phase = 4;
+        ai.phase = DownStep.Recovering;
     }
 
     private static void DestroyDownMarks(Entity e)
@@ -174,8 +176,8 @@ public sealed partial class AISystem
     public void UpdateRescue(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 4 or 6)) return;
-        if (ai.subject2 is not { isDestroyed: false, ai.state: STATE_DOWN } wounded || (ai.phase <= 2 && wounded.ai.phase > 1))
+        if (ai.phase is not (RescueStep.Go or RescueStep.Arrived or RescueStep.TakeHome or RescueStep.AtHome)) return;
+        if (ai.subject2 is not { isDestroyed: false, ai.state: STATE_DOWN } wounded || (ai.phase <= RescueStep.Arrived && wounded.ai.phase > DownStep.Lying))
         {
             ToNextState(e, 0);
             ai.phase++;
@@ -183,27 +185,27 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
-            case 0:
+            case RescueStep.Go:
                 ai.AddCommandMoveRoute(wounded.position, 0, false, false);
-                ai.AddCommandPhase(2, false);
+                ai.AddCommandPhase(RescueStep.Arrived, false);
                 e.human.FlagOn(FLAG_DASH);
                 Animate(e, BEHAVIOR_EQUIP_DASH);
-                ai.phase = 1;
+                ai.phase = RescueStep.OnTheWay;
                 break;
-            case 2:
+            case RescueStep.Arrived:
                 DestroyDownMarks(wounded);
-                wounded.ai.phase = 2;
+                wounded.ai.phase = DownStep.Carried;
                 ai.AddCommandChangeAnime(BEHAVIOR_HAND);
                 ai.AddCommandFukidashi(BalloonFlags.Rescue);
                 ai.AddCommandWait(20, false, false);
-                ai.AddCommandPhase(4, false);
-                ai.phase = 3;
+                ai.AddCommandPhase(RescueStep.TakeHome, false);
+                ai.phase = RescueStep.PickingUp;
                 break;
-            case 4:
+            case RescueStep.TakeHome:
                 TakeHome(e, wounded);
-                ai.phase = 5;
+                ai.phase = RescueStep.OnTheWayHome;
                 break;
-            case 6:
+            case RescueStep.AtHome:
                 SetDown(e, wounded);
                 break;
         }
@@ -217,7 +219,7 @@ public sealed partial class AISystem
         e.human.FlagOff(FLAG_DASH);
         Animate(e, BEHAVIOR_RESCUE_WALK);
         if (GetTownhall(e)?.cell is { } home) MoveRoute(e, home.xi, home.yi);
-        e.ai.AddCommandPhase(6, false);
+        e.ai.AddCommandPhase(RescueStep.AtHome, false);
     }
 
     private static void SetDown(Entity e, Entity wounded)
@@ -225,7 +227,7 @@ public sealed partial class AISystem
         wounded.position.parent = null;
         Param.SetValue(wounded, Param.HP, 1, false);
         wounded.ai.AddCommandFukidashi(BalloonFlags.Saved);
-        wounded.ai.phase = 4;
+        wounded.ai.phase = DownStep.Recovering;
         Animate(e, BEHAVIOR_EQUIP_WALK);
         ChangeState(e, STATE_WANDER, 0);
     }

@@ -58,7 +58,7 @@ public sealed partial class AISystem
         MonsterData data = monster.monster.data;
         int level = monster.monster.level;
         int expId = data.RandomChoiceExpParamId(level);
-        if (expId != -1) GiveExpToHuman(attacker, expId, data.GetExp(expId, level));
+        if (expId != -1) ExpSystem.Give(attacker, expId, data.GetExp(expId, level));
         if (monster.monster.isBoss) OnBossFallen(monster, attacker);
         if (monster.hasAlly)
         {

@@ -58,7 +58,7 @@ public sealed partial class AISystem
 
     public void OnProjectileImpact(Entity entity)
     {
-        if (entity.hasHuman && entity.ai is { state: STATE_DOWN, phase: 2 } ai) ai.phase = 3;
+        if (entity.hasHuman && entity.ai is { state: STATE_DOWN, phase: DownStep.Carried } ai) ai.phase = DownStep.Landed;
         else BattleHelper.ProcessProjectileImpact(entity, false);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class AISystem
 
     public void OnArrivedAtQueue(Entity entity)
     {
-        if (entity.ai is { state: STATE_VISIT_TOWN or STATE_SHOPPING, phase: 5 } ai) ai.phase = 6;
+        if (entity.ai is { state: STATE_VISIT_TOWN or STATE_SHOPPING, phase: CustomerStep.InQueue } ai) ai.phase = CustomerStep.AtTill;
     }
 
     public void OnBillingCall(Entity sender, Entity receiver)
@@ -96,9 +96,10 @@ public sealed partial class AISystem
         bool isBusy = ai.state switch
         {
             STATE_DOWN or STATE_RESCUE or STATE_RECOVERY => true,
-            STATE_COLLECTING or STATE_CATPTURE_ANIMAL => ai.phase > 1,
-            STATE_BILLING => ai.phase == 0,
-            STATE_CRAFTING => ai.phase is >= 4 and <= 6,
+            STATE_COLLECTING => ai.phase > CollectingStep.OnTheWay,
+            STATE_CATPTURE_ANIMAL => ai.phase > CaptureStep.OnTheWay,
+            STATE_BILLING => ai.phase == ClerkStep.OnTheWay,
+            STATE_CRAFTING => ai.phase is >= CraftStep.Finished and <= CraftStep.AtShelf,
             _ => false,
         };
         if (!isBusy && !receiver.human.Check(FLAG_CONQUEST)) Answer(receiver, sender, STATE_BILLING);
@@ -107,7 +108,7 @@ public sealed partial class AISystem
     public void OnKingCall(Entity sender, Entity receiver)
     {
         AIComponent ai = receiver.ai;
-        bool isBusy = ai.state == STATE_DOWN || ai is { state: STATE_WELCOMING, phase: 0 } || receiver.human.Check(FLAG_CONQUEST)
+        bool isBusy = ai.state == STATE_DOWN || ai is { state: STATE_WELCOMING, phase: AudienceStep.OnTheWay } || receiver.human.Check(FLAG_CONQUEST)
             || !StateTable.CanChange(ai.state, STATE_WELCOMING);
         if (!isBusy) Answer(receiver, sender, STATE_WELCOMING);
     }
@@ -124,17 +125,17 @@ public sealed partial class AISystem
         AIComponent ai = receiver.ai;
         if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = 0;
         if (ai.nextState == STATE_RESEARCHING) ai.nextState = 0;
-        if (ai.state == STATE_RESEARCHING) ai.phase = 3;
+        if (ai.state == STATE_RESEARCHING) ai.phase = ResearchStep.Done;
         else
         {
-            ai.RemoveAllCommands(command => command[0] == SCR_STATE && command[1] == STATE_RESEARCHING);
+            ai.RemoveAllCommands(command => command[0] == SCR_STATE && command[StateCommand.State] == STATE_RESEARCHING);
             ToNextState(receiver, 0);
         }
     }
 
     public void OnConquestStartAdvance(Entity receiver)
     {
-        if (receiver.ai.state == STATE_CONQUERING) receiver.ai.phase = 3;
+        if (receiver.ai.state == STATE_CONQUERING) receiver.ai.phase = ConquestStep.Enter;
     }
 
     /// <summary>The harvest of a field that is gone: who was to carry it starts over.</summary>

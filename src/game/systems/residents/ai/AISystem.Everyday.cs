@@ -6,6 +6,10 @@ namespace ecs;
 // Strolling, going home and coming back to town.
 public sealed partial class AISystem
 {
+    private static class WanderStep { public const int Go = 0, OnTheWay = 1, Done = 2; }
+    private static class GoHomeStep { public const int Go = 0, OnTheWay = 1, AtHome = 2, ToBed = 3; }
+    private static class GoTownStep { public const int Go = 0, OnTheWay = 1, Arrived = 2; }
+
     private void AddEverydayStates()
     {
         residentStates_[STATE_THINKING] = new(EnterThinking, UpdateThinking, ExitThinking);
@@ -20,21 +24,21 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
+            case WanderStep.Go:
                 if (ChooseWanderCell(e) is not { } cell)
                 {
                     ChangeState(e, STATE_GO_TOWN, 0);
                     return;
                 }
                 Stroll(e, cell, 25 + Random.Rand(5));
-                ai.AddCommandPhase(2, false);
-                ai.phase = 1;
+                ai.AddCommandPhase(WanderStep.Done, false);
+                ai.phase = WanderStep.OnTheWay;
                 break;
-            case 2:
+            case WanderStep.Done:
                 ChangeState(e, STATE_THINKING, 0);
                 break;
             default:
-                if (ai.scripts.Count == 0) ai.phase = 0;
+                if (ai.scripts.Count == 0) ai.phase = WanderStep.Go;
                 break;
         }
     }
@@ -79,22 +83,22 @@ public sealed partial class AISystem
     public void EnterGoHome(Entity e)
     {
         Entity? home = GetHome(e);
-        e.ai.phase = home.IsAlive() && LandSystem.IsInLand(e.cell, home) ? 2 : 0;
+        e.ai.phase = home.IsAlive() && LandSystem.IsInLand(e.cell, home) ? GoHomeStep.AtHome : GoHomeStep.Go;
     }
 
     public void UpdateGoHome(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is 1 or 3)
+        if (ai.phase is GoHomeStep.OnTheWay or GoHomeStep.ToBed)
         {
-            if (ai.scripts.Count == 0) ai.phase = 0;
+            if (ai.scripts.Count == 0) ai.phase = GoHomeStep.Go;
             return;
         }
-        if (ai.phase is not (0 or 2)) return;
+        if (ai.phase is not (GoHomeStep.Go or GoHomeStep.AtHome)) return;
         Entity? home = GetHome(e);
         if (home.IsNullOrDestroyed()) ToNextStateImmediate(e, 0);
-        else if (ai.phase == 0) HurryToEntrance(e, home);
-        else GoToBed(e, home, 3);
+        else if (ai.phase == GoHomeStep.Go) HurryToEntrance(e, home);
+        else GoToBed(e, home, GoHomeStep.ToBed);
     }
 
     private static void HurryToEntrance(Entity e, Entity home)
@@ -102,14 +106,14 @@ public sealed partial class AISystem
         Entity? entrance = SearchInLand(home, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);
         if (entrance.IsNullOrDestroyed())
         {
-            e.ai.phase = 2;
+            e.ai.phase = GoHomeStep.AtHome;
             return;
         }
         e.human.FlagOn(FLAG_DASH);
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         e.ai.AddCommandMoveRoute(entrance.position, 0, false, false);
-        e.ai.AddCommandPhase(2, false);
-        e.ai.phase = 1;
+        e.ai.AddCommandPhase(GoHomeStep.AtHome, false);
+        e.ai.phase = GoHomeStep.OnTheWay;
     }
 
     /// <summary>To the own bed, or, without one, to any place in the house.</summary>
@@ -151,12 +155,12 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
+            case GoTownStep.Go:
                 ai.subject = IsOnVehicle(e) ? vehicleRentalSystem_.SearchRentalFacility(e) : null;
                 if (IsOnVehicle(e) && ai.subject.IsNullOrDestroyed()) GetOff(e);
                 WalkBack(e);
                 break;
-            case 2:
+            case GoTownStep.Arrived:
                 if (IsOnVehicle(e))
                 {
                     if (ai.subject.IsAlive()) vehicleRentalSystem_.Return(ai.subject);
@@ -181,9 +185,9 @@ public sealed partial class AISystem
         CellComponent cell = ai.subject.cell;
         MapComponent map = world_.map;
         ai.AddCommandMoveRoute((toStable ? cell.xi : cell.xi + 1) * map.stepX, cell.yi * map.stepZ, 0, true, false);
-        ai.AddCommandPhase(2, false);
+        ai.AddCommandPhase(GoTownStep.Arrived, false);
         Animate(e, BEHAVIOR_EQUIP_WALK);
-        ai.phase = 1;
+        ai.phase = GoTownStep.OnTheWay;
     }
 
     public void ExitGoTown(Entity e) => e.ai.subject = null;

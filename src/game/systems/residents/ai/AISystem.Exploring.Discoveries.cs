@@ -39,7 +39,7 @@ public sealed partial class AISystem
         if (tool == null) ShowOwnWeapon(e);
         Animate(e, (tool ?? e.equip.weapon).motion);
         e.ai.work1 = 0;
-        e.ai.phase = 8;
+        e.ai.phase = ExploringStep.Dispelling;
     }
 
     /// <summary>One stroke at all smoke within reach.</summary>
@@ -60,8 +60,8 @@ public sealed partial class AISystem
         if (!found)
         {
             ai.AddCommandChangeAnime(main.AnimationSet.BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(5, false);
-            ai.phase = 9;
+            ai.AddCommandPhase(ExploringStep.NextCell, false);
+            ai.phase = ExploringStep.Gathering;
             return;
         }
         if (cleared.Count > 0 && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_STEALTH, null))
@@ -86,7 +86,7 @@ public sealed partial class AISystem
     /// <summary>Answers whether something there wakes up.</summary>
     private bool Clear(Entity e, Entity smoke, int xi, int yi)
     {
-        GiveExpToHuman(e, Param.Love, Math.Max(Param.GetMaxValue(smoke, Param.HP) * 10 / 100, 1));
+        ExpSystem.Give(e, Param.Love, Math.Max(Param.GetMaxValue(smoke, Param.HP) * 10 / 100, 1));
         apdat_.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM]++;
         RevealBoss(xi, yi);
         AreaSystem.ToTerritory(world_, xi, yi, 0);

@@ -6,6 +6,14 @@ namespace ecs;
 // Dispatched residents explore the cells around a place, lap after lap.
 public sealed partial class AISystem
 {
+    private const int HurtPercent = 50, WellPercent = 95, HealPercent = 3;
+
+    internal static class ExploringStep
+    {
+        public const int FetchVehicle = 0, ToStable = 1, Depart = 2, OnTheWay = 3, Plan = 4, NextCell = 5,
+            ToCell = 6, AtCell = 7, Dispelling = 8, Gathering = 9, TimeIsUp = 12, Waiting = 13;
+    }
+
     private const int ExplorationFrames = Define.MAX_EXPLORATION_TIME_SECONDS * FramesPerSecond;
 
     private void AddOutdoorStates()
@@ -35,7 +43,7 @@ public sealed partial class AISystem
             human.dispatchXi = dispatch.xi;
             human.dispatchYi = dispatch.yi;
             human.FlagOn(FLAG_NO_ROUTE);
-            ai.phase = 0;
+            ai.phase = ExploringStep.FetchVehicle;
         }
         if (human.Check(FLAG_RECALL))
         {
@@ -44,34 +52,48 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
-            case 0:
-                if (ai.scripts.Count > 0) break;
+            case ExploringStep.FetchVehicle:
+                if (ai.scripts.Count > 0 || RestBeforeOuting(e)) break;
                 human.FlagOff(FLAG_EXPLORED_ROUND);
                 FetchVehicle(e);
                 break;
-            case 2:
+            case ExploringStep.Depart:
                 Depart(e);
                 break;
-            case 4:
+            case ExploringStep.Plan:
                 PlanLap(e);
                 break;
-            case 5:
+            case ExploringStep.NextCell:
                 GoToNextExplorationCell(e);
                 break;
-            case 7:
+            case ExploringStep.AtCell:
                 ExploreCell(e);
                 break;
-            case 8:
+            case ExploringStep.Dispelling:
                 if (IsStroke(ai.work1++)) Dispel(e);
                 break;
-            case 9:
+            case ExploringStep.Gathering:
                 ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = ai.bl.Get(BKL.EXPLORATION_ELAPSED_FRAMES, 0) + 1;
                 break;
-            case 12:
+            case ExploringStep.TimeIsUp:
                 SuspendExploration(e);
                 break;
         }
     }
+
+    /// <summary>Who was hurt goes out again only when well, and sits before the hall until then.</summary>
+    private bool RestBeforeOuting(Entity e)
+    {
+        int max = Param.GetMaxValue(e, Param.HP), hp = Param.GetValue(e, Param.HP);
+        bool isResting = GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) == BEHAVIOR_EQUIP_SIT;
+        if (hp * 100 >= max * (isResting ? WellPercent : HurtPercent) || !IsInOwnTown(e)) return false;
+        if (!isResting) Animate(e, BEHAVIOR_EQUIP_SIT);
+        if (frame_ % FramesPerSecond == 0) Param.AddValue(e, Param.HP, Math.Max(max * HealPercent / 100, 1));
+        return true;
+    }
+
+    private static bool IsInOwnTown(Entity e) =>
+        e.resident?.town is { isDestroyed: false } town && e.world.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == town;
 
     private static void EndExploration(Entity e)
     {
@@ -87,7 +109,7 @@ public sealed partial class AISystem
         if (!e.human.Check(FLAG_NO_ROUTE))
         {
             RideReservedVehicle(e);
-            ai.phase = 4;
+            ai.phase = ExploringStep.Plan;
             return;
         }
         if (frame_ % CheckInterval != 0) return;
@@ -98,8 +120,8 @@ public sealed partial class AISystem
         if (!UseTeleportIfSatisfyConditions(e, xi, yi)) TravelTo(e, xi, yi);
         Animate(e, BEHAVIOR_EQUIP_WALK);
         e.human.FlagOff(FLAG_NO_ROUTE);
-        ai.AddCommandPhase(4, false);
-        ai.phase = 3;
+        ai.AddCommandPhase(ExploringStep.Plan, false);
+        ai.phase = ExploringStep.OnTheWay;
     }
 
     private void TravelTo(Entity e, int xi, int yi)
@@ -124,7 +146,7 @@ public sealed partial class AISystem
         int range = DispatchAreaSelectSystem.GetDispatchRange(e);
         foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.human.dispatchXi, e.human.dispatchYi, range, true))
             if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y)) path.Enqueue(cell[0]);
-        ai.phase = 5;
+        ai.phase = ExploringStep.NextCell;
     }
 
     private static void GoToNextExplorationCell(Entity e)
@@ -134,21 +156,21 @@ public sealed partial class AISystem
         {
             StopAndForget(e);
             Animate(e, BEHAVIOR_EQUIP_WAIT);
-            ai.phase = 12;
+            ai.phase = ExploringStep.TimeIsUp;
         }
-        else if (ai.path == null) ai.phase = 4;
+        else if (ai.path == null) ai.phase = ExploringStep.Plan;
         else if (ai.path.TryDequeue(out Vector2D<int>? cell))
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, cell.x, cell.y);
-            ai.AddCommandPhase(7, false);
+            ai.AddCommandPhase(ExploringStep.AtCell, false);
             ShowOwnWeapon(e);
-            ai.phase = 6;
+            ai.phase = ExploringStep.ToCell;
         }
         else
         {
             e.human.FlagOn(FLAG_EXPLORED_ROUND);
-            ai.phase = 4;
+            ai.phase = ExploringStep.Plan;
         }
     }
 
@@ -158,7 +180,7 @@ public sealed partial class AISystem
         SearchSpecialTreasure(e);
         if (SearchAndGather(e))
         {
-            ai.phase = 9;
+            ai.phase = ExploringStep.Gathering;
             return;
         }
         if (ChooseDispelDirection(e) is { } dir)
@@ -166,13 +188,13 @@ public sealed partial class AISystem
             StartDispelling(e, dir);
             return;
         }
-        ai.phase = 9;
+        ai.phase = ExploringStep.Gathering;
         if (!HasSkill(e, SkillData.TYPE_NON_GATHER)
             && MaterialSystem.SearchMaterial(world_, e.cell.xi, e.cell.yi, -1, true) is { isDestroyed: false, hasGatherable: true } material
             && material.gatherable.Reserve(e))
         {
             ai.subject4 = material;
-            Carry(e, 5);
+            Carry(e, ExploringStep.NextCell);
         }
         else AttemptGathering(e);
     }
@@ -182,7 +204,7 @@ public sealed partial class AISystem
         HumanComponent human = e.human;
         if (e.cell.xi != human.dispatchXi || e.cell.yi != human.dispatchYi) GoTo(e, human.dispatchXi, human.dispatchYi);
         human.FlagOn(FLAG_EXPLORE_SUSPENDED);
-        e.ai.phase = 13;
+        e.ai.phase = ExploringStep.Waiting;
     }
 
     public void ExitExplore(Entity e)

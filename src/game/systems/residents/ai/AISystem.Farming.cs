@@ -6,6 +6,8 @@ namespace ecs;
 // Work in the fields and with animals.
 public sealed partial class AISystem
 {
+    private static class CaptureStep { public const int Go = 0, OnTheWay = 1, AtFeed = 2, TakeUp = 3, Carrying = 4, AtPasture = 5; }
+
     private void AddFarmStates()
     {
         residentStates_[STATE_FARMING] = new(EnterFarming, UpdateFarming, ExitFarming);
@@ -79,16 +81,16 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
+            case CaptureStep.Go:
                 if (Find(e, BKL.FEED_ENTITY_ID) is not { } feed)
                 {
                     EndPhases(e);
                     break;
                 }
-                WalkToCell(e, feed.cell.xi, feed.cell.yi, 2);
-                ai.phase = 1;
+                WalkToCell(e, feed.cell.xi, feed.cell.yi, CaptureStep.AtFeed);
+                ai.phase = CaptureStep.OnTheWay;
                 break;
-            case 2:
+            case CaptureStep.AtFeed:
                 AnimalSystem animals = world_.GetSystem<AnimalSystem>();
                 if (animals.GetNearestAnimal(e.cell.xi, e.cell.yi, false) is not { } animal)
                 {
@@ -97,9 +99,9 @@ public sealed partial class AISystem
                 }
                 animals.CaptureAnimal(animal);
                 ai.bl[BKL.ANIMAL_ENTITY_ID] = animal.id;
-                ai.phase = 3;
+                ai.phase = CaptureStep.TakeUp;
                 break;
-            case 3:
+            case CaptureStep.TakeUp:
                 if (Find(e, BKL.ANIMAL_ENTITY_ID) is { } captive && Find(e, BKL.PASTURE_ENTITY_ID) is { } pasture)
                 {
                     TakeAnimal(e, captive);
@@ -107,10 +109,10 @@ public sealed partial class AISystem
                 }
                 else EndPhases(e);
                 break;
-            case 4:
-                if (ai.loopCounter % CheckInterval == 0 && Random.Hits(20)) ShowBalloon(e, BalloonFlags.CaptureAnimal);
+            case CaptureStep.Carrying:
+                if (ai.loopCounter % CheckInterval == 0 && Random.Hits(20)) FukidashiSystem.Say(e, BalloonFlags.CaptureAnimal);
                 break;
-            case 5:
+            case CaptureStep.AtPasture:
                 ArriveAtPasture(e);
                 break;
         }
@@ -128,8 +130,8 @@ public sealed partial class AISystem
     private static void GoToPasture(Entity e, Entity pasture)
     {
         MoveRoute(e, pasture.cell.xi, pasture.cell.yi);
-        e.ai.AddCommandPhase(5, false);
-        e.ai.phase = 4;
+        e.ai.AddCommandPhase(CaptureStep.AtPasture, false);
+        e.ai.phase = CaptureStep.Carrying;
     }
 
     private void ArriveAtPasture(Entity e)

@@ -6,6 +6,9 @@ namespace ecs;
 // Looking for something to gather, and carrying one piece.
 public sealed partial class AISystem
 {
+    private static class GatheringStep { public const int Gathering = 0, Done = 1; }
+    private static class LiftingStep { public const int Start = 0, Lifting = 1; }
+
     private const int GatheringReach = 90;
     private const int FarGatheringReach = 180;
     /// <summary>The group of jobs that go further.</summary>
@@ -80,7 +83,7 @@ public sealed partial class AISystem
             item.gatherable.Reserve(e);
             ai.subject4 = item;
             GoTo(e, item.cell.xi, item.cell.yi);
-            Carry(e, 1);
+            Carry(e, GatheringStep.Done);
             return;
         }
         if (ChooseNature(e) is { } chip && Reserve(e, chip))
@@ -91,7 +94,7 @@ public sealed partial class AISystem
             ai.AddCommandWait(20, false, false);
             ai.AddCommandLift(false);
             ai.AddCommandWait(10, false, false);
-            ai.AddCommandPhase(1, false);
+            ai.AddCommandPhase(GatheringStep.Done, false);
             return;
         }
         ai.AddCommandWait(20, false, false);
@@ -135,8 +138,8 @@ public sealed partial class AISystem
 
     public void UpdateGather(Entity e)
     {
-        if (e.ai.phase == 1) ToNextStateImmediate(e, 0);
-        else if (e.ai.phase == 0 && e.ai.scripts.Count == 0) e.ai.phase = 1;
+        if (e.ai.phase == GatheringStep.Done) ToNextStateImmediate(e, 0);
+        else if (e.ai.phase == GatheringStep.Gathering && e.ai.scripts.Count == 0) e.ai.phase = GatheringStep.Done;
     }
 
     public void ExitGather(Entity e)
@@ -163,11 +166,11 @@ public sealed partial class AISystem
 
     public void UpdateLift(Entity e)
     {
-        if (e.ai.phase != 0) return;
+        if (e.ai.phase != LiftingStep.Start) return;
         e.ai.AddCommandLift(false);
         e.ai.AddCommandWait(20, false, false);
         ToNextState(e, 0);
-        e.ai.phase = 1;
+        e.ai.phase = LiftingStep.Lifting;
     }
 
     public void ExitLift(Entity e)
@@ -188,7 +191,7 @@ public sealed partial class AISystem
             return false;
         e.ai.subject4 = item;
         GoTo(e, item.cell.xi, item.cell.yi);
-        Carry(e, PhaseOfWork);
+        Carry(e, ExploringStep.NextCell);
         return true;
     }
 
@@ -220,6 +223,6 @@ public sealed partial class AISystem
             }
         }
         ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(PhaseOfWork, false);
+        ai.AddCommandPhase(ExploringStep.NextCell, false);
     }
 }

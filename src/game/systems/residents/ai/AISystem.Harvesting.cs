@@ -34,14 +34,14 @@ public sealed partial class AISystem
             chip?.gatherable?.Cancel(e);
             return EndGathering(e, false);
         }
-        if (command[1] == 0)
+        if (command[GatherCommand.Step] == 0)
         {
             if (IsSomebodyRestoring(e)) return EndGathering(e, false);
             ShowGatheringTool(e, chip!);
             e.ai.work1 = 0;
-            command[1] = 1;
+            command[GatherCommand.Step] = 1;
         }
-        else if (command[1] == 1 && Gather(e, chip!)) return Exhaust(e, chip!, command[3] == 0);
+        else if (command[GatherCommand.Step] == 1 && Gather(e, chip!)) return Exhaust(e, chip!, command[GatherCommand.Clears] == 0);
         return false;
     }
 
@@ -55,7 +55,7 @@ public sealed partial class AISystem
     private static bool IsSomebodyRestoring(Entity e)
     {
         foreach (Entity other in e.world.GetSystem<CellCullingSystem>().GetCellEntities(e.cell.xi, e.cell.yi))
-            if (other != e && other.hasHuman && other.ai is { state: HumanComponent.STATE_WASTELAND_RESTORING, phase: 6 })
+            if (other != e && other.hasHuman && other.ai is { state: HumanComponent.STATE_WASTELAND_RESTORING, phase: OutingStep.Working })
                 return true;
         return false;
     }
@@ -78,7 +78,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         bool skips = ai.work1 == 0 && SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_GATHER_SKIP, null);
         if (e.human?.Check(HumanComponent.FLAG_FARMING) == true && ai.loopCounter % 30 == 0 && Random.Hits(20))
-            ShowBalloon(e, BalloonFlags.Farming);
+            FukidashiSystem.Say(e, BalloonFlags.Farming);
         if (!skips && !IsStroke(ai.work1++)) return false;
         int gain = Math.Max(Param.GetValue(e, Param.Gathering) + Random.Rand(-2, 2), 1);
         if (chip.mapChip.data.type == MapChipData.TYPE_FARMING && e.skill?.SearchSkillTypeOf(SkillData.TYPE_FARM) is { } farming)
@@ -140,7 +140,7 @@ public sealed partial class AISystem
     {
         if (Param.Get(chip, Param.Vitality) != null
             && data.category is not (MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_WASTELAND or MapChipData.CATEGORY_LOG_BRIDGE))
-            GiveExpToHuman(e, Param.Gathering, Math.Max(Param.GetMaxValue(chip, Param.Vitality) * 15 / 100, 1));
+            ExpSystem.Give(e, Param.Gathering, Math.Max(Param.GetMaxValue(chip, Param.Vitality) * 15 / 100, 1));
     }
 
     /// <summary>Fields have a row for each stage of growth.</summary>

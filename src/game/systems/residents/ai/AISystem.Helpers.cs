@@ -10,7 +10,6 @@ public sealed partial class AISystem
     private const int StrokeFrame = 11;
     /// <summary>Frames until something that lies about vanishes.</summary>
     internal const int GatherableLife = 12000;
-    private const int BalloonFrames = 20;
     private const int PopFrames = 20;
     private const int NoImage = -2;
 
@@ -51,9 +50,6 @@ public sealed partial class AISystem
     private static Vector3 ToPoint(PositionComponent position) => new(position.x, position.y, position.z);
 
     private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, false);
-
-    private static void ShowBalloon(Entity e, BalloonFlags flag) =>
-        e.world.CreateFukidashi(e, FukidashiComponent.TYPE_HUMAN, flag, BalloonFrames);
 
     /// <summary>Queues the walk to a point, then a phase.</summary>
     private static void WalkTo(Entity e, PositionComponent position, int phase) => WalkTo(e, (int)position.x, (int)position.z, phase);

@@ -6,6 +6,8 @@ namespace ecs;
 // Free time: at home with the furniture, or out in the town's facilities. Both train, and some let a resident make something.
 public sealed partial class AISystem
 {
+    private static class PastimeStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Using = 3, Finishing = 4; }
+
     private const int CraftChance = 45;
 
     /// <summary>What tells the two apart.</summary>
@@ -87,8 +89,8 @@ public sealed partial class AISystem
     private void UpdatePastime(Entity e, Pastime pastime)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3)) return;
-        if (ai.phase == 0 && !pastime.IsTime())
+        if (ai.phase is not (PastimeStep.Go or PastimeStep.Arrived or PastimeStep.Using)) return;
+        if (ai.phase == PastimeStep.Go && !pastime.IsTime())
         {
             ToNextStateImmediate(e, 0);
             return;
@@ -101,24 +103,24 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
-            case 0:
+            case PastimeStep.Go:
                 Vector3 place = FacilitySystem.GetUserPosition(thing, thing.direction?.dir ?? -1);
-                WalkTo(e, (int)place.x, (int)place.z, 2);
-                ai.phase = 1;
+                WalkTo(e, (int)place.x, (int)place.z, PastimeStep.Arrived);
+                ai.phase = PastimeStep.OnTheWay;
                 break;
-            case 2 when thing.facility.IsAssigned(e):
+            case PastimeStep.Arrived when thing.facility.IsAssigned(e):
                 StartUsing(e, thing, pastime);
-                ai.phase = 3;
+                ai.phase = PastimeStep.Using;
                 break;
-            case 2:
+            case PastimeStep.Arrived:
                 pastime.GetUsed(e.resident).Add(thing);
-                ShowBalloon(e, BalloonFlags.SomeoneUsing);
+                FukidashiSystem.Say(e, BalloonFlags.SomeoneUsing);
                 ChangeState(e, pastime.State, 0);
                 break;
-            case 3:
+            case PastimeStep.Using:
                 if (ai.loopCounter <= GetUseFrames(e, thing.facility)) break;
                 EndUsing(e, thing, pastime);
-                ai.phase = 4;
+                ai.phase = PastimeStep.Finishing;
                 break;
         }
     }
@@ -178,7 +180,7 @@ public sealed partial class AISystem
         }
         ai.AddCommandWait(10, false, false);
         if (hasMade) ai.AddCommandLift(false);
-        ai.AddCommandPhase(0, false);
+        ai.AddCommandPhase(PastimeStep.Go, false);
     }
 
     private static bool Make(Entity e, ItemData item)

@@ -11,16 +11,16 @@ public sealed partial class AISystem
         {
             if (e.ai.subject4 is not { isDestroyed: false, hasGatherable: true } item || item.cell.xi != e.cell.xi || item.cell.yi != e.cell.yi)
                 return RestartWithoutItem(e);
-            switch (command[1])
+            switch (command[LiftCommand.Step])
             {
                 case 0:
                     if (item.position.parent.IsNullOrDestroyed()) PickUp(e, Param.GetValue(e, Param.Movement), true);
-                    command[1] = 1;
+                    command[LiftCommand.Step] = 1;
                     return false;
                 case 1:
                     if (GetSystem(e).ChooseDestination(e, item) is not { } place) return true;
                     e.ai.AddCommandMoveRoute(place.x, place.y, 0, true, false);
-                    command[1] = 2;
+                    command[LiftCommand.Step] = 2;
                     return false;
                 default:
                     return Store(e, item);
@@ -41,8 +41,8 @@ public sealed partial class AISystem
         int phase = e.ai.state switch
         {
             STATE_GATHER or STATE_MINING or STATE_SUPPLY_MATERIAL => 0,
-            STATE_COLLECTING => 6,
-            STATE_EXPLORE => 4,
+            STATE_COLLECTING => CollectingStep.AtHall,
+            STATE_EXPLORE => ExploringStep.Plan,
             _ => -1,
         };
         if (phase >= 0) e.ai.phase = phase;

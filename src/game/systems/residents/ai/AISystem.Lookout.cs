@@ -6,6 +6,8 @@ namespace ecs;
 // Watch on a tower: by night awake, by day asleep.
 public sealed partial class AISystem
 {
+    private static class LookoutStep { public const int Climbing = 0, OnWatch = 1, Attacked = 2; }
+
     private void AddGuardStates()
     {
         residentStates_[STATE_LOOKOUT] = new(EnterLookout, UpdateLookout, ExitLookout);
@@ -22,7 +24,7 @@ public sealed partial class AISystem
         }
         Entity? tower = e.human.staffId == -1 ? null : world_.GetEntity(e.human.staffId);
         if (!IsChipOf(tower, MapChipData.CATEGORY_TOWER) || GetChip(e) is not { } chip) AbortLookout(e);
-        else if (chip == tower) e.ai.phase = 1;
+        else if (chip == tower) e.ai.phase = LookoutStep.OnWatch;
         else ClimbTower(e, tower!);
     }
 
@@ -46,7 +48,7 @@ public sealed partial class AISystem
         ai.AddCommandFlagOff(FLAG_HEIGHT_NO_EFFECT);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         ai.AddCommandRotate(Direction.Invert(dir), false);
-        ai.AddCommandPhase(1, false);
+        ai.AddCommandPhase(LookoutStep.OnWatch, false);
     }
 
     public void UpdateLookout(Entity e)
@@ -58,7 +60,7 @@ public sealed partial class AISystem
             ChangeState(e, STATE_CONQUERING, 0);
         }
         else if (e.human.staffId == -1) AbortLookout(e);
-        else if (e.ai.phase != 1) return;
+        else if (e.ai.phase != LookoutStep.OnWatch) return;
         else if (apdat_.IsDaylight())
         {
             if (!e.human.IsDontSleep) Sleep(e);
@@ -72,7 +74,7 @@ public sealed partial class AISystem
 
     public void ExitLookout(Entity e)
     {
-        if (e.ai.phase == 1 && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
+        if (e.ai.phase == LookoutStep.OnWatch && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
     }
 
     public void AbortLookout(Entity e)

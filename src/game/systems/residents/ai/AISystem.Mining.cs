@@ -6,6 +6,8 @@ namespace ecs;
 // A mine's staff work inside it, out of sight, and come out with a load.
 public sealed partial class AISystem
 {
+    private static class MiningStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Mining = 3, Done = 4; }
+
     private const int FadeFrames = 5;
 
     private static Entity? GetMine(Entity e) =>
@@ -17,7 +19,7 @@ public sealed partial class AISystem
     public void UpdateMining(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase > 3) return;
+        if (ai.phase > MiningStep.Mining) return;
         if (GetMine(e) is not { } mine)
         {
             LeaveLostMine(e);
@@ -25,16 +27,16 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
-            case 0:
+            case MiningStep.Go:
                 WalkToMine(e, mine);
-                ai.phase = 1;
+                ai.phase = MiningStep.OnTheWay;
                 break;
-            case 2:
+            case MiningStep.Arrived:
                 Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
                 ai.work1 = 0;
-                ai.phase = 3;
+                ai.phase = MiningStep.Mining;
                 break;
-            case 3:
+            case MiningStep.Mining:
                 Mine(e, mine);
                 break;
         }
@@ -49,7 +51,7 @@ public sealed partial class AISystem
         StopCompletely(e);
         e.ai.RemoveAllCommands();
         ToNextState(e, 0);
-        e.ai.phase = 4;
+        e.ai.phase = MiningStep.Done;
     }
 
     private void WalkToMine(Entity e, Entity mine)
@@ -59,7 +61,7 @@ public sealed partial class AISystem
         if (hasWheelbarrow) e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
         ai.AddCommandChangeAnime(hasWheelbarrow ? BEHAVIOR_WHEELBARROW : BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(mine.cell.xi * world_.map.stepX + 8, mine.cell.yi * world_.map.stepZ + 8, 0, false, false);
-        ai.AddCommandPhase(2, false);
+        ai.AddCommandPhase(MiningStep.Arrived, false);
     }
 
     private void Mine(Entity e, Entity mine)
@@ -71,10 +73,10 @@ public sealed partial class AISystem
             Reappear(e);
             ai.priorityState = 0;
             ToNextState(e, 0);
-            ai.phase = 4;
+            ai.phase = MiningStep.Done;
             return;
         }
-        if (ai.loopCounter % 30 == 0 && Random.Hits(30)) ShowBalloon(e, BalloonFlags.Mining);
+        if (ai.loopCounter % 30 == 0 && Random.Hits(30)) FukidashiSystem.Say(e, BalloonFlags.Mining);
         if (++ai.work1 < facility.data.GetWorkTimeFrames(facility.limitLevel)) return;
         Reappear(e);
         int load = Math.Min(facility.data.GetWorkEffect(facility.limitLevel), Param.GetValue(mine, Param.Deposit));
@@ -86,7 +88,7 @@ public sealed partial class AISystem
         }
         ai.nextState = STATE_WANDER;
         ToNextState(e, 0);
-        ai.phase = 4;
+        ai.phase = MiningStep.Done;
     }
 
     private static void Reappear(Entity e)

@@ -6,6 +6,9 @@ namespace ecs;
 // Monsters against residents and against towns.
 public sealed partial class AISystem
 {
+    private static class MonsterBattleStep { public const int Meet = 0, Waiting = 1, Ready = 2, Charging = 3, Striking = 4, UsingSkill = 5; }
+    private static class AttackStep { public const int Choose = 0, OnTheWay = 1, Arrived = 2, Fighting = 3; }
+
     /// <summary>Allied monsters fight as residents do; wild ones answer their opponents one after another.</summary>
     public void UpdateMonsterBattle(Entity e)
     {
@@ -59,40 +62,40 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
+            case MonsterBattleStep.Meet:
                 NoticeTown(e);
                 ai.work1 = 0;
                 if (opponent.hasAI)
                     ai.AddCommandMove(e.cell.xi * world_.map.stepX, e.cell.yi * world_.map.stepZ, 0, false);
-                ai.phase = opponent.hasAI ? 1 : 2;
+                ai.phase = opponent.hasAI ? MonsterBattleStep.Waiting : MonsterBattleStep.Ready;
                 break;
-            case 1:
+            case MonsterBattleStep.Waiting:
                 if (opponent.hasAI) Face(e, opponent);
-                if (!opponent.hasAI || opponent.ai.phase >= 2) ai.phase = 2;
+                if (!opponent.hasAI || opponent.ai.phase >= BattleStep.Arrived) ai.phase = MonsterBattleStep.Ready;
                 break;
-            case 2:
+            case MonsterBattleStep.Ready:
                 ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
                 Animate(e, BEHAVIOR_EQUIP_WAIT);
                 e.animation.rate = 2;
                 Face(e, opponent);
-                ai.phase = 3;
+                ai.phase = MonsterBattleStep.Charging;
                 break;
-            case 3:
+            case MonsterBattleStep.Charging:
                 ai.phase = ChargeBlow(e, opponent) switch
                 {
-                    Charge.Strikes => 4,
-                    Charge.UsesSkill => 5,
-                    _ => 3,
+                    Charge.Strikes => MonsterBattleStep.Striking,
+                    Charge.UsesSkill => MonsterBattleStep.UsingSkill,
+                    _ => MonsterBattleStep.Charging,
                 };
                 break;
-            case 4:
+            case MonsterBattleStep.Striking:
                 if (IsStroke(++ai.work1)) StrikeAsMonster(e, opponent);
-                else if (ai.work1 >= SwingFrames) ai.phase = 2;
+                else if (ai.work1 >= SwingFrames) ai.phase = MonsterBattleStep.Ready;
                 break;
-            case 5:
+            case MonsterBattleStep.UsingSkill:
                 if (ai.HasCommand(SCR_SKILL)) break;
                 ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
-                if (CanFight(opponent)) ai.phase = 2;
+                if (CanFight(opponent)) ai.phase = MonsterBattleStep.Ready;
                 else TurnToNextOpponent(e, opponent);
                 break;
         }
@@ -131,7 +134,7 @@ public sealed partial class AISystem
     {
         if (!e.hasbattle || !e.battle.opponentQueue.TryPeek(out Entity? front) || front != fallen) return;
         e.battle.opponentQueue.Dequeue();
-        if (e.battle.opponentQueue.Count > 0) e.ai.phase = 1;
+        if (e.battle.opponentQueue.Count > 0) e.ai.phase = MonsterBattleStep.Waiting;
     }
 
     public void ExitMonsterBattle(Entity e)
@@ -152,25 +155,25 @@ public sealed partial class AISystem
         Entity? target = Find(e, BKL.ATTACK_TARGET_FACILITY_ENTITY_ID);
         switch (ai.phase)
         {
-            case 0:
+            case AttackStep.Choose:
                 ChooseAttackTarget(e);
                 break;
-            case 2:
+            case AttackStep.Arrived:
                 if (!IsAttackTarget(target, Find(e, BKL.ATTACK_TARGET_TOWN_ENTITY_ID)))
                 {
-                    ai.phase = 0;
+                    ai.phase = AttackStep.Choose;
                     break;
                 }
                 ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, target!.cell.xi, target.cell.yi), false);
                 if (IsChipOf(target, MapChipData.CATEGORY_TOWER) && target.facility.GetFirstStaff() is { isDestroyed: false } lookout)
                 {
-                    lookout.ai.phase = 2;
+                    lookout.ai.phase = LookoutStep.Attacked;
                     StartBattle(lookout, e);
                 }
-                else ai.phase = 3;
+                else ai.phase = AttackStep.Fighting;
                 break;
-            case 3:
-                if (!CanFight(target) || !e.hasbattle) ai.phase = 0;
+            case AttackStep.Fighting:
+                if (!CanFight(target) || !e.hasbattle) ai.phase = AttackStep.Choose;
                 break;
         }
     }
@@ -187,9 +190,9 @@ public sealed partial class AISystem
         ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID] = target.id;
         int yi = IsChipOf(target, MapChipData.CATEGORY_TOWER) ? target.cell.yi + 1 : target.cell.yi;
         ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ, 0, false, false);
-        ai.AddCommandPhase(2, false);
+        ai.AddCommandPhase(AttackStep.Arrived, false);
         ai.work1 = 0;
-        ai.phase = 1;
+        ai.phase = AttackStep.OnTheWay;
     }
 
     /// <summary>One of those that attract monsters most.</summary>

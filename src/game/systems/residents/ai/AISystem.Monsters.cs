@@ -5,6 +5,10 @@ namespace ecs;
 // The days of monsters and animals.
 public sealed partial class AISystem
 {
+    private static class MonsterSleepStep { public const int FallAsleep = 0, Asleep = 1; }
+    private static class PatrolStep { public const int Go = 0, OnTheWay = 1, Done = 2; }
+    private static class IdleStep { public const int OnTheWay = 0, InPlace = 1; }
+
     private const int PatrolRadius = 4;
     private const int PatrolRest = 20;
     /// <summary>Updates after which a wild animal leaves the map.</summary>
@@ -31,12 +35,12 @@ public sealed partial class AISystem
     public void UpdateMonsterSleep(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == 0)
+        if (ai.phase == MonsterSleepStep.FallAsleep)
         {
             ai.bl[BKL.ZZZ_ENTITY_ID] = CreateZzz(e).id;
-            ai.phase = 1;
+            ai.phase = MonsterSleepStep.Asleep;
         }
-        else if (ai.phase == 1 && apdat_.IsNight())
+        else if (ai.phase == MonsterSleepStep.Asleep && apdat_.IsNight())
         {
             DestroyKept(e, BKL.ZZZ_ENTITY_ID);
             AddCommandStateOnce(ai, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_PATROL, 0);
@@ -48,7 +52,7 @@ public sealed partial class AISystem
     public void UpdateMonsterPatrol(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == 0)
+        if (ai.phase == PatrolStep.Go)
         {
             if (ChoosePatrolCell(e) is { } cell)
             {
@@ -56,17 +60,17 @@ public sealed partial class AISystem
                 ai.AddCommandWait(Random.Rand(20, 30), false, false);
             }
             else ai.AddCommandWait(PatrolRest, false, false);
-            ai.AddCommandPhase(2, false);
-            ai.phase = 1;
+            ai.AddCommandPhase(PatrolStep.Done, false);
+            ai.phase = PatrolStep.OnTheWay;
         }
-        else if (ai.phase == 2)
+        else if (ai.phase == PatrolStep.Done)
         {
             if (e.monster.data.type == MonsterData.TYPE_ANIMAL && e.monster.elpasedFrames >= AnimalLife && !e.hasGarbage)
                 LeaveMap(e);
             if (!apdat_.IsNight()) ChangeState(e, MonsterComponent.STATE_PATROL, 0);
             else ChangeState(e, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_SLEEP, 0);
         }
-        else if (ai.scripts.Count == 0) ai.phase = 0;
+        else if (ai.scripts.Count == 0) ai.phase = PatrolStep.Go;
     }
 
     /// <summary>Somewhere near its birthplace, out of town and passable; null when the draw fails.</summary>
@@ -100,14 +104,14 @@ public sealed partial class AISystem
         if (e.hasAlly && GetAssignedFacility(e) is { } facility && GetChip(e) != facility)
         {
             e.ai.AddCommandMoveRoute(facility.position, 0, false, false);
-            e.ai.AddCommandPhase(1, false);
+            e.ai.AddCommandPhase(IdleStep.InPlace, false);
         }
-        else e.ai.phase = 1;
+        else e.ai.phase = IdleStep.InPlace;
     }
 
     public void UpdateMonsterIdle(Entity e)
     {
-        if (e.ai.phase != 1 || e.ai.loopCounter % CheckInterval != 0) return;
+        if (e.ai.phase != IdleStep.InPlace || e.ai.loopCounter % CheckInterval != 0) return;
         MonsterData data = e.monster.data;
         if (data.type == MonsterData.TYPE_ANIMAL && e.monster.Check(MonsterComponent.FLAG_KEPT)
             && !IsChipOf(GetChip(e), data.Check(MonsterData.FLAG_FOR_ZOO) ? MapChipData.CATEGORY_EXHIBITION_SHELF : MapChipData.CATEGORY_PASTURE))
@@ -127,32 +131,32 @@ public sealed partial class AISystem
     public void UpdateMonsterRecovery(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 2 or 3 or 4)) return;
-        if (ai.phase == 4 || GetAssignedFacility(e) is not { } facility || !CanRecoverAt(facility))
+        if (ai.phase is not (RecoveryStep.Go or RecoveryStep.Arrived or RecoveryStep.Resting or RecoveryStep.Rested)) return;
+        if (ai.phase == RecoveryStep.Rested || GetAssignedFacility(e) is not { } facility || !CanRecoverAt(facility))
         {
             ChangeState(e, MonsterComponent.STATE_IDLE, 0);
             return;
         }
         switch (ai.phase)
         {
-            case 0 when GetChip(e) == facility:
-                ai.phase = 2;
+            case RecoveryStep.Go when GetChip(e) == facility:
+                ai.phase = RecoveryStep.Arrived;
                 break;
-            case 0:
+            case RecoveryStep.Go:
                 ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, false, false);
-                ai.AddCommandPhase(2, false);
-                ai.phase = 1;
+                ai.AddCommandPhase(RecoveryStep.Arrived, false);
+                ai.phase = RecoveryStep.OnTheWay;
                 break;
-            case 2:
+            case RecoveryStep.Arrived:
                 int paramId = facility.facility.GetRecoveryRate(Param.HP) > 0 ? Param.HP : Param.MP;
                 ai.bi[BKI.RECOVERY_PARAM_ID] = paramId;
                 ai.bi[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = 0;
                 ai.bi[BKI.RECOVERY_PARAM_VALUE_AT_START] = Param.GetValue(e, paramId);
                 ai.bl[BKL.RECOVERY_GAUGE_ENTITY_ID] = CreateRecoveryGauge(e, paramId).id;
-                ai.phase = 3;
+                ai.phase = RecoveryStep.Resting;
                 break;
-            case 3:
-                if (Recover(e, facility.facility)) ai.phase = 4;
+            case RecoveryStep.Resting:
+                if (Recover(e, facility.facility)) ai.phase = RecoveryStep.Rested;
                 break;
         }
     }

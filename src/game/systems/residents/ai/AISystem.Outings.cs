@@ -6,6 +6,8 @@ namespace ecs;
 // An afternoon out: to a place beyond the gate, and from there to a few cells around it. Scouts and restorers share it.
 public sealed partial class AISystem
 {
+    private static class OutingStep { public const int ToPlace = 0, AtPlace = 1, NextCell = 2, OnTheWay = 3, AtCell = 4, Carrying = 5, Working = 6; }
+
     private const int OutingCells = 3;
 
     /// <summary>What can be reached from the town's gates. Near two gates it comes twice. The list is filled anew by the next search.</summary>
@@ -35,7 +37,7 @@ public sealed partial class AISystem
 
     private void EnterOuting(Entity e, BKL key)
     {
-        if (Find(e, key) is { } place) WalkTo(e, place.position, 1);
+        if (Find(e, key) is { } place) WalkTo(e, place.position, OutingStep.AtPlace);
         else EndOuting(e);
     }
 
@@ -53,24 +55,24 @@ public sealed partial class AISystem
         Entity? place = Find(e, key);
         switch (ai.phase)
         {
-            case 0 or 2 when ai.priorityState != 0:
+            case OutingStep.ToPlace or OutingStep.NextCell when ai.priorityState != 0:
                 StopAndForget(e);
                 ChangeState(e, ai.priorityState, 0);
                 break;
-            case 1 when place != null:
+            case OutingStep.AtPlace when place != null:
                 ai.path = ChooseOutingCells(place, worn).ToQueue();
-                ai.phase = 2;
+                ai.phase = OutingStep.NextCell;
                 break;
-            case 2 when place != null && ai.path?.TryDequeue(out Vector2D<int>? cell) == true:
+            case OutingStep.NextCell when place != null && ai.path?.TryDequeue(out Vector2D<int>? cell) == true:
                 ShowOwnWeapon(e);
                 GoTo(e, cell.x, cell.y);
-                ai.AddCommandPhase(4, false);
-                ai.phase = 3;
+                ai.AddCommandPhase(OutingStep.AtCell, false);
+                ai.phase = OutingStep.OnTheWay;
                 break;
-            case 1 or 2:
+            case OutingStep.AtPlace or OutingStep.NextCell:
                 ShowOwnWeapon(e);
                 EndOuting(e);
-                ai.phase = 3;
+                ai.phase = OutingStep.OnTheWay;
                 break;
         }
     }
@@ -101,8 +103,8 @@ public sealed partial class AISystem
         {
             if (!CanPickUpGatherable(item, e.cell.xi, e.cell.yi, 1) || !item.gatherable.Reserve(e)) continue;
             e.ai.subject4 = item;
-            Carry(e, 2);
-            e.ai.phase = 5;
+            Carry(e, OutingStep.NextCell);
+            e.ai.phase = OutingStep.Carrying;
             return true;
         }
         return false;
@@ -123,7 +125,7 @@ public sealed partial class AISystem
     public void UpdateScouting(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase != 4)
+        if (ai.phase != OutingStep.AtCell)
         {
             UpdateOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID, false);
             return;
@@ -131,7 +133,7 @@ public sealed partial class AISystem
         if (PickUpOnOuting(e)) return;
         if (GetChip(e) is not { isDestroyed: false } chip || !IsTerrain(chip))
         {
-            ai.phase = 2;
+            ai.phase = OutingStep.NextCell;
             return;
         }
         ai.AddCommandGather(false);
@@ -139,8 +141,8 @@ public sealed partial class AISystem
         ai.AddCommandWait(20, false, false);
         ai.AddCommandLift(false);
         ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(2, false);
-        ai.phase = 6;
+        ai.AddCommandPhase(OutingStep.NextCell, false);
+        ai.phase = OutingStep.Working;
     }
 
     public void ExitScouting(Entity e) => ExitOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID);

@@ -7,6 +7,12 @@ namespace ecs;
 // Rangers roam the land around their town, from one point to the next.
 public sealed partial class AISystem
 {
+    private static class RaidingStep
+    {
+        public const int FetchVehicle = 0, ToStable = 1, Depart = 2, OnTheWay = 3, Plan = 4,
+            NextCell = 5, ToCell = 6, AtCell = 7, Gathering = 8;
+    }
+
     public static bool DecideRaid(Entity e)
     {
         if (SelectRaidLocation(e) is not { } point) return false;
@@ -104,38 +110,38 @@ public sealed partial class AISystem
     public void UpdateRaiding(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase <= PhaseOfWork && TurnToOtherDuty(e)) return;
+        if (ai.phase <= RaidingStep.NextCell && TurnToOtherDuty(e)) return;
         Vector2D<int>? point = GetRaidPoint(e);
-        if (ai.phase is 2 or 4 && point == null)
+        if (ai.phase is RaidingStep.Depart or RaidingStep.Plan && point == null)
         {
             EndRaid(e);
             return;
         }
         switch (ai.phase)
         {
-            case 0:
+            case RaidingStep.FetchVehicle:
                 FetchVehicle(e);
                 break;
-            case 2:
+            case RaidingStep.Depart:
                 RideReservedVehicle(e);
                 TravelToRaidPoint(e, point!);
-                ai.phase = 3;
+                ai.phase = RaidingStep.OnTheWay;
                 break;
-            case 4:
+            case RaidingStep.Plan:
                 PlanRaid(e, point!);
-                ai.phase = PhaseOfWork;
+                ai.phase = RaidingStep.NextCell;
                 break;
-            case PhaseOfWork:
+            case RaidingStep.NextCell:
                 GoToNextRaidCell(e);
                 break;
-            case 7:
+            case RaidingStep.AtCell:
                 SearchSpecialTreasure(e);
                 if (!SearchAndGather(e)) AttemptGathering(e);
-                ai.phase = 8;
+                ai.phase = RaidingStep.Gathering;
                 break;
-            case 8:
+            case RaidingStep.Gathering:
                 if (ai.scripts.Count > 0) break;
-                ai.phase = PhaseOfWork;
+                ai.phase = RaidingStep.NextCell;
                 if (Config.DEBUG) Log.Info("[遊撃中にハマった] " + e.human.name);
                 break;
         }
@@ -163,14 +169,14 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (IsOnVehicle(e) || !ReserveToRentVehicleAndSetAISubject(e))
         {
-            ai.phase = 2;
+            ai.phase = ExploringStep.Depart;
             return;
         }
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         MoveRoute(e, ai.subject!.cell.xi, ai.subject.cell.yi);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandPhase(2, false);
-        ai.phase = 1;
+        ai.AddCommandPhase(ExploringStep.Depart, false);
+        ai.phase = ExploringStep.ToStable;
     }
 
     private void RideReservedVehicle(Entity e)
@@ -190,7 +196,7 @@ public sealed partial class AISystem
             else MoveRoute(e, point.x, point.y);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandPhase(4, false);
+        ai.AddCommandPhase(RaidingStep.Plan, false);
     }
 
     private void PlanRaid(Entity e, Vector2D<int> point)
@@ -206,14 +212,14 @@ public sealed partial class AISystem
     private void GoToNextRaidCell(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.path == null) ai.phase = 4;
+        if (ai.path == null) ai.phase = RaidingStep.Plan;
         else if (ai.path.TryDequeue(out Vector2D<int>? cell))
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, cell.x, cell.y);
-            ai.AddCommandPhase(7, false);
+            ai.AddCommandPhase(RaidingStep.AtCell, false);
             ShowOwnWeapon(e);
-            ai.phase = 6;
+            ai.phase = RaidingStep.ToCell;
         }
         else if (SelectRaidLocation(e) is { } point)
         {

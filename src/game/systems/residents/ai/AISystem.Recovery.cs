@@ -5,6 +5,8 @@ namespace ecs;
 // The hurt rest at a facility of their town until they are well.
 public sealed partial class AISystem
 {
+    private static class RecoveryStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Resting = 3, Rested = 4; }
+
     private const int WeakHpRate = 20;
     private const int TownSearchSize = 10;
 
@@ -106,43 +108,43 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         Entity? facility = Find(e, BKL.RECOVERY_FACILITY_ENTITY_ID);
-        if (ai.phase <= 4 && ai.phase != 1 && facility is not { isDestroyed: false, hasFacility: true })
+        if (ai.phase <= RecoveryStep.Rested && ai.phase != RecoveryStep.OnTheWay && facility is not { isDestroyed: false, hasFacility: true })
         {
             ToNextStateImmediate(e, 0);
             return;
         }
         switch (ai.phase)
         {
-            case 0:
+            case RecoveryStep.Go:
                 Vector3 place = FacilitySystem.GetUserPosition(facility!, -1);
-                WalkTo(e, (int)place.x, (int)place.z, 2);
-                ai.phase = 1;
+                WalkTo(e, (int)place.x, (int)place.z, RecoveryStep.Arrived);
+                ai.phase = RecoveryStep.OnTheWay;
                 break;
-            case 1:
+            case RecoveryStep.OnTheWay:
                 if (ai.scripts.Count == 0 && (facility == null || GetChip(e) != facility)) ToNextStateImmediate(e, 0);
                 break;
-            case 2:
+            case RecoveryStep.Arrived:
                 if (facility!.facility.IsAssigned(e))
                 {
                     StartResting(e, facility);
-                    ai.phase = 3;
+                    ai.phase = RecoveryStep.Resting;
                     break;
                 }
-                ShowBalloon(e, BalloonFlags.SomeoneUsing);
+                FukidashiSystem.Say(e, BalloonFlags.SomeoneUsing);
                 ToNextStateImmediate(e, 0);
                 break;
-            case 3:
+            case RecoveryStep.Resting:
                 int elapsed = ai.bi.Get(BKI.RECOVERY_ELAPSED_TIME_FRAMES, 0) + 1;
                 ai.bi[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = elapsed;
                 if (elapsed % Math.Max(facility!.facility.data.recoveryIntervalFrame, 1) != 0) break;
                 foreach (int id in recoverable_) Param.AddValue(e, id, CalcRecoveryValue(e, facility, id));
-                if (Param.GetRate(e, Param.HP) >= 100) ai.phase = 4;
+                if (Param.GetRate(e, Param.HP) >= 100) ai.phase = RecoveryStep.Rested;
                 break;
-            case 4:
+            case RecoveryStep.Rested:
                 ToNextStateImmediate(e, 0);
                 break;
             default:
-                ai.phase = 0;
+                ai.phase = RecoveryStep.Go;
                 DestroyKept(e, BKL.RECOVERY_GAUGE_ENTITY_ID);
                 break;
         }

@@ -6,6 +6,9 @@ namespace ecs;
 // Researchers at their lab, and kings at their audience.
 public sealed partial class AISystem
 {
+    private static class ResearchStep { public const int OnTheWay = 0, Arrived = 1, Studying = 2, Done = 3; }
+    private static class AudienceStep { public const int OnTheWay = 0, Arrived = 1, SittingDown = 2, Waiting = 3, Greeting = 4, Ending = 5; }
+
     private const int AudienceFrames = 100;
 
     public void EnterResearching(Entity e)
@@ -13,18 +16,18 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (!ai.bl.ContainsKey(BKL.LAB_ENTITY_ID)) return;
         if (Find(e, BKL.LAB_ENTITY_ID) is not { } lab) ai.bl.Remove(BKL.LAB_ENTITY_ID);
-        else if (GetChip(e) == lab) ai.phase = 1;
-        else WalkTo(e, lab.position, 1);
+        else if (GetChip(e) == lab) ai.phase = ResearchStep.Arrived;
+        else WalkTo(e, lab.position, ResearchStep.Arrived);
     }
 
     public void UpdateResearching(Entity e)
     {
-        if (e.ai.phase == 1)
+        if (e.ai.phase == ResearchStep.Arrived)
         {
             e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_SIT);
-            e.ai.phase = 2;
+            e.ai.phase = ResearchStep.Studying;
         }
-        else if (e.ai.phase == 3) ChangeState(e, STATE_WANDER, 0);
+        else if (e.ai.phase == ResearchStep.Done) ChangeState(e, STATE_WANDER, 0);
     }
 
     public void ExitResearching(Entity e) { }
@@ -40,7 +43,7 @@ public sealed partial class AISystem
         Vector3 place = FacilitySystem.GetUserPosition(studio, studio.direction?.dir ?? -1);
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         e.ai.AddCommandMoveRoute(place, 0, false, false);
-        e.ai.AddCommandPhase(1, false);
+        e.ai.AddCommandPhase(AudienceStep.Arrived, false);
     }
 
     private void GiveUpWelcoming(Entity e, string reason)
@@ -52,12 +55,12 @@ public sealed partial class AISystem
     public void UpdateWelcoming(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == 0)
+        if (ai.phase == AudienceStep.OnTheWay)
         {
             if (ai.scripts.Count == 0) ChangeState(e, STATE_WELCOMING, 0);
             return;
         }
-        if (ai.phase is not (1 or 3 or 5)) return;
+        if (ai.phase is not (AudienceStep.Arrived or AudienceStep.Waiting or AudienceStep.Ending)) return;
         if (e.resident?.houseData is not { } house)
         {
             GiveUpWelcoming(e, "土地が無い");
@@ -65,17 +68,17 @@ public sealed partial class AISystem
         }
         switch (ai.phase)
         {
-            case 1:
+            case AudienceStep.Arrived:
                 TakeThrone(e);
                 break;
-            case 3:
+            case AudienceStep.Waiting:
                 Receive(e, house);
                 break;
-            case 5:
-                if (IsWaiting(ai.subject2)) ai.subject2!.ai.phase = 8;
+            case AudienceStep.Ending:
+                if (IsWaiting(ai.subject2)) ai.subject2!.ai.phase = CustomerStep.Served;
                 ai.AddCommandFukidashi(BalloonFlags.WelcomeEnd);
                 ai.work1 = 0;
-                ai.phase = 3;
+                ai.phase = AudienceStep.Waiting;
                 break;
         }
     }
@@ -90,13 +93,13 @@ public sealed partial class AISystem
         }
         ai.AddCommandRotate(FacilitySystem.GetUserDirection(chip), false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_SIT);
-        ai.AddCommandPhase(3, false);
+        ai.AddCommandPhase(AudienceStep.Waiting, false);
         ai.work1 = 0;
-        ai.phase = 2;
+        ai.phase = AudienceStep.SittingDown;
     }
 
     /// <summary>A visitor at the head of its queue.</summary>
-    private static bool IsWaiting(Entity? visitor) => visitor is { isDestroyed: false, ai: { state: STATE_VISIT_TOWN, phase: 7 } };
+    private static bool IsWaiting(Entity? visitor) => visitor is { isDestroyed: false, ai: { state: STATE_VISIT_TOWN, phase: CustomerStep.Calling } };
 
     private void Receive(Entity e, HouseData house)
     {
@@ -108,11 +111,11 @@ public sealed partial class AISystem
         }
         else if (IsWaiting(ai.subject2))
         {
-            ai.subject2!.ai.phase = 8;
+            ai.subject2!.ai.phase = CustomerStep.Served;
             ai.AddCommandFukidashi(BalloonFlags.WelcomeStart);
             ai.AddCommandWait(20, false, false);
-            ai.AddCommandPhase(5, false);
-            ai.phase = 4;
+            ai.AddCommandPhase(AudienceStep.Ending, false);
+            ai.phase = AudienceStep.Greeting;
         }
     }
 

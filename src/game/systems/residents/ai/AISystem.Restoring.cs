@@ -16,11 +16,11 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 4:
-                if (!PickUpOnOuting(e) && !StartRestoring(e)) ai.phase = 2;
+            case OutingStep.AtCell:
+                if (!PickUpOnOuting(e) && !StartRestoring(e)) ai.phase = OutingStep.NextCell;
                 break;
-            case 6:
-                if (IsStroke(ai.work1++) && !Restore(e)) ai.phase = 2;
+            case OutingStep.Working:
+                if (IsStroke(ai.work1++) && !Restore(e)) ai.phase = OutingStep.NextCell;
                 break;
             default:
                 UpdateOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID, true);
@@ -35,9 +35,9 @@ public sealed partial class AISystem
             return false;
         ShowTool(e, EquipData.FLAG_WASTELAND_RESTORING);
         Animate(e, BEHAVIOR_EQUIP_LEVELING);
-        ShowBalloon(e, BalloonFlags.WastelandRestoring);
+        FukidashiSystem.Say(e, BalloonFlags.WastelandRestoring);
         e.ai.work1 = 0;
-        e.ai.phase = 6;
+        e.ai.phase = OutingStep.Working;
         return true;
     }
 

@@ -17,7 +17,7 @@ public sealed partial class AISystem
         if (startX == x && startZ == z) return true;
         if (_MoveStart(e.world, graph, startX, startZ, x, z, 0, 0, through) is not { } lines)
         {
-            ShowBalloon(e, BalloonFlags.LostWay);
+            FukidashiSystem.Say(e, BalloonFlags.LostWay);
             return false;
         }
         Simplify(lines);

@@ -11,54 +11,39 @@ public sealed partial class AISystem
 
     private static bool ScrExp(Entity e, int[] command)
     {
-        switch (command[1])
+        switch (command[ExpCommand.Step])
         {
             case 0:
-                command[1] = 1;
-                ChargeExp(e, command[2], command[3]);
+                command[ExpCommand.Step] = 1;
+                ExpSystem.Charge(e, command[ExpCommand.Subject], command[ExpCommand.Exp]);
                 return false;
             case 1:
-                return --command[4] <= 0 && Finish(e);
+                return --command[ExpCommand.Frames] <= 0 && Finish(e);
             default:
                 return false;
         }
     }
 
-    /// <summary>A human's reward, with what its skills add. Friends' characters don't learn here.</summary>
-    public static void GiveExpToHuman(Entity? e, int paramId, int exp)
-    {
-        if (e.IsAlive() && e.hasHuman && !e.hasOwnerPlayer && e.parameter?.ContainsId(paramId) == true)
-            ChargeExp(e, paramId, ExpSystem.CalcGainExp(e, exp));
-    }
-
-    private static void ChargeExp(Entity e, int paramId, int exp)
-    {
-        Parameter parameter = e.parameter[paramId];
-        parameter.ChargeExpBuf(exp);
-        e.world.Send(EventType.GetExp, new GetExpEventArgs(e, paramId, exp));
-        e.world.CreateGauge(
-            e, GaugeComponent.TYPE_EXP, parameter.exp, parameter.exp + exp, parameter.maxExp, 6, ExpSystem.EXP_GAUGE_SHOW_FRAMES,
-            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, exp);
-    }
+    public static void GiveExpToHuman(Entity? e, int paramId, int exp) => ExpSystem.Give(e, paramId, exp);
 
     private static bool ScrEquipExp(Entity e, int[] command)
     {
-        EquipData equip = Data.equipData[command[2]];
-        switch (command[1])
+        EquipData equip = Data.equipData[command[ExpCommand.Subject]];
+        switch (command[ExpCommand.Step])
         {
             case 0:
-                command[1] = 1;
+                command[ExpCommand.Step] = 1;
                 e.world.CreateGauge(
-                    e, GaugeComponent.TYPE_EQUIP_EXP, equip.exp, equip.exp + command[3], equip.maxExp, 13, command[3] + 20,
-                    GaugeComponent.FLAG_LINKAGE, equip.id, command[3]);
+                    e, GaugeComponent.TYPE_EQUIP_EXP, equip.exp, equip.exp + command[ExpCommand.Exp], equip.maxExp, 13, command[ExpCommand.Exp] + 20,
+                    GaugeComponent.FLAG_LINKAGE, equip.id, command[ExpCommand.Exp]);
                 return false;
             case 1:
-                if (command[3] > 0)
+                if (command[ExpCommand.Exp] > 0)
                 {
-                    command[3]--;
+                    command[ExpCommand.Exp]--;
                     if (equip.AddExpAndLevelup(1)) ShowEquipLevelUp(e);
                 }
-                return --command[4] <= 0 && command[3] <= 0 && Finish(e);
+                return --command[ExpCommand.Frames] <= 0 && command[ExpCommand.Exp] <= 0 && Finish(e);
             default:
                 return false;
         }
@@ -70,8 +55,8 @@ public sealed partial class AISystem
     /// <summary>Either one hit, or as many as the skill counts, five frames apart.</summary>
     private static bool ScrSkill(Entity e, int[] command)
     {
-        SkillData skill = Data.skillData[command[3]];
-        (int frame, int end) = (command[4], command[5]);
+        SkillData skill = Data.skillData[command[SkillCommand.Skill]];
+        (int frame, int end) = (command[SkillCommand.Frame], command[SkillCommand.End]);
         bool isRapid = skill.count > 1;
         if (frame == 0)
         {
@@ -80,9 +65,9 @@ public sealed partial class AISystem
         }
         if (!isRapid)
         {
-            if (frame == SkillHitFrame && command[6] == 0) UseSkill(e, skill, command);
+            if (frame == SkillHitFrame && command[SkillCommand.Hits] == 0) UseSkill(e, skill, command);
         }
-        else if (command[6] < skill.count)
+        else if (command[SkillCommand.Hits] < skill.count)
         {
             if (frame % Define.SKILL_CONTINUITY_ATTACK_INTERVAL == 1) UseSkill(e, skill, command);
             else if (frame % Define.SKILL_CONTINUITY_ATTACK_INTERVAL == 0) Animate(e, skill.motion);
@@ -92,8 +77,8 @@ public sealed partial class AISystem
             e.animation.rate = 1;
             Animate(e, BEHAVIOR_EQUIP_WAIT);
         }
-        command[4]++;
-        if (command[6] < skill.count || command[4] <= end) return false;
+        command[SkillCommand.Frame]++;
+        if (command[SkillCommand.Hits] < skill.count || command[SkillCommand.Frame] <= end) return false;
         e.seb.frame = 0;
         e.animation.rate = 1;
         return Finish(e);
@@ -102,8 +87,8 @@ public sealed partial class AISystem
     /// <summary>Only the first hit is paid for.</summary>
     private static void UseSkill(Entity e, SkillData skill, int[] command)
     {
-        Entity? opponent = e.world.GetEntity(BitUtil.Join(command[1], command[2]));
-        bool isPaid = command[6]++ > 0;
+        Entity? opponent = e.world.GetEntity(BitUtil.Join(command[SkillCommand.Opponent], command[SkillCommand.LowOpponent]));
+        bool isPaid = command[SkillCommand.Hits]++ > 0;
         SkillSystem.UseSkill(e, opponent, skill, isPaid, 0);
     }
 }

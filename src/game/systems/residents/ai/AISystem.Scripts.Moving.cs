@@ -3,7 +3,8 @@ namespace ecs;
 // Commands that bring a creature somewhere.
 public sealed partial class AISystem
 {
-    private static bool ScrMove(Entity e, int[] command) => MoveByCommand(e, command[1], command[2], command[3]) && Finish(e);
+    private static bool ScrMove(Entity e, int[] command) =>
+        MoveByCommand(e, command[MoveCommand.X], command[MoveCommand.Z], command[MoveCommand.Speed]) && Finish(e);
 
     /// <summary>Running costs a little energy each time a point is reached.</summary>
     private static bool MoveByCommand(Entity e, int x, int z, int speed)
@@ -17,7 +18,8 @@ public sealed partial class AISystem
 
     private static bool ScrMoveRoute(Entity e, int[] command)
     {
-        (int x, int z, int speed, bool searches) = (command[1], command[2], command[3], command[5] != 0);
+        (int x, int z, int speed) = (command[MoveCommand.X], command[MoveCommand.Z], command[MoveCommand.Speed]);
+        bool searches = command[MoveCommand.Searches] != 0;
         Finish(e);
         MapComponent map = e.world.map;
         if (UseTeleportIfSatisfyConditions(e, x / map.stepX, z / map.stepZ)) return true;
@@ -32,7 +34,8 @@ public sealed partial class AISystem
 
     private static bool ScrMoveAttackRoute(Entity e, int[] command)
     {
-        (int x, int z, int speed, bool searches) = (command[1], command[2], command[3], command[5] != 0);
+        (int x, int z, int speed) = (command[MoveCommand.X], command[MoveCommand.Z], command[MoveCommand.Speed]);
+        bool searches = command[MoveCommand.Searches] != 0;
         Finish(e);
         MoveStart(e, PathFindingSystem.attackGraph_, x, z, speed, !searches);
         return true;
@@ -40,7 +43,7 @@ public sealed partial class AISystem
 
     private static bool ScrClimb(Entity e, int[] command)
     {
-        if (!MoveVertical(e.world, e, command[1], 0)) return false;
+        if (!MoveVertical(e.world, e, command[ClimbCommand.Height], 0)) return false;
         e.speed.vy = 0;
         return Finish(e);
     }
@@ -48,18 +51,18 @@ public sealed partial class AISystem
     /// <summary>Up in the first half of the way, down in the second.</summary>
     private static bool ScrFly(Entity e, int[] command)
     {
-        bool arrived = MoveByCommand(e, command[1], command[2], command[3]);
+        bool arrived = MoveByCommand(e, command[FlyCommand.X], command[FlyCommand.Z], command[FlyCommand.Speed]);
         PositionComponent position = e.position;
-        (int startX, int startY, int startZ) = (command[4], command[5], command[6]);
-        int total = Math.Abs(command[1] - startX) + Math.Abs(command[2] - startZ);
-        int progress = total - Math.Abs(command[1] - (int)position.x) - Math.Abs(command[2] - (int)position.z);
+        (int startX, int startY, int startZ) = (command[FlyCommand.StartX], command[FlyCommand.StartY], command[FlyCommand.StartZ]);
+        int total = Math.Abs(command[FlyCommand.X] - startX) + Math.Abs(command[FlyCommand.Z] - startZ);
+        int progress = total - Math.Abs(command[FlyCommand.X] - (int)position.x) - Math.Abs(command[FlyCommand.Z] - (int)position.z);
         int half = total / 2;
         if (progress < half)
         {
-            command[7] = Easing.BackOut(startY, total / 10, half, progress);
-            position.y = command[7];
+            command[FlyCommand.Height] = Easing.BackOut(startY, total / 10, half, progress);
+            position.y = command[FlyCommand.Height];
         }
-        else position.y = Easing.SineInOut(command[7], 0, total - half, progress - half);
+        else position.y = Easing.SineInOut(command[FlyCommand.Height], 0, total - half, progress - half);
         return arrived && Finish(e);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class AISystem
     /// <summary>The command goes first, as taking the state may clear the queue and fill it anew.</summary>
     private static bool ScrChangeState(Entity e, int[] command)
     {
-        (int state, int phase) = (command[1], command[2]);
+        (int state, int phase) = (command[StateCommand.State], command[StateCommand.Phase]);
         Finish(e);
         ChangeState(e, state, phase);
         return true;
@@ -72,22 +72,24 @@ public sealed partial class AISystem
 
     private static bool ScrChangePhase(Entity e, int[] command)
     {
-        e.ai.phase = command[1];
+        e.ai.phase = command[PhaseCommand.Phase];
         return Finish(e);
     }
 
-    private static bool ScrWait(Entity e, int[] command) => --command[1] <= 0 && Finish(e);
+    private static bool ScrWait(Entity e, int[] command) => --command[WaitCommand.Frames] <= 0 && Finish(e);
 
     private static bool ScrFukidashi(Entity e, int[] command)
     {
-        ShowBalloon(e, (BalloonFlags)(command.Length == 2 ? command[1] : BitUtil.Join(command[1], command[2])));
+        long flags = command.Length == 2 ? command[BalloonCommand.Flags]
+            : BitUtil.Join(command[BalloonCommand.Flags], command[BalloonCommand.LowFlags]);
+        FukidashiSystem.Say(e, (BalloonFlags)flags);
         return Finish(e);
     }
 
     private static bool ScrQueue(Entity e, int[] command)
     {
         if (e.hasQueue) e.RemoveQueue();
-        e.AddQueue(command[1], QueueSystem.QUEUETYPE_VISIT, command[2], command[3], command[4]);
+        e.AddQueue(command[QueueCommand.Target], QueueSystem.QUEUETYPE_VISIT, command[QueueCommand.Xi], command[QueueCommand.Yi], command[QueueCommand.Time]);
         return Finish(e);
     }
 
@@ -99,13 +101,13 @@ public sealed partial class AISystem
 
     private static bool ScrFlagOn(Entity e, int[] command)
     {
-        e.human.FlagOn(command[1]);
+        e.human.FlagOn(command[FlagCommand.Bits]);
         return Finish(e);
     }
 
     private static bool ScrFlagOff(Entity e, int[] command)
     {
-        e.human.FlagOff(command[1]);
+        e.human.FlagOff(command[FlagCommand.Bits]);
         return Finish(e);
     }
 
@@ -113,18 +115,18 @@ public sealed partial class AISystem
 
     private static bool ScrChangeAnime(Entity e, int[] command)
     {
-        Animate(e, command[1]);
+        Animate(e, command[AnimationCommand.Behavior]);
         return Finish(e);
     }
 
     private static bool ScrPlayAnime(Entity e, int[] command)
     {
-        if (command[2] == 0)
+        if (command[AnimationCommand.Frame] == 0)
         {
-            command[3] = GetAnimationLength(e, command[1]);
-            ChangeAnimation(e, command[1], true);
+            command[AnimationCommand.Length] = GetAnimationLength(e, command[AnimationCommand.Behavior]);
+            ChangeAnimation(e, command[AnimationCommand.Behavior], true);
         }
-        return ++command[2] >= command[3] && Finish(e);
+        return ++command[AnimationCommand.Frame] >= command[AnimationCommand.Length] && Finish(e);
     }
 
     private static int GetAnimationLength(Entity e, int behavior)
@@ -135,7 +137,7 @@ public sealed partial class AISystem
 
     private static bool ScrPickUp(Entity e, int[] command)
     {
-        if (e.world.GetEntity(command[1]) is { } item)
+        if (e.world.GetEntity(command[PickUpCommand.Item]) is { } item)
         {
             if (e.hasHuman && item.hasMaterial)
             {
@@ -157,32 +159,32 @@ public sealed partial class AISystem
 
     private static bool ScrFadeIn(Entity e, int[] command)
     {
-        Modify(e, ModifyAnimationComponent.Type.ShowAndFadeIn, command[1]);
+        Modify(e, ModifyAnimationComponent.Type.ShowAndFadeIn, command[WaitCommand.Frames]);
         return Finish(e);
     }
 
     private static bool ScrFadeOut(Entity e, int[] command)
     {
-        Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, command[1]);
+        Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, command[WaitCommand.Frames]);
         return Finish(e);
     }
 
     /// <summary>Who must turn round does it by way of a side.</summary>
     private static bool ScrRotate(Entity e, int[] command)
     {
-        if (command[2] > 0)
+        if (command[RotateCommand.Delay] > 0)
         {
-            command[2]--;
+            command[RotateCommand.Delay]--;
             return false;
         }
         DirectionComponent direction = e.direction;
-        if (Math.Abs(direction.dir - command[1]) != 2)
+        if (Math.Abs(direction.dir - command[RotateCommand.Direction]) != 2)
         {
-            direction.dir = command[1];
+            direction.dir = command[RotateCommand.Direction];
             return Finish(e);
         }
         direction.dir = Direction.IsUpOrDown(direction.dir) ? Direction.RIGHT : Direction.DOWN;
-        command[2] = 1;
+        command[RotateCommand.Delay] = 1;
         return false;
     }
 }

@@ -70,19 +70,19 @@ public sealed partial class AISystem
     public void UpdateShopping(Entity e)
     {
         AIComponent ai = e.ai;
-        bool isPaying = ai.phase is >= 8 and <= 11;
-        if ((e.human.Check(FLAG_CONQUEST) && !isPaying) || (ai.phase == 0 && !IsShoppingTime()))
+        bool isPaying = ai.phase is >= CustomerStep.Served and <= CustomerStep.Paid;
+        if ((e.human.Check(FLAG_CONQUEST) && !isPaying) || (ai.phase == CustomerStep.Go && !IsShoppingTime()))
         {
             StopAndForget(e);
             ToNextStateImmediate(e, 0);
             return;
         }
-        if (ai.phase is 1 or 3 or 9 or 11 or 13) return;
+        if (ai.phase is CustomerStep.OnTheWay or CustomerStep.MovingOn or CustomerStep.Handing or CustomerStep.Paid or CustomerStep.OnTheWayOut) return;
         Entity? till = Find(e, BKL.REGI_ENTITY_ID), unit = Find(e, BKL.PRODUCT_ENTITY_ID);
         if (Find(e, BKL.SHOP_ENTITY_ID) is not { isDestroyed: false, hasLand: true } shop) LeaveShop(e, "店がない");
-        else if (ai.phase is >= 6 and <= 12 && shop.land.isNonOwner) GoToNextShop(e, "店が無所有者");
-        else if (ai.phase is 6 or 8 && unit == null) GoToNextShop(e, "客が持ってた商品が消えた");
-        else if (ai.phase is 5 or 6 or 8 && till == null) LeaveShop(e, "レジがない");
+        else if (ai.phase is >= CustomerStep.AtTill and <= CustomerStep.Leaving && shop.land.isNonOwner) GoToNextShop(e, "店が無所有者");
+        else if (ai.phase is CustomerStep.AtTill or CustomerStep.Served && unit == null) GoToNextShop(e, "客が持ってた商品が消えた");
+        else if (ai.phase is CustomerStep.InQueue or CustomerStep.AtTill or CustomerStep.Served && till == null) LeaveShop(e, "レジがない");
         else StepThroughShop(e, shop, till, unit);
     }
 
@@ -98,46 +98,46 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0 when GetEntrance(shop) is { } entrance:
-                WalkTo(e, entrance.position, 2);
-                ai.phase = 1;
+            case CustomerStep.Go when GetEntrance(shop) is { } entrance:
+                WalkTo(e, entrance.position, CustomerStep.AtDoor);
+                ai.phase = CustomerStep.OnTheWay;
                 break;
-            case 2 when ChooseShelf(shop) is { } shelf:
+            case CustomerStep.AtDoor when ChooseShelf(shop) is { } shelf:
                 ai.bl[BKL.SHELF_ENTITY_ID] = shelf.id;
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
                 MoveTo(e, shelf.cell.xi, shelf.cell.yi, shelf.direction.dir);
-                ai.AddCommandPhase(4, false);
-                ai.phase = 3;
+                ai.AddCommandPhase(CustomerStep.AtGoods, false);
+                ai.phase = CustomerStep.MovingOn;
                 break;
-            case 4 when TakeGoods(e, shop):
-                ai.phase = 5;
+            case CustomerStep.AtGoods when TakeGoods(e, shop):
+                ai.phase = CustomerStep.InQueue;
                 break;
-            case 5:
+            case CustomerStep.InQueue:
                 break;
-            case 6:
+            case CustomerStep.AtTill:
                 CallClerk(e, shop, till!);
                 break;
-            case 7:
+            case CustomerStep.Calling:
                 WaitForClerk(e, shop, till);
                 break;
-            case 8:
+            case CustomerStep.Served:
                 PutOnTill(unit!, till!);
                 ai.AddCommandChangeAnime(BEHAVIOR_HAND);
                 ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
                 ai.AddCommandWait(20, false, false);
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-                ai.AddCommandPhase(10, false);
-                ai.phase = 9;
+                ai.AddCommandPhase(CustomerStep.Paying, false);
+                ai.phase = CustomerStep.Handing;
                 break;
-            case 10:
+            case CustomerStep.Paying:
                 Pay(e, shop, till, unit);
-                ai.phase = 11;
+                ai.phase = CustomerStep.Paid;
                 break;
-            case 12 when GetEntrance(shop) is { } exit:
+            case CustomerStep.Leaving when GetEntrance(shop) is { } exit:
                 MoveRoute(e, exit.cell.xi, exit.cell.yi);
-                ai.AddCommandPhase(14, false);
+                ai.AddCommandPhase(CustomerStep.Outside, false);
                 Animate(e, BEHAVIOR_LIFT);
-                ai.phase = 13;
+                ai.phase = CustomerStep.OnTheWayOut;
                 break;
             default:
                 GoToNextShop(e, null);
@@ -178,12 +178,12 @@ public sealed partial class AISystem
     {
         if (IsAutoService(till))
         {
-            e.ai.phase = 8;
+            e.ai.phase = CustomerStep.Served;
             return;
         }
         Entity clerk = GetClerk(till, shop)!;
         if (!IsAtTill(clerk)) e.ai.AddCommandFukidashi(BalloonFlags.CallClerk);
-        e.ai.phase = 7;
+        e.ai.phase = CustomerStep.Calling;
         world_.Send(EventType.BillingCall, e, clerk);
     }
 
@@ -195,7 +195,7 @@ public sealed partial class AISystem
             GoToNextShop(e, null);
         }
         else if (e.ai.loopCounter % 40 != 0) return;
-        else if (IsAutoService(till)) e.ai.phase = 8;
+        else if (IsAutoService(till)) e.ai.phase = CustomerStep.Served;
         else
         {
             e.ai.AddCommandFukidashi(BalloonFlags.CallClerk);
@@ -206,7 +206,7 @@ public sealed partial class AISystem
     private static void Pay(Entity e, Entity shop, Entity? till, Entity? unit)
     {
         AIComponent ai = e.ai;
-        if (IsAutoService(till)) ShowBalloon(till!, BalloonFlags.Payment);
+        if (IsAutoService(till)) FukidashiSystem.Say(till!, BalloonFlags.Payment);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandWait(20, false, false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
@@ -221,7 +221,7 @@ public sealed partial class AISystem
         if (piece != null && !piece.IsGrowLock && !piece.Check(EquipData.FLAG_EMPTY))
             ai.AddCommandEquipExp(piece, Define.EQUIP_EXPS_GET_IN_SHOPPING[piece.rank], false);
         ai.AddCommandReturnQueue();
-        ai.AddCommandPhase(12, false);
+        ai.AddCommandPhase(CustomerStep.Leaving, false);
         if (unit == null) return;
         DropCoins(e, DataCache.copperCoin, GetCustomerPrice(unit));
         unit.Destroy();

@@ -5,6 +5,12 @@ namespace ecs;
 // What residents and visitors do alike in a shop.
 public sealed partial class AISystem
 {
+    private static class CustomerStep
+    {
+        public const int Go = 0, OnTheWay = 1, AtDoor = 2, MovingOn = 3, AtGoods = 4, InQueue = 5, AtTill = 6, Calling = 7,
+            Served = 8, Handing = 9, Paying = 10, Paid = 11, Leaving = 12, OnTheWayOut = 13, Outside = 14;
+    }
+
     /// <summary>How far from a till people stand.</summary>
     private const int TillDistance = 10;
 

@@ -6,8 +6,7 @@ namespace ecs;
 // Nights in beds, tents and on the watch.
 public sealed partial class AISystem
 {
-    /// <summary>The phase in which explorers and raiders go on after a night out.</summary>
-    private const int PhaseOfWork = 5;
+    private static class SleepStep { public const int LieDown = 0, Asleep = 1, GettingUp = 2; }
 
     /// <summary>From 20:00 to 5:59.</summary>
     public static bool IsSleepTime() => apdat_.IsNight() && apdat_.GetHour() is >= 20 or < 6;
@@ -44,13 +43,13 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.priorityState == STATE_EXPLORE)
         {
-            ai.phaseBackup = PhaseOfWork;
+            ai.phaseBackup = ExploringStep.NextCell;
             ai.nextState = STATE_SLEEP;
         }
         else if (e.resident.isLivingHouse) ai.nextState = STATE_GO_HOME;
         else if (GetChip(e) is { hasMapChip: true } chip && CanCamp(chip.mapChip.data))
         {
-            ai.phaseBackup = ai.priorityState == STATE_RAIDING ? PhaseOfWork : 0;
+            ai.phaseBackup = ai.priorityState == STATE_RAIDING ? ExploringStep.NextCell : 0;
             ai.nextState = STATE_SLEEP;
         }
     }
@@ -73,21 +72,21 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
+            case SleepStep.LieDown:
                 LieDown(e);
-                ai.phase = 1;
+                ai.phase = SleepStep.Asleep;
                 break;
-            case 1:
+            case SleepStep.Asleep:
                 bool isRested = Rest(e);
                 if (WantsToWakeUp(e, isRested)) GetUp(e);
                 break;
-            case 2:
+            case SleepStep.GettingUp:
                 if (ai.scripts.Count > 0) break;
                 ToNextStateImmediate(e, 0);
                 if (Config.DEBUG) Log.Info(e.human.name + " 睡眠中にはまった");
                 break;
             default:
-                ai.phase = 1;
+                ai.phase = SleepStep.Asleep;
                 break;
         }
     }
@@ -175,7 +174,7 @@ public sealed partial class AISystem
         if (!e.human.Check(FLAG_LOOKOUT) && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
         e.human.FlagOff(FLAG_RECOVERY);
         StartDay(e);
-        ai.phase = 2;
+        ai.phase = SleepStep.GettingUp;
     }
 
     private void StartDay(Entity e)
@@ -222,10 +221,10 @@ public sealed partial class AISystem
     private void ResumeDuty(Entity e)
     {
         AIComponent ai = e.ai;
-        if (e.human.Check(FLAG_LOOKOUT)) ai.phaseBackup = GetChip(e)?.id == e.human.staffId ? 1 : 0;
+        if (e.human.Check(FLAG_LOOKOUT)) ai.phaseBackup = GetChip(e)?.id == e.human.staffId ? LookoutStep.OnWatch : LookoutStep.Climbing;
         else if (ai.priorityState is STATE_EXPLORE or STATE_RAIDING)
         {
-            if (ai.phaseBackup < PhaseOfWork) ai.phaseBackup = 0;
+            if (ai.phaseBackup < ExploringStep.NextCell) ai.phaseBackup = 0;
             if (!IsOnVehicle(e) && vehicleRentalSystem_.SearchRentalFacility(e) is { } stable && stable.IsAlive())
                 Ride(e, stable);
         }
@@ -266,7 +265,7 @@ public sealed partial class AISystem
         WakeUp(e);
         e.human.awakeTimer = frames;
         GetSystem(e).ToNextState(e, ai.phaseBackup);
-        ai.phase = 2;
+        ai.phase = SleepStep.GettingUp;
         ai.phaseBackup = 0;
     }
 

@@ -6,6 +6,8 @@ namespace ecs;
 // Shop owners fetch what they work with before their day begins.
 public sealed partial class AISystem
 {
+    private static class SupplyStep { public const int Plan = 0, Go = 1, OnTheWay = 2, Arrived = 3, Carrying = 4, Supplied = 5, Done = 6; }
+
     public void EnterSupplyMaterial(Entity e) { }
 
     public static void SuspendSupplyMaterial(Entity e, string? reason)
@@ -20,24 +22,24 @@ public sealed partial class AISystem
     public void UpdateSupplyMaterial(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (0 or 1 or 3 or 5)) return;
+        if (ai.phase is not (SupplyStep.Plan or SupplyStep.Go or SupplyStep.Arrived or SupplyStep.Supplied)) return;
         if (GetMaterialPlace(e) is not { } place)
         {
-            SuspendSupplyMaterial(e, ai.phase == 0 ? "利用可能な室内資材置き場が無い" : "資材置場の資源パラメータが無い");
+            SuspendSupplyMaterial(e, ai.phase == SupplyStep.Plan ? "利用可能な室内資材置き場が無い" : "資材置場の資源パラメータが無い");
             return;
         }
         HouseData house = e.resident.houseData!;
         MaterialData? material = Array.Find(Data.materialData, row => row?.type == house.materialType);
         switch (ai.phase)
         {
-            case 0:
+            case SupplyStep.Plan:
                 ai.work1 = Math.Min(Math.Min(house.materialPoint, place.maxValue - place.value), Param.GetValue(e, Param.Movement));
-                ai.phase = 1;
+                ai.phase = SupplyStep.Go;
                 break;
-            case 1 when material != null:
+            case SupplyStep.Go when material != null:
                 GoToMaterial(e, material);
                 break;
-            case 3 when material != null:
+            case SupplyStep.Arrived when material != null:
                 LoadMaterial(e, material);
                 break;
             default:
@@ -67,8 +69,8 @@ public sealed partial class AISystem
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(goal.x, goal.y, 0, true, false);
-        ai.AddCommandPhase(3, false);
-        ai.phase = 2;
+        ai.AddCommandPhase(SupplyStep.Arrived, false);
+        ai.phase = SupplyStep.OnTheWay;
     }
 
     private void LoadMaterial(Entity e, MaterialData material)
@@ -89,12 +91,12 @@ public sealed partial class AISystem
         if (store != null && ai.subject4 == null)
         {
             Log.Info($"[資源補充中] {e.human.name} -> {store}から資源を取り出そうとする -> 資源が無い -> 工作する");
-            ai.phase = 5;
+            ai.phase = SupplyStep.Supplied;
             return;
         }
         ai.AddCommandLift(false);
-        ai.AddCommandPhase(5, false);
-        ai.phase = 4;
+        ai.AddCommandPhase(SupplyStep.Supplied, false);
+        ai.phase = SupplyStep.Carrying;
     }
 
     private static Entity? TakeFromTown(Entity? town, Entity hall, MaterialData material, int amount)
@@ -120,7 +122,7 @@ public sealed partial class AISystem
         Log.Info($"[工作] {e.human.name} -> 今日の工作可能時間 -> {time / 60} 分");
         ai.priorityState = STATE_CRAFTING;
         ToNextState(e, 0);
-        ai.phase = 6;
+        ai.phase = SupplyStep.Done;
     }
 
     public void ExitSupplyMaterial(Entity e) => DropOffOnLeaving(e);

@@ -7,6 +7,9 @@ namespace ecs;
 // Couples chat when they meet, and go out together.
 public sealed partial class AISystem
 {
+    private static class TalkStep { public const int Waiting = 0, Go = 1, OnTheWay = 2, Together = 3, Chatting = 4, Done = 5; }
+    private static class DateStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Away = 3; }
+
     private const int TalkDistance = 6;
     private const int FriendlierEffect = 12;
 
@@ -49,31 +52,31 @@ public sealed partial class AISystem
     {
         if (Find(e, BKL.TALK_PARTNER_ENTITY_ID) == null) ToNextStateImmediate(e, 0);
         else if (LandSystem.IsHouseowner(e)) Animate(e, BEHAVIOR_EQUIP_WAIT);
-        else e.ai.phase = 1;
+        else e.ai.phase = TalkStep.Go;
     }
 
     public void UpdateTalking(Entity e)
     {
         AIComponent ai = e.ai;
         Entity? partner = Find(e, BKL.TALK_PARTNER_ENTITY_ID);
-        if (partner == null || (ai.phase is 0 or 3 && partner.ai.state != STATE_TALKING))
+        if (partner == null || (ai.phase is TalkStep.Waiting or TalkStep.Together && partner.ai.state != STATE_TALKING))
         {
             ToNextStateImmediate(e, 0);
             return;
         }
         switch (ai.phase)
         {
-            case 1:
+            case TalkStep.Go:
                 GoToPartner(e, partner);
-                ai.AddCommandPhase(3, false);
-                ai.phase = 2;
+                ai.AddCommandPhase(TalkStep.Together, false);
+                ai.phase = TalkStep.OnTheWay;
                 break;
-            case 3:
+            case TalkStep.Together:
                 Chat(e);
-                if (partner.ai.phase == 0) partner.ai.phase = 3;
-                ai.phase = 4;
+                if (partner.ai.phase == TalkStep.Waiting) partner.ai.phase = TalkStep.Together;
+                ai.phase = TalkStep.Chatting;
                 break;
-            case 5:
+            case TalkStep.Done:
                 if (LandSystem.IsHouseowner(e)) GetFriendlier(e, partner);
                 ChangeState(e, STATE_THINKING, 0);
                 break;
@@ -105,7 +108,7 @@ public sealed partial class AISystem
         ai.AddCommandWait(20, false, false);
         if (LandSystem.IsLodger(e)) ai.AddCommandFukidashi(BalloonFlags.Talking);
         ai.AddCommandWait(30, false, false);
-        ai.AddCommandPhase(5, false);
+        ai.AddCommandPhase(TalkStep.Done, false);
     }
 
     private void GetFriendlier(Entity e, Entity partner)
@@ -135,7 +138,7 @@ public sealed partial class AISystem
     public void UpdateDating(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == 0)
+        if (ai.phase == DateStep.Go)
         {
             if (SearchDateSpot() is { } spot)
             {
@@ -143,13 +146,13 @@ public sealed partial class AISystem
                 ai.AddCommandMoveRoute(spot.position, 0, false, false);
             }
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(2, false);
-            ai.phase = 1;
+            ai.AddCommandPhase(DateStep.Arrived, false);
+            ai.phase = DateStep.OnTheWay;
         }
-        else if (ai.phase == 2)
+        else if (ai.phase == DateStep.Arrived)
         {
             Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
-            ai.phase = 3;
+            ai.phase = DateStep.Away;
         }
     }
 

@@ -6,6 +6,12 @@ namespace ecs;
 // Carters fetch goods from another town.
 public sealed partial class AISystem
 {
+    private static class TransportStep
+    {
+        public const int Go = 0, ToCartPark = 1, AtCartPark = 2, OnTheWay = 3,
+            Arrived = 4, Loaded = 5, OnTheWayBack = 6, Back = 7;
+    }
+
     private static Entity? GetCartPark(Entity e) =>
         MapSystem.GetMapChipBuild(e.world.map, e.human.assignedXi, e.human.assignedYi) is { isDestroyed: false, hasFacility: true } chip
             && IsChipOf(chip, MapChipData.CATEGORY_CART_PARK) ? chip : null;
@@ -22,22 +28,22 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
-            case 0:
-                GoToCartPark(e, 2);
+            case TransportStep.Go:
+                GoToCartPark(e, TransportStep.AtCartPark);
                 Animate(e, BEHAVIOR_EQUIP_WALK);
-                ai.phase = 1;
+                ai.phase = TransportStep.ToCartPark;
                 break;
-            case 2:
+            case TransportStep.AtCartPark:
                 LeaveForTown(e);
                 break;
-            case 4:
+            case TransportStep.Arrived:
                 LoadCart(e);
                 break;
-            case 5:
-                GoToCartPark(e, 7);
-                ai.phase = 6;
+            case TransportStep.Loaded:
+                GoToCartPark(e, TransportStep.Back);
+                ai.phase = TransportStep.OnTheWayBack;
                 break;
-            case 7:
+            case TransportStep.Back:
                 DropOff(e);
                 if (apdat_.IsNight() && !e.human.IsDontSleep) Sleep(e);
                 else ChangeState(e, STATE_WANDER, 0);
@@ -69,9 +75,9 @@ public sealed partial class AISystem
         }
         Vector2D<int> place = ChoosePickUpPoint(e, town) ?? ToPosition(town.town.townhall);
         ai.AddCommandMoveRoute(place.x, place.y, 0, false, false);
-        ai.AddCommandPhase(4, false);
+        ai.AddCommandPhase(TransportStep.Arrived, false);
         ShowCart(e, false);
-        ai.phase = 3;
+        ai.phase = TransportStep.OnTheWay;
     }
 
     private static void ShowCart(Entity e, bool isLoaded)
@@ -130,7 +136,7 @@ public sealed partial class AISystem
             ai.AddCommandFukidashi(BalloonFlags.Lift);
         }
         ShowCart(e, load != null);
-        ai.phase = 5;
+        ai.phase = TransportStep.Loaded;
     }
 
     private static Entity? LoadMaterials(Entity e, Entity? store, int cargo, int capacity)

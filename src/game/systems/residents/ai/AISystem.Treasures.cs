@@ -6,6 +6,12 @@ namespace ecs;
 // Stored treasure chests are opened piece by piece by those who know how.
 public sealed partial class AISystem
 {
+    private static class AnalysisStep
+    {
+        public const int OnTheWay = 0, AtWarehouse = 1, Carrying = 2, AtDesk = 3,
+            Analysing = 4, Finishing = 5, Done = 6;
+    }
+
     public static bool DecideTreasureAnalysing(Entity e)
     {
         if (!HasSkill(e, SkillData.TYPE_TREASURE_ANALYSIS) || !Random.Hits(50)) return false;
@@ -46,20 +52,20 @@ public sealed partial class AISystem
         ai.subject = warehouse;
         ai.subject2 = facility;
         facility.facility.AssignStaff(e);
-        WalkTo(e, warehouse.position, 1);
+        WalkTo(e, warehouse.position, AnalysisStep.AtWarehouse);
     }
 
     public void UpdateTreasureAnalysing(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is not (1 or 3 or 4 or 6)) return;
+        if (ai.phase is not (AnalysisStep.AtWarehouse or AnalysisStep.AtDesk or AnalysisStep.Analysing or AnalysisStep.Done)) return;
         Entity? facility = ai.subject2.IsAlive() ? ai.subject2 : null;
         Entity? chest = ai.subject3 is { isDestroyed: false, hasTreasure: true } treasure ? treasure : null;
         bool goesOn = ai.phase switch
         {
-            1 => facility != null && FetchChest(e, facility),
-            3 => facility != null && chest != null && SitDownToChest(e, facility, chest),
-            4 => facility != null && chest != null && Analyse(e, facility, chest),
+            AnalysisStep.AtWarehouse => facility != null && FetchChest(e, facility),
+            AnalysisStep.AtDesk => facility != null && chest != null && SitDownToChest(e, facility, chest),
+            AnalysisStep.Analysing => facility != null && chest != null && Analyse(e, facility, chest),
             _ => EndAnalysis(e, chest),
         };
         if (!goesOn) ToNextStateImmediate(e, 0);
@@ -77,9 +83,9 @@ public sealed partial class AISystem
         Vector3 place = FacilitySystem.GetUserPosition(facility, -1);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
         ai.AddCommandMoveRoute(place, 0, false, false);
-        ai.AddCommandPhase(3, false);
+        ai.AddCommandPhase(AnalysisStep.AtDesk, false);
         ai.subject3 = chest;
-        ai.phase = 2;
+        ai.phase = AnalysisStep.Carrying;
         return true;
     }
 
@@ -99,7 +105,7 @@ public sealed partial class AISystem
         ai.work1 = 0;
         ai.work2 = data.hp / Math.Max(Math.Max(Param.GetValue(e, Param.Intelligence), 1) / 5, 1);
         SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_TREASURE_ANALYSIS_SKIP, skill => ai.work2 = 0);
-        ai.phase = 4;
+        ai.phase = AnalysisStep.Analysing;
         return true;
     }
 
@@ -139,14 +145,14 @@ public sealed partial class AISystem
             chest.seb.frame = 1;
             TreasureBoxResult(results, chest, true);
             ShowEffect(chest, EffectIds._05, 20);
-            if (Random.Hits(50)) ShowBalloon(e, BalloonFlags.Analysing);
+            if (Random.Hits(50)) FukidashiSystem.Say(e, BalloonFlags.Analysing);
             ai.work1 = 0;
         }
         if (results.Count == 0)
         {
             ai.AddCommandWait(10, false, false);
-            ai.AddCommandPhase(6, false);
-            ai.phase = 5;
+            ai.AddCommandPhase(AnalysisStep.Done, false);
+            ai.phase = AnalysisStep.Finishing;
         }
         return true;
     }

@@ -8,6 +8,9 @@ namespace ecs;
 // Conquests and surveys take residents off the map.
 public sealed partial class AISystem
 {
+    internal static class ConquestStep { public const int OnTheWay = 0, Arrived = 1, Waiting = 2, Enter = 3, Inside = 4; }
+    private static class SurveyStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Away = 3; }
+
     private Conquest? SearchConquest(Entity e)
     {
         BlackboardLong memory = e.ai.bl;
@@ -33,7 +36,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         MoveRoute(e, conquest.xi, conquest.yi);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(1, false);
+        ai.AddCommandPhase(ConquestStep.Arrived, false);
     }
 
     /// <summary>Whoever stays a member of a conquest that is over would look for it for ever.</summary>
@@ -51,15 +54,15 @@ public sealed partial class AISystem
     public void UpdateConquering(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == 1)
+        if (ai.phase == ConquestStep.Arrived)
         {
-            ai.phase = 2;
+            ai.phase = ConquestStep.Waiting;
             world_.Send(EventType.ArrivedAtConquestPlace, e);
         }
-        else if (ai.phase == 3)
+        else if (ai.phase == ConquestStep.Enter)
         {
             Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 10);
-            ai.phase = 4;
+            ai.phase = ConquestStep.Inside;
         }
     }
 
@@ -70,19 +73,19 @@ public sealed partial class AISystem
     public void UpdateSurveying(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase == 2)
+        if (ai.phase == SurveyStep.Arrived)
         {
             Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
-            ai.phase = 3;
+            ai.phase = SurveyStep.Away;
         }
-        else if (ai.phase != 0) return;
+        else if (ai.phase != SurveyStep.Go) return;
         else if (world_.GetSystem<SurveySystem>().SearchSurvey(e) is { } survey)
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, survey.Location.x, survey.Location.y);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-            ai.AddCommandPhase(2, false);
-            ai.phase = 1;
+            ai.AddCommandPhase(SurveyStep.Arrived, false);
+            ai.phase = SurveyStep.OnTheWay;
         }
         else
         {

@@ -18,22 +18,22 @@ public sealed partial class AISystem
         }
         bool isKing = IsKingHouse(land), needsGoods = !isKing && !IsPaidInAdvance(land);
         if (land.land.isNonOwner) GoToOtherShop(visitor, "店が無所有者");
-        else if (needsGoods && goods == null && ai.phase != 7)
-            GoToOtherShop(visitor, ai.phase == 6 ? "客が持ってた商品が消えた" : "商品がない");
-        else if (!isKing && till == null && ai.phase is 6 or 8) GoToOtherShop(visitor, "レジがない");
+        else if (needsGoods && goods == null && ai.phase != CustomerStep.Calling)
+            GoToOtherShop(visitor, ai.phase == CustomerStep.AtTill ? "客が持ってた商品が消えた" : "商品がない");
+        else if (!isKing && till == null && ai.phase is CustomerStep.AtTill or CustomerStep.Served) GoToOtherShop(visitor, "レジがない");
         else
             switch (ai.phase)
             {
-                case 6:
+                case CustomerStep.AtTill:
                     CallServer(visitor, land, isKing ? ai.subject : till);
                     break;
-                case 7:
+                case CustomerStep.Calling:
                     WaitForServer(visitor, land, till);
                     break;
-                case 8:
+                case CustomerStep.Served:
                     HandOver(visitor, isKing, needsGoods ? goods : null, till);
                     break;
-                case 10:
+                case CustomerStep.Paying:
                     PayForVisit(visitor, land, till, goods);
                     break;
             }
@@ -45,13 +45,13 @@ public sealed partial class AISystem
         bool isKing = IsKingHouse(land);
         if (!isKing && IsAutoService(facility))
         {
-            ai.phase = 8;
+            ai.phase = CustomerStep.Served;
             return;
         }
         Entity server = (facility.IsAlive() ? GetClerk(facility, land) : land.land.owner)!;
         if (!isKing && !IsAtTill(server)) ai.AddCommandFukidashi(BalloonFlags.CallClerk);
         ai.subject4 = server;
-        ai.phase = 7;
+        ai.phase = CustomerStep.Calling;
         world_.Send(isKing ? EventType.KingCall : EventType.BillingCall, visitor, server);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class AISystem
         if (IsPastClosing(land.land.houseData)) GoToOtherShop(visitor, 0);
         else if (ai.loopCounter % CheckInterval != 0) return;
         else if (IsKingHouse(land)) world_.Send(EventType.KingCall, visitor, land.land.owner!);
-        else if (IsAutoService(till)) ai.phase = 8;
+        else if (IsAutoService(till)) ai.phase = CustomerStep.Served;
         else
         {
             if (Random.Hits(30)) ai.AddCommandFukidashi(BalloonFlags.CallClerk);
@@ -80,14 +80,14 @@ public sealed partial class AISystem
             ai.AddCommandWait(20, false, false);
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         }
-        ai.AddCommandPhase(10, false);
-        ai.phase = 9;
+        ai.AddCommandPhase(CustomerStep.Paying, false);
+        ai.phase = CustomerStep.Handing;
     }
 
     private void PayForVisit(Entity visitor, Entity land, Entity? till, Entity? goods)
     {
         AIComponent ai = visitor.ai;
-        if (IsAutoService(till)) ShowBalloon(till!, BalloonFlags.Payment);
+        if (IsAutoService(till)) FukidashiSystem.Say(till!, BalloonFlags.Payment);
         if (!IsKingHouse(land) && IsPaidInAdvance(land))
         {
             WatchExhibits(visitor, land);
@@ -107,8 +107,8 @@ public sealed partial class AISystem
             DropCoins(visitor, ItemData.CopperCoinItem, GetCustomerPrice(goods!));
         }
         ai.AddCommandReturnQueue();
-        ai.AddCommandPhase(12, false);
-        ai.phase = 11;
+        ai.AddCommandPhase(CustomerStep.Leaving, false);
+        ai.phase = CustomerStep.Paid;
     }
 
     /// <summary>Pays the admission and looks at three places of the house.</summary>
@@ -141,8 +141,8 @@ public sealed partial class AISystem
             ai.AddCommandFukidashi(BalloonFlags.Watching);
             ai.AddCommandWait(20, false, false);
         }
-        ai.AddCommandPhase(12, false);
-        ai.phase = 11;
+        ai.AddCommandPhase(CustomerStep.Leaving, false);
+        ai.phase = CustomerStep.Paid;
     }
 
     private Vector2D<int>[] GetWatchingSpots(LandComponent land)

@@ -19,8 +19,8 @@ public sealed partial class AISystem
         Animate(visitor, BEHAVIOR_EQUIP_WAIT);
         if (balloonFlags != 0) ai.AddCommandFukidashi(balloonFlags);
         ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(0, false);
-        ai.phase = 3;
+        ai.AddCommandPhase(CustomerStep.Go, false);
+        ai.phase = CustomerStep.MovingOn;
     }
 
     private static void GoToOtherShop(Entity visitor, string reason)
@@ -41,11 +41,11 @@ public sealed partial class AISystem
         AIComponent ai = visitor.ai;
         switch (ai.phase)
         {
-            case 0:
+            case CustomerStep.Go:
                 ChooseWaypoint(visitor);
-                ai.phase = 1;
+                ai.phase = CustomerStep.OnTheWay;
                 break;
-            case 1:
+            case CustomerStep.OnTheWay:
                 if (ai.scripts.Count == 0 && LandSystem.GetLandHits(world_, visitor.cell.xi, visitor.cell.yi) is { isDestroyed: false } land
                     && land.land.houseData.isClosed)
                 {
@@ -53,23 +53,23 @@ public sealed partial class AISystem
                     GoToOtherShop(visitor, 0);
                 }
                 break;
-            case 2:
+            case CustomerStep.AtDoor:
                 EnterHouse(visitor);
                 break;
-            case 4:
+            case CustomerStep.AtGoods:
                 ChooseGoods(visitor);
                 break;
-            case 5:
+            case CustomerStep.InQueue:
                 StayInQueue(visitor);
                 break;
-            case 6 or 7 or 8 or 10:
+            case CustomerStep.AtTill or CustomerStep.Calling or CustomerStep.Served or CustomerStep.Paying:
                 BeServed(visitor);
                 break;
-            case 12:
+            case CustomerStep.Leaving:
                 LeaveHouse(visitor);
                 break;
-            case 14:
-                ai.phase = 0;
+            case CustomerStep.Outside:
+                ai.phase = CustomerStep.Go;
                 break;
         }
     }
@@ -95,7 +95,7 @@ public sealed partial class AISystem
         ai.AddCommandMoveRoute(target.position, 0, false, false);
         if (IsChipOf(target, MapChipData.CATEGORY_SIGNBOARD) && target.hasDirection)
             ai.AddCommandRotate(Direction.IsUpOrDown(target.direction.dir) ? Direction.UP : Direction.LEFT, false);
-        ai.AddCommandPhase(2, false);
+        ai.AddCommandPhase(CustomerStep.AtDoor, false);
         Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
     }
 
@@ -164,9 +164,9 @@ public sealed partial class AISystem
             GoToFront(visitor, till);
             Queue(visitor, till);
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(5, false);
+            ai.AddCommandPhase(CustomerStep.InQueue, false);
             ai.subject3 = till;
-            ai.phase = 3;
+            ai.phase = CustomerStep.MovingOn;
         }
     }
 
@@ -175,9 +175,9 @@ public sealed partial class AISystem
         AIComponent ai = visitor.ai;
         MoveTo(visitor, display.cell.xi, display.cell.yi, display.direction.dir);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(4, false);
+        ai.AddCommandPhase(CustomerStep.AtGoods, false);
         ai.subject = display;
-        ai.phase = 3;
+        ai.phase = CustomerStep.MovingOn;
     }
 
     private void ChooseGoods(Entity visitor)
@@ -188,7 +188,7 @@ public sealed partial class AISystem
         else if (IsKingHouse(land) && IsChipOf(display, MapChipData.CATEGORY_STUDIO))
         {
             Queue(visitor, display);
-            ai.phase = 5;
+            ai.phase = CustomerStep.InQueue;
         }
         else if (!IsChipOf(display, MapChipData.CATEGORY_STORE_SHELF) || GetTill(land) is not { } till)
             GoToOtherShop(visitor, 0);
@@ -207,7 +207,7 @@ public sealed partial class AISystem
             ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
             GoToFront(visitor, till);
             Queue(visitor, till);
-            ai.phase = 5;
+            ai.phase = CustomerStep.InQueue;
         }
     }
 
@@ -217,7 +217,7 @@ public sealed partial class AISystem
         if (land != null && (IsKingHouse(land) || visitor.ai.subject3.IsAlive())) return;
         StopAndForget(visitor);
         LeaveQueue(visitor);
-        visitor.ai.phase = 0;
+        visitor.ai.phase = CustomerStep.Go;
         Log.Info(land == null ? "土地がない" : "レジがない");
     }
 
@@ -231,13 +231,13 @@ public sealed partial class AISystem
         }
         if (GetEntrance(LandSystem.GetLandHits(world_, visitor.cell.xi, visitor.cell.yi)) is not { } entrance)
         {
-            ai.phase = 0;
+            ai.phase = CustomerStep.Go;
             return;
         }
         MoveRoute(visitor, entrance.cell.xi, entrance.cell.yi);
-        ai.AddCommandPhase(14, false);
+        ai.AddCommandPhase(CustomerStep.Outside, false);
         Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
-        ai.phase = 13;
+        ai.phase = CustomerStep.OnTheWayOut;
     }
 
     public void ExitVisitorVisitTown(Entity visitor)

@@ -6,6 +6,9 @@ namespace ecs;
 // Visitors' ways: from the port into town, and home again.
 public sealed partial class AISystem
 {
+    private static class GateStep { public const int Go = 0, OnTheWay = 1, Arrived = 2; }
+    private static class ReturnStep { public const int ToTill = 0, AtTill = 1, Leave = 2, OnTheWay = 3, AtPort = 4, Gone = 5; }
+
     private void AddVisitorStates()
     {
         visitorStates_[STATE_WANDER] = new(null, UpdateVisitorWandering, null);
@@ -22,17 +25,17 @@ public sealed partial class AISystem
     public void UpdateVisitorGoGate(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        if (ai.phase == 1) return;
+        if (ai.phase == GateStep.OnTheWay) return;
         Entity? port = Find(visitor, BKL.PORT_ENTITY_ID);
-        if (ai.phase != 0 || port == null || IsChipOf(port, MapChipData.CATEGORY_AIR_DEPOT))
+        if (ai.phase != GateStep.Go || port == null || IsChipOf(port, MapChipData.CATEGORY_AIR_DEPOT))
         {
             ChangeState(visitor, STATE_VISIT_TOWN, 0);
             return;
         }
         Vector2D<int> gate = world_.GetSystem<VisitorSystem>().GetGatePosition(port);
         ai.AddCommandMoveRoute(gate.x - 7 * world_.map.stepX - 5, gate.y, 0, false, false);
-        ai.AddCommandPhase(2, false);
-        ai.phase = 1;
+        ai.AddCommandPhase(GateStep.Arrived, false);
+        ai.phase = GateStep.OnTheWay;
     }
 
     private static Entity? GetInn(Entity visitor) =>
@@ -43,12 +46,12 @@ public sealed partial class AISystem
         AIComponent ai = visitor.ai;
         if (!visitor.visitor.isAdventurer || GetTill(GetInn(visitor)) is not { } till)
         {
-            ai.phase = 2;
+            ai.phase = ReturnStep.Leave;
             return;
         }
         Animate(visitor, BEHAVIOR_EQUIP_WALK);
         GoToFront(visitor, till);
-        ai.AddCommandPhase(1, false);
+        ai.AddCommandPhase(ReturnStep.AtTill, false);
     }
 
     public void UpdateVisitorReturnExit(Entity visitor)
@@ -56,22 +59,22 @@ public sealed partial class AISystem
         AIComponent ai = visitor.ai;
         switch (ai.phase)
         {
-            case 1:
+            case ReturnStep.AtTill:
                 DropCoins(visitor, DataCache.copperCoin, 1);
-                ai.phase = 2;
+                ai.phase = ReturnStep.Leave;
                 break;
-            case 2:
+            case ReturnStep.Leave:
                 Vector2D<int> gate = GetExit(visitor);
                 ai.AddCommandMoveRoute(gate.x, gate.y, 0, false, false);
-                ai.AddCommandPhase(4, false);
+                ai.AddCommandPhase(ReturnStep.AtPort, false);
                 Animate(visitor, ai.subject2 is { isDestroyed: false, hasProduct: true } ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
-                ai.phase = 3;
+                ai.phase = ReturnStep.OnTheWay;
                 break;
-            case 4:
+            case ReturnStep.AtPort:
                 if (visitor.hasModifyAnimation) visitor.RemoveModifyAnimation();
                 visitor.AddModifyAnimation(ModifyAnimationComponent.Type.FadeOut, maxFrame: 10, destroy: true);
                 ai.subject2?.Destroy();
-                ai.phase = 5;
+                ai.phase = ReturnStep.Gone;
                 break;
         }
     }
@@ -94,7 +97,7 @@ public sealed partial class AISystem
     public void UpdateVisitorWandering(Entity visitor)
     {
         AIComponent ai = visitor.ai;
-        if (ai.phase != 0) return;
+        if (ai.phase != WanderStep.Go) return;
         if (ChooseWanderCell(visitor) is { } cell) Stroll(visitor, cell, 20 + Random.Rand(10));
         else
         {
@@ -103,7 +106,7 @@ public sealed partial class AISystem
         }
         ai.nextState = STATE_WANDER;
         ToNextState(visitor, 0);
-        ai.phase = 1;
+        ai.phase = WanderStep.OnTheWay;
     }
 
     public void EnterVisitorGoHome(Entity visitor)
@@ -113,10 +116,10 @@ public sealed partial class AISystem
 
     public void UpdateVisitorGoHome(Entity visitor)
     {
-        if (visitor.ai.phase is not (0 or 2)) return;
+        if (visitor.ai.phase is not (GoHomeStep.Go or GoHomeStep.AtHome)) return;
         if (GetInn(visitor) is not { } inn) VisitorSystem.ReturnAdventurerToCountry(visitor, true);
-        else if (visitor.ai.phase == 0) HurryToEntrance(visitor, inn);
-        else GoToBed(visitor, inn, 1);
+        else if (visitor.ai.phase == GoHomeStep.Go) HurryToEntrance(visitor, inn);
+        else GoToBed(visitor, inn, GoHomeStep.OnTheWay);
     }
 
     public void ExitVisitorGoHome(Entity visitor) => visitor.human.FlagOff(FLAG_DASH);

@@ -28,7 +28,24 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
-    /// <summary>Towns gain in their own way.</summary>
+    /// <summary>Lets a person learn, with what their skills add. Friends' characters don't learn here.</summary>
+    public static void Give(Entity? e, int paramId, int exp)
+    {
+        if (e.IsAlive() && e.hasHuman && !e.hasOwnerPlayer && e.parameter?.ContainsId(paramId) == true)
+            Charge(e, paramId, CalcGainExp(e, exp));
+    }
+
+    internal static void Charge(Entity e, int paramId, int exp)
+    {
+        Parameter parameter = e.parameter[paramId];
+        parameter.ChargeExpBuf(exp);
+        e.world.Send(EventType.GetExp, new GetExpEventArgs(e, paramId, exp));
+        e.world.CreateGauge(
+            e, GaugeComponent.TYPE_EXP, parameter.exp, parameter.exp + exp, parameter.maxExp, 6, EXP_GAUGE_SHOW_FRAMES,
+            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, exp);
+    }
+
+    /// <summary>Shows a gain that was charged. Towns gain in their own way.</summary>
     public void OnGetExp(GetExpEventArgs args)
     {
         if (args.Entity.hasTown) return;

@@ -1,0 +1,89 @@
+using game.ui;
+
+namespace ecs;
+
+// What makes building pleasant: a free place to begin with, a reason when one won't do, and a little joy when something stands.
+public sealed partial class ChipPlaceSystem
+{
+    /// <summary>How far a tool looks for a free place, in cells.</summary>
+    internal const int Reach = 24;
+    internal const int PraiseFrames = 80;
+    private const int NearReach = 6, MaxPuffs = 8;
+
+    private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
+
+    internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
+
+    internal void OfferPlace(int distance = Reach, bool keepsView = false)
+    {
+        if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
+        MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
+        Aim(data);
+    }
+
+    private bool IsFreeAt(MapChipData data, Vector2D<int> cell)
+    {
+        endLocation_ = new Vector2D<int>(cell.x, cell.y);
+        if (BaseWallSystem.IsEntrance(data)) UpdateEntranceDir();
+        endLocation_ = Snap(world_, data, cell, dir_, null);
+        return CheckPlace(GetRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
+    }
+
+    /// <summary>Whether no more can be placed now.</summary>
+    internal static bool IsLast(MapChipData data) => !CheckStock(1, data) || !CheckCost(1, data, null, false);
+
+    internal static void Celebrate(World world, MapChipData data, Vector2D<int> origin)
+    {
+        apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
+        (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+        MapComponent map = world.map;
+        List<Vector2D<int>> edge = [.. CellUtil.GetRect(origin.x, origin.y, width, height, false)];
+        int step = Math.Max((edge.Count + MaxPuffs - 1) / MaxPuffs, 1);
+        for (int i = 0; i < edge.Count; i += step)
+            world.CreateEffect(edge[i].x * map.stepX, 0, edge[i].y * map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT,
+                EffectIds.SebIds[EffectIds.SMOKE], false, false, 0, -i / step, null, EffectIds.SMOKE, false, 0, 100);
+        // A new town asks for its name at once.
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL) return;
+        Vector2D<int> middle = Coordinate.CellLocationToIsometric(origin.x + width / 2, origin.y + height / 2, map.stepX, map.stepZ);
+        GameForm screen = apdat_.frmGame;
+        Toast.Clear();
+        Toast.Add(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (middle.x - screen.camX_) * screen.scale_ / 100, (middle.y - screen.camY_) * screen.scale_ / 100);
+    }
+
+    /// <summary>Why the tool's place won't do. Null when it will.</summary>
+    private string? FindObstacle()
+    {
+        MapChipData data = mapChipData_!;
+        if (isRangeMode_ || isConfirmMode) return null;
+        foreach (Vector2D<int> cell in GetRange())
+            if (!CheckPlace(cell)) return GetObstacle(world_, cell.x, cell.y, data);
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL && !CheckTownHallRing(data, endLocation_)) return Red("It needs a free strip<br>around it.");
+        return GetShortage(1, data);
+    }
+
+    internal static string? GetShortage(int cells, MapChipData data) =>
+        !CheckStock(cells, data) ? Red("None left to place.") : !CheckCost(cells, data, null, false) ? Red("Not enough material yet.") : null;
+
+    private static string Red(string text) => "<co=d02010>" + Language.LT(text) + "</co>";
+
+    /// <summary>What is wrong with a cell on which a chip can't stand.</summary>
+    internal static string GetObstacle(World world, int xi, int yi, MapChipData data)
+    {
+        TownSystem towns = world.GetSystem<TownSystem>();
+        if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED)
+            return Red("Too far yet: the fog<br>comes first.");
+        if (MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } target) return Red("Nothing can stand here.");
+        if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
+            return Red("Too far from the town: stay<br>on the bright grass.");
+        if (target.hasConstruction) return Red("Somebody is building here.");
+        if (data.category is MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY && towns.IsTownTerritory(xi, yi))
+            return Red("Too near another town.");
+        MapChipData under = target.mapChip.data;
+        if (data.Check(MapChipData.FLAG_WATER_ONLY) && under.category != MapChipData.CATEGORY_WATER) return Red("It belongs on water.");
+        if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
+        if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type != MapChipData.TYPE_FLOOR) return Red("It belongs inside a house.");
+        if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND) return Red("It belongs on a plot.");
+        if (under.category == MapChipData.CATEGORY_WATER) return Red("Too wet here.");
+        return Red("Something is in the way.");
+    }
+}

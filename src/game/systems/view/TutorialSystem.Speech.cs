@@ -1,0 +1,125 @@
+namespace ecs;
+
+// What the sheep says, and where. Her words lie below her, as the town grows behind the hall, and keep their size at any zoom.
+public sealed partial class TutorialSystem
+{
+    private const int MaxTextWidth = 158, MaxTextHeight = 64;
+    private const int PadX = 7, PadY = 6, CloseSize = 12;
+    /// <summary>What panels and buttons take of the screen.</summary>
+    private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
+    private const int ComfortFrames = 1200, AdvisedRanks = 10;
+    private const int CloseSeb = 134;
+    private const int AdviceId = 0xFFFF;
+
+    private readonly record struct Speech(string Text, int Id, bool CanClose);
+
+    /// <summary>What she says when no step waits.</summary>
+    private string? advice_;
+    private string shownText_ = "";
+    private bool isShort_;
+    /// <summary>A touch on a step's short reminder brings its full words back.</summary>
+    private bool isExplainedAgain_;
+    /// <summary>For how long she speaks of somebody who fell.</summary>
+    private int comfortFrames_;
+    private string hurtName_ = "";
+
+    /// <summary>What the running step wants to have built.</summary>
+    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? null : (Script.Type)type switch
+    {
+        Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
+        Script.Type.LandsNum => Array.Find(Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND }),
+        Script.Type.Build => Data.mapChipData[id],
+        _ => null,
+    };
+
+    private bool IsSpeaking => runningTutorial_ != null || comfortFrames_ > 0 || advice_ != null;
+
+    private Speech GetSpeech()
+    {
+        if (comfortFrames_ > 0) return new(Language.LT("<0> fell and rests at the hall.<br>Train, or go two by two.", hurtName_), AdviceId, false);
+        if (runningTutorial_ is { } step)
+            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id, !step.isFirstTouch);
+        return new(isShort_ ? "..." : advice_ ?? "", AdviceId, false);
+    }
+
+    /// <summary>How far the player is, where a step asks for several of a kind.</summary>
+    private static string GetProgress(TutorialData step) =>
+        step.endTermScript is [[(int)Script.Type.CloudRemovedNum, > 1 and var goal, ..], ..]
+            ? " " + Language.LT("(<0> of <1>)", Math.Min(apdat_.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM], goal) + "\t" + goal) : "";
+
+    private void OnWound(Entity e)
+    {
+        if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > AdvisedRanks) return;
+        hurtName_ = e.human.name;
+        comfortFrames_ = ComfortFrames;
+    }
+
+    /// <summary>The next thing worth doing in a young town.</summary>
+    private string? FindAdvice()
+    {
+        if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
+        Parameter rank = town.parameter[Param.Rank];
+        if (rank.value >= AdvisedRanks) return null;
+        if (TownSystem.CanRankup(town))
+            return FacilitySystem.CheckLvupItems(town.town.townhall)
+                ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
+                : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
+        if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
+        if (Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
+            return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
+        if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
+        return Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+    }
+
+    /// <summary>Lays the words out anew when they change, and lets them appear one by one.</summary>
+    private void UpdateText()
+    {
+        if (!IsSpeaking) return;
+        string text = GetSpeech().Text;
+        if (text != shownText_)
+        {
+            shownText_ = text;
+            textLayout_ = new TextLayout(true, true);
+            textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            textLayout_.SetColor(AppData.ColorBlack);
+            textLayout_.SetFontSize(10);
+            textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
+            textLayout_.SetText(text);
+        }
+        textLayout_.Frame();
+    }
+
+    private void DrawBalloon(Graphics g)
+    {
+        Speech speech = GetSpeech();
+        if (speech.Text != shownText_) return;
+        int width = textLayout_.GetTextWidth() + 2 * PadX + (speech.CanClose ? CloseSize + 2 : 0), height = textLayout_.GetHeight() + 2 * PadY;
+        GameForm screen = apdat_.frmGame;
+        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
+        int right = view_.GetGameWidth() - ButtonsWidth - width, bottom = world_.GetSystem<InfoSystem>().GetTopY() - ShortcutsHeight - height;
+        // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
+        int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
+        int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
+        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, false);
+        if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
+        textLayout_.Draw(g, x + PadX, y + PadY);
+        TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
+        GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
+        if (speech.CanClose)
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, CloseSeb, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, option, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
+    }
+
+    /// <summary>Points up at her.</summary>
+    private static void DrawTail(Graphics g, int x, int y)
+    {
+        for (int row = 0; row < 6; row++)
+        {
+            g.FillRect(x - row - 1, y - 5 + row, 2 * row + 3, 1, tailEdge_);
+            if (row > 0) g.FillRect(x - row, y - 5 + row, 2 * row + 1, 1, AppData.ColorWhite);
+        }
+    }
+
+    private static readonly int tailEdge_ = Graphics.GetColorOfRGB(92, 64, 51);
+}
