@@ -56,7 +56,7 @@ public sealed partial class GameNetwork
         }
         catch (Exception e)
         {
-            Log.Error(what, e);
+            Log.Unanswered(what, e);
             return otherwise;
         }
     }

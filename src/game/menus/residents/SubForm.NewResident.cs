@@ -37,7 +37,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && !IsChildArrival) Hire(entity1_!);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
-            if (IsChildArrival) apdat_.SaveGame(false, true);
+            if (IsChildArrival) apdat_.Save();
             Pop();
         }
     }
