@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Threading;
 using lumet.common.cfg;
 using lumet.host;
 
@@ -6,9 +9,12 @@ namespace desktop;
 internal static class Program
 {
     private const string Title = "Velmoria";
+    private const int SecondsToSave = 5;
 
     private static unsafe int Main(string[] args)
     {
+        // Saves, tables and figures on the screen are alike on every system; the player's language is chosen in the game.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         if (main.Developer.Read(args) is { } help)
         {
             Console.Error.WriteLine(help);
@@ -19,6 +25,7 @@ internal static class Program
         try
         {
             SdlDevice.CheckDataFolder();
+            SdlDevice.LockDataFolder();
             host = new SdlHost(Title, ScreenArea.Dots, 400);
         }
         catch (InvalidOperationException e)
@@ -30,7 +37,20 @@ internal static class Program
         using (host)
         {
             Platform.Host = host;
-            new FrameLoop(host, new main.Main()).Run();
+            var loop = new FrameLoop(host, new main.Main());
+            using var ended = new ManualResetEventSlim();
+            PosixSignalRegistration[] signals = [.. Array.ConvertAll(new[] { PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGINT }, signal => PosixSignalRegistration.Create(signal, End))];
+            loop.Run();
+            ended.Set();
+            foreach (PosixSignalRegistration signal in signals) signal.Dispose();
+
+            // A computer that is switched off gives a few seconds, and ends the program when this returns.
+            void End(PosixSignalContext context)
+            {
+                context.Cancel = true;
+                loop.End();
+                ended.Wait(SecondsToSave * 1000);
+            }
         }
         return 0;
     }

@@ -34,6 +34,21 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
         }
     }
 
+    private static FileStream? lock_;
+
+    /// <summary>Two games at once would overwrite each other's saves. The system frees the folder when the program ends, however it ends.</summary>
+    public static void LockDataFolder()
+    {
+        try
+        {
+            lock_ = new FileStream(Path.Combine(MakeDataFolder(), "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e)
+        {
+            throw new InvalidOperationException("Velmoria is already running.", e);
+        }
+    }
+
     public string Locale
     {
         get

@@ -21,6 +21,8 @@ internal sealed class SdlHost : IHost
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // A finger is a finger, not a mouse as well.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // The program hears of them itself: they leave no time for the question whether it may end.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_EVENTS))
             throw new InvalidOperationException("There is no screen: " + SDL_GetError());
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace content;
 
 /// <summary>The content build and its tools. A new tool is a new row here.</summary>
@@ -20,6 +22,8 @@ internal static class Program
 
     private static int Main(string[] args)
     {
+        // Numbers are read and written alike on every system.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         if (args.Length == 0) args = ["pack"];
         if (Array.Find(commands_, c => c.Name == args[0]) is { Run: not null } command) return command.Run(args[1..]);
         foreach (var (name, help, _) in commands_) Console.WriteLine($"{name,-10}{help}");

@@ -80,7 +80,7 @@ public abstract partial class IApplication : IHostApp
         }
         catch (Exception e)
         {
-            Log.Info("The framework's pictures are missing.", e);
+            Log.Error("The framework's pictures are missing.", e);
         }
     }
 
@@ -150,7 +150,7 @@ public abstract partial class IApplication : IHostApp
             }
             catch (Exception e)
             {
-                Log.Info("A form failed at " + type + ".", e);
+                Log.Error("A form failed at " + type + ".", e);
             }
     }
 
@@ -163,7 +163,7 @@ public abstract partial class IApplication : IHostApp
         }
         catch (Exception e)
         {
-            Log.Info(e.Message, e);
+            Log.Error(e.Message, e);
             throw;
         }
     }
@@ -177,6 +177,8 @@ public abstract partial class IApplication : IHostApp
         if (!forms.CheckShowTerminationDialog() && Dialog.Current == null) forms.ShowTerminationDialog();
         return false;
     }
+
+    public virtual void SaveNow() { }
 
     public void Quit()
     {

@@ -106,7 +106,8 @@ public class DialogForm : LibraryFormBase
     public override bool Init()
     {
         base.Init();
-        select_ = 0;
+        // Leaving by mistake costs more than staying.
+        select_ = message_ == LT("ゲームを終了します") ? Array.IndexOf(buttonResults_, Dialog.BUTTON_NO) : 0;
         frame_ = 0;
         SetSoftLabel("", "戻る", null, null);
         return true;

@@ -101,7 +101,7 @@ public partial class FormManagerBase
         }
         catch (Exception e)
         {
-            if (Config.PRINT) Log.Info("An overlay form failed while it drew.", e);
+            Log.Error("An overlay form failed while it drew.", e);
         }
     }
 
@@ -123,7 +123,7 @@ public partial class FormManagerBase
         catch (Exception e)
         {
             DrawFailure ??= e;
-            if (Config.PRINT) Log.Info("A form failed while it drew.", e);
+            Log.Error("A form failed while it drew.", e);
         }
     }
 

@@ -69,15 +69,19 @@ public partial class FormManagerBase
     }
 
     /// <summary>The player wants to leave: the forms hear of it and finish.</summary>
-    private void EndAll()
+    protected void EndAll()
     {
+        if (!PrepareToEnd()) return;
         OnTerminate();
         ProcessEvent(AppEventType.Exit, null);
         termination_ = true;
         RemoveAllForms();
     }
 
-    /// <summary>The last chance to save before the forms finish.</summary>
+    /// <summary>Saves what was played. False keeps the game running.</summary>
+    protected virtual bool PrepareToEnd() => true;
+
+    /// <summary>Before the forms finish.</summary>
     protected virtual void OnTerminate()
     {
     }

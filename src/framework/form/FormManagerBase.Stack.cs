@@ -208,6 +208,12 @@ public partial class FormManagerBase
         {
             done = DoMethod(form, type);
         }
+        catch
+        {
+            // It would fail in every frame, before any other form had its turn.
+            formStack_.RemoveElement(form);
+            throw;
+        }
         finally
         {
             currentForm_ = null;

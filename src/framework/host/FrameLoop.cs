@@ -9,6 +9,7 @@ namespace lumet.host;
 public sealed class FrameLoop(IHost host, IHostApp app)
 {
     private long next_;
+    private volatile bool isEnding_;
 
     public bool IsRunning { get; private set; }
 
@@ -41,6 +42,13 @@ public sealed class FrameLoop(IHost host, IHostApp app)
         {
             app = next;
             Begin();
+        }
+        if (isEnding_)
+        {
+            app.SaveNow();
+            IsRunning = false;
+            app.Quit();
+            return;
         }
         IReadOnlyList<InputEvent> events = host.Input.Poll();
         for (int i = 0; i < events.Count; i++)
@@ -78,6 +86,9 @@ public sealed class FrameLoop(IHost host, IHostApp app)
         app.Repaint();
         host.Window.Present();
     }
+
+    /// <summary>From any thread: the system wants the program to end. What was played is saved at the next step.</summary>
+    public void End() => isEnding_ = true;
 
     /// <summary>The application ends after this step.</summary>
     public void Stop() => IsRunning = false;

@@ -20,5 +20,7 @@ public interface IHostApp
     void Pause(bool on);
     /// <summary>False keeps the game open: it asks the player first.</summary>
     bool WantsToQuit();
+    /// <summary>The system ends the program and leaves no time for questions.</summary>
+    void SaveNow() { }
     void Quit();
 }

@@ -92,7 +92,11 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (rgba is { } c) System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(textures_[target_].Pixels.AsSpan()).Fill(c);
     }
 
-    public void Blur(int source, int destination) => textures_[source].Pixels.CopyTo(textures_[destination].Pixels, 0);
+    /// <summary>Also asked for those of an earlier host of the same process.</summary>
+    public void Blur(int source, int destination)
+    {
+        if (source < textures_.Count && destination < textures_.Count) textures_[source].Pixels.AsSpan().TryCopyTo(textures_[destination].Pixels);
+    }
 
     public int CreateMesh()
     {

@@ -6,7 +6,14 @@ namespace lumet.tarn.native;
 public static partial class LumetPlugin
 {
     /// <summary>The folder for pictures; tests set another one.</summary>
-    public static string PictureFolder { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+    public static string PictureFolder { get; set; } = FindPictureFolder();
+
+    /// <summary>Where the player has none, it's made; without a home, pictures lie beside the saves.</summary>
+    private static string FindPictureFolder()
+    {
+        string folder = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+        return folder != "" ? folder : Path.Combine(Storage.DataPath, "Pictures");
+    }
 
     public static bool SaveToSd(string name, byte[] data) => SaveToSd(name, data, out _);
 

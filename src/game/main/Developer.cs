@@ -21,6 +21,9 @@ public static class Developer
     /// <summary>Where to put a picture of every menu, in such a game.</summary>
     public static string? Tour { get; private set; }
 
+    /// <summary>The menus that the tour visits; none for all.</summary>
+    public static string[] TourStops { get; private set; } = [];
+
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
 
@@ -37,6 +40,7 @@ public static class Developer
             if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
             else if (next != "" && words[i] == "language") Language = words[++i];
             else if (next != "" && words[i] == "tour") Tour = words[++i];
+            else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
             else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
             else return words[i] == "menu" ? $"Menus: {string.Join(' ', Showcase.Types.Keys)}" : Help;
         }
@@ -48,7 +52,12 @@ public static class Developer
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
           tour FOLDER     puts a picture of every menu there
+<<<<<<< HEAD
           language CODE   chooses another language, such as de
+=======
+          only A,B        those menus alone
+          language CODE   plays in another language, such as de
+>>>>>>> main
           {string.Join(' ', overlays_.Keys)}
                           over the map, what goes on inside
         """;

@@ -15,6 +15,7 @@ public sealed class FormManager : FormManagerBase
     private readonly Stack<FormBase> tmpStack_ = new();
     private long startTime_;
     private int lastTopFormId_ = -1;
+    private bool endsUnsaved_;
 
     private FormManager() => tagFps_ = Fps;
 
@@ -28,6 +29,7 @@ public sealed class FormManager : FormManagerBase
     protected override void PreUpdate()
     {
         base.PreUpdate();
+        AppData.GetInstance().CheckSave();
         FormBase? top = GetTopForm();
         // A menu that has just opened over the map mustn't take the touch that opened it.
         if (top is SubForm { type_: 0 } menu && lastTopFormId_ is AppData.FORMID_DEBUG or AppData.FORMID_GAME)
@@ -64,6 +66,21 @@ public sealed class FormManager : FormManagerBase
     {
         base.Drawn();
         AppData.drawTime_ = JSystem.CurrentTimeMillis() - startTime_;
+    }
+
+    /// <summary>When the game can't be saved, the player decides whether it ends all the same.</summary>
+    protected override bool PrepareToEnd()
+    {
+        if (endsUnsaved_ || AppData.GetInstance().SaveBeforeEnd() is not { } failure) return true;
+        var dialog = new lumet.tarn.ui.Dialog(lumet.tarn.ui.Dialog.DIALOG_YESNO, "確認");
+        dialog.SetText(Language.LT("The game can't be saved: <0>\nEnd it all the same?", failure.Message));
+        dialog.Show(answer =>
+        {
+            if (answer != lumet.tarn.ui.Dialog.BUTTON_YES) return;
+            endsUnsaved_ = true;
+            EndAll();
+        });
+        return false;
     }
 
     /// <summary>Takes a form out from anywhere in the stack; those above it stay.</summary>

@@ -17,6 +17,10 @@ public sealed partial class Main : IApplication
     private static SoundBase? jingle_;
     private static int jingleWait_;
 
+    private LogFile? log_;
+    /// <summary>One message is enough, however often it fails meanwhile.</summary>
+    private bool isReporting_;
+
     public Main() => Init(this);
 
     public static Main GetInstance() => (Main)GetCurrentApp()!;
@@ -27,6 +31,7 @@ public sealed partial class Main : IApplication
     {
         base.OnCreate();
         Developer.Apply();
+        log_ = new LogFile(lumet.tarn.io.Storage.DataPath, "version " + AppData.APPLI_VERSION);
         AppPlugin.Init(Language.Get(), Config.PRINT);
         SetViewport(ViewportWidth, ViewportHeight);
         var state = AppData.GetInstance();
@@ -64,7 +69,7 @@ public sealed partial class Main : IApplication
         }
         catch (Exception e)
         {
-            Log.Info(e);
+            Log.Error(e);
         }
     }
 
@@ -84,11 +89,15 @@ public sealed partial class Main : IApplication
 
     protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();
 
+    public override void SaveNow() => AppData.GetInstance().SaveBeforeEnd();
+
     /// <summary>A save that's being written is finished. One that still gathers is given up: the one before it counts.</summary>
     protected override void OnDestroy()
     {
         AppData.GetInstance().CancelAutoSave();
+        lumet.tarn.io.RecordStore.AwaitWriting();
         AppPlugin.Finish();
+        log_?.Dispose();
     }
 
     /// <summary>The link through which the game was installed, where the platform tells it.</summary>
@@ -118,6 +127,8 @@ public sealed partial class Main : IApplication
     private void ReportFailure(Exception e)
     {
         Log.Error(e);
+        if (isReporting_) return;
+        isReporting_ = true;
         var forms = FormManager.GetInstance();
         string stack = "";
         foreach (FormBase form in forms.EnumerateForms()) stack += form + "\n";

@@ -70,7 +70,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     {
         base.Update();
         bool isDone = th_ is { IsCompleted: true };
-        if (th_?.Exception is { } failure) Log.Error("The connection failed.", failure.GetBaseException());
+        if (th_?.Exception is { } failure) Log.Unanswered("The connection failed.", failure.GetBaseException());
         if (!isDone && !(dispType_ == DISP_TYPE_DEBUG && canvas_.CheckKeyPulse(Canvas.KEY_SELECT))) return true;
         th_ = null;
         return Pop();

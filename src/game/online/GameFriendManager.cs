@@ -163,7 +163,7 @@ public sealed class GameFriendManager
         }
         catch (LumetException e)
         {
-            Log.Error("The friends' games can't be fetched at once.", e);
+            Log.Unanswered("The friends' games can't be fetched at once.", e);
             List<int> broken = [];
             foreach (GameDataRecord record in asked)
                 try
@@ -195,7 +195,7 @@ public sealed class GameFriendManager
             }
             catch (Exception e)
             {
-                Log.Error("A friend can't be refused.", e);
+                Log.Unanswered("A friend can't be refused.", e);
             }
         friends.RefreshFriendList();
         if (Config.DEBUG) Log.Info($"Refused friends: {string.Join(' ', friendIds)}");

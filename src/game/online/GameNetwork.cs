@@ -30,6 +30,9 @@ public sealed partial class GameNetwork
 
     public static GameNetwork GetInstance() => selfInstance ??= new GameNetwork();
 
+    /// <summary>Whether the game was set up with a server, which may be out of reach just now.</summary>
+    public static bool IsServerNamed => Deployment.GameHost != "";
+
     /// <summary>
     /// Whether there's anybody to ask. It asks nobody, so the engine's thread may use it. In another player's realm there's nobody: what the game would tell there
     /// isn't the player's, and what it got would be lost.
@@ -53,7 +56,7 @@ public sealed partial class GameNetwork
         }
         catch (Exception e)
         {
-            Log.Error(what, e);
+            Log.Unanswered(what, e);
             return otherwise;
         }
     }

@@ -39,7 +39,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
         }
         linups_ = MyLineup.GetInstance().GetShowableLineups();
         select_ = linups_.Length;
-        apdat_.SaveSystem();
+        apdat_.SaveSettings();
         SetSoftLabel("", "", null, null);
         return true;
     }

@@ -142,17 +142,14 @@ public class LumetService : LumetBase
 
     // Saves
 
-    public override void Save() => AppData.GetInstance().SaveSystem();
+    public override void Save() => AppData.GetInstance().SaveSettings();
 
+    /// <summary>What was given counts also when it can't be saved yet.</summary>
     public override void SaveAll()
     {
         var state = AppData.GetInstance();
-        if (state.save_ != null)
-        {
-            state.SaveGame(true, true);
-            state.SaveGame(false, true);
-        }
-        state.SaveSystem();
+        if (state.save_ != null) state.SaveAndWait();
+        else state.SaveSettings();
     }
 
     /// <summary>Reports what became of the coins since the last time.</summary>

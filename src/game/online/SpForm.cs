@@ -180,14 +180,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     {
         string?[] texts = apdat_.sysSave.strs!;
         texts[AppData.SYSSAVES_ERROR] = texts[AppData.SYSSAVES_SAVE_ERROR] = "";
-        try
-        {
-            apdat_.SaveSystem();
-        }
-        catch (IOException e)
-        {
-            Log.Info(e);
-        }
+        apdat_.SaveSettings();
     }
 
     public override int GetTouchValue(int type, int index) => (type & ~0xFFFF) == GameView.VALUE_SELECT ? select_ : base.GetTouchValue(type & ~0xFFFF, index);

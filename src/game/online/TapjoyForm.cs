@@ -108,15 +108,9 @@ public sealed class TapjoyForm : MyFormBase
             return;
         }
         apdat_.AddCoin(balance_, MyCoin.LOGTYPE_TAPJOY);
-        try
-        {
-            apdat_.SaveGame(false, true);
-        }
-        finally
-        {
-            // The player has them, saved or not: they mustn't come again.
-            tapjoy_.SubBalance(balance_);
-        }
+        apdat_.Save();
+        // The player has them, saved or not: they mustn't come again.
+        tapjoy_.SubBalance(balance_);
     }
 
     public override void Draw(Graphics g)

@@ -144,6 +144,9 @@ internal sealed class Beginner
         {
             Type.AreaOpen => facts_.Contains((type, term[1])),
             Type.RankPointFull => facts_.Contains((type, 0)),
+            Type.EventExeced => events_.Contains(term[1]),
+            Type.PointFull => facts_.Contains((type, term[1])),
+            Type.BuildAndStockNum => Compare(built_.GetValueOrDefault(term[1]) + stock_.GetValueOrDefault(term[1]), term[2], term[3]),
             Type.HouseBuildNum => facts_.Contains((type, term[1])),
             Type.Build => Compare(built_.GetValueOrDefault(term[1]), term[2], term[3]),
             Type.Item => Compare(items_.GetValueOrDefault(term[1]), term[2], term[3]),

@@ -97,6 +97,7 @@ public class AutoSaveTests
     public void A_block_that_cannot_be_packed_ends_the_save_without_writing()
     {
         using var realm = new Realm(0);
+        realm.Run.Expects<IOException>();
         int calls = 0;
         var recorder = new Recorder(2, id =>
         {

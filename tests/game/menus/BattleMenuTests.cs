@@ -169,6 +169,7 @@ public class BattleMenuTests
         using var realm = new Realm(2);
         Realm.World.GetSystem<PvPBattleSystem>().SetPvPMember(realm.Town.id, [realm.People[0].id]);
         byte[] team = new TeamMember(realm.People[1], [realm.People[1]]).UploadSerialize();
+        realm.Run.Expects<EOFException>();
         var opponent = new PvPBattleSystem.PvPUserData { friendId = 7, name = "Rival", battleRank = 1, data = team[..^20] };
         PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Select);
         int stamina = Realm.State.GetStamina();

@@ -12,6 +12,7 @@ internal sealed class OnlineRealm : IDisposable
         (Config.INTERNET, Config.HTTPS, Config.POST_MARK, LumetBase.OfflineMode) = (true, false, false, false);
         Config.URL_SP = Server.Address + "save.php?&pid=25";
         Deployment.SupportHost = Deployment.CommonHost = Server.Address;
+        Realm.Run.Expects<IOException>().Expects<LumetException>();
     }
 
     public Realm Realm { get; } = new(1);

@@ -32,6 +32,7 @@ internal sealed class OnlineRun : IDisposable
         LumetService.GetInstance().Init(AppData.APPLI_VERSION, Server.Address, Server.Address, null, LumetBase.NETLEVEL_HIGH);
         MyFriend.GetInstance().SetFriendName("Ann");
         LumetService.GetInstance().Start();
+        Realm.Run.Expects<IOException>().Expects<LumetException>();
     }
 
     public void Reply(string script, string text) => Replies[script] = _ => Encoding.UTF8.GetBytes(text);

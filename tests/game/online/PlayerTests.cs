@@ -9,7 +9,7 @@ public sealed class PlayerTests
 {
     private static GameRun Start(NullHost? host = null)
     {
-        var run = new GameRun(host);
+        GameRun run = new GameRun(host).Expects<IOException>();
         Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
         return run;
     }
@@ -77,7 +77,7 @@ public sealed class PlayerTests
         {
             (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = (server.Address, server.Address, "1234AB", true, 500);
             LumetBase.OfflineMode = false;
-            using var run = new GameRun(host);
+            using var run = new GameRun(host).Expects<IOException>();
             (Config.HTTPS, Config.POST_MARK) = (false, false);
             Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
             Assert.NotEmpty(server.Requests);

@@ -169,6 +169,7 @@ public sealed class SupportTests : IDisposable
     [InlineData(false)]
     public void After_a_crash_the_player_decides_what_is_sent(bool sendsAll)
     {
+        realm_.Run.Expects<InvalidOperationException>();
         FormManager.GetInstance().Push(new Broken());
         AwaitTop<DialogForm>();
         if (!sendsAll) realm_.Press(Canvas.KEY_RIGHT);

@@ -86,7 +86,7 @@ public class DamagedSaveTests
     {
         NullHost host = MakeSaves();
         Damage(FileOf(host, AppData.RSSYS_SAVE1), kind);
-        using var run = new GameRun(host);
+        using var run = new GameRun(host).Expects<IOException>();
         AwaitTitle(run);
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
@@ -105,7 +105,7 @@ public class DamagedSaveTests
             count = Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count;
         }
         host = MakeSaves();
-        using var run = new GameRun(host);
+        using var run = new GameRun(host).Expects<IOException>();
         AwaitTitle(run);
         Property save = AppData.CreateSave();
         save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
@@ -125,7 +125,7 @@ public class DamagedSaveTests
     {
         NullHost host = MakeSaves();
         Damage(FileOf(host, AppData.RSSYS_SYSSAVE), kind);
-        using var run = new GameRun(host);
+        using var run = new GameRun(host).Expects<IOException>();
         AwaitTitle(run);
         Assert.Equal(MusicLevel, State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
         Assert.True(State.SaveDataExists());
@@ -137,7 +137,7 @@ public class DamagedSaveTests
         NullHost host = MakeSaves();
         Damage(FileOf(host, AppData.RSSYS_SAVE1), "cut");
         Damage(FileOf(host, AppData.RSSYS_SAVE1_BACKUP), "flipped");
-        using var run = new GameRun(host);
+        using var run = new GameRun(host).Expects<IOException>();
         AwaitTitle(run);
         PlayOn(run);
         Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
@@ -148,7 +148,7 @@ public class DamagedSaveTests
     public void A_new_game_begins_when_neither_the_save_nor_its_backup_makes_sense_and_both_are_kept()
     {
         NullHost host = MakeSaves();
-        using var run = new GameRun(host);
+        using var run = new GameRun(host).Expects<IOException>();
         AwaitTitle(run);
         RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, [1, 2, 3, 4]);
         RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, [5, 6, 7, 8, 9]);
@@ -166,7 +166,7 @@ public class DamagedSaveTests
     {
         NullHost host = MakeSaves();
         foreach (int record in new[] { AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BACKUP }) Damage(FileOf(host, record), kind);
-        using var run = new GameRun(host);
+        using var run = new GameRun(host).Expects<IOException>();
         AwaitTitle(run);
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
@@ -176,7 +176,7 @@ public class DamagedSaveTests
     public void A_game_that_cannot_be_saved_goes_on_and_stays_to_be_saved()
     {
         NullHost host = MakeSaves();
-        using var run = new GameRun(host);
+        using var run = new GameRun(host).Expects<IOException>();
         AwaitTitle(run);
         PlayOn(run);
         string path = FileOf(host, AppData.RSSYS_SAVE1);

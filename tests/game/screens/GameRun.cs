@@ -3,10 +3,11 @@ using System.Threading;
 namespace tests.screens;
 
 /// <summary>The whole game without a screen, frame by frame. Saves go to a folder of its own.</summary>
-internal sealed class GameRun : IDisposable, LogListener
+internal sealed class GameRun : IDisposable
 {
     private readonly FrameLoop loop_;
     private readonly System.Text.StringBuilder logged_ = new();
+    private readonly List<Type> expected_ = [];
 
     /// <param name="host">That of an earlier run, to find its saves again.</param>
     public GameRun(NullHost? host = null)
@@ -14,7 +15,7 @@ internal sealed class GameRun : IDisposable, LogListener
         Reset();
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = Host;
-        Log.SetListener(this);
+        Log.Failed += OnFailed;
         loop_ = new FrameLoop(Host, new Main());
         Begin();
     }
@@ -59,29 +60,34 @@ internal sealed class GameRun : IDisposable, LogListener
 
     public NullHost Host { get; }
 
-    /// <summary>What went wrong in a frame; empty when all is well.</summary>
+    /// <summary>What went wrong, also where the game went on; empty when all is well.</summary>
     public string Errors
     {
         get
         {
             var state = AppData.GetInstance();
-            string errors = state.sysSave.strs![AppData.SYSSAVES_ERROR]! + state.frmBoot_?.Failure + FormManager.GetInstance().DrawFailure;
+            string errors = state.sysSave.strs![AppData.SYSSAVES_ERROR]! + state.frmBoot_?.Failure + FormManager.GetInstance().DrawFailure + GetLogged();
             return errors.Length > 3000 ? errors[..3000] : errors;
         }
     }
 
-    /// <summary>Failures that the game has caught.</summary>
-    public string Logged
+    /// <summary>Failures of this kind are what the test wants: they aren't faults.</summary>
+    public GameRun Expects<T>() where T : Exception
     {
-        get
-        {
-            lock (logged_) return logged_.ToString();
-        }
+        expected_.Add(typeof(T));
+        return this;
     }
 
-    void LogListener.OnRecvLog(string? text)
+    /// <summary>The game has caught a failure, and goes on.</summary>
+    private void OnFailed(string? text, Exception? exception)
     {
-        lock (logged_) logged_.AppendLine(text);
+        if (expected_.Exists(type => type.IsInstanceOfType(exception))) return;
+        lock (logged_) logged_.AppendLine(text).AppendLine(exception?.ToString());
+    }
+
+    private string GetLogged()
+    {
+        lock (logged_) return logged_.ToString();
     }
 
     public void Step(int frames = 1)
@@ -119,9 +125,10 @@ internal sealed class GameRun : IDisposable, LogListener
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();
         AppData.GetInstance().frmGame?.DisposeOffscreen();
-        Log.SetListener(null);
+        Log.Failed -= OnFailed;
         Language.InitStaticFields();
         // What comes next in this process may run on another thread.
         IApplication.instance_ = null;
+        if (GetLogged() is { Length: > 0 } failures) throw new InvalidOperationException("The game has caught a failure: " + failures);
     }
 }

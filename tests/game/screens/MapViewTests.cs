@@ -18,7 +18,7 @@ public class MapViewTests
             run.Step(3);
             zooms.Add(map.scale_);
         }
-        Assert.Equal([108, 100, 92, 92, 100], zooms);
+        Assert.Equal([120, 100, 80, 80, 100], zooms);
 
         // A slow hand takes the enlarged map along.
         map.SetScale(200);

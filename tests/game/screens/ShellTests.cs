@@ -128,7 +128,7 @@ public class ShellTests
     [Fact]
     public void A_failing_screen_is_logged_once_with_its_place_and_the_game_ends_when_the_player_has_read_of_it()
     {
-        using var run = new GameRun();
+        using var run = new GameRun().Expects<InvalidTimeZoneException>();
         run.Step(5);
         AppData.GetInstance().sysSave.strs![AppData.SYSSAVES_ERROR] = "";
         FormManager.GetInstance().Push(FormManager.GetInstance().GetTopForm()!, new BrokenForm());

@@ -43,6 +43,7 @@ public class TownTests
         using var realm = new Realm(2);
         Entity human = realm.People[0];
         ItemData potion = Item(ItemData.BONUS_CATEGORY_RECOVERY, ItemData.BONUS_TYPE_RCV_HP_ALL);
+        State.SubItem(null, potion, State.GetItemStock(null, potion));
         Assert.Equal(AppData.EVENT_ITEM_NOT_ENOUGH, Use(potion).FailedEventId);
         State.AddItem(null, potion, 3);
         foreach (Entity each in RealmSystem.GetResidents(Realm.World, true)) Param.Full(each, Param.HP);
@@ -145,5 +146,49 @@ public class TownTests
                 }
             return count;
         }
+    }
+
+    /// <summary>Hunts and one's own records are there for everybody; whatever takes other players waits until there's a way to them.</summary>
+    [Fact]
+    public void Buildings_for_many_players_come_with_a_server()
+    {
+        using var realm = new Realm(2);
+        FacilitySystem facilities = Realm.World.GetSystem<FacilitySystem>();
+        foreach (int category in new[] { MapChipData.CATEGORY_CAMPAIGN, MapChipData.CATEGORY_RANKING })
+        {
+            Entity board = realm.Build(category);
+            Assert.False(board.mapChip.data.needsServer);
+            facilities.OpenSpecialFacility(board);
+            realm.Run.Step(40);
+            Assert.True(FormManager.GetInstance().GetTopForm() != State.frmGame, board.mapChip.data.name);
+            Assert.Equal("", realm.Run.Errors);
+            State.PopAllSubForms();
+            realm.Run.Step(2);
+        }
+        EventData letters = Data.eventData.First(row => row?.execScript?.Any(line => line[0] == (int)Script.Type.Building && Data.mapChipData[line[1]].IsFriendCenter) == true);
+        State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 30;
+        Assert.False(State.CheckTerm(letters.id));
+        lumet.common.cfg.Deployment.GameHost = "https://game.test/";
+        try
+        {
+            Assert.True(State.CheckTerm(letters.id));
+        }
+        finally
+        {
+            lumet.common.cfg.Deployment.GameHost = "";
+        }
+    }
+
+    [Fact]
+    public void A_warm_spring_becomes_a_hot_one()
+    {
+        using var realm = new Realm(0);
+        Entity spring = realm.Build(MapChipData.CATEGORY_FACILITY, chip => chip.facilityData.evolutionChipId != -1);
+        MapChipData better = Data.mapChipData[spring.facility.data.evolutionChipId];
+        Assert.True(ChipPlaceSystem.CheckPlace(Realm.World, spring.cell.xi, spring.cell.yi, 0, better, false));
+        Assert.True(ChipPlaceSystem.EvolveChip(Realm.World, spring.cell.xi, spring.cell.yi, better));
+        Assert.Equal(better.name, spring.mapChip.data.name);
+        realm.Run.Step(5);
+        Assert.Equal("", realm.Run.Errors);
     }
 }

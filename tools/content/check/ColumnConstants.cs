@@ -15,16 +15,27 @@ internal static partial class ColumnConstants
         [(typeof(FacilityData), "workCostType")] = (typeof(Param), ""),
         [(typeof(FacilityData), "aroundEffectCategory")] = (typeof(FacilityData.AroundEffect), "Category"),
         [(typeof(FacilityData), "aroundEffectType")] = (typeof(Param), ""),
+        [(typeof(ValuableData), "bonusType")] = (typeof(ValuableData), "VALUABLE_TYPE_"),
         [(typeof(MapChipData), "relatedDataType")] = (typeof(MapChipData), "RELATED_DATA_"),
     };
 
     /// <summary>Empty when the numbers are no names. Those of "flag" are bits.</summary>
     public static (string Name, int Value)[] Get(Type rowType, string column)
     {
-        (Type type, string prefix) = elsewhere_.GetValueOrDefault((rowType, column.TrimEnd('1', '2', '3')), (rowType, Capital().Replace(column, "_$0").ToUpperInvariant() + "_"));
+        string prefix = GetPlace(rowType, column).Prefix;
+        return [.. GetFields(rowType, column).Select(field => (field.Name[prefix.Length..], field.Value))];
+    }
+
+    private static (Type Class, string Prefix) GetPlace(Type rowType, string column) =>
+        elsewhere_.GetValueOrDefault((rowType, column.TrimEnd('1', '2', '3')), (rowType, Capital().Replace(column, "_$0").ToUpperInvariant() + "_"));
+
+    /// <summary>The same with the whole names, and the class that has them.</summary>
+    public static (string Class, string Name, int Value)[] GetFields(Type rowType, string column)
+    {
+        (Type type, string prefix) = GetPlace(rowType, column);
         return [.. type.GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int) && field.Name.StartsWith(prefix) && !field.Name.EndsWith("_END") && field.Name != "End")
-            .Select(field => (field.Name[prefix.Length..], (int)field.GetRawConstantValue()!))];
+            .Select(field => (type.Name, field.Name, (int)field.GetRawConstantValue()!))];
     }
 
     [GeneratedRegex("[A-Z]")]

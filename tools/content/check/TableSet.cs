@@ -52,6 +52,15 @@ internal sealed class TableSet
         Faults.Add(new Fault(source.Format.File, source.GetLine(row.id), column, Rule, message));
     }
 
+    /// <summary>A fault of a column as a whole.</summary>
+    public void FailColumn(TableFormat format, string column, string message) => Faults.Add(new Fault(format.File, 0, column, Rule, message));
+
+    /// <summary>What a column of numbers says in each row that isn't spare.</summary>
+    public IEnumerable<(BaseData Row, int Value)> GetNumbers(TableFormat format, string column)
+    {
+        return Data.GetData((int)format.Type)!.OfType<BaseData>().Where(row => !IsSpare(row)).Select(row => (row, (int)row.GetType().GetProperty(column)!.GetValue(row)!));
+    }
+
     /// <summary>A fault of the table as a whole.</summary>
     public void Fail<T>(string message) where T : BaseData, new() => Faults.Add(new Fault(sources_[typeof(T)].Format.File, 0, "", Rule, message));
 }

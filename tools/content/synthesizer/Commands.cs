@@ -11,6 +11,7 @@ public static class Commands
         sound balance TUNE                  loudness of each voice in each part
         sound roll TUNE FROM TO PNG         draws the notes between two beats
         sound cut TUNE VOICE FROM TO FILE   a voice ("all") between two seconds, as .png, .wav or .ogg
+        sound levels                        loudness of all effects, and how much each tune jumps where it repeats
         sound voices                        measures every recipe
         """;
 
@@ -28,6 +29,7 @@ public static class Commands
             case ["balance", var name]: Measure.Balance(Tune(name)); break;
             case ["roll", var name, var from, var to, var file]: Picture.Roll(Tune(name), file, Number(from), Number(to)); break;
             case ["cut", var name, var voice, var from, var to, var file]: Cut(Tune(name), voice, Number(from), Number(to), file); break;
+            case ["levels"]: Measure.Levels(folder); break;
             case ["voices"]: Measure.Voices(); break;
             default:
                 Console.WriteLine(Usage);

@@ -21,6 +21,23 @@ public static class Measure
             Console.WriteLine($"  bend at the seam {Db(Bend(sides[0], 0)):0} dB; at other bars {string.Join(' ', Enumerable.Range(1, 8).Select(b => $"{Db(Bend(sides[0], (int)(song.Time(b * song.BeatsInBar) * Instrument.Rate))):0}"))}");
     }
 
+    /// <summary>Effects should lie within 4 dB of each other, and a tune's last seconds within 3 dB of its first.</summary>
+    public static void Levels(string folder)
+    {
+        foreach (string text in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
+        {
+            var song = SongText.Read(text);
+            if (!song.Loop && !Path.GetFileName(text).StartsWith("se_")) continue;
+            float[][] sides = Studio.Render(song);
+            string level = song.Loop
+                ? "jumps by " + string.Join(", ", new[] { 1, 2, 3 }.Select(s => $"{Jump(sides, s * Instrument.Rate):0.0}")) + " dB, over 1 to 3 seconds"
+                : $"{Loudness.Of(sides):0.0} LUFS, as a whole {Loudness.Whole(sides):0.0}, on average {Db(Math.Sqrt(sides.Average(s => s.Average(x => x * x)))):0.0} dB";
+            Console.WriteLine($"{Path.GetFileNameWithoutExtension(text),-24}{level}");
+        }
+    }
+
+    static double Jump(float[][] sides, int size) => Loudness.Whole([.. sides.Select(s => s[..size])]) - Loudness.Whole([.. sides.Select(s => s[^size..])]);
+
     /// <summary>How the power is spread, and the strongest single line in the treble.</summary>
     static void Bands(float[] samples)
     {

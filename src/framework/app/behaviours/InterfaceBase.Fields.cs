@@ -34,7 +34,7 @@ public abstract partial class InterfaceBase
             }
             catch (Exception e) when (e is MissingFieldException or FormatException or OverflowException or IndexOutOfRangeException or NotSupportedException)
             {
-                Log.Info(GetType().Name + ": " + line, e);
+                Log.Error(GetType().Name + ": " + line, e);
             }
         }
     }

@@ -32,7 +32,7 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
         }
         catch (Exception e)
         {
-            if (Config.PRINT) Log.Info(ToString(), e);
+            Log.Error(ToString(), e);
             if (stop) Stop();
         }
     }

@@ -17,7 +17,7 @@ public static class JString
     private static Encoding CreateShiftJis()
     {
         Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
-        return Encoding.GetEncoding(CodePage, EncoderFallback.ReplacementFallback, new DecoderReplacementFallback("\0"));
+        return Encoding.GetEncoding(CodePage, EncoderFallback.ReplacementFallback, new SecondCodes());
     }
 
     private static char[] CreateTable()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace java.native;
 
 // Zones that the system doesn't know, or all of them where it has no time zone data. Winter time.
@@ -123,7 +125,7 @@ public static partial class JavaPlugin
         foreach (string line in Zones.Split('\n'))
         {
             string[] words = line.Split(' ');
-            foreach (string zone in words.AsSpan(1)) utcOffsetTable_[zone] = int.Parse(words[0]) * MINUTE;
+            foreach (string zone in words.AsSpan(1)) utcOffsetTable_[zone] = int.Parse(words[0], CultureInfo.InvariantCulture) * MINUTE;
         }
     }
 }

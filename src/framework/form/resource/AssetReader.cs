@@ -68,7 +68,7 @@ public static class AssetReader
         }
         catch (IOException e)
         {
-            Log.Info("An asset can't be read: " + file, e);
+            Log.Error("An asset can't be read: " + file, e);
             return null;
         }
     }

@@ -123,7 +123,7 @@ public sealed partial class Image
         catch (Exception e)
         {
             isMissing_ = true;
-            if (Config.PRINT) Log.Info("imageCheckUse", e);
+            Log.Error("imageCheckUse", e);
         }
     }
 

@@ -47,7 +47,7 @@ public sealed partial class ImageAtlas
         }
         catch (Exception e) when (e is FormatException or IndexOutOfRangeException or OverflowException)
         {
-            Log.Info("SetHint", e);
+            Log.Error("SetHint", e);
             hintRegions_.Clear();
             hintHeightMap_ = [];
             Reset();

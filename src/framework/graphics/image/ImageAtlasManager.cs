@@ -81,7 +81,7 @@ public sealed class ImageAtlasManager : IDisposable
             }
             catch (Exception e)
             {
-                if (Config.PRINT) Log.Info("ImageToAtlas", e);
+                Log.Error("ImageToAtlas", e);
             }
         });
         return result;
@@ -179,7 +179,7 @@ public sealed class ImageAtlasManager : IDisposable
         }
         catch (Exception e)
         {
-            Log.Info("LoadImageAtlas", e);
+            Log.Error("LoadImageAtlas", e);
         }
         finally
         {

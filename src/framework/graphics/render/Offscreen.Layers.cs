@@ -110,7 +110,7 @@ public sealed partial class Offscreen
         }
         catch (Exception e)
         {
-            Log.Info("Offscreen", e);
+            Log.Error("Offscreen", e);
         }
         finally
         {

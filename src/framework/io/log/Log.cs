@@ -1,8 +1,9 @@
 namespace lumet.tarn.util;
 
 /// <summary>
-/// The log of framework and game, on the error stream. It writes only while <see cref="Config.PRINT"/> is on; errors reach the
-/// listener in any case.
+/// The log of framework and game, on the error stream. It writes only while <see cref="Config.PRINT"/> is on. <see cref="Info(string, Exception)"/> is for
+/// news, also for what a player may meet, such as a server that doesn't answer; <see cref="Error(string, Exception)"/> for failures: they reach
+/// tests and the log file in any case.
 /// </summary>
 public static partial class Log
 {
@@ -40,10 +41,14 @@ public static partial class Log
         return line ?? "";
     }
 
+    /// <summary>Hears every failure with all that's known about it, on the thread where it happened.</summary>
+    public static event Action<string?, Exception?>? Failed;
+
     public static string Error(Exception? exception)
     {
         DebugLog(exception);
         listener_?.OnRecvLog(exception?.ToString());
+        Failed?.Invoke(null, exception);
         return "";
     }
 
@@ -51,8 +56,12 @@ public static partial class Log
     {
         string line = Info(text, exception);
         listener_?.OnRecvLog(GetThrowableLog(text, exception));
+        Failed?.Invoke(text, exception);
         return line;
     }
+
+    /// <summary>What a server doesn't answer, or answers wrongly, is news: nobody can mend it here. Everything else is a failure.</summary>
+    public static string Unanswered(string? text, Exception e) => e is IOException or LumetException or FormatException ? Info(text, e) : Error(text, e);
 
     public static void SetListener(LogListener? listener) => listener_ = listener;
 

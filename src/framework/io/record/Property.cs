@@ -84,6 +84,24 @@ public class Property : PropertyBase
         }
     }
 
+    /// <summary>The same bytes, with the blocks taken from where they were packed instead of the record itself.</summary>
+    public void ToByteArray(OutputStream stream, ByteArrayOutputStream[] blocks)
+    {
+        StreamUtil.WriteInt(stream, TYPE_END);
+        for (int type = 0; type < TYPE_END; type++)
+        {
+            StreamUtil.WriteInt(stream, type);
+            StreamUtil.WriteInt(stream, type == TYPE_BIN ? blocks.Length : Size(type));
+            if (type != TYPE_BIN) Write(stream, type);
+            else
+                foreach (ByteArrayOutputStream block in blocks)
+                {
+                    StreamUtil.WriteInt(stream, (int)block.Size());
+                    stream.Write(block.WrittenBytes);
+                }
+        }
+    }
+
     /// <summary>The elements of one section, without type and count.</summary>
     public void Write(OutputStream stream, int type)
     {

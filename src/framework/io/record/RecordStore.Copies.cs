@@ -25,6 +25,7 @@ public partial class RecordStore
 
     private static bool Copy(string from, string to)
     {
+        AwaitWriting();
         if (!IsSupportsBackup() || Root.Read(from) is not { Length: > 0 } data) return false;
         Root.Write(to, data);
         return true;

@@ -91,7 +91,7 @@ public partial class RecordStore : IDisposable
     {
         if (IsResource) return 0;
         int count = 0;
-        foreach (string name in storage_.GetFiles())
+        foreach (string name in Files.GetFiles())
             if (name[0] == '0' + rsId_ && int.TryParse(Path.GetFileNameWithoutExtension(name), NumberStyles.None, CultureInfo.InvariantCulture, out int number))
                 count = Math.Max(count, number % RecordsMax + 1);
         return count;
@@ -102,7 +102,7 @@ public partial class RecordStore : IDisposable
     {
         if (IsResource) return -1;
         int rcId = GetNumRecords();
-        storage_.Write(GetName(rsId_, rcId), []);
+        Files.Write(GetName(rsId_, rcId), []);
         return rcId;
     }
 
@@ -114,16 +114,18 @@ public partial class RecordStore : IDisposable
         return rcId;
     }
 
-    public void WriteRecord(int rcId, byte[] data)
+    public void WriteRecord(int rcId, byte[] data) => WriteRecord(rcId, data.AsSpan());
+
+    public void WriteRecord(int rcId, ReadOnlySpan<byte> data)
     {
         if (IsResource) return;
         byte[] content = ArrayPool<byte>.Shared.Rent(CRC_SIZE + data.Length);
         EncodeUtil.LongToByteAry(CRC64.GetValue(data), content, true);
-        data.CopyTo(content, CRC_SIZE);
+        data.CopyTo(content.AsSpan(CRC_SIZE));
         int length = CRC_SIZE + data.Length;
         if (encryptionKey_ == null) Encrypter.Encode(content.AsSpan(0, length));
         else Encrypter.Encode(content.AsSpan(0, length), encryptionKey_);
-        storage_.Write(GetName(rsId_, rcId), content.AsMemory(0, length));
+        Files.Write(GetName(rsId_, rcId), content.AsMemory(0, length));
         ArrayPool<byte>.Shared.Return(content);
     }
 
@@ -139,7 +141,7 @@ public partial class RecordStore : IDisposable
     public byte[]? ReadRecord(int rcId)
     {
         if (IsResource) return ReadResource(rcId);
-        byte[]? content = storage_.Read(GetName(rsId_, rcId));
+        byte[]? content = Files.Read(GetName(rsId_, rcId));
         if (content == null || content.Length == 0) return [];
         if (content.Length < CRC_SIZE) throw new IllegalFileException();
         if (encryptionKey_ == null) Encrypter.Decode(content);
@@ -151,7 +153,7 @@ public partial class RecordStore : IDisposable
     /// <summary>As it is stored, also when it is damaged.</summary>
     public void CopyRecord(int from, int to)
     {
-        if (!IsResource && storage_.Read(GetName(rsId_, from)) is { } content) storage_.Write(GetName(rsId_, to), content);
+        if (!IsResource && Files.Read(GetName(rsId_, from)) is { } content) Files.Write(GetName(rsId_, to), content);
     }
 
     private static byte[]? ReadResource(int rcId)
@@ -160,19 +162,19 @@ public partial class RecordStore : IDisposable
         return Storage.Read(Storage.MEDIA_RESOURCE, false, file.EndsWith(".dat", StringComparison.Ordinal) ? file : file + ".dat");
     }
 
-    public bool ExistRecord(int rcId) => IsResource || storage_.Exists(GetName(rsId_, rcId));
-    public long GetRecordSize(int rcId) => IsResource ? 0 : storage_.GetSize(GetName(rsId_, rcId));
+    public bool ExistRecord(int rcId) => IsResource || Files.Exists(GetName(rsId_, rcId));
+    public long GetRecordSize(int rcId) => IsResource ? 0 : Files.GetSize(GetName(rsId_, rcId));
 
     public void RemoveLastRecord()
     {
-        if (!IsResource && GetNumRecords() is var count and > 0) storage_.Delete(GetName(rsId_, count - 1));
+        if (!IsResource && GetNumRecords() is var count and > 0) Files.Delete(GetName(rsId_, count - 1));
     }
 
     /// <summary>Deletes every file of the record folder: all stores and their backups.</summary>
     public void RemoveAllRecord()
     {
         if (IsResource) return;
-        foreach (string name in storage_.GetFiles()) storage_.Delete(name);
+        foreach (string name in Files.GetFiles()) Files.Delete(name);
     }
 
     public void CloseRecordStore()

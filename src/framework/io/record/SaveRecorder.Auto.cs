@@ -85,7 +85,7 @@ public abstract partial class SaveRecorder
         }
         catch (Exception e) when (e is not ThreadStopException)
         {
-            Log.Info("The automatic save has failed.", e);
+            Log.Error("The automatic save has failed.", e);
             if (asLog_) LumetPlugin.ShowToast(e.Message, 0);
         }
         finally

@@ -8,8 +8,12 @@ public static class SafeFile
     /// <summary>Temporary names don't begin with a digit: those are records.</summary>
     private const string Temporary = "tmp_";
 
+    /// <summary>For tests: throws what a disk would that is full.</summary>
+    internal static Action<string>? Disk { get; set; }
+
     public static void Write(string path, ReadOnlySpan<byte> data)
     {
+        Disk?.Invoke(path);
         string folder = Path.GetDirectoryName(path)!;
         Directory.CreateDirectory(folder);
         string temporary = Path.Combine(folder, Temporary + Path.GetFileName(path));

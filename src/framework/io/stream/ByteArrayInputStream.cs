@@ -23,7 +23,7 @@ public class ByteArrayInputStream(byte[] data, int off, int len) : InputStream
     private byte[] Data => data_ ?? throw new ObjectDisposedException(nameof(ByteArrayInputStream));
 
     public override int Available() => end_ - at_;
-    internal override bool KnowsAvailable => true;
+    public override bool KnowsAvailable => true;
     public override int Read() => at_ < end_ ? Data[at_++] : -1;
 
     public override int Read(byte[] b, int off, int len)

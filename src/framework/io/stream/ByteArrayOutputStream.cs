@@ -31,6 +31,15 @@ public class ByteArrayOutputStream : OutputStream
         count_ += bytes.Length;
     }
 
+    /// <summary>Room for so many bytes, to be filled at once: numbers, of which a save has hundreds of thousands, are written this way.</summary>
+    internal Span<byte> Take(int length)
+    {
+        if (length > buffer_.Length - count_) Grow(length);
+        Span<byte> room = buffer_.AsSpan(count_, length);
+        count_ += length;
+        return room;
+    }
+
     private void Grow(int more)
     {
         long size = Math.Max((long)buffer_.Length * 2, Math.Max(FirstSize, (long)count_ + more));

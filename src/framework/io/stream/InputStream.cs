@@ -26,7 +26,7 @@ public class InputStream : IDisposable
     public virtual int Available() => Inner?.Available() ?? 0;
 
     /// <summary>Whether <see cref="Available"/> tells all that's left, so that a damaged length shows before memory is taken for it.</summary>
-    internal virtual bool KnowsAvailable => Inner?.KnowsAvailable ?? false;
+    public virtual bool KnowsAvailable => Inner?.KnowsAvailable ?? false;
 
     /// <summary>Fails when the data can't hold so many bytes.</summary>
     internal void Require(long bytes)

@@ -43,7 +43,7 @@ public static partial class StreamUtil
         }
         catch (Exception e)
         {
-            Log.Info("The table for texts of saves can't be read.", e);
+            Log.Error("The table for texts of saves can't be read.", e);
             table.Clear();
         }
         return table;

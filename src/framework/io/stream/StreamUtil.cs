@@ -95,11 +95,21 @@ public static partial class StreamUtil
     /// <summary>The older form with four decimals.</summary>
     public static float ReadFloat_iOS_OLD(InputStream stream) => ReadInt(stream) / 10000f;
 
-    public static void WriteByte(OutputStream os, int value) => os.Write(value);
-    public static void WriteBoolean(OutputStream os, bool value) => os.Write(value ? 1 : 0);
+    public static void WriteByte(OutputStream os, int value)
+    {
+        if (os is ByteArrayOutputStream memory) memory.Take(1)[0] = (byte)value;
+        else os.Write(value);
+    }
+
+    public static void WriteBoolean(OutputStream os, bool value) => WriteByte(os, value ? 1 : 0);
 
     public static void WriteShort(OutputStream os, short value)
     {
+        if (os is ByteArrayOutputStream memory)
+        {
+            BinaryPrimitives.WriteInt16BigEndian(memory.Take(2), value);
+            return;
+        }
         Span<byte> bytes = stackalloc byte[2];
         BinaryPrimitives.WriteInt16BigEndian(bytes, value);
         os.Write(bytes);
@@ -110,6 +120,11 @@ public static partial class StreamUtil
 
     public static void WriteInt(OutputStream os, int value)
     {
+        if (os is ByteArrayOutputStream memory)
+        {
+            BinaryPrimitives.WriteInt32BigEndian(memory.Take(4), value);
+            return;
+        }
         Span<byte> bytes = stackalloc byte[4];
         BinaryPrimitives.WriteInt32BigEndian(bytes, value);
         os.Write(bytes);
@@ -119,6 +134,11 @@ public static partial class StreamUtil
 
     public static void WriteLong(OutputStream os, long value)
     {
+        if (os is ByteArrayOutputStream memory)
+        {
+            BinaryPrimitives.WriteInt64BigEndian(memory.Take(8), value);
+            return;
+        }
         Span<byte> bytes = stackalloc byte[8];
         BinaryPrimitives.WriteInt64BigEndian(bytes, value);
         os.Write(bytes);

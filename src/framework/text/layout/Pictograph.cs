@@ -31,9 +31,12 @@ public sealed class Pictograph
     private static int Get(string[] arguments, int index, int own) =>
         arguments.Length <= index || arguments[index] == "" ? own : arguments[index] == "∞" ? ANIMATE : Markup.ReadNumber(arguments[index]);
 
+    /// <summary>A number that no frame can have counts as the first.</summary>
+    private int GetFrame(string[] arguments) => Get(arguments, 1, Frame) is var frame and >= ANIMATE ? frame : 0;
+
     internal float GetWidth(string[] arguments, int size)
     {
-        int frame = Get(arguments, 1, Frame);
+        int frame = GetFrame(arguments);
         Rect rect = frame == ANIMATE ? Seb.GetBRect() : Seb.GetBRect(Math.Min(frame, Seb.GetMaxFrame() - 1));
         float right = rect.X + rect.Width, bottom = rect.Y + rect.Height;
         Transform.MapPoints(ref right, ref bottom);
@@ -44,7 +47,7 @@ public sealed class Pictograph
     internal void Draw(Graphics g, string[] arguments, float x, float y, int size, int draws, float boxY, float boxH)
     {
         if (!TextLayout.pictographVisible_) return;
-        int frame = Get(arguments, 1, Frame), wait = Math.Max(Get(arguments, 2, Wait), 1);
+        int frame = GetFrame(arguments), wait = Math.Max(Get(arguments, 2, Wait), 1);
         if (frame == ANIMATE) frame = draws / wait % Math.Max(Seb.GetMaxFrame(), 1);
         float unit = size / 12f;
         // Letters of the West stand a little lower.

@@ -139,7 +139,7 @@ public class CoinManager
         }
         catch (IOException e) when (Config.DEBUG)
         {
-            Log.Info(e);
+            Log.Error(e);
             NewGame(false);
         }
         UpdateExpiration();

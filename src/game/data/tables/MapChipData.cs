@@ -77,6 +77,9 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
 
     public bool IsValuableShop => category == CATEGORY_VALUABLESHOP;
     public bool IsFriendCenter => category == CATEGORY_FRIEND_CENTER;
+
+    /// <summary>Whether it does nothing as long as the game knows no server. Hunts and one's own records need none.</summary>
+    public bool needsServer => category is CATEGORY_FRIEND_CENTER or CATEGORY_TRIAL_SHOP or CATEGORY_COLOSSEUM || facilityData.forFriend;
     public bool IsRankBoard => category == CATEGORY_RANKING;
     public bool IsTrophy => category == CATEGORY_TROPHY;
     public bool IsMissoin => category == CATEGORY_MISSION;

@@ -114,14 +114,24 @@ public sealed class BaseEntity : Entity
     public override void SerializeComponents(OutputStream stream)
     {
         StreamUtil.WriteByte(stream, (sbyte)components_.Length);
+        // Of the many kinds an entity has few: the zeros between them are written at once.
+        ReadOnlySpan<byte> zeros = stackalloc byte[components_.Length];
+        int absent = 0;
         foreach (IComponent? component in components_)
         {
-            StreamUtil.WriteBoolean(stream, component != null);
-            if (component == null) continue;
+            if (component == null)
+            {
+                absent++;
+                continue;
+            }
+            stream.Write(zeros[..absent]);
+            absent = 0;
+            StreamUtil.WriteBoolean(stream, true);
             component.OnBeforeSerialize();
             component.Serialize(stream);
             component.SerializeExtra(stream);
         }
+        stream.Write(zeros[..absent]);
     }
 
     public override void DeserializeComponents(InputStream stream)

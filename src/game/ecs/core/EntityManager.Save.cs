@@ -11,6 +11,8 @@ public partial class EntityManager
     /// </summary>
     public void UpdateSerializationEntities()
     {
+        // Whoever was asked for until now comes into being first.
+        world_.systemManager.OnBeforeWorldSerialize();
         serializationEntities_ = TakeSerializable();
         int before = entities_.Count;
         OnBeforeSerialize();

@@ -120,8 +120,8 @@ public static class EntityUtil
     internal static int ReadCount(InputStream stream)
     {
         int count = StreamUtil.ReadInt(stream);
-        int left = stream.Available();
-        if (count > left) throw new EOFException("request[" + count + "] read[" + left + "]");
+        // A file doesn't tell what is left of it.
+        if (stream.KnowsAvailable && count > stream.Available()) throw new EOFException("request[" + count + "] read[" + stream.Available() + "]");
         return count;
     }
 

@@ -133,7 +133,6 @@ public sealed partial class World
 
     public void Serialize(OutputStream stream)
     {
-        systemManager_.OnBeforeWorldSerialize();
         entityManager_.Serialize(stream);
         systemManager_.Serialize(stream);
     }

@@ -118,11 +118,11 @@ public sealed partial class World
             : Param.Create(job, rank?.value ?? 1, rank?.maxValue ?? 1, initPotentialLevel);
         if (isAlly)
         {
-            set[Param.HP].AddMaxValue(ValuableSystem.GetSpEffect(7));
-            set[Param.MP].AddMaxValue(ValuableSystem.GetSpEffect(8));
-            set[Param.Energy].AddMaxValue(ValuableSystem.GetSpEffect(9));
-            set[Param.Attack].Add(ValuableSystem.GetSpEffect(10));
-            set[Param.Defense].Add(ValuableSystem.GetSpEffect(11));
+            set[Param.HP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP));
+            set[Param.MP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_MP_UP));
+            set[Param.Energy].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_ENERGY_UP));
+            set[Param.Attack].Add(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP));
+            set[Param.Defense].Add(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_DEFENSE_UP));
         }
         return set;
     }

@@ -163,6 +163,11 @@ public static class Showcase
         if (Developer.Menu is { } menu) Open(menu);
         else if (tour_ < Types.Count)
         {
+            if (Developer.TourStops.Length > 0 && !Developer.TourStops.Contains(Types.Keys.ElementAt(tour_)))
+            {
+                tour_++;
+                return;
+            }
             Open(Types.Values.ElementAt(tour_++));
             frames_ = -TourFrames;
         }

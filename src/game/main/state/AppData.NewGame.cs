@@ -26,7 +26,7 @@ public sealed partial class AppData
     {
         currentSaveSlot_ = 0;
         sysSave.ints![SYSSAVEI_CURRENT_SAVE] = 0;
-        SaveSystem();
+        SaveSettings();
 
         Property game = save_ = CreateSave();
         game.ints![SAVEI_MAP] = map;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace main;
 
 // Numbers drawn with pictures of digits, and figures put together from pictures.
@@ -18,7 +20,7 @@ public sealed partial class AppData
         Graphics g, ResourceManager res, long value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale)
     {
         Span<char> digits = stackalloc char[MaxDigits];
-        value.TryFormat(digits, out int length);
+        value.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture);
         return DrawNumImage(g, res, digits[..length], seb, dx2, dy, padding, anchor, lineNo, addWidth, sign, scale);
     }
 
@@ -39,7 +41,7 @@ public sealed partial class AppData
         Graphics g, int headerSebId, int headerFrame, long value, int resId, int seb, int dx2, int dy, int anchor, int scale, int headerOffsetY, int padding,
         int numPadding) =>
         DrawNumImageWithHeader(
-            g, headerSebId, headerFrame, value.ToString(), resId, seb, dx2, dy, anchor, scale, headerOffsetY, padding, numPadding);
+            g, headerSebId, headerFrame, value.ToString(CultureInfo.InvariantCulture), resId, seb, dx2, dy, anchor, scale, headerOffsetY, padding, numPadding);
 
     /// <summary>A picture and a number, anchored as one.</summary>
     public int DrawNumImageWithHeader(
@@ -63,7 +65,7 @@ public sealed partial class AppData
     public int GetNumImageWidth(long value, ResourceManager res, int seb, int scale)
     {
         Span<char> digits = stackalloc char[MaxDigits];
-        value.TryFormat(digits, out int length);
+        value.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture);
         return GetNumImageWidth(digits[..length], res, seb, scale);
     }
 

@@ -1,4 +1,3 @@
-using System.Threading.Tasks;
 using game.friend;
 using lumet.tarn.io;
 using system;
@@ -23,7 +22,9 @@ public sealed partial class AppData
     public const int RSSYS_SAVE1_BACKUP_BROKEN = 8;
     /// <summary>More places for damaged settings: none is overwritten.</summary>
     public const int RSSYS_SYSSAVE_BROKEN2 = 9, RSSYS_SYSSAVE_BROKEN3 = 10;
-    public const int RSSYS_SAVE_NUM_MAX = 10;
+    /// <summary>The same for games.</summary>
+    public const int RSSYS_SAVE_BROKEN3 = 11, RSSYS_SAVE_BROKEN4 = 12, RSSYS_SAVE_BROKEN5 = 13, RSSYS_SAVE_BROKEN6 = 14;
+    public const int RSSYS_SAVE_NUM_MAX = 14;
 
     /// <summary>The game that is played.</summary>
     public static int currentSaveSlot_;
@@ -31,9 +32,9 @@ public sealed partial class AppData
     private readonly object SaveSystemLockObj_ = new();
 
     private bool skipSaveBackup_;
-    /// <summary>The previous game is copied while the new one is packed, and must be there before it's written.</summary>
-    private Task? backup_;
-    private readonly ByteArrayOutputStream world_ = new();
+    // What a save packs: these places grow once and serve the next saves.
+    private readonly ByteArrayOutputStream[] blocks_ = [.. Enumerable.Range(0, SAVEB_END).Select(_ => new ByteArrayOutputStream())];
+    private readonly ByteArrayOutputStream record_ = new();
     /// <summary>Records that this run has written or read itself: their copies needn't be tried first, which takes half of a large save's time.</summary>
     private readonly HashSet<int> soundRecords_ = [];
     /// <summary>How many steps of a save were done.</summary>
@@ -56,19 +57,38 @@ public sealed partial class AppData
         }
         lock (SaveSystemLockObj_)
         {
-            using var store = RecordStore.OpenRecordStore(RS_SYSTEM);
-            if (!skipSaveBackup_) KeepPrevious(store, RSSYS_SYSSAVE, RSSYS_SYSSAVE_BACKUP, CreateSystemSave);
+            bool keepsPrevious = !skipSaveBackup_;
             skipSaveBackup_ = false;
-
-            if (service.IsInit()) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();
-            sysSave.bins![SYSSAVEB_GAME_FRIENDS] = GameFriendManager.GetInstance().Write();
-            if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
-            ReadScreenMode();
-            byte[] data = sysSave.ToByteArray();
-            store.WriteRecord(RSSYS_SYSSAVE, data);
-            soundRecords_.Add(RSSYS_SYSSAVE);
-            Log.Println("system save size = " + data.Length + "byte");
+            WriteSystem(PackSystem(), keepsPrevious);
         }
+    }
+
+    private byte[] PackSystem()
+    {
+        if (service.IsInit()) sysSave.bins![SYSSAVEB_LUMET_SERVICE] = service.Write();
+        sysSave.bins![SYSSAVEB_GAME_FRIENDS] = GameFriendManager.GetInstance().Write();
+        if (sysSave.ints![SYSSAVEI_FIRST_VERSION] == -1) sysSave.ints[SYSSAVEI_FIRST_VERSION] = APPLI_VERSION;
+        ReadScreenMode();
+        return sysSave.ToByteArray();
+    }
+
+    private void WriteSystem(byte[] data, bool keepsPrevious)
+    {
+        using var store = RecordStore.OpenRecordStore(RS_SYSTEM);
+        if (keepsPrevious) KeepPrevious(store, RSSYS_SYSSAVE, RSSYS_SYSSAVE_BACKUP, CreateSystemSave);
+        store.WriteRecord(RSSYS_SYSSAVE, data);
+        Remember(RSSYS_SYSSAVE);
+        Log.Println("system save size = " + data.Length + "byte");
+    }
+
+    private void Remember(int record)
+    {
+        lock (soundRecords_) soundRecords_.Add(record);
+    }
+
+    private bool IsSound(int record)
+    {
+        lock (soundRecords_) return soundRecords_.Contains(record);
     }
 
     /// <summary>Only a sound record may replace the backup, and no fault of it may hinder the save.</summary>
@@ -76,7 +96,7 @@ public sealed partial class AppData
     {
         try
         {
-            if (!soundRecords_.Contains(record))
+            if (!IsSound(record))
             {
                 if (store.ReadRecord(record) is not { Length: > 0 } previous) return;
                 create().Load(previous);
@@ -112,21 +132,53 @@ public sealed partial class AppData
 
     private void _saveGame(bool auto)
     {
-        if (!IsVisiting) SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+        if (IsVisiting) return;
+        if (auto) SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+        else PackAndWrite();
     }
 
     /// <summary>On the lowest settings, most saves do without the copies.</summary>
     private new void PreSaveGame()
     {
+        ChooseBackup();
+        using var store = RecordStore.OpenRecordStore(RS_SYSTEM);
+        if (!skipSaveBackup_) KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
+    }
+
+    private void ChooseBackup()
+    {
         int[] ints = save.ints!;
         skipSaveBackup_ = ints[SAVEI_QUALITY] == PRIORITY_PERFORMANCE && ints[SAVEI_RESOLUTION] == RESOLUTION_LOW && Random.Rand(100) < 75;
-        if (skipSaveBackup_) return;
-        backup_?.Wait();
-        backup_ = Task.Run(() =>
+    }
+
+    /// <summary>The game stands still while it's packed, and goes on while it's written.</summary>
+    private void PackAndWrite()
+    {
+        CancelAutoSave();
+        // It reads what the last save has packed.
+        AwaitLastSave();
+        ChooseBackup();
+        bool keepsPrevious = !skipSaveBackup_, isFirst = !SaveDataExists();
+        skipSaveBackup_ = false;
+        PrePackSave();
+        for (int id = 0; id < blocks_.Length; id++) PackSave(id, blocks_[id]);
+        record_.Reset();
+        save.ToByteArray(record_, blocks_);
+        Summarise();
+        byte[] settings = PackSystem();
+        int slot = currentSaveSlot_ + RSSYS_SAVE1;
+        writing_ = RecordStore.WriteBeside(() =>
         {
             using var store = RecordStore.OpenRecordStore(RS_SYSTEM);
-            KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
+            if (keepsPrevious) KeepPrevious(store, RSSYS_SAVE1, RSSYS_SAVE1_BACKUP, CreateSave);
+            store.WriteRecord(slot, record_.WrittenBytes);
+            Remember(slot);
+            WriteSystem(settings, keepsPrevious);
         });
+        wasFirst_ = isFirst;
+        saveLine_++;
+        if (!writesBeside_) AwaitSave();
+        Log.Println($"save:{record_.Size()}byte, save count max = {saveLine_}");
     }
 
     /// <summary>Before each packing: a save beside the game packs more than once, and the world changes meanwhile.</summary>
@@ -140,18 +192,22 @@ public sealed partial class AppData
 
     private byte[]? PackSave(int id)
     {
-        if (id == SAVEB_LUMET_SERVICE) return service.WriteGame();
-        // The world takes megabytes: its place is kept for the next save.
-        ByteArrayOutputStream stream = id == SAVEB_WORLD ? world_ : new();
+        var stream = new ByteArrayOutputStream();
+        PackSave(id, stream);
+        return stream.ToByteArray();
+    }
+
+    private void PackSave(int id, ByteArrayOutputStream stream)
+    {
         stream.Reset();
-        if (id == SAVEB_WORLD) Worlds.Instance.Main.Serialize(stream);
+        if (id == SAVEB_LUMET_SERVICE) stream.Write(service.WriteGame());
+        else if (id == SAVEB_WORLD) Worlds.Instance.Main.Serialize(stream);
         else if (id == SAVEB_DELAY_EVENTS)
         {
             StreamUtil.WriteInt(stream, delayEvents_.Count);
             foreach (DelayEvent paused in delayEvents_) paused.Serialize(stream);
         }
         else WriteTable(id, stream);
-        return stream.ToByteArray();
     }
 
     private void PostPackSave(byte[]?[] bins)
@@ -160,28 +216,29 @@ public sealed partial class AppData
 
     private void PostSaveGame(byte[] data)
     {
+        RecordStore.WriteRecord(RS_SYSTEM, currentSaveSlot_ + RSSYS_SAVE1, data);
+        Remember(currentSaveSlot_ + RSSYS_SAVE1);
+        Summarise();
+        SaveSystem();
+        saveLine_++;
+        Log.Println($"save:{data.Length}byte, save count max = {saveLine_}");
+    }
+
+    /// <summary>What the title knows of the game.</summary>
+    private void Summarise()
+    {
         long[] times = sysSave.lngs!;
         int[] ints = sysSave.ints!;
         times[SYSSAVEL_BEGIN_TIME_MILLIS] = GetTimeMillis();
-        Log.Println("save data version = " + save.ints![SAVEI_SAVEDATA_VERSION]);
-        backup_?.Wait();
-        RecordStore.WriteRecord(RS_SYSTEM, currentSaveSlot_ + RSSYS_SAVE1, data);
-        soundRecords_.Add(currentSaveSlot_ + RSSYS_SAVE1);
-
         ints[SYSSAVEI_SAVE_EXISTS] = 0;
         ints[SYSSAVEI_LAST_SAVE_SLOT] = currentSaveSlot_;
         Property summary = GetSysGame(currentSaveSlot_);
-        int year = ints[SYSSAVEI_YEAR], month = save.ints[SAVEI_MONTH];
+        int year = ints[SYSSAVEI_YEAR], month = save.ints![SAVEI_MONTH];
         summary.ints![SummaryDate] = year * 10000 + month * 100 + save.ints[SAVEI_WEEK];
         summary.ints[SummaryYear] = year;
         summary.ints[SummaryMonth] = month;
         summary.strs![SummaryMoney] = "0";
         times[SYSSAVEL_CREATED_ENTITES_NUM] = Worlds.Instance.Main.entityManager.createdEntitesNum;
-        SaveSystem();
-
-        saveLine_++;
-        if (Config.DEBUG) Log.Println($"save:{data.Length}byte({data.Length / 1024}.{data.Length % 1024 * 100 / 1024:00}kb)");
-        Log.Println("save count max = " + saveLine_);
     }
 
     /// <summary>From the store, or from a record that another device has sent. False when there is none yet.</summary>
@@ -198,8 +255,8 @@ public sealed partial class AppData
 
     public void LoadGame(int slot, byte[]? data)
     {
-        SaveSystem();
-        LoadSystem(null);
+        // When they can't be written, those in memory count; the game can be read all the same.
+        if (SaveSettings()) LoadSystem(null);
         data ??= RecordStore.ReadRecord(RS_SYSTEM, slot + RSSYS_SAVE1) ?? throw new FileNotFoundException("slot " + slot);
         Property game = save_ = CreateSave();
         game.Load(data);

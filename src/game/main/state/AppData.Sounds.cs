@@ -36,7 +36,7 @@ public sealed partial class AppData
         }
         catch (Exception e)
         {
-            if (Config.DEBUG) Log.Info(e);
+            Log.Error(e);
         }
     }
 

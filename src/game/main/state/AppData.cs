@@ -91,7 +91,7 @@ public sealed partial class AppData : SaveRecorder
         }
         catch (Exception e)
         {
-            Log.Info(e);
+            Log.Error(e);
         }
         SurfaceManager.Setup();
         Gauge.ResourceSet = GetResourceManager;

@@ -181,8 +181,7 @@ public sealed partial class SubForm
 
     private void DrawMonsterSkills(Graphics g, Entity monster)
     {
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("技一覧"), 163, 58, AppData.ColorBrown, Centre);
+        DrawInk(g, LT("技一覧"), 163, 58, Centre);
         DrawScrollList(g, 106, 79);
         SkillData? chosen = select_ < monster.skill.maxSlotNum ? monster.skill.GetSkillAt(select_) : null;
         DrawAllyMonsterExplain(g, chosen?.explain ?? "", 13, 169, 209, 24);

@@ -206,7 +206,7 @@ public sealed partial class SubForm
         int power = (int)Math.Min(team.Entities.Sum(e => (long)ResidentEvaluation(e)), int.MaxValue);
         if (Config.DEBUG) Log.Info("power = " + AppData.Comma(power) + ", highest = " + AppData.Comma(ints[AppData.SAVEI_PVP_HIGHEST_POWER]));
         bool isUploading = power > ints[AppData.SAVEI_PVP_HIGHEST_POWER] || arena.usersPvPData == null && !arena.isSentUsersPvPData;
-        if (!isUploading) apdat_.SaveGame(false, true);
+        if (!isUploading) apdat_.Save();
         Connect(() =>
         {
             LumetBase.GetInstance()?.ConnectTime();

@@ -53,7 +53,7 @@ public sealed partial class SubForm
             Arena.SendMatch();
             Arena.SetNextRandomPvPData();
         }, () => { });
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
     }
 
     private void UpdateArenaResultPoint()

@@ -55,12 +55,10 @@ public sealed partial class SubForm
         string bestLabel = LT("最高"), bestText = best < 1 ? LT("未登録") : AppData.Comma(best);
         DrawWindow(g, LT("過去のスコア "), WINDOW_FLAG_CLOSE, 0);
         Lib.FillBox2(g, 15, 47, 210, 164, scoreListBorder_, scoreListFill_);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(bestLabel, left, 31, AppData.ColorBlack, TopLeft);
+        DrawInk(g, bestLabel, left, 31, TopLeft);
         g.DrawString2(place < 1 ? LT("未登録") : LT("<0>位", AppData.Comma(place)), left + Lib.StringWidth(g, bestLabel) + 4, 31, TopLeft, AppData.ColorBlack);
         g.DrawString2(bestText, right, 31, TopRight, AppData.ColorBlack);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("ﾊｲｽｺｱ"), right - Lib.StringWidth(g, bestText) - 4, 31, AppData.ColorBlack, TopRight);
+        DrawInk(g, LT("ﾊｲｽｺｱ"), right - Lib.StringWidth(g, bestText) - 4, 31, TopRight);
         if (scoreLogs_.Length > 0) DrawScrollList(g, 16, 48);
         else TextLayout.Draw(g, LT("送信済のハイスコアはありません"), 15, 47, 210, 128, AppData.ColorBlack, 5, Centre, false);
     }

@@ -66,7 +66,7 @@ public sealed partial class SubForm
             apdat_.Push(MakeDialog(LT(isRegistered ? "登録しました。<br>結果は明日発表されます" : "通信に失敗しました")));
             if (!isRegistered) return;
             apdat_.PlaySe(DoneSe);
-            apdat_.SaveGame(false, true);
+            apdat_.Save();
         });
     }
 

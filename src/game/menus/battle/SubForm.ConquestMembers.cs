@@ -212,9 +212,8 @@ public sealed partial class SubForm
 
     private static void DrawBoxLabels(Graphics g, string label, string count, int x, int y)
     {
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(label, x, y, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
-        g.DrawStringBold(count, x, y + 16, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+        DrawInk(g, label, x, y, Graphics.ANCHOR_CENTER);
+        DrawInk(g, count, x, y + 16, Graphics.ANCHOR_CENTER);
     }
 
     private void DrawMemberPlaces(Graphics g)

@@ -223,8 +223,7 @@ public sealed partial class SubForm
     {
         GaugeSystem.DrawGauge(g, 119, 61, ResGauge.Images.BarGain, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
         g.PushFont(12);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, darkEdge_, Graphics.ANCHOR_CENTER);
+        DrawInk(g, egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, Graphics.ANCHOR_CENTER);
         if (!isBusy && expectedEffects_[KEY_EGG_STATE_EXP] > 0) DrawExpected(g, LT(" +<0>", expectedEffects_[KEY_EGG_STATE_EXP]), 214, 64, TopRight);
         g.PopFont();
     }
@@ -238,8 +237,7 @@ public sealed partial class SubForm
             Parameter parameter = Param.Get(entity1_!, Param.Offensive + row)!;
             g.DrawString2(LT(hatchParamNames_[row]), x + 15, base_ - 2, TopLeft, eggParamText_);
             GaugeSystem.DrawGauge(g, x + 52, base_ - 3, ResGauge.Images.BarEgg, parameter.rate);
-            g.SetColor(Lib.WHITE);
-            g.DrawStringBold(parameter.value.ToString(), x + 98, base_ - 2, Lib.BLACK, Graphics.ANCHOR_CENTER);
+            DrawInk(g, parameter.value.ToString(), x + 98, base_ - 2, Graphics.ANCHOR_CENTER);
             if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, 100, RightMiddle, -1);
             if (!IsEggGrowBusy() && expected > 0) DrawExpected(g, LT("+<0>", expected), x + 158, y + 2 + 16 * row, TopLeft);
         }

@@ -68,7 +68,7 @@ public sealed partial class SubForm
         }
         apdat_.SubStamina(cost);
         Pop();
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
         PositionComponent place = entity1_!.position;
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
         Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, null, 1, level, HighestBossLevel);

@@ -35,7 +35,7 @@ public sealed partial class SubForm
             return;
         }
         CellSystem.DestroyChild(egg.cell.parent, egg);
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
     }
 
     private bool IsBorn => frame_ >= MonsterShows;

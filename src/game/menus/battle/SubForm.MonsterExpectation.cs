@@ -55,11 +55,9 @@ public sealed partial class SubForm
         g.PopClip();
         if (!monster.isFound) g.DrawString2("?", 24, 35, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.PushFont(8);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(monster.isFound ? monster.name : "? ? ? ?", 70, 34, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawInk(g, monster.isFound ? monster.name : "? ? ? ?", 70, 34, Graphics.ANCHOR_CENTER);
         DrawMonsterStarRank(g, 65, 6, entity1_!.egg.rank, 100);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("可能性<0><1>", [En() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), En() ? 73 : 68, 51, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("可能性<0><1>", [En() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), En() ? 73 : 68, 51, Graphics.ANCHOR_CENTER);
         g.PopFont();
         g.PopOrigin();
     }

@@ -188,8 +188,7 @@ public sealed partial class SubForm
             apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft);
         if (caption != "")
         {
-            g.SetColor(index == -1 ? AppData.ColorLightGray : AppData.ColorWhite);
-            g.DrawStringBold2(caption, x + TextOffsetX + 87, y + 28, Lib.BLACK, Centre);
+            DrawInk(g, caption, x + TextOffsetX + 87, y + 28, Centre);
         }
         drawFanc?.Invoke(x, y);
     }
@@ -254,9 +253,8 @@ public sealed partial class SubForm
     {
         ItemData item = Data.itemData[itemId];
         int digits = item.stock > 0 ? SmallNumbers : ShortageNumbers;
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("<0>をあげる", LT(what)), px + 88, py + 10, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        g.DrawStringBold(LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("<0>をあげる", LT(what)), px + 88, py + 10, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Graphics.ANCHOR_CENTER);
         g.FillRect(px + 86, py + 30, 84, 20, salesBox_);
         DrawItemIcon(g, px + 90, py + 34, item, TopLeft, 100);
         apdat_.resCom.DrawNum(g, item.stock, px + 132, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);

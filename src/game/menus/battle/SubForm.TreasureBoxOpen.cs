@@ -32,7 +32,7 @@ public sealed partial class SubForm
         shownResults_ = [.. resultQueue_];
         hasNewJob_ = shownResults_.Any(result => result.Info.DataType == (int)DataTypes.Job && Data.jobData[result.Info.DataId].isUnfound);
         while (resultQueue_.Count > 0) AISystem.TreasureBoxResult(resultQueue_, null, false);
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
         if (shownResults_.Length > 0) return;
         apdat_.Push(MakeDialog(LT("宝箱は空っぽだった…")));
         Pop();

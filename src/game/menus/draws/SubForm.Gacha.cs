@@ -34,10 +34,7 @@ public sealed partial class SubForm
         prizes_ = GachaSystem.Lot(LotteryKind, LotteryDraws);
         apdat_.PlaySe(SeShip);
         foreach (GachaPrize prize in prizes_) Give(prize);
-        // Without this a failed save would lose the paid draw; the next one keeps it.
-        if (SaveGame() is not { } error) return;
-        Log.Info("The draw isn't saved yet: " + error.Message);
-        apdat_.ReserveAutoSave();
+        apdat_.Save();
     }
 
     private void Give(GachaPrize prize)

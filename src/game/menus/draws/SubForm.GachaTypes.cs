@@ -76,7 +76,7 @@ public sealed partial class SubForm
         {
             DrawGachaPriceBox(g, x + 3, y + 33, (int)type, AppData.CURRENCY_TICKET);
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold("or", x + 19, y + 29, Lib.BLACK, Centre);
+            DrawInk(g, "or", x + 19, y + 29, Centre);
         }
         g.PushFont(10);
         g.SetColor(Lib.WHITE);

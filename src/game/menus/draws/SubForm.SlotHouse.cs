@@ -94,7 +94,7 @@ public sealed partial class SubForm
         isPlaying_ = true;
         SlotStock--;
         apdat_.PlaySe(SeOpen);
-        SaveGame();
+        apdat_.Save();
     }
 
     private void TakeReelResult()

@@ -65,7 +65,7 @@ public sealed partial class SubForm
         countedThanks_ = save[AppData.SAVEI_HELPER_BONUS_COUNT] + count;
         save[AppData.SAVEI_TOTAL_HELPER_COUNT] += count;
         save[AppData.SAVEI_HELPER_BONUS_COUNT] = countedThanks_ % ThanksForTicket;
-        SaveGame();
+        apdat_.Save();
     }
 
     private void UpdateFriendPresent()
@@ -96,8 +96,7 @@ public sealed partial class SubForm
 
         void DrawOutlined(string text, int x, int y, int anchor)
         {
-            g.SetColor(Lib.WHITE);
-            g.DrawStringBold(text, x, y, friendNameBorder_, anchor);
+            DrawInk(g, text, x, y, anchor);
         }
     }
 }

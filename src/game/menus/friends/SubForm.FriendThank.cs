@@ -99,8 +99,7 @@ public sealed partial class SubForm
         DrawFriendScene(g, LT("フレンドにお礼"), text_, processStep_ == ThanksSent ? 156 : 0);
         string name = entity1_?.human.name ?? "";
         g.PushFont(12);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("ﾌﾚﾝﾄﾞ <0>さん", name), 120, 127, friendNameBorder_, Centre);
+        DrawInk(g, LT("ﾌﾚﾝﾄﾞ <0>さん", name), 120, 127, Centre);
         if (processStep_ == ThanksSent)
         {
             g.PushClip(2, 142, winW_ - 4, Math.Min(2 * frame_, 75));

@@ -126,7 +126,7 @@ public sealed partial class SubForm
         {
             ref int setting = ref apdat_.sysSave.ints![AppData.SYSSAVEI_EXHIBIT_AUTO_REPLACE];
             if (result is 0 or 1) setting = 1 - result;
-            apdat_.SaveSystem();
+            apdat_.SaveSettings();
             world_.Send(EventType.ChangedExhibitAutoReplaceSetting, new ChangedExhibitAutoReplaceSettingEventArgs(setting == 0));
         }));
     }

@@ -70,8 +70,7 @@ public sealed partial class SubForm
         }
         long seconds = Math.Max(AppData.GetDateForDayNumber(apdat_.save.ints![AppData.SAVEI_MISSION_DATE] + 1) - AppData.GetTimeSeconds(), 0);
         g.DrawString2(LT("あと <0>件", left), 7, 198, TopLeft, Lib.BLACK);
-        g.SetColor(Lib.BLACK);
-        g.DrawStringBold(LT("〆切 あと<0>", apdat_.FormatDateTime(seconds, 0, true, true, false)), 225, 198, Lib.WHITE, TopRight);
+        DrawInk(g, LT("〆切 あと<0>", apdat_.FormatDateTime(seconds, 0, true, true, false)), 225, 198, TopRight);
     }
 
     private static string GetRewardText(ItemData item) => (item.category, item.type) switch
@@ -94,14 +93,12 @@ public sealed partial class SubForm
         g.PushFont(10);
         if (mission.IsComplete)
         {
-            g.SetColor(AppData.ColorYellow);
-            g.DrawStringBold(LT("達成済"), 93, 31, Lib.BLACK, Graphics.ANCHOR_CENTER);
+            DrawInk(g, LT("達成済"), 93, 31, Graphics.ANCHOR_CENTER);
         }
         else
         {
             g.DrawString2(LT("現在"), 6, 31, TopLeft, Lib.BLACK);
-            g.SetColor(Lib.BLACK);
-            g.DrawStringBold(LT("<0>pt", mission.nowValue), 89, 31, Lib.WHITE, TopRight);
+            DrawInk(g, LT("<0>pt", mission.nowValue), 89, 31, TopRight);
             g.DrawString2("/", 93, 31, TopLeft, Lib.BLACK);
             g.DrawString2(LT("<0>pt", mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
             DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, -1, Lib.BLACK, !isChallenging, Graphics.ANCHOR_CENTER, MissionButtonSeb, 8, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);

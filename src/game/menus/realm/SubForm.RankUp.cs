@@ -43,12 +43,10 @@ public sealed partial class SubForm
         g.PushFont(8);
         apdat_.resCom.DrawSeb(g, x + 44, 79, RankGiftSeb);
         apdat_.resCom.DrawSebEx(g, x + 74, 83, CoinPictureSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("<0> 入手", RankCoins), x + 74, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("<0> 入手", RankCoins), x + 74, 123, Graphics.ANCHOR_CENTER);
         apdat_.resCom.DrawSeb(g, x + 108, 79, RankGiftSeb);
         apdat_.resGame.DrawSebEx(g, x + 139, 80, PeoplePictureSeb, 0, 100, Graphics.ANCHOR_CENTER, -1);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("<0>人追加", RankRoom), x + 138, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("<0>人追加", RankRoom), x + 138, 123, Graphics.ANCHOR_CENTER);
         g.PopFont();
         apdat_.DrawChara(g, x + 18, 141, 43, loopCounter_, AssistantImage, 100);
         g.PopFont();

@@ -70,8 +70,7 @@ public sealed partial class SubForm
             {
                 apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ValuableTabSeb, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft, false, null, 100, Centre,
                     false, true, -1);
-                g.SetColor(Lib.WHITE);
-                g.DrawStringBold(LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Lib.BLACK, Graphics.ANCHOR_CENTER);
+                DrawInk(g, LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Graphics.ANCHOR_CENTER);
             }
         if (listedValuables_.Length > 0) DrawScrollList(g, 4, 79);
         else g.DrawString2(LT("現在、秘宝はありません。"), 120, 114, Graphics.ANCHOR_CENTER, Lib.WHITE);

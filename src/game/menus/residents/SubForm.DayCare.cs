@@ -55,7 +55,7 @@ public sealed partial class SubForm
                 () =>
                 {
                     child.GrowthFinishTimeMillis = 1;
-                    apdat_.SaveGame(false, true);
+                    apdat_.Save();
                 }));
     }
 

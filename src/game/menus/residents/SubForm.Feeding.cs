@@ -56,8 +56,7 @@ public sealed partial class SubForm
 
     private static readonly int stepBorder_ = Graphics.GetColorOfRGB(123, 141, 24), stepFill_ = Graphics.GetColorOfRGB(147, 207, 105),
         chosenStepBorder_ = Graphics.GetColorOfRGB(255, 203, 5), chosenStepFill_ = Graphics.GetColorOfRGB(233, 193, 138), chosenStepText_ = Graphics.GetColorOfRGB(206, 103, 27),
-        materialBorder_ = Graphics.GetColorOfRGB(203, 203, 154), materialFill_ = Graphics.GetColorOfRGB(238, 238, 218),
-        buttonEdge_ = Graphics.GetColorOfRGB(102, 39, 1);
+        materialBorder_ = Graphics.GetColorOfRGB(203, 203, 154), materialFill_ = Graphics.GetColorOfRGB(238, 238, 218);
 
     private GrowItems_t[] materials_ = [];
     private int heldIndex_ = -1, heldCount_;
@@ -252,8 +251,7 @@ public sealed partial class SubForm
     public void DrawGrowSubMenuButton(Graphics g, string text, int x, int y, int keyId, Action? draw = null)
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResCom.ButtonSquare, 0, keyId, TopLeft);
-        g.SetColor(Lib.WHITE);
-        DrawStringBold2(g, LT(text), x + 24, y + 17, buttonEdge_, 0, Centre);
+        DrawInkLines(g, LT(text), x + 24, y + 17);
         draw?.Invoke();
     }
 
@@ -264,7 +262,7 @@ public sealed partial class SubForm
         {
             apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, 100, Graphics.ANCHOR_CENTER, -1);
             g.PushFont(Jp() ? 8 : 10);
-            g.DrawStringBold(LT("ロック"), 62, y + 22, buttonEdge_, Centre);
+            DrawInk(g, LT("ロック"), 62, y + 22, Centre);
             g.PopFont();
         });
     }

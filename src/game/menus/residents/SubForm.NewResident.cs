@@ -37,7 +37,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && !IsChildArrival) Hire(entity1_!);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
-            if (IsChildArrival) apdat_.SaveGame(false, true);
+            if (IsChildArrival) apdat_.Save();
             Pop();
         }
     }
@@ -68,8 +68,8 @@ public sealed partial class SubForm
         g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
         g.FillRect(11, 47, 213, 142, cardFrame_);
         DrawResidentBox(g, human, 12, 48, true, false);
-        DrawResidentStatusBox(g, human, 76, 48, ParameterDisplayOption.Level);
-        DrawResidentParamBox(g, human, 12, 96, ParameterDisplayOption.Level);
+        DrawResidentStatusBox(g, human, 76, 48, FullStatus);
+        DrawResidentParamBox(g, human, 12, 96, FullParams);
         DrawResidentExplainBox(g, human, 12, 157);
         DrawKeyButton(g, LT("名前を変える"), 17, 190, Canvas.KEY_USER1);
         if (IsChildArrival)

@@ -140,8 +140,7 @@ public sealed partial class SubForm
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft);
         g.PushFont(8);
-        g.SetColor(countFill_);
-        g.DrawStringBold(LT("職業を探す"), 34, 58, Lib.WHITE, Centre);
+        DrawInk(g, LT("職業を探す"), 34, 58, Centre);
         g.PopFont();
     }
 
@@ -159,7 +158,7 @@ public sealed partial class SubForm
             int left = En() ? x + 96 : Ko() ? x + 20 : x + 24, anchor = En() ? TopRight : TopLeft;
             g.PushFont(10);
             g.SetColor(hasChance ? Lib.WHITE : AppData.ColorGray);
-            if (hasChance) g.DrawStringBold(job.name, left, y + 4, AppData.ColorBlack, anchor);
+            if (hasChance) DrawInk(g, job.name, left, y + 4, anchor);
             else g.DrawString2(job.name, left, y + 4, anchor);
             g.PopFont();
             g.PushFont(9);

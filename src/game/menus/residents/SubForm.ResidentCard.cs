@@ -163,38 +163,30 @@ public sealed partial class SubForm
         g.PopFont();
     }
 
-    /// <summary>One line about a parameter, in the current colour.</summary>
+    /// <summary>One line about a parameter, in the current colour: its icon, its name, then what's asked for.</summary>
     public void DrawResidentParam(Graphics g, Entity entity, int paramId, int x, int y, ParameterDisplayOption option)
     {
         if (Param.Get(entity, paramId) is not { } param) return;
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
-        DrawParamName(g, param, x, y);
-        if (option.HasFlag(ParameterDisplayOption.Level) && !isMoney)
-        {
-            int left = option == ParameterDisplayOption.Level ? x + 24 : x;
-            apdat_.resCom.DrawSeb(g, left + 23, y + 2, ResCom.LevelSign);
-            DrawDigits(g, param.level, left + 48, y + 2, EnoughNumbers);
-            DrawDigits(g, "/", left + 52, y + 2, EnoughNumbers);
-            DrawDigits(g, param.maxLevel, left + 66, y + 2, EnoughNumbers);
-        }
+        DrawParameterIcon(g, x, y - 1, paramId, false, 100);
+        g.PushFont(8);
+        g.DrawText(LT(Param.Names[paramId]), x + 14, y + 5, 42, LeftMiddle);
+        g.PopFont();
         if (isMoney)
         {
             if ((option & (ParameterDisplayOption.Value | ParameterDisplayOption.Exp)) != 0)
-                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 63, y, SmallNumbers, Graphics.ANCHOR_CENTER);
+                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 73, y, SmallNumbers, Graphics.ANCHOR_CENTER);
             return;
         }
+        if (option.HasFlag(ParameterDisplayOption.Level)) DrawDigits(g, $"{param.level}/{param.maxLevel}", x + 76, y + 2, EnoughNumbers);
         if (option.HasFlag(ParameterDisplayOption.Value))
-            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 103, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ShortageNumbers : SmallNumbers);
+            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ShortageNumbers : SmallNumbers);
         if (hasMaximum)
         {
             DrawDigits(g, "/", x + 120, y, SmallNumbers);
             DrawDigits(g, Param.GetMaxValue(entity, paramId), x + 142, y + 2, EnoughNumbers);
         }
-        if (!option.HasFlag(ParameterDisplayOption.Exp)) return;
-        if (paramId is Param.HP or Param.MP or Param.Energy) x += 15;
-        DrawParameterIcon(g, x + 23, y, paramId, false, 100);
-        apdat_.resGame.DrawSeb(g, x + 36, y + 1, ResGame.ExpWord);
-        DrawParameterExpGauge(g, param, x + 50, y + 1);
+        if (option.HasFlag(ParameterDisplayOption.Exp)) DrawParameterExpGauge(g, param, x + 51, y + 1);
     }
 
     public void DrawParameterExpGauge(Graphics g, Parameter param, int x, int y)

@@ -3,9 +3,6 @@ namespace form;
 // The screen on which residents are trained.
 public sealed partial class SubForm
 {
-
-    private static readonly int plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
-
     /// <summary>For the first half of every 60 frames.</summary>
     private bool Blinks => loopCounter_ % 60 < 30;
 
@@ -138,8 +135,7 @@ public sealed partial class SubForm
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
         g.PushFont(En() ? 8 : 10);
-        g.SetColor(Lib.WHITE);
-        DrawStringBold2(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18, favorite ? buttonEdge_ : plainEdge_, 0, Centre);
+        DrawInkLines(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18);
         g.PopFont();
     }
 

@@ -6,7 +6,7 @@ namespace form;
 // leaf through.
 public sealed partial class SubForm
 {
-    private const int HighestLevel = 998, AwakeningsEffect = 3, FillFrames = 10;
+    private const int HighestLevel = 998, FillFrames = 10;
 
     private static readonly MenuMode residentGrow_ = new(TYPE_RESIDENT_GROW)
     {
@@ -31,7 +31,7 @@ public sealed partial class SubForm
 
     // Rules of growing
 
-    public static int GetMaxPotentialUpCount() => ValuableSystem.GetSpEffect(AwakeningsEffect) + Define.DEFAULT_POTENTIAL_VALUE;
+    public static int GetMaxPotentialUpCount() => ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_POTENTIAL_UP) + Define.DEFAULT_POTENTIAL_VALUE;
 
     public bool IsParamMax(int paramId) => IsParamMax(paramId, entity1_!);
 

@@ -89,9 +89,9 @@ public sealed partial class SubForm
                 break;
         }
         g.PushFont(8);
-        g.DrawString2("HP", x + 112, y + 23, TopLeft, AppData.ColorLightBrown);
+        DrawParameterIcon(g, x + 112, y + 21, Param.HP, false, 100);
         g.DrawString2($"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}", x + 168, y + 23, TopRight, AppData.ColorWhite);
-        g.DrawString2(LT("攻"), x + 172, y + 23, TopLeft, AppData.ColorLightBrown);
+        DrawParameterIcon(g, x + 180, y + 21, Param.Attack, false, 100);
         g.DrawString2(Param.GetValue(human, Param.Attack).ToString(), x + 218, y + 23, TopRight, AppData.ColorWhite);
         g.PopFont();
     }
@@ -120,7 +120,7 @@ public sealed partial class SubForm
         {
             if (Param.Get(human, id) is not { } param) continue;
             int numbers = param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers;
-            DrawParamName(g, param, x + 72, y + 2);
+            DrawParamSign(g, param, x + 72, y + 2);
             apdat_.resCom.DrawSeb(g, x + 96, y + 4, ResCom.LevelSign);
             DrawDigits(g, param.level, x + 122, y + 4, numbers);
             DrawDigits(g, "/", x + 126, y + 4, numbers);
@@ -140,7 +140,7 @@ public sealed partial class SubForm
             if (Param.Get(human, firstId + i) is not { } param) continue;
             int left = x + 99 * (i / rows), line = y + top + step * (i % rows);
             g.SetColor(color);
-            DrawParamName(g, param, left + (rows == 3 && En() ? 25 : 27), line);
+            DrawParamSign(g, param, left + (rows == 3 && En() ? 25 : 27), line);
             apdat_.resCom.DrawSeb(g, left + 51, line + 2, ResCom.LevelSign);
             DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers);
             DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, SmallNumbers);

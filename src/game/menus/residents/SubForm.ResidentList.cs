@@ -25,7 +25,7 @@ public sealed partial class SubForm
     public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
 
     public static readonly string[] RESIDENT_LIST_TITLES =
-        ["", "土地を与える", "住民入替え", "派遣する住民", "担当者を選択", "討伐メンバー", "協力フレンド", "同居者を選択", "出場者を選択", "", "", "引越し候補", "", ""];
+        ["", "Who gets the plot?", "Who changes places?", "Who goes?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?", "Who competes?", "", "", "Who moves away?", "", ""];
 
     private const int MasterRulesEvent = 75;
 
@@ -144,14 +144,14 @@ public sealed partial class SubForm
     {
         if (isConquestMode) return "";
         if (isExplorerMode && dispatch_ != null) return LT("現在地点に派遣中の住民");
-        string title = isExplorerMode ? "" : Towns.currentTown?.town.name ?? "";
-        title += " " + LT(RESIDENT_LIST_TITLES[mode_]) + " " + LT("<0>人", Towns.residentsCount);
-        return isExplorerMode ? title : title + $" {infoPage_ + 1}/{RESIDENT_LIST_INFO_TYPE_END}";
+        string title = RESIDENT_LIST_TITLES[mode_];
+        return title != "" ? LT(title) : $"{Towns.currentTown?.town.name}: {LT("<0>人", Towns.residentsCount)}";
     }
 
     private void DrawResidentList(Graphics g)
     {
         DrawWindow(g, GetResidentListTitle(), 0, 0);
+        if (!isConquestMode && !isExplorerMode) DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
         if (isConquestMode)
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - entities2_.Count, 0));
@@ -165,6 +165,14 @@ public sealed partial class SubForm
         if (entities_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24, Centre, 0);
         else DrawScrollList(g, 4, 79);
         DrawResidentListCaption(g);
+    }
+
+    /// <summary>In the title bar of a full screen, by the right arrow.</summary>
+    private static void DrawListPage(Graphics g, int page, int count)
+    {
+        g.PushFont(8);
+        g.DrawString2($"{page + 1}/{count}", 214, 63, RightMiddle, Lib.WHITE);
+        g.PopFont();
     }
 
     private void DrawResidentListCaption(Graphics g)

@@ -66,7 +66,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
             for (int i = 0; i < SortLevels; i++) saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1 + i] = conditions_[i].Id;
-            apdat_.SaveSystem();
+            apdat_.SaveSettings();
             Pop(0);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RESET))

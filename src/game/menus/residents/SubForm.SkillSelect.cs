@@ -53,8 +53,7 @@ public sealed partial class SubForm
         string present = learner.skill.GetSkillAt(skillPlace_)?.name ?? LT("なし");
         DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE, 0);
         g.DrawString2(LT("何を設定しますか"), 15, 32, TopLeft, Lib.BLACK);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(present, 223, 32, Lib.BLACK, TopRight);
+        DrawInk(g, present, 223, 32, TopRight);
         g.DrawString2(LT("現在"), En() ? 219 - g.StringWidth(present) : 123, 32, En() ? TopRight : TopLeft, Lib.BLACK);
         Lib.FillBox2(g, 11, 47, 213, 142, cardFrame_, Lib.WHITE);
         if (skillRows_.Length == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 35, scrollList_!.GetAreaHeight() / 2 + 15, 164, 24, Centre, 0);

@@ -120,8 +120,7 @@ public sealed partial class SubForm
         SkillData? chosen = human.skill.GetSkillAt(select_);
         TextLayout.Draw(g, chosen?.explain ?? LT("技を設定しよう"), 19, 142, 196, 50, AppData.ColorGray, 4, chosen != null ? LeftMiddle : Centre, false);
         DrawSmallFigure(g, human);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("技を選んで下さい") + " " + LT("空き <0>枠", human.skill.maxSlotNum - human.skill.usingSlotNum), winW_ / 2, 199, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("技を選んで下さい") + " " + LT("空き <0>枠", human.skill.maxSlotNum - human.skill.usingSlotNum), winW_ / 2, 199, Graphics.ANCHOR_CENTER);
         DrawFightersButtonOnScreen(g);
     }
 

@@ -23,8 +23,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawMessageBelt(g),
     };
 
-    private static readonly int noticeBorder_ = Graphics.GetColorOfRGB(130, 154, 255), noticeBox_ = Graphics.GetColorOfRGB(48, 97, 199);
-
     private Action<Graphics, int, int, int>? drawBelt_;
 
     /// <param name="se">Played when the box has arrived; −1 for none.</param>
@@ -55,9 +53,8 @@ public sealed partial class SubForm
         int alpha = waits ? 255 : Graph.Easing(comes ? 0 : 255, comes ? 255 : 0, BoxSlide, frame_, -100);
         apdat_.SetOffsetPosCenter(g, 225, 48);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        Lib.FillBox3(g, 0, slide, 225, 48, noticeBorder_, Lib.WHITE, noticeBox_);
-        g.SetColor(Lib.WHITE);
-        for (int i = 0; i < textAry_.Length; i++) g.DrawStringBold(textAry_[i], 112, slide + 31 - 7 * textAry_.Length + 15 * i, Lib.BLACK, Centre);
+        DrawNoteBox(g, 0, slide, 225, 48);
+        for (int i = 0; i < textAry_.Length; i++) DrawInk(g, textAry_[i], 112, slide + 31 - 7 * textAry_.Length + 15 * i, Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

@@ -15,7 +15,7 @@ public sealed partial class SubForm
         {
             if (form.processStep_++ == 0 && form.value1_ == TAPJOY_SHOW_OFFERWALL)
             {
-                form.SaveGame();
+                AppData.GetInstance().Save();
                 TapjoyForm.ShowOfferwall();
             }
             else form.Pop();

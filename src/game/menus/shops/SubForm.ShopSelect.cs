@@ -126,8 +126,7 @@ public sealed partial class SubForm
     public void DrawShopSelectBox(Graphics g, int x, int y, int index, string caption, Action<int, int>? drawChara)
     {
         apdat_.resCom.DrawSeb(g, x, y, ShopBoxSeb);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(caption, x + 102, y + 28, Lib.BLACK, Centre);
+        DrawInk(g, caption, x + 102, y + 28, Centre);
         drawChara?.Invoke(x, y);
         GameView.AddTouch(g, GameView.ID_LIST, x, y, ShopBoxWidth, ShopBoxHeight, GameView.VALUE_SELECT | index);
     }

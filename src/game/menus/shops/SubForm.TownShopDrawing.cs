@@ -34,8 +34,7 @@ public sealed partial class SubForm
         {
             int x = dx + (TOWN_SHOP_TAB_WIDTH + 1) * i;
             apdat_.resCom.DrawSeb(g, x, dy, ShopTabSeb, i == select_ ? 0 : 1);
-            g.SetColor(Lib.WHITE);
-            g.DrawStringBold(shopTabs_[i].Length == 0 ? "????" : LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Lib.BLACK, Centre);
+            DrawInk(g, shopTabs_[i].Length == 0 ? "????" : LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Centre);
             if (shopTabs_[i].Any(id => id >= 0 && GetShopTable(i)[id]!.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, dy - 5);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, dy, TOWN_SHOP_TAB_WIDTH, TOWN_SHOP_TAB_HEIGHT, GameView.VALUE_SELECT | i,
                 TouchOption.Create().Margin(0, 0, 0, 0));

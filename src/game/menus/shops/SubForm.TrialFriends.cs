@@ -51,7 +51,7 @@ public sealed partial class SubForm
         {
             if (isFree) FreeTrials++;
             else apdat_.AddStamina(AskedPrice / AskedFriends * missing);
-            SaveGame();
+            apdat_.Save();
             apdat_.PlaySe(SeOpen);
         }
         int height = GetMaxListHeight();

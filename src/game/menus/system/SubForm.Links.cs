@@ -40,12 +40,16 @@ public sealed partial class SubForm
         else OpenPage(Config.URL_REVIEW);
     }
 
-    /// <summary>The game is saved before it ends; when that fails it goes on.</summary>
+    /// <summary>The game is saved before it ends; when that fails, the player decides.</summary>
     private void AskToQuit()
     {
         SubForm dialog = MakeDialog(LT("ゲームを終了します"), ButtonHaiIIe, method: result =>
         {
-            if (result == 1 && SaveGame() is { } error) apdat_.Push(MakeDialog(LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message)));
+            if (result == 1 && apdat_.SaveAndWait() is { } error)
+                apdat_.Push(MakeDialog(LT("The game can't be saved: <0>\nEnd it all the same?", error.Message), ButtonHaiIIe, method: answer =>
+                {
+                    if (answer == 1) formMan_.RemoveAllForms();
+                }));
             else if (result == 1) formMan_.RemoveAllForms();
             Pop();
         });

@@ -33,27 +33,12 @@ public sealed partial class SubForm
                 processStep_ = 1;
                 break;
             case 1:
-                text_ = SaveGame() is { } error ? LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message) : LT("ゲームセーブ完了");
+                text_ = apdat_.SaveAndWait() is { } error ? LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message) : LT("ゲームセーブ完了");
                 processStep_ = 2;
                 break;
             case 2 when apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT):
                 Pop();
                 break;
-        }
-    }
-
-    /// <summary>Null when it went well.</summary>
-    private Exception? SaveGame()
-    {
-        try
-        {
-            apdat_.SaveGame(false, true);
-            return null;
-        }
-        catch (Exception e)
-        {
-            Log.Error("The game couldn't be saved.", e);
-            return e;
         }
     }
 

@@ -44,14 +44,7 @@ public sealed partial class SubForm
         if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) page_ = (page_ + 1) % PageCount;
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
-            try
-            {
-                apdat_.SaveSystem();
-            }
-            catch (Exception e)
-            {
-                Log.Info("The settings couldn't be saved.", e);
-            }
+            apdat_.SaveSettings();
             Pop();
         }
     }

@@ -69,8 +69,7 @@ public sealed partial class SubForm
     {
         Lib.FillBox3(g, 17, 63, 200, 24, plateOuter_, plateInner_, plateFill_);
         g.PushFont(12);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("名前:"), 25, 69, plateText_, TopLeft);
+        DrawInk(g, LT("名前:"), 25, 69, TopLeft);
         g.SetColor(plateText_);
         g.DrawText(LT(entity1_!.town.name), 69, 69, 124, Graphics.ANCHOR_CENTER);
         g.PopFont();

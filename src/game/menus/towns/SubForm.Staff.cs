@@ -56,8 +56,7 @@ public sealed partial class SubForm
     private void DrawSettingRow(Graphics g, int x, int y, int w, int h, string label, string value, int touchValue)
     {
         DrawNoteBox(g, x, y, w, h);
-        g.SetColor(labelText_);
-        g.DrawStringBold(label, x + 5, y + h / 2, Lib.WHITE, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        g.DrawString(label, x + 5, y + h / 2, LeftMiddle, labelText_);
         g.DrawString2(value, x + w - 8, y + h / 2, RightMiddle, Lib.BLACK);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, w, h, touchValue, TouchOption.Create().Margin(10, 10, 0, 0));
     }

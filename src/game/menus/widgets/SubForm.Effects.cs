@@ -8,7 +8,7 @@ public sealed partial class SubForm
     private const int PaperSeb = 3, FeatherSeb = 41, Papers = 64, Shift = 12, AssistantImage = 28;
 
     private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBorder_ = Graphics.GetColorOfRGB(209, 152, 92),
-        captionBox_ = Graphics.GetColorOfRGB(252, 244, 200), lowerBorder_ = Graphics.GetColorOfRGB(175, 175, 175);
+        captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
 
     /// <summary>Places and speeds in 4096ths of a dot.</summary>
     private sealed class Flake
@@ -178,9 +178,9 @@ public sealed partial class SubForm
     {
         int top = GetGameHeight() - 42;
         g.PushOrigin(0, 0, false);
-        Lib.FillBox2(g, 59, top, 122, 34, lowerBorder_, Lib.BLACK);
+        DrawNoteBox(g, 59, top, 122, 34);
         g.PushFont(10);
-        TextLayout.Draw(g, text, 61, top + 2, 118, 30, AppData.ColorYellow, 4, Centre, false);
+        TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, Centre, false);
         g.PopFont();
         g.PopOrigin();
     }

@@ -21,9 +21,9 @@ public sealed partial class SubForm
     private static readonly int[] figureSlots_ = new int[17];
     private static int[] figureImages_ = [];
 
-    private static readonly int frameOuter_ = Graphics.GetColorOfRGB(201, 201, 201), frameInner_ = Graphics.GetColorOfRGB(223, 223, 223),
-        frameFill_ = Graphics.GetColorOfRGB(241, 241, 241), emptyBorder_ = Graphics.GetColorOfRGB(227, 227, 227), emptyFill_ = Graphics.GetColorOfRGB(213, 213, 213),
-        portraitBorder_ = Graphics.GetColorOfRGB(255, 155, 155), portraitFill_ = Graphics.GetColorOfRGB(234, 124, 124),
+    private static readonly int frameOuter_ = Graphics.GetColorOfRGB(209, 152, 92), frameInner_ = Graphics.GetColorOfRGB(240, 217, 168),
+        frameFill_ = Graphics.GetColorOfRGB(254, 250, 232), emptyBorder_ = Graphics.GetColorOfRGB(226, 196, 146), emptyFill_ = Graphics.GetColorOfRGB(240, 221, 180),
+        portraitBorder_ = Graphics.GetColorOfRGB(46, 52, 82), portraitFill_ = Graphics.GetColorOfRGB(84, 92, 130),
         emptySlot_ = Graphics.GetColorOfRGB(82, 76, 21), usedSlot_ = Graphics.GetColorOfRGB(255, 255, 0), slotName_ = Graphics.GetColorOfRGB(117, 113, 78);
 
     /// <summary>A resident as they are.</summary>

@@ -5,6 +5,17 @@ public sealed partial class SubForm
 {
     private const int FewNumbers = 293, EnoughNumbers = 99, ParamNameRoom = 23;
 
+    /// <summary>Dark letters, as on all light ground. Outlines are for what lies over a picture.</summary>
+    public static void DrawInk(Graphics g, string text, float x, float y, int anchor) => g.DrawString(text, x, y, anchor, Lib.BLACK);
+
+    /// <summary>Dark lines around a height.</summary>
+    public static void DrawInkLines(Graphics g, string text, int x, int y)
+    {
+        string[] lines = text.Split("<br>");
+        int step = g.GetFont(null).GetHeight();
+        for (int i = 0; i < lines.Length; i++) DrawInk(g, lines[i], x, y - step * (lines.Length - 1) / 2 + step * i, Centre);
+    }
+
     /// <summary>Lines one below the other, around a height.</summary>
     public void DrawStringBold2(Graphics g, string str, int x, int y, int color, int lineSpace, int anchor)
     {
@@ -128,8 +139,8 @@ public sealed partial class SubForm
 
     private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor, 0, 100, 0);
 
-    /// <summary>In the room left of the level; where the name is too long, its short form.</summary>
-    private static void DrawParamName(Graphics g, Parameter param, int x, int y) => g.DrawString2(GetParamName(g, param.id), x, y);
+    /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
+    private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id, false, 100);
 
     /// <summary>A shorter name where the full one has no room.</summary>
     private static string GetParamName(Graphics g, int paramId)

@@ -98,7 +98,7 @@ public sealed partial class FriendForm : MyFormBase
         }
         catch (Exception e)
         {
-            Log.Info("The pictures of the friends' screens can't be read.", e);
+            Log.Error("The pictures of the friends' screens can't be read.", e);
         }
     }
 

@@ -133,7 +133,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
             }
             kept = known[i];
         }
-        apdat_.SaveSystem();
+        apdat_.SaveSettings();
     }
 
     private void ReadRanking(string[] lines)

@@ -218,12 +218,12 @@ public partial class GameForm
     }
 
     /// <summary>Offers a place to a tool. The view moves only when it can't be seen well.</summary>
-    public void OfferPlace(int x, int y)
+    public void OfferPlace(int x, int y, bool keepsView)
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
-        if (left < width / 6 || left > width * 5 / 6 || top < height / 4 || top > height * 3 / 4)
+        if (!keepsView && (left < width / 6 || left > width * 5 / 6 || top < height / 4 || top > height * 3 / 4))
         {
             touchCursorRevision_ = false;
             SetCursor(x, y);

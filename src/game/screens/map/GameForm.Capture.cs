@@ -84,6 +84,6 @@ public partial class GameForm
             item.AddPurchaseCount();
         }
         world_.GetSystem<BonusButtonSystem>().LotExContents();
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
     }
 }

@@ -17,9 +17,6 @@ public partial class GameForm
     protected const int BGM_DAY = 0;
     private const int BgmBattle = 2, BgmNight = 3;
     private const int Morning = 6;
-    private const int SaveRetryFrames = 600;
-
-    private int saveRetry_;
 
     public override bool Update()
     {
@@ -152,26 +149,12 @@ public partial class GameForm
         return true;
     }
 
-    /// <summary>One frame after its mark, so that the player sees why the game stands still.</summary>
+    /// <summary>One frame after its mark.</summary>
     private void SaveReserved()
     {
-        if (loopCounter_ < saveRetry_) return;
+        if (!apdat_.IsTimeToSave()) return;
         if (autoSaveDispTime_ == 0) autoSaveDispTime_ = AUTO_SAVE_DISP_TIME;
-        else if (!apdat_.debugAutoSaveOff)
-        {
-            try
-            {
-                apdat_.SaveGame(false, true);
-                apdat_.ResetAutoSaveReservation();
-            }
-            catch (Exception e) when (e is IOException or NotPermitException)
-            {
-                // A full disk must not end the game. It tries again after a while.
-                Log.Error(e);
-                game.ui.Toast.Add(LT("セーブに失敗しました【<0>】<1>", [e.Message, ""]));
-                saveRetry_ = loopCounter_ + SaveRetryFrames;
-            }
-        }
+        else if (!apdat_.debugAutoSaveOff) apdat_.Save();
     }
 
     public void DebugCodeExe()

@@ -10,8 +10,10 @@ public partial class GameForm
     /// <summary>How far a finger may move and still tap.</summary>
     internal const int SHAKE = 3;
     private const int FastDrag = 25;
+    /// <summary>In cells.</summary>
+    private const int NearPlace = 2;
     private const int FlingMs = 500;
-    private const int WheelSpeed = 4;
+    private const int WheelSpeed = 10;
     private const int ScaleMinEnlarged = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>
@@ -27,6 +29,8 @@ public partial class GameForm
     public bool touchDragCamera_;
     /// <summary>The touch moves what is being built; set by its system.</summary>
     public bool touchBuildDrag_;
+    /// <summary>What is being built may stand where it is; set by its system.</summary>
+    public bool canPutDown_;
     /// <summary>The touch began on a button of the map.</summary>
     public bool touchButton_;
     /// <summary>When a button was last touched. One that opened a menu never sees its touch end here.</summary>
@@ -166,7 +170,7 @@ public partial class GameForm
         {
             world_.eventManager.Send(EventType.CameraTouchClick, point);
             if (state_ == STATE_MAIN) canvas_.KeyClick(Canvas.KEY_SELECT);
-            if (touchBuildDrag_) canvas_.KeyClick(Canvas.KEY_SELECT);
+            if (touchBuildDrag_ && canPutDown_) canvas_.KeyClick(Canvas.KEY_SELECT);
             else if (IsCursorState && !touchKey_) PointAt(point);
             touchCursorRevision_ = true;
         }
@@ -180,6 +184,9 @@ public partial class GameForm
         (CursorX, CursorY) = (point.x, point.y);
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
+        // A finger isn't exact: a free place beside it will do.
+        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, true);
+        else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlace(NearPlace, true);
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>

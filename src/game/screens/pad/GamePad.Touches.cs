@@ -88,14 +88,7 @@ public sealed partial class GamePad
     {
         mode_ = mode;
         AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_PADMODE] = mode;
-        try
-        {
-            AppData.GetInstance().SaveSystem();
-        }
-        catch (IOException e)
-        {
-            Log.Info(e);
-        }
+        AppData.GetInstance().SaveSettings();
     }
 
     private void Hold(int type, TouchComponent c)

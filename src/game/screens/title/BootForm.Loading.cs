@@ -129,7 +129,7 @@ public sealed partial class BootForm
             Load();
             if (!StartServer()) return;
             NewsForm.GetInstance().GetNewsData();
-            apdat_.SaveSystem();
+            apdat_.SaveSettings();
             AnalyticsSender.RetrySendInstallReferrer();
             app_.RunOnUiThread((Action)OnLoaded, false);
         }
@@ -163,6 +163,8 @@ public sealed partial class BootForm
 
     private void Fail(Exception e)
     {
+        // The player has closed the game meanwhile.
+        if (e is java.lang.ThreadStopException) return;
         Log.Error(e);
         apdat_.ResourceReDownload();
         e_ = e;

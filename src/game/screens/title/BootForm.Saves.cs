@@ -10,6 +10,12 @@ public sealed partial class BootForm
 {
     private const int SmallRecord = 4096;
 
+    private static readonly int[] brokenSettings_ = [AppData.RSSYS_SYSSAVE_BROKEN, AppData.RSSYS_SYSSAVE_BROKEN2, AppData.RSSYS_SYSSAVE_BROKEN3];
+    private static readonly int[] brokenGames_ =
+    [
+        AppData.RSSYS_SAVE1_BROKEN, AppData.RSSYS_SAVE1_BACKUP_BROKEN, AppData.RSSYS_SAVE_BROKEN3, AppData.RSSYS_SAVE_BROKEN4, AppData.RSSYS_SAVE_BROKEN5, AppData.RSSYS_SAVE_BROKEN6,
+    ];
+
     /// <summary>Going back to it once more would only bring the first one again.</summary>
     private bool isBackupTried_;
 
@@ -120,16 +126,18 @@ public sealed partial class BootForm
         }
     }
 
-    /// <summary>Perhaps somebody can help it some day.</summary>
-    private static void KeepBroken(int record)
+    private static void KeepBroken(int record) => KeepBroken(record, brokenSettings_);
+
+    /// <summary>Perhaps somebody can help it some day. What is kept there already stays.</summary>
+    private static void KeepBroken(int record, int[] places)
     {
         try
         {
             using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
             if (store.GetRecordSize(record) <= 0) return;
-            foreach (int place in (int[])[AppData.RSSYS_SYSSAVE_BROKEN, AppData.RSSYS_SYSSAVE_BROKEN2, AppData.RSSYS_SYSSAVE_BROKEN3])
+            foreach (int place in places)
             {
-                if (store.ExistRecord(place)) continue;
+                if (store.GetRecordSize(place) > 0) continue;
                 store.CopyRecord(record, place);
                 return;
             }
@@ -185,22 +193,16 @@ public sealed partial class BootForm
         formMan_.ChangeCurrentForm(apdat_.frmGame, false);
     }
 
-    /// <summary>A new game takes the place of saves that can't be read. Perhaps somebody can help them some day.</summary>
-    private static void KeepUnreadableGames()
+    /// <summary>A new game takes the place of saves that can't be read.</summary>
+    private void KeepUnreadableGames()
     {
-        try
-        {
-            using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
-            if (store.GetRecordSize(AppData.RSSYS_SAVE1) > 0) store.CopyRecord(AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BROKEN);
-            if (store.GetRecordSize(AppData.RSSYS_SAVE1_BACKUP) > 0) store.CopyRecord(AppData.RSSYS_SAVE1_BACKUP, AppData.RSSYS_SAVE1_BACKUP_BROKEN);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-        }
+        // It was kept before the backup was tried.
+        if (!isBackupTried_) KeepBroken(AppData.RSSYS_SAVE1, brokenGames_);
+        KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
     }
 
-    private bool ContinueGame()
+    /// <param name="game">Instead of the last save.</param>
+    private bool ContinueGame(byte[]? game = null)
     {
         if (!apdat_.SaveDataExists())
         {
@@ -212,7 +214,7 @@ public sealed partial class BootForm
         {
             if (apdat_.reservedAllInit_) apdat_.AllInit();
             apdat_.InitGameData();
-            apdat_.LoadGame(null);
+            apdat_.LoadGame(game);
             formMan_.ChangeCurrentForm(apdat_.frmGame, false);
             return true;
         }
@@ -252,14 +254,12 @@ public sealed partial class BootForm
         }
     }
 
-    /// <summary>The game goes back to the save before; the newer one takes its place.</summary>
+    /// <summary>The game goes back to the save before. Nothing is written for it but a copy of the newer one, whose place the next save takes.</summary>
     private bool RestoreGame()
     {
         isBackupTried_ = true;
-        byte[]? game = ReadGame(AppData.RSSYS_SAVE1), backup = ReadGame(AppData.RSSYS_SAVE1_BACKUP);
-        if (backup != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, backup);
-        if (game != null) RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, game);
-        return ContinueGame();
+        KeepBroken(AppData.RSSYS_SAVE1, brokenGames_);
+        return ContinueGame(ReadGame(AppData.RSSYS_SAVE1_BACKUP));
     }
 
     /// <summary>The saves for the server's copy; null while there's nothing to keep.</summary>

@@ -46,6 +46,8 @@ public sealed partial class GameView
             markComponentFrame_ = 0;
         }
         focusKey_ = at < 0 ? NONE : stops[at].Key;
+        // A dialog marks its choice itself.
+        if (moves && at >= 0 && focusKey_ >> 32 == ID_DLGCMD && formMan_.GetTopForm() is lumet.tarn.form.DialogForm dialog) dialog.SetTouchValue((int)focusKey_, (short)focusKey_);
         if (at < 0 || !Array.Exists(selectKeys_, KInput.GetKeyDown)) return;
         isFocusPressed_ = true;
         (focusX_, focusY_) = (GetX() + (stops[at].TapX + 0.5f) * GetScaleRatio() / 100, GetY() + (stops[at].TapY + 0.5f) * GetScaleRatio() / 100);

@@ -58,7 +58,7 @@ public sealed class TouchEffectManager
             }
             catch (Exception e)
             {
-                if (Config.PRINT) Log.Info(e);
+                Log.Error(e);
             }
         }
     }

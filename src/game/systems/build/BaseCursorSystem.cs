@@ -29,8 +29,11 @@ public abstract class BaseCursorSystem(World world) : BasePauseSystem(world), II
     /// <summary>The cells by which the player can grab the tool. Null for none.</summary>
     protected abstract Rect? GetDragRect();
 
+    /// <summary>Touched, the tool works where it is; else it goes where it was touched.</summary>
+    protected virtual bool CanPutDown => true;
+
     private void OnCameraTouch(Vector2D<int> pos)
     {
-        if (GetDragRect() is { } rect) MapCursor.GrabIfTouched(world_, pos, rect.x, rect.y, rect.width, rect.height);
+        if (GetDragRect() is { } rect) MapCursor.GrabIfTouched(world_, pos, rect.x, rect.y, rect.width, rect.height, CanPutDown);
     }
 }

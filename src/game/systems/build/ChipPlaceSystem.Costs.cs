@@ -4,7 +4,6 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int BaseConstructMax = 4;
-    private const int ValuableMoreConstructions = 6;
     /// <summary>The notices that there are too few points of a type follow one another.</summary>
     private const int EventNotEnoughPoints = 8;
 
@@ -55,5 +54,5 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>How many sites may be open at once.</summary>
-    public static int GetCurrentConstructMax() => BaseConstructMax + ValuableSystem.GetSpEffect(ValuableMoreConstructions);
+    public static int GetCurrentConstructMax() => BaseConstructMax + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP);
 }

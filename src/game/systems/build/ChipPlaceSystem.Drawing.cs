@@ -7,7 +7,7 @@ public sealed partial class ChipPlaceSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
-    private const int ControlsHeight = 94;
+    private const int ControlsHeight = 94, ControlsSide = 54;
     private const int EnoughFont = 78, WarningFont = 111;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
@@ -18,7 +18,8 @@ public sealed partial class ChipPlaceSystem
         Vector2D<int> corner = Coordinate.CellLocationToIsometric(origin.x + data.sizeWidth - 1, origin.y + data.sizeHeight - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_;
-        return new Pos((corner.x - (int)camera.x) * scale / 100, KeepAboveBars(world, (corner.y - (int)camera.y) * scale / 100));
+        int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide));
+        return new Pos(x, KeepAboveBars(world, (corner.y - (int)camera.y) * scale / 100));
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
@@ -43,7 +44,8 @@ public sealed partial class ChipPlaceSystem
         DrawBuildInfo(g, world_, 0, 0);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
-        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_, FindObstacle());
+        DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
+            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ ? OneMore : FindObstacle());
     }
 
     private void DrawButtons(Graphics g, int x, int y)

@@ -7,14 +7,17 @@ public sealed partial class ChipPlaceSystem
 {
     /// <summary>How far a tool looks for a free place, in cells.</summary>
     internal const int Reach = 24;
-    private const int MaxPuffs = 8;
+    internal const int PraiseFrames = 80;
+    private const int NearReach = 6, MaxPuffs = 8;
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
-    private void OfferPlace()
+    internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
+
+    internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
-        if (mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
-        MapCursor.MoveToNearest(world_, Reach, cell => IsFreeAt(data, cell));
+        if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
+        MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
     }
 
@@ -44,7 +47,7 @@ public sealed partial class ChipPlaceSystem
         Vector2D<int> middle = Coordinate.CellLocationToIsometric(origin.x + width / 2, origin.y + height / 2, map.stepX, map.stepZ);
         GameForm screen = apdat_.frmGame;
         Toast.Clear();
-        Toast.Add(praise_[Random.Rand(praise_.Length)], Toast.COLOR_AQUA, (middle.x - screen.camX_) * screen.scale_ / 100, (middle.y - screen.camY_) * screen.scale_ / 100);
+        Toast.Add(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (middle.x - screen.camX_) * screen.scale_ / 100, (middle.y - screen.camY_) * screen.scale_ / 100);
     }
 
     /// <summary>Why the tool's place won't do. Null when it will.</summary>
@@ -70,6 +73,8 @@ public sealed partial class ChipPlaceSystem
         if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED)
             return Red("Too far yet: the fog<br>comes first.");
         if (MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } target) return Red("Nothing can stand here.");
+        if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
+            return Red("Too far from the town: stay<br>on the bright grass.");
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.category is MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY && towns.IsTownTerritory(xi, yi))
             return Red("Too near another town.");
@@ -78,7 +83,6 @@ public sealed partial class ChipPlaceSystem
         if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
         if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type != MapChipData.TYPE_FLOOR) return Red("It belongs inside a house.");
         if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND) return Red("It belongs on a plot.");
-        if (!data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) && towns.IsOutOfTownTerritory(xi, yi)) return Red("Too far from the town:<br>stay on the bright grass.");
         if (under.category == MapChipData.CATEGORY_WATER) return Red("Too wet here.");
         return Red("Something is in the way.");
     }

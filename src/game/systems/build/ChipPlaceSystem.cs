@@ -16,6 +16,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>The upper left cell of the chip.</summary>
     private Vector2D<int> endLocation_ = new();
     private int frame_, popupFrame_, loopCounter_;
+    /// <summary>When the last chip was placed.</summary>
+    private int placedFrame_ = -PraiseFrames;
     private int dir_;
     private bool isRangeMode_;
     private int currentWarehousesNum_;
@@ -50,6 +52,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.GetSystem<InfoSystem>().offsetBottom_ = TOOL_BARS_OFFSET;
         popupFrame_ = 0;
+        placedFrame_ = -PraiseFrames;
         OfferPlace();
     }
 
@@ -67,7 +70,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private void OnCameraTouch(Vector2D<int> pos)
     {
         if (mapChipData_ is { } data)
-            MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+            MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight,
+                isRangeMode_ || CheckPlace(GetFreeRange()));
     }
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && mapChipData_ != null;
@@ -261,7 +265,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     {
         Celebrate(world_, data, origin);
         if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL || IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        else OfferPlace();
+        else OfferPlace(NearReach, true);
+        placedFrame_ = popupFrame_;
     }
 
     /// <summary>The cells that the chip or the drag covers now.</summary>

@@ -20,7 +20,7 @@ public sealed partial class LandPlaceSystem
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, 78, Graphics.ANCHOR_CENTER, 0, 100, 0);
         string? obstacle = cellLocations_.Find(cell => !CheckPlace(cell)) is { } blocked ? ChipPlaceSystem.GetObstacle(world_, blocked.x, blocked.y, data)
             : moves ? null : ChipPlaceSystem.GetShortage(1, data);
-        SubForm.DrawAssistPopup(g, frame_, data.name + "<br>" + (obstacle ?? data.GetFlowingExplain()));
+        SubForm.DrawAssistPopup(g, frame_, data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));
     }
 
     public bool NeedsDrawDynamic() => enabled_;

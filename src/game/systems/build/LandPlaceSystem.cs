@@ -12,6 +12,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private List<Vector2D<int>> cellLocations_ = [];
     private int frame_ = 1;
     private int width_, height_;
+    /// <summary>When the last plot was laid out.</summary>
+    private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
     private int mode_;
     /// <summary>The plot to move.</summary>
     private Entity? srcLand_;
@@ -43,6 +45,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         base.OnEnabled();
         OfferPlace();
         frame_ = 0;
+        placedFrame_ = -ChipPlaceSystem.PraiseFrames;
         world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
     }
 
@@ -78,6 +81,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public void UpdateCellLocations() => cellLocations_ = GetCells(cursorLocation);
 
     protected override Rect? GetDragRect() => cellLocations_ is [var first, ..] ? new Rect(first.x, first.y, width_, height_) : null;
+
+    protected override bool CanPutDown => CheckPlace(cellLocations_);
 
     public bool CheckPlace(IEnumerable<Vector2D<int>> range) => range.All(CheckPlace);
 
@@ -118,17 +123,18 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             Place(data, origin.x, origin.y, mode_, true);
             ChipPlaceSystem.Celebrate(world_, data, origin);
             if (ChipPlaceSystem.IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-            else OfferPlace();
+            else OfferPlace(width_ + 2, true);
+            placedFrame_ = frame_;
         });
         return true;
     }
 
     /// <summary>Begins on the nearest place that is free.</summary>
-    private void OfferPlace()
+    internal void OfferPlace(int distance = ChipPlaceSystem.Reach, bool keepsView = false)
     {
         if (apdat_.save_ != null && world_.map != null)
         {
-            MapCursor.MoveToNearest(world_, ChipPlaceSystem.Reach, cell => CheckPlace(GetCells(cell)));
+            MapCursor.MoveToNearest(world_, distance, keepsView, cell => CheckPlace(GetCells(cell)));
             Vector2D<int> cursor = MapCursor.GetCell(world_);
             (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
         }

@@ -93,7 +93,7 @@ public sealed partial class FacilitySystem
         g.PopFont();
     }
 
-    private void OpenSpecialFacility(Entity facility)
+    internal void OpenSpecialFacility(Entity facility)
     {
         MapChipData chip = facility.mapChip.data;
         switch (chip.category)

@@ -16,13 +16,13 @@ public sealed partial class EffectSystem(World world) : BaseSystem(world), IInit
 
     public void Update(int frameCount)
     {
+        removeEntities_.Clear();
         foreach (Entity e in subset_)
         {
             if (e.effect.parent is { isDestroyed: true }) removeEntities_.Add(e);
             Step(e, e.effect);
         }
         world_.DestroyEntities(removeEntities_);
-        removeEntities_.Clear();
     }
 
     private static void Step(Entity e, EffectComponent effect)

@@ -23,6 +23,8 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
 
     public void Update(int frameCount)
     {
+        removeEntities_.Clear();
+        existsEntities_.Clear();
         foreach (Entity e in subset_)
         {
             FukidashiComponent balloon = e.fukidashi;
@@ -39,10 +41,8 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
         for (int i = subset_.count - 1; i >= 0; i--)
             if (subset_.Span[i] is var e && e.fukidashi.parent is { } parent && !existsEntities_.Add(parent))
                 removeEntities_.Add(e);
-        existsEntities_.Clear();
         foreach (Entity e in removeEntities_)
             if (!e.isDestroyed) e.Destroy();
-        removeEntities_.Clear();
     }
 
     /// <summary>Puts a balloon where its owner is.</summary>

@@ -14,9 +14,9 @@ public sealed class GarbageSystem(World world) : BaseSystem(world), IInitSystem,
 
     public void Update(int frameCount)
     {
+        finished_.Clear();
         foreach (Entity e in subset_)
             if (--e.garbage.frame <= 0) finished_.Add(e);
         foreach (Entity e in finished_) e.Destroy();
-        finished_.Clear();
     }
 }

@@ -23,6 +23,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
 
     public void Update(int frameCount)
     {
+        removeEntities_.Clear();
         foreach (Entity e in subset_)
         {
             GaugeComponent gauge = e.gauge;
@@ -35,7 +36,6 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
             updateDispInfo(e);
         }
         world_.DestroyEntities(removeEntities_);
-        removeEntities_.Clear();
     }
 
     /// <summary>Puts a gauge where its owner is, and fills it.</summary>

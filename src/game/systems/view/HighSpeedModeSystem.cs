@@ -13,6 +13,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private bool isPush_;
     /// <summary>While it's held, the button stays under the finger: bars that come up mustn't push it away.</summary>
     private int y_;
+    private bool isExplained_;
 
     /// <summary>How full the gauge is, in percent.</summary>
     public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_, 0);
@@ -90,8 +91,6 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     {
         if (isPush_) return;
         isPush_ = true;
-        if (state_ == Idle && rate == 100)
-            InfoSystem.Explain(world_, "Hold it, and time runs. The gauge refills only once it's quite empty.");
         if (state_ == Idle) ChangeState(Active);
         else if (state_ == Recharging && remainingChargingTimeMillis >= ShortestPaidWait)
         {
@@ -111,6 +110,9 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isPush_) return;
         isPush_ = false;
         if (state_ == Active) ChangeState(isRedZone ? Recharging : Idle);
+        if (isExplained_) return;
+        isExplained_ = true;
+        InfoSystem.Explain(world_, "Hold it, and time runs. The gauge refills only once it's quite empty.");
     }
 
     public bool NeedsDraw()

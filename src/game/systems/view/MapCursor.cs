@@ -12,7 +12,7 @@ public static class MapCursor
     }
 
     /// <summary>Leads the cursor to the nearest cell that will do. It stays where it is when there is none near.</summary>
-    public static bool MoveToNearest(World world, int maxDistance, Func<Vector2D<int>, bool> isFree)
+    public static bool MoveToNearest(World world, int maxDistance, bool keepsView, Func<Vector2D<int>, bool> isFree)
     {
         Vector2D<int> start = GetCell(world);
         for (int distance = 0; distance <= maxDistance; distance++)
@@ -30,18 +30,19 @@ public static class MapCursor
             if (best == null) continue;
             if (distance == 0) return true;
             Vector2D<int> point = Coordinate.CellLocationToIsometric(best.x, best.y, world.map.stepX, world.map.stepZ);
-            AppData.GetInstance().frmGame.OfferPlace(point.x, point.y);
+            AppData.GetInstance().frmGame.OfferPlace(point.x, point.y, keepsView);
             return true;
         }
         return false;
     }
 
     /// <summary>A finger that goes down on what a tool holds drags the cursor with it instead of the camera.</summary>
-    public static void GrabIfTouched(World world, Vector2D<int> touch, int xi, int yi, int width, int height)
+    public static void GrabIfTouched(World world, Vector2D<int> touch, int xi, int yi, int width, int height, bool canPutDown = true)
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world.map.stepX, world.map.stepZ);
         if (cell.x < xi || cell.x >= xi + width || cell.y < yi || cell.y >= yi + height) return;
         AppData.GetInstance().frmGame.touchDragCamera_ = false;
         AppData.GetInstance().frmGame.touchBuildDrag_ = true;
+        AppData.GetInstance().frmGame.canPutDown_ = canPutDown;
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace ecs;
 
 /// <summary>The day's missions. The player takes on one at a time, and only that one makes progress.</summary>
@@ -81,7 +83,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     {
         if (challengingMissionData is { IsComplete: false })
         {
-            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd"), -1);
+            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd", CultureInfo.InvariantCulture), -1);
             DropPopupBar();
         }
         Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;

@@ -17,6 +17,8 @@ public sealed partial class TutorialSystem
     private string? advice_;
     private string shownText_ = "";
     private bool isShort_;
+    /// <summary>A touch on a step's short reminder brings its full words back.</summary>
+    private bool isExplainedAgain_;
     /// <summary>For how long she speaks of somebody who fell.</summary>
     private int comfortFrames_;
     private string hurtName_ = "";
@@ -25,7 +27,7 @@ public sealed partial class TutorialSystem
     public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? null : (Script.Type)type switch
     {
         Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
-        Script.Type.LandsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAND),
+        Script.Type.LandsNum => Array.Find(Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND }),
         Script.Type.Build => Data.mapChipData[id],
         _ => null,
     };
@@ -36,7 +38,7 @@ public sealed partial class TutorialSystem
     {
         if (comfortFrames_ > 0) return new(Language.LT("<0> fell and rests at the hall.<br>Train, or go two by two.", hurtName_), AdviceId, false);
         if (runningTutorial_ is { } step)
-            return new(Language.LT(step.isFirstTouch ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id, !step.isFirstTouch);
+            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id, !step.isFirstTouch);
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, false);
     }
 

@@ -69,6 +69,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         runningTutorial_ = tutorial;
         stepFrames_ = 0;
+        isExplainedAgain_ = false;
         UpdateText();
     }
 
@@ -136,6 +137,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
             return;
         }
         bool first = tutorial.isFirstTouch;
+        isExplainedAgain_ = !first && !isExplainedAgain_;
         apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript, null, 0, "", -1);
         if (first)
         {

@@ -5,7 +5,7 @@ namespace ecs;
 // Names of the areas under touched smoke, and treasure chests to open.
 public sealed partial class AreaSystem
 {
-    private const int TreasureValue = 22;
+    internal const int TreasureValue = 22;
     private const int TreasureSeb = 130, LabelSeb = 101;
 
     public override void OnEnabled()

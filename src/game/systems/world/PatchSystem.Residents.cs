@@ -65,7 +65,7 @@ public sealed partial class PatchSystem
         foreach (Ship ship in world_.GetSystem<VisitorSystem>().ships) ship.DepartureTimeMillis = Clamp(ship.DepartureTimeMillis);
         foreach (Entity e in GetAll(ComponentType.Egg)) e.egg.hatchTimeMillis = Clamp(e.egg.hatchTimeMillis);
         if (!changed) return;
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
         Note("壊れた時刻を修正");
 
         long Clamp(long time) => Replace(time, time >= now + YEAR, now + 10000);

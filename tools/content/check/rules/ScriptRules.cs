@@ -66,7 +66,8 @@ internal sealed class ScriptRules(TableSet tables)
             foreach (int[] line in lines ?? [])
             {
                 CheckLine(row, name, line, ScriptGrammar.Conditions, "condition");
-                if (row is not CampaignData && online_.Contains((Type)line.FirstOrDefault()))
+                // An event may say thanks for friends: nothing else waits for it.
+                if (row is not (CampaignData or EventData) && online_.Contains((Type)line.FirstOrDefault()))
                     tables.Fail(row, name, $"{Write(line)} needs friends, who may be away for ever.");
             }
         }

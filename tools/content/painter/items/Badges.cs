@@ -31,6 +31,8 @@ static class Badges
         (Hue.Leaf, "hammer"), (Hue.Yellow, "hammer"), (Hue.Pink, "hammer"), (Hue.Leaf, "grass"), (Hue.Leaf, "idea"), (Hue.Pink, "idea"), (Hue.Leaf, 14), (Hue.Leaf, 39), (Hue.Leaf, "padlock"), (Hue.Leaf, "skill"), (Hue.Pink, "skill"),
         (Hue.Leaf, "item"), (Hue.Leaf, "love"), (Hue.Leaf, "brush"), (Hue.Leaf, "move"), (Hue.Leaf, "flag"), (Hue.Leaf, "cloud"), (Hue.Leaf, "midnight snack"), (Hue.Leaf, "wits"), (Hue.Leaf, "bed"), (Hue.Leaf, "hourglass"),
         (Hue.Yellow, "speech"), (Hue.Leaf, 31), (Hue.Leaf, "slippers"), (Hue.Leaf, "luck"), (Hue.Straw, 18), (Hue.Straw, 46), (Hue.Straw, "defence"), (Hue.Orange, "flag"), (Hue.Orange, "crown"), (Hue.Orange, "fog lantern"),
+        (Hue.Ink, "treasure"), (Hue.Yellow, "move"), (Hue.Yellow, "skill"), (Hue.Yellow, "turn"), (Hue.Yellow, "padlock"), (Hue.Teal, "cloud"), (Hue.Teal, "slippers"), (Hue.Teal, "plaster"), (Hue.Teal, "pillow"), (Hue.Teal, "bath salts"),
+        (Hue.Orange, "item"), (Hue.Orange, "extra pocket"), (Hue.Orange, "turn"), (Hue.Orange, "swords"), (Hue.Orange, "town"),
     ];
 
     static Canvas Find(object sign, int size) => sign switch
@@ -50,7 +52,7 @@ static class Badges
 
     // ---- trophies ----
 
-    static readonly object[] deeds = ["people", "flag", "swords", "bold", "hammer", "town", "cave", "treasure", "purse", "flask", "egg", "rings", "hourglass", "cloud"];
+    static readonly object[] deeds = ["people", "flag", "swords", "bold", "hammer", "town", "cave", "treasure", "purse", "flask", "egg", "rings", "hourglass", "cloud", "memoir", "love", "bone biscuit"];
     static readonly Ramp[] metals = [Hue.Orange, Hue.Stone, Hue.Yellow, Hue.Teal];
 
     /// <summary>Ten columns: first a locked one, then the deeds, each in four metals one below the other.</summary>

@@ -8,6 +8,8 @@ static class Catalogue
 
     static Thing Of(int id, string name, params Func<Model>[] frames) => new(id, name, frames);
 
+    static Skin Flat(Ramp r) => Skins.Plain(r);
+
     static Model Cave(Ramp ground, Ramp rock, int seed) => Buildings.Cave(seed, rock, ground);
 
     public static readonly Thing[] Buildings_ =
@@ -20,7 +22,7 @@ static class Catalogue
         Of(58, "air depot", Huts.AirDepot), Of(59, "town hall", Huts.TownHall),
         Of(71, "penny box", () => Stands.CoinBox(Hue.Orange)), Of(72, "bit box", () => Stands.CoinBox(Hue.Cloud)), Of(73, "crown box", () => Stands.CoinBox(Hue.Yellow)),
         Of(78, "trough", Stands.Trough), Of(79, "signpost", Props.Signboard), Of(80, "lamp", Props.Lamp), Of(81, "spring", () => Stands.Spring(Hue.Stone)), Of(82, "lookout", Buildings.Tower),
-        Of(83, "cart park", () => Huts.CartPark(false), () => Huts.CartPark(true)), Of(84, "pony stall", () => Huts.Stall(false), () => Huts.Stall(true)),
+        Of(83, "cart park", () => Huts.CartPark(false), () => Huts.CartPark(true)), Of(84, "pony stall", () => Huts.Stall(false, Hue.Red, Hue.Earth), () => Huts.Stall(true, Hue.Red, Hue.Earth)),
         Of(85, "iron mine", () => Buildings.Cave(11, Hue.Stone, Hue.Turf, Hue.Orange)), Of(86, "moon mine", () => Buildings.Cave(15, Hue.Purple, Hue.Turf, Hue.Foam)),
         Of(87, "pep pump", () => Stands.Pump(Hue.Red, Hue.Teal)), Of(88, "thinking shed", Huts.ThinkingShed), Of(89, "chest bench", Stands.ChestBench), Of(90, "surveyor", Huts.SurveyorsHut),
         Of(91, "curios", () => Stands.Stand(Hue.Purple, Hue.Foam, Stands.Gem)), Of(92, "trophies", () => Stands.Board(Hue.Yellow, Stands.Trophies)), Of(93, "errands", () => Stands.Board(Hue.Red, Stands.Papers)),
@@ -35,6 +37,11 @@ static class Catalogue
         Of(153, "sheep", () => Ornaments.Sheep(Hue.Cloud, Hue.Stone, Hue.Stone)), Of(154, "vane", Ornaments.Vane), Of(155, "big clock", Ornaments.BigClock), Of(156, "moon lantern", Ornaments.MoonLantern), Of(157, "topiary", Ornaments.Topiary),
         Of(158, "tea stall", () => Stands.Stand(Hue.Pink, Hue.Cream, PixelMap.Read("b:blue3 c:cloud5 s:cloud3", "..s.s.\n.s.s..\nccccc.\ncccccc\n.ccc.."))), Of(159, "swing", Ornaments.Swing), Of(160, "wall course", Ornaments.WallCourse), Of(161, "mirror", Ornaments.Mirror),
         Of(162, "golden sheep", () => Ornaments.Sheep(Hue.Yellow, Hue.Orange, Hue.Cream)), Of(163, "old bath", () => Stands.Spring(Hue.Cream)), Of(164, "well", Props.Well), Of(165, "moon dial", Ornaments.MoonDial), Of(166, "wishing pump", () => Stands.Pump(Hue.Yellow, Hue.Pink)),
+        Of(174, "herbs", Stands.HerbPatch), Of(175, "odds and ends", Stands.OddsAndEnds), Of(176, "reindeer stall", () => Huts.Stall(false, Hue.Leaf, Hue.Wood, true), () => Huts.Stall(true, Hue.Leaf, Hue.Wood, true)),
+        Of(177, "kite roost", () => Huts.KiteRoost(false), () => Huts.KiteRoost(true)), Of(178, "arena", Huts.Arena), Of(179, "records", () => Stands.Board(Hue.Blue, Stands.Records)), Of(180, "notices", Stands.NoticePillar),
+        Of(181, "friends", () => Huts.Small(Hue.Pink, Hue.Blue).Box(7, 2, 19, 2, 9, 2, Flat(Hue.Wood)).Box(4, 10, 20, 8, 7, 1, Flat(Hue.Cream).With(Huts.Heart, 1, 1), Flat(Hue.Wood))), Of(182, "trials", () => Stands.Stand(Hue.Blue, Hue.Leaf, Stands.Question)),
+        // A Warm Spring becomes one, and keeps its animation: both have the same shape.
+        Of(184, "hot spring", () => Stands.Spring(Hue.Orange)),
     ];
 
     public static readonly Thing[] Furniture_ =
@@ -46,7 +53,7 @@ static class Catalogue
         Of(131, "grass", () => Furniture.Corner(Hue.Leaf)), Of(132, "wood", () => Furniture.Corner(Hue.Earth)), Of(133, "food", () => Furniture.Corner(Hue.Red)), Of(134, "iron", () => Furniture.Corner(Hue.Stone)), Of(135, "moon", () => Furniture.Corner(Hue.Purple)),
         Of(136, "study", Furniture.StudyDesk), Of(137, "survey", Furniture.SurveyTable), Of(138, "chests", Furniture.ChestTable), Of(139, "dozer corner", Furniture.DozerCorner), Of(140, "egg basket", () => Furniture.Basket(Hue.Cloud)),
         Of(141, "cradle", () => Furniture.Cradle(false), () => Furniture.Cradle(true)), Of(142, "stove", Furniture.Stove), Of(143, "dummy", Furniture.Dummy), Of(144, "bookcase", Furniture.Bookcase), Of(145, "weights", Furniture.Weights),
-        Of(146, "armchair", () => Furniture.Armchair(Hue.Leaf)), Of(147, "easel", Furniture.Easel), Of(242, "wedding bell", Furniture.WeddingBell), Of(246, "nest", Furniture.Nest),
+        Of(146, "armchair", () => Furniture.Armchair(Hue.Leaf)), Of(147, "easel", Furniture.Easel), Of(183, "friend's bed", () => Furniture.Bed(Hue.Leaf)), Of(242, "wedding bell", Furniture.WeddingBell), Of(246, "nest", Furniture.Nest),
     ];
 
     /// <summary>Planks or logs from rim to rim, a little above the water; pieces close up.</summary>

@@ -51,7 +51,7 @@ static partial class Gallery
 
     static Canvas Covered(Canvas bed, int id)
     {
-        var cover = people.Others.Blanket(id switch { 116 => Hue.Teal, 117 => Hue.Purple, _ => Hue.Red });
+        var cover = people.Others.Blanket(id switch { 116 => Hue.Teal, 117 => Hue.Purple, 183 => Hue.Leaf, _ => Hue.Red });
         return new Canvas(cover.W, Math.Max(bed.H, cover.H)).Draw(bed, 0, 0).Draw(cover, 0, 0);
     }
 

@@ -171,11 +171,60 @@ static class Huts
         return away ? m : m.Box(6, 4, 6, 12, 5, 12, Skins.Planks(Hue.Wood, 3), Flat(Hue.Wood, 2)).Round(6, 0, 17, 3.4, 7, 3.4, Flat(Hue.Wood, 2), corners: 10).Round(18, 0, 17, 3.4, 7, 3.4, Flat(Hue.Wood, 2), corners: 10).Box(9, 9, 8, 6, 4, 7, Flat(Hue.Straw), Flat(Hue.Straw, 4));
     }
 
-    public static Model Stall(bool away)
+    public static Model Stall(bool away, Ramp roof, Ramp coat, bool antlers = false)
     {
-        var m = Shelter(Hue.Red).Box(3, 0, 4, 18, 5, 1, Flat(Hue.Wood, 4)).Box(15, 1, 5, 5, 3, 5, Flat(Hue.Straw), Flat(Hue.Straw, 4));
-        return away ? m : m.Box(7, 6, 8, 6, 6, 11, Flat(Hue.Earth), Flat(Hue.Earth, 4)).Box(7, 1, 9, 2, 5, 2, Flat(Hue.Earth, 2)).Box(11, 1, 16, 2, 5, 2, Flat(Hue.Earth, 2))
-            .Box(7.5, 10, 17, 5, 7, 4, Flat(Hue.Earth).With(PixelMap.Read("k:ink1", "k..k"), 0, 4), Flat(Hue.Cream, 4)).Box(8, 17, 17, 1, 2, 1, Flat(Hue.Earth, 4)).Box(11.5, 17, 17, 1, 2, 1, Flat(Hue.Earth, 4));
+        var m = Shelter(roof).Box(3, 0, 4, 18, 5, 1, Flat(Hue.Wood, 4)).Box(15, 1, 5, 5, 3, 5, Flat(Hue.Straw), Flat(Hue.Straw, 4));
+        if (away) return m;
+        m.Box(7, 6, 8, 6, 6, 11, Flat(coat), Flat(coat, 4)).Box(7, 1, 9, 2, 5, 2, Flat(coat, 2)).Box(11, 1, 16, 2, 5, 2, Flat(coat, 2))
+            .Box(7.5, 10, 17, 5, 7, 4, Flat(coat).With(PixelMap.Read("k:ink1", "k..k"), 0, 4), Flat(Hue.Cream, 4)).Box(8, 17, 17, 1, 2, 1, Flat(coat, 4)).Box(11.5, 17, 17, 1, 2, 1, Flat(coat, 4));
+        if (!antlers) return m;
+        foreach (double x in (double[])[5.5, 13]) m.Box(x, 13, 22, 1.4, 5, 1, Flat(Hue.Cream, 5)).Box(x < 10 ? 3.5 : 13, 15, 22, 3.4, 1.2, 1, Flat(Hue.Cream, 5));
+        return m.Box(9, 11, 21, 2, 2, 1, Flat(Hue.Red, 4));
+    }
+
+    /// <summary>A perch high over the roofs, with a kite on it unless somebody flies it.</summary>
+    public static Model KiteRoost(bool away)
+    {
+        var m = Yard().Box(6, 0, 6, 12, 3, 12, Skins.Stones(Hue.Stone, 5, 3), Flat(Hue.Stone, 4)).Box(10.5, 3, 10.5, 3, 19, 3, Skins.Planks(Hue.Wood, 4))
+            .Box(3, 22, 5, 18, 2, 14, Flat(Hue.Wood), Skins.Boards(Hue.Wood, 5)).Box(3, 5, 13.5, 5, 1.4, 1.4, Flat(Hue.Wood, 4)).Box(16, 11, 13.5, 5, 1.4, 1.4, Flat(Hue.Wood, 4));
+        return away ? m : m.Box(2, 24, 11.5, 20, 20, 1, Kite, Skins.Plain(default(Ink)), Skins.Plain(default(Ink)), Kite, Skins.Plain(default(Ink)))
+            .Box(15, 24, 14, 3, 1.4, 2, Flat(Hue.Yellow, 4)).Box(11, 24, 15, 3, 1.4, 2, Flat(Hue.Red, 4)).Box(7, 24, 14, 3, 1.4, 2, Flat(Hue.Yellow, 4));
+    }
+
+    /// <summary>Four fields and a face.</summary>
+    static readonly Skin Kite = Skins.Plain(default(Ink)).With(PixelMap.Read("r:red3 y:yellow4 c:cream5 k:ink1", """
+        .........cc.........
+        ........cryc........
+        .......crryyc.......
+        ......crrryyyc......
+        ....ccrrrryyyycc....
+        ...ccrrrrryyyyycc...
+        ..ccrrkrrryyykyycc..
+        .ccrrrkrrryyykyyycc.
+        ccyyyyyyyyrrrrrrrrcc
+        .cyyyyyyyyrrrrrrrrc.
+        ..cyyyyykkkkrrrrrc..
+        ..ccyyyyyyrrrrrrcc..
+        ...ccyyyyyrrrrrcc...
+        ....ccyyyyrrrrcc....
+        .....ccyyyrrrcc.....
+        ......cyyyrrrc......
+        .......cyyrrc.......
+        .......ccyrcc.......
+        ........cccc........
+        .........cc.........
+        """), 0, 0);
+
+    /// <summary>Boards, ropes and a gong: two parties fit in.</summary>
+    public static Model Arena()
+    {
+        var m = Yard(2).Box(3, 0, 3, 42, 7, 42, (s, t) => t > 5 ? Hue.Yellow[4] : s % 12 < 6 ? Hue.Red[3] : Hue.Cream[4],
+            (s, t) => Math.Sqrt((s - 21) * (s - 21) + (t - 21) * (t - 21)) is > 11 and < 13 || s == 21 ? Hue.Cream[5] : Hue.Sand[Noise.At(s / 2, t / 2, 5) > .6 ? 4 : 3]);
+        foreach (double rope in (double[])[12, 16.5])
+            m.Box(6, rope, 5, 36, 1, 1, Flat(Hue.Cream, 5)).Box(5, rope, 6, 1, 1, 36, Flat(Hue.Cream, 5)).Box(42, rope, 6, 1, 1, 36, Flat(Hue.Cream, 4)).Box(6, rope, 42, 36, 1, 1, Flat(Hue.Cream, 4));
+        foreach (var (x, z) in ((int, int)[])[(4, 4), (41, 4), (4, 41), (41, 41)])
+            m.Box(x, 7, z, 3, 13, 3, Flat(x == z ? Hue.Red : Hue.Blue), Flat(x == z ? Hue.Red : Hue.Blue, 4)).Round(x + 1.5, 20, z + 1.5, 2, 3, .6, Flat(Hue.Yellow, 4), corners: 6);
+        return m.Box(18, 0, 45, 12, 3, 3, Flat(Hue.Wood, 4));
     }
 
     public static Model WildGuide() => Yard().Gabled(new(4, 3, 14, 12), 12, Skins.Planks(Hue.Wood, 4), Hue.Leaf)

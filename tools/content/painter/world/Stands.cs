@@ -68,6 +68,53 @@ static class Stands
             ........cccccc..
             """);
 
+    public static readonly Canvas
+        Question = PixelMap.Read("b:blue3", ".bbb..\nbb.bb.\n..bb..\n......\n..bb.."),
+        Records = PixelMap.Read("c:cream5 y:yellow4 s:stone4 o:orange3 k:ink3 r:red3", """
+            cccccccccccccccc
+            cccrrrrrrrrrrccc
+            cccccccccccccccc
+            cyyckkkkkkcckkkc
+            cyycccccccccccc.
+            cccccccccccccccc
+            csscckkkkcccckkc
+            cssccccccccccccc
+            cccccccccccccccc
+            coockkkkkccccckc
+            cooccccccccccccc
+            cccccccccccccccc
+            """);
+
+    /// <summary>Rows of green things that smell, behind a low fence.</summary>
+    public static Model HerbPatch()
+    {
+        var m = Yard().Box(2, 0, 4, 20, 4, 17, Skins.Boards(Hue.Wood, 4), (s, t) => s < 1 || t < 1 || s > 18 || t > 15 ? Hue.Wood[4] : Hue.Earth[Noise.At(s, t, 6) > .6 ? 3 : 2]);
+        Ramp[] herbs = [Hue.Leaf, Hue.Grass, Hue.Teal];
+        for (int row = 0; row < 3; row++)
+            for (int i = 0; i < 3; i++)
+            {
+                Ramp herb = herbs[row];
+                Skin leaves = (s, t) => herb[Noise.At(s, t, row + 4) > .5 ? 4 : 3];
+                m.Round(6 + i * 6, 4, 7.5 + row * 5, 1.6, 3 + (2 - row), 2.6, leaves, leaves, 8);
+                if (row == 1) m.Round(6 + i * 6, 8, 12.5, 1.4, 1.4, .8, Flat(i == 1 ? Hue.Pink : Hue.Purple, 4), corners: 6);
+            }
+        return m.Box(18, 0, 21, 1.4, 9, 1.4, Flat(Hue.Wood)).Box(15, 7, 22, 7, 5, 1, Flat(Hue.Cream, 5).With(PixelMap.Read("g:leaf3", ".g.g.\n..g..\n..g.."), 1, 1), Flat(Hue.Wood));
+    }
+
+    /// <summary>A bench where somebody makes something out of something else.</summary>
+    public static Model OddsAndEnds() => Yard().Box(2, 7, 6, 20, 2, 12, Flat(Hue.Wood), Skins.Boards(Hue.Wood, 5)).Box(3, 0, 7, 2, 7, 2, Flat(Hue.Wood, 2)).Box(19, 0, 7, 2, 7, 2, Flat(Hue.Wood, 2)).Box(3, 0, 15, 2, 7, 2, Flat(Hue.Wood, 2)).Box(19, 0, 15, 2, 7, 2, Flat(Hue.Wood, 2))
+        .Box(3, 9, 6, 18, 12, 1.4, Skins.Boards(Hue.Teal, 4).With(PixelMap.Read("s:stone5 w:wood4 y:yellow4", ".sss...y...w..w.\n..w...yyy..w..w.\n..w...yyy..wwww.\n..w....y....ww.."), 1, 4), Flat(Hue.Wood, 4))
+        .Round(7, 9, 12, 2, 5, 2, Flat(Hue.Yellow, 4), Flat(Hue.Ink, 2), 8).Round(7, 14, 12, 2.4, 1.4, .6, Flat(Hue.Ink, 2), corners: 8).Round(13, 9, 13, 2.6, 2.4, 1.6, Flat(Hue.Orange, 4), corners: 8).Box(16, 9, 10, 4, 3, 5, Flat(Hue.Red), Flat(Hue.Red, 4))
+        .Box(9, 0, 19, 6, 5, 4, Buildings.Crate, Buildings.Crate);
+
+    /// <summary>A round pillar full of notices.</summary>
+    public static Model NoticePillar()
+    {
+        Skin paper = (s, t) => t is < 2 or > 18 ? Hue.Leaf[2] : ((s / 7 + t / 7) % 3) switch { 0 => t % 7 == 3 && s % 7 is > 0 and < 6 ? Hue.Ink[3] : Hue.Cream[5], 1 => s % 7 is 2 or 3 or 4 && t % 7 is 2 or 3 ? Hue.Cream[5] : Hue.Red[3], _ => t % 7 is 2 or 4 ? Hue.Ink[2] : Hue.Yellow[4] };
+        return Yard().Round(12, 0, 12, 8, 3, 7.4, Skins.Stones(Hue.Stone, 5, 3), Flat(Hue.Stone, 4), 12).Round(12, 3, 12, 6.4, 21, 6.4, paper, corners: 12)
+            .Round(12, 24, 12, 8, 2, 8, Flat(Hue.Leaf), Flat(Hue.Leaf, 4), 12).Round(12, 26, 12, 7, 6, 1, Flat(Hue.Leaf, 4), corners: 12).Round(12, 32, 12, 1.4, 2.4, .4, Flat(Hue.Yellow, 4), corners: 6);
+    }
+
     /// <summary>A chest with a slit, in the metal that it takes.</summary>
     public static Model CoinBox(Ramp metal) => Yard()
         .Box(4, 0, 5, 16, 12, 13, Skins.Planks(Hue.Wood, 4).With(PixelMap.Read("a:cream5 b:ink1", ".aaaa.\naabbaa\naabbaa\n.aaaa.").Swap(Hue.Cream, metal), 5, 3))

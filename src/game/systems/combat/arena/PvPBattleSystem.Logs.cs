@@ -93,7 +93,7 @@ public sealed partial class PvPBattleSystem
         apdat_.save.ints![AppData.SAVEI_PVP_DEF_LOSE_COUNT] += lost;
         apdat_.save.ints[AppData.SAVEI_PVP_DEF_WIN_COUNT] += won;
         apdat_.Show(SubForm.CreateArenaResultPointSrever(won, lost));
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
     }
 
     /// <summary>Tells the server of the player's attacks, the latest first.</summary>
@@ -103,7 +103,7 @@ public sealed partial class PvPBattleSystem
         {
             GameNetwork.GetInstance().ConnectArenaLogInsert(log);
             log.sendLog_ = true;
-            apdat_.SaveGame(false, true);
+            apdat_.Save();
         }
     }
 

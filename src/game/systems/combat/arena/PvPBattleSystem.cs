@@ -9,7 +9,6 @@ namespace ecs;
 public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     private const int MaxClass = 100;
-    private const int MembersNumEffect = 4;
     private const int MaxRarity = 6;
 
     /// <summary>The arena of the realm that is being played.</summary>
@@ -50,7 +49,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
             if (records[i].friendId == friendId) records[i].Clear();
     }
 
-    public static int PvPJoinMax() => Define.PVP_BATTLE_JOIN_MAX_DEFAULT + ValuableSystem.GetSpEffect(MembersNumEffect);
+    public static int PvPJoinMax() => Define.PVP_BATTLE_JOIN_MAX_DEFAULT + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX);
 
     /// <summary>In stamina.</summary>
     public static int CalcCost(List<Entity> members, bool isRandom) => Math.Max(members.Count(member => member.hasHuman), 1)

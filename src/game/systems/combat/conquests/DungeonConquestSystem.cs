@@ -10,7 +10,6 @@ public sealed partial class DungeonConquestSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     private const int BaseMembersNum = 2;
-    private const int MembersNumEffect = 5;
 
     private int createdConquestsNum_;
     private readonly OrderedDictionary<int, DungeonConquest> conquestTable_ = [];
@@ -18,7 +17,7 @@ public sealed partial class DungeonConquestSystem(World world)
     private readonly List<DungeonConquest> removalConquests_ = [];
     private readonly ConquestButtons buttons_ = new(Conquest.Type.Dungeon);
 
-    public static int GetMaxMembersNum() => BaseMembersNum + ValuableSystem.GetSpEffect(MembersNumEffect);
+    public static int GetMaxMembersNum() => BaseMembersNum + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX);
 
     public void Init(World world)
     {

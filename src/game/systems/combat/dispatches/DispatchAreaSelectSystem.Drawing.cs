@@ -20,6 +20,7 @@ public sealed partial class DispatchAreaSelectSystem
         if (!explorer_.IsAlive()) return;
         Pos pos = GetCursorPos();
         int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100, step = world_.map.stepZ;
+        y = ChipPlaceSystem.KeepAboveBars(world_, y);
         bool canSend = CheckDispatch(false, false);
         if (canSend)
         {
@@ -33,7 +34,7 @@ public sealed partial class DispatchAreaSelectSystem
             if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, User1Key);
         }
         SubForm.DrawAssistPopup(
-            g, frame_, canSend ? Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name) : Language.LT("マップの明るいところを\n選んで下さい"));
+            g, frame_, canSend ? Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name) : Language.LT(GetObstacle()));
     }
 
     private static void DrawButton(Graphics g, int x, int y, int frame, int key) => ButtonSystem.DrawButton(

@@ -10,6 +10,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int FarDistance = 75;
     private const int BarOffset = 40;
     private const int CostPerCell = 15;
+    private const int SearchDistance = 40, LevelWeight = 6;
 
     private int frame_;
     private Entity? explorer_;
@@ -32,6 +33,44 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         frame_ = 0;
         skipDraw_ = false;
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
+        if (!isChangeLocation_) OfferPlace();
+    }
+
+    /// <summary>Begins at the edge of the fog, where it's near and harmless.</summary>
+    private void OfferPlace()
+    {
+        if (explorer_?.resident?.town is not { isDestroyed: false } town) return;
+        CellComponent hall = town.town.townhall.cell;
+        AreaSystem areas = world_.GetSystem<AreaSystem>();
+        int reach = Math.Max(GetDispatchRange(explorer_), 1);
+        (int best, int bestX, int bestY) = (int.MaxValue, 0, 0);
+        for (int yi = hall.yi - SearchDistance; yi <= hall.yi + SearchDistance; yi++)
+            for (int xi = hall.xi - SearchDistance; xi <= hall.xi + SearchDistance; xi++)
+            {
+                int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
+                if (distance >= best || !CheckDispatch(xi, yi, false, false)) continue;
+                // The smoke itself lies beyond the realm, in reach of who stands before it.
+                foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(reach, 0), (-reach, 0), (0, reach), (0, -reach)])
+                    if (HasSmoke(xi + dx, yi + dy) && distance + LevelWeight * (areas.GetArea(xi + dx, yi + dy)?.area.data.level ?? 0) is var worth && worth < best)
+                        (best, bestX, bestY) = (worth, xi, yi);
+            }
+        if (best == int.MaxValue) return;
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(bestX, bestY, world_.map.stepX, world_.map.stepZ);
+        apdat_.frmGame.OfferPlace(point.x, point.y, false);
+        (cursorLocation.x, cursorLocation.y) = (bestX, bestY);
+    }
+
+    private bool HasSmoke(int xi, int yi) => MapSystem.GetMapChip(world_.map, xi, yi, false) is { isDestroyed: false, hasCell: true } ground
+        && ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
+
+    /// <summary>Why nobody can be sent to the place.</summary>
+    private string GetObstacle()
+    {
+        (int x, int y) = (cursorLocation.x, cursorLocation.y);
+        if (world_.GetSystem<TerritorySystem>().IsOutOfTerritory(x, y)) return "Too far yet. Clear the fog<br>on this side of it first.";
+        if (!world_.GetSystem<TownSystem>().IsOutOfTownTerritory(x, y)) return "That's still in town. Touch<br>a place outside, by the fog.";
+        return MapSystem.GetMapChip(world_.map, x, y, true)?.mapChip?.data.category == MapChipData.CATEGORY_WATER
+            ? "Nobody packed a boat.<br>Touch dry land." : "Something stands there.<br>Touch a place beside it.";
     }
 
     public override void OnDisabled()
@@ -42,6 +81,8 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     }
 
     protected override Rect? GetDragRect() => new Rect(cursorLocation.x - 1, cursorLocation.y - 1, 2, 2);
+
+    protected override bool CanPutDown => CheckDispatch(false, false);
 
     /// <summary>In cells around the place.</summary>
     public static int GetDispatchRange(Entity explorer) => explorer.human.job.dispatchExploreRange
@@ -96,7 +137,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             if (CheckDispatch(false, false) && HasExplorer())
                 apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, paid =>
                 {
-                    if (paid && HasExplorer()) Dispatch(explorer_!);
+                    if (paid && HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
                 });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(true, true) && HasExplorer())
@@ -112,12 +153,12 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         return false;
     }
 
-    private void Dispatch(Entity explorer)
+    /// <summary>Once it's paid.</summary>
+    internal void Dispatch(Entity explorer, int xi, int yi)
     {
         HumanComponent human = explorer.human;
         AIComponent ai = explorer.ai;
         human.FlagOn(HumanComponent.FLAG_NO_ROUTE);
-        (int xi, int yi) = (cursorLocation.x, cursorLocation.y);
         if (MapSystem.GetMapChip(world_.map, xi, yi, true)?.mapChipRect is { } rect)
             (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);

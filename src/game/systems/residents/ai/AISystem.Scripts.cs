@@ -12,23 +12,15 @@ public sealed partial class AISystem
     /// </summary>
     public static bool Script(Entity ent)
     {
-        try
+        List<int[]> scripts = ent.ai.scripts;
+        while (scripts.Count > 0)
         {
-            List<int[]> scripts = ent.ai.scripts;
-            while (scripts.Count > 0)
-            {
-                int[] command = scripts[0];
-                int opcode = command[0];
-                if (opcode == SCR_REMOVE) return false;
-                if (!Execute(ent, command) || opcode == SCR_QUEUE) break;
-            }
-            return true;
+            int[] command = scripts[0];
+            int opcode = command[0];
+            if (opcode == SCR_REMOVE) return false;
+            if (!Execute(ent, command) || opcode == SCR_QUEUE) break;
         }
-        catch (Exception exception)
-        {
-            if (Config.DEBUG) Log.Error(exception);
-            throw;
-        }
+        return true;
     }
 
     /// <summary>False while the command holds the queue; one without a meaning holds it for good.</summary>

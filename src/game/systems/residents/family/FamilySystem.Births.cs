@@ -55,7 +55,7 @@ public sealed partial class FamilySystem
         family.Children![family.BirthCount++] = child;
         apdat_.save.ints![AppData.SAVEI_BIRTHS_TOTAL_NUM]++;
         LayInBed(child, father);
-        apdat_.SaveGame(false, true);
+        apdat_.Save();
         apdat_.Push(SubForm.CreateHumanBorn(family, child)!);
     }
 

@@ -1,0 +1,128 @@
+using System.Runtime.ExceptionServices;
+using System.Threading.Tasks;
+
+namespace main;
+
+// The way to a save for everybody: a failure never ends the game. The player reads a sentence, and the map tries again.
+public sealed partial class AppData
+{
+    /// <summary>In updates of the map.</summary>
+    private const int RetryFrames = 600;
+    /// <summary>The player is reminded at every tenth failure in a row.</summary>
+    private const int RemindEvery = 10;
+
+    private Task writing_ = Task.CompletedTask;
+    private bool writesBeside_, wasFirst_;
+    private int failures_, retryFrames_;
+
+    /// <summary>Saves the game. It goes on while that is written.</summary>
+    public void Save() => Save(true);
+
+    /// <summary>Saves the game for somebody who must know how it went: null when all is written.</summary>
+    public Exception? SaveAndWait() => Save(false);
+
+    /// <summary>The program ends: a game that's being played is saved, from wherever it is. Null when nothing is lost.</summary>
+    public Exception? SaveBeforeEnd()
+    {
+        if (save_ == null || IsVisiting || frmGame_ is not { } map || formMan_.GetFormIndex(map) < 0 || !map.IsAlive()) return null;
+        // What was only being tried out isn't built.
+        if (map.state_ != GameForm.STATE_MAIN) map.ChangeState(GameForm.STATE_MAIN);
+        return SaveAndWait();
+    }
+
+    private Exception? Save(bool beside)
+    {
+        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) return (Exception?)app.RunOnUiThread(() => Save(beside), true);
+        writesBeside_ = beside;
+        try
+        {
+            // All that's asked for until now is in it.
+            ResetAutoSaveReservation();
+            SaveGame(false, true);
+            if (!beside) failures_ = 0;
+            return null;
+        }
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
+        {
+            OnSaveFailed(e, beside);
+            return e;
+        }
+        finally
+        {
+            writesBeside_ = false;
+        }
+    }
+
+    /// <summary>Saves what all games share, such as the settings. What can't be written now comes with the next save of the game.</summary>
+    public bool SaveSettings()
+    {
+        try
+        {
+            SaveSystem();
+            return true;
+        }
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
+        {
+            OnSaveFailed(e, true);
+            return false;
+        }
+    }
+
+    /// <summary>Waits for the save that is being written, and passes on its failure.</summary>
+    private void AwaitSave()
+    {
+        Task writing = writing_;
+        writing_ = Task.CompletedTask;
+        Task.WaitAny(writing);
+        if (writing.Exception?.GetBaseException() is not { } failure) return;
+        ForgetFirst();
+        ExceptionDispatchInfo.Throw(failure);
+    }
+
+    /// <summary>The one that comes now takes its place, also when it has failed.</summary>
+    private void AwaitLastSave()
+    {
+        try
+        {
+            AwaitSave();
+        }
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
+        {
+            Log.Error("The save before wasn't written.", e);
+        }
+    }
+
+    /// <summary>Each frame, on every screen: how did the last save go?</summary>
+    public void CheckSave()
+    {
+        if (!writing_.IsCompleted || writing_ == Task.CompletedTask) return;
+        try
+        {
+            AwaitSave();
+            failures_ = 0;
+        }
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
+        {
+            OnSaveFailed(e, true);
+        }
+    }
+
+    /// <summary>The title mustn't offer a game that was never written.</summary>
+    private void ForgetFirst()
+    {
+        if (wasFirst_) sysSave.ints![SYSSAVEI_SAVE_EXISTS] = 1;
+    }
+
+    private void OnSaveFailed(Exception e, bool tells)
+    {
+        Log.Error("The game couldn't be saved.", e);
+        sysSave.strs![SYSSAVES_SAVE_ERROR] = e.ToString();
+        ReserveAutoSave();
+        retryFrames_ = RetryFrames;
+        if (tells && failures_ % RemindEvery == 0) game.ui.Toast.Add(Language.LT("The game couldn't be saved. It tries again soon."));
+        failures_++;
+    }
+
+    /// <summary>Asked once in each update of the map while a save is due.</summary>
+    internal bool IsTimeToSave() => retryFrames_ == 0 || --retryFrames_ == 0;
+}

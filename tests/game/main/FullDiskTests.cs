@@ -1,0 +1,151 @@
+using lumet.tarn.io;
+
+namespace tests.main;
+
+/// <summary>Whatever can't be written: the game goes on, the player reads it, and nothing is lost once there is room again.</summary>
+public sealed class FullDiskTests : IDisposable
+{
+    private const string Before = "Before", Later = "Later";
+
+    private readonly GameRun run_ = new GameRun().Expects<IOException>();
+    private int writes_;
+
+    private static AppData State => AppData.GetInstance();
+
+    private static ref string? Name => ref State.save.strs![AppData.SAVES_NAME];
+
+    public void Dispose()
+    {
+        SafeFile.Disk = null;
+        run_.Dispose();
+    }
+
+    /// <param name="only">The write that fails; all of them without it.</param>
+    private void Fill(int only = -1)
+    {
+        writes_ = 0;
+        SafeFile.Disk = _ =>
+        {
+            if (++writes_ == only || only < 0) throw new IOException("No space left on device");
+        };
+    }
+
+    private static void Free() => SafeFile.Disk = null;
+
+    private void AssertWell() => Assert.True(run_.Errors == "" && FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0, run_.Errors);
+
+    private GameRun Continue()
+    {
+        var next = new GameRun(run_.Host).Expects<IOException>();
+        Assert.True(next.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), next.Errors);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        return next;
+    }
+
+    private static bool IsOnMap() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
+
+    [Fact]
+    public void Every_menu_goes_on()
+    {
+        var realm = new SampleRealm(GrownRealm.Begin(run_));
+        Fill();
+        foreach ((string name, int type) in Showcase.Types)
+        {
+            if (Showcase.Create(realm, type) is not { } menu) continue;
+            State.Push(menu);
+            for (int i = 0; i < 4; i++)
+            {
+                run_.Step(4);
+                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            }
+            run_.Step(4);
+            State.PopAllSubForms();
+            run_.Step(2);
+            Assert.True(run_.Errors == "", name + ": " + run_.Errors);
+        }
+        Assert.True(writes_ > 0 && State.IsReservedAutoSave());
+        Free();
+        Name = Before;
+        Assert.Null(State.SaveAndWait());
+        using GameRun next = Continue();
+        Assert.True(next.Await(IsOnMap), next.Errors);
+        Assert.Equal(Before, Name);
+    }
+
+    /// <summary>One save writes the copies of the game and of the settings, then both.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Whichever_write_fails_a_whole_game_stays_and_the_next_save_holds_everything(int write)
+    {
+        GrownRealm.Begin(run_);
+        Name = Before;
+        Assert.Null(State.SaveAndWait());
+        Fill(write);
+        State.Save();
+        RecordStore.AwaitWriting();
+        run_.Step();
+        AssertWell();
+        Free();
+        // The map tries again by itself.
+        Name = Later;
+        State.ReserveAutoSave();
+        Assert.True(run_.Await(() =>
+        {
+            State.PopAllSubForms();
+            return !State.IsReservedAutoSave();
+        }, 2000), run_.Errors);
+        run_.Step(2);
+        using GameRun next = Continue();
+        Assert.True(next.Await(IsOnMap), next.Errors);
+        Assert.Equal(Later, Name);
+    }
+
+    [Fact]
+    public void The_title_continues_a_game_though_nothing_can_be_written()
+    {
+        GrownRealm.Begin(run_);
+        Name = Before;
+        Assert.Null(State.SaveAndWait());
+        Fill();
+        using GameRun next = Continue();
+        Assert.True(next.Await(IsOnMap), next.Errors);
+        Assert.Equal(Before, Name);
+        next.Step(40);
+        Assert.True(next.Errors == "", next.Errors);
+        Free();
+        Assert.Null(State.SaveAndWait());
+    }
+
+    /// <summary>The window's close button, with the answer that it may end.</summary>
+    [Fact]
+    public void Closing_saves_and_asks_when_that_fails()
+    {
+        GrownRealm.Begin(run_);
+        Fill();
+        Name = Before;
+        Close();
+        Assert.False(((IHostApp)Main.GetInstance()).IsQuitting);
+        // "No": the game goes on.
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
+        run_.Step(10);
+        AssertWell();
+        Free();
+        Name = Later;
+        Close();
+        Assert.Equal(0, FormManager.GetInstance().GetFormsNum());
+        using GameRun next = Continue();
+        Assert.True(next.Await(IsOnMap), next.Errors);
+        Assert.Equal(Later, Name);
+    }
+
+    private void Close()
+    {
+        run_.Host.Script.Enqueue([new InputEvent(InputKind.Quit, 0, 0, 0)]);
+        run_.Step(10);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        run_.Step(10);
+    }
+}

@@ -1,0 +1,165 @@
+namespace balance;
+
+// Towns, plots and buildings.
+internal sealed partial class Player
+{
+    /// <summary>Of each kind of building, for a town.</summary>
+    /// <summary>Plots stand in a grid around the hall, with ways between them.</summary>
+    private const int PlotStep = 8, PlotGrid = 3 + 20 * PlotStep;
+    private const int OfAKind = 1, Fields = 14;
+    private const int NearlyFull = 80, FirstRanks = 3;
+
+    private static void FoundTown()
+    {
+        MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
+        if (!hall.facilityData.CheckStock(1)) return;
+        MapComponent map = World.map;
+        Place(hall, CellUtil.GetRange(0, 0, map.width, map.height, Direction.DOWN), new Location(map.width - 23, map.height - 23));
+    }
+
+    /// <summary>A house for everybody who has none, the smallest plot first.</summary>
+    private void GivePlots(Entity town)
+    {
+        Entity[] homeless = [.. TownSystem.GetResidents(World, town, false).Where(e => !e.resident.isLivingHouse)];
+        Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
+        foreach (Entity land in lands)
+            if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);
+            else if (land.land.Check(Land.FLAG_GIVE) && homeless.Length > 0)
+            {
+                GivePlot(land, homeless[0]);
+                return;
+            }
+        if (homeless.Length == 0 || lands.Any(land => land.land.Check(Land.FLAG_GIVE))) return;
+        MapChipData? plot = Data.mapChipData.FirstOrDefault(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND } && row.facilityData.CheckStock(1));
+        if (plot == null) WaitFor("a plot");
+        else if (!IsBusy) StakeOut(town, plot);
+    }
+
+    private static bool IsBusy => Game.Get<ConstructionSystem>().GetConstructionCount() >= ChipPlaceSystem.GetCurrentConstructMax();
+
+    private static void GivePlot(Entity land, Entity owner)
+    {
+        HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job)).OrderByDescending(row => row.jobGroup != -1)
+            .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
+        if (house == null || !Pay([.. house.Costs])) return;
+        LandSystem.SetHouseId(land, house.id);
+        LandPlaceSystem.AttachOwner(World, land, owner);
+        LandPlaceSystem.StartLandConstruction(World, land, house);
+    }
+
+    private static void BuildDoor(Entity land)
+    {
+        LandComponent l = land.land;
+        MapChipData door = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
+        var rect = new ChipPlaceSystem.Rect(l.xi, l.yi, l.width, l.height);
+        foreach (Vector2D<int> cell in CellUtil.GetRect(l.xi, l.yi, l.width, l.height, false))
+            foreach (int dir in Direction.DIRECTIONS)
+            {
+                Vector2D<int> step = Direction.OFFSETS[dir];
+                if (rect.Contains(cell.x + step.x, cell.y + step.y) || !IsWay(cell.x + step.x, cell.y + step.y)
+                    || !ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, door, rect, false)) continue;
+                if (ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, dir, door, [cell], constructStart: true, constructEnd: false, animation: true)) return;
+            }
+    }
+
+    /// <summary>Trees must give way.</summary>
+    private void StakeOut(Entity town, MapChipData plot)
+    {
+        LandPlaceSystem tool = Game.Get<LandPlaceSystem>();
+        MapChipRectComponent hall = town.town.townhall.mapChipRect;
+        foreach (Vector2D<int> cell in GetCells(town).Where(cell => (cell.x - hall.xi + PlotGrid) % PlotStep == 0 && (cell.y - hall.yi + PlotGrid) % PlotStep == 0))
+        {
+            List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN);
+            if (!range.TrueForAll(c => tool.CheckPlace(c) || IsTree(c)) || !HasWayAround(cell, plot.sizeWidth, plot.sizeHeight)) continue;
+            if (!Pay(GetCosts(plot)))
+            {
+                WaitFor("materials for a plot");
+                return;
+            }
+            foreach (Vector2D<int> tree in range.Where(IsTree)) DestructSystem.DestructChip(World, tree.x, tree.y, [tree]);
+            tool.Place(plot, cell.x, cell.y, LandPlaceSystem.MODE_NEW_LAND, true);
+            return;
+        }
+        WaitFor("room for a plot");
+    }
+
+    private static bool IsTree(Vector2D<int> cell) => Game.Get<TerritorySystem>().IsTerritory(cell.x, cell.y)
+        && MapSystem.GetMapChip(World.map, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip && chip.mapChip.data.type is MapChipData.TYPE_PLANT or MapChipData.TYPE_ORE
+        && DestructSystem.CheckDestruct(World, cell.x, cell.y, chip.mapChip.data, false, false, false);
+
+    private static Cost[] GetCosts(MapChipData chip)
+    {
+        FacilityData row = chip.facilityData;
+        return [.. new[] { (row.GetFirstCostType(), row.GetFirstCost()), (row.GetSecondCostType(), row.GetSecondCost()) }
+            .Where(cost => cost.Item1 != -1 && cost.Item2 > 0).Select(cost => new Cost(cost.Item2, AppData.CURRENCY_POINT, cost.Item1))];
+    }
+
+    /// <summary>What the town lacks and can pay. What the next rank needs is spared.</summary>
+    private void Build(Entity town)
+    {
+        if (IsBusy) return;
+        CellComponent hall = town.town.townhall.cell;
+        foreach (MapChipData row in Data.mapChipData)
+        {
+            if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row) || IsBeingBuilt(row)) continue;
+            Cost[] costs = GetCosts(row);
+            if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
+            else if (row.type != MapChipData.TYPE_WAREHOUSE && costs.Any(cost => cost.PointType == saved_)) continue;
+            else if (Place(row, GetCells(town), new Location(hall.xi, hall.yi))) return;
+        }
+    }
+
+    /// <summary>How many of a kind a town should have.</summary>
+    private static int GetWanted(Entity town, MapChipData row)
+    {
+        switch (row.type)
+        {
+            case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH):
+                return OfAKind;
+            case MapChipData.TYPE_FARMING:
+                return Fields;
+            case MapChipData.TYPE_WAREHOUSE:
+                int material = Data.warehouseData[row.facilityData.dataId].materialType, limit = Data.rankData[Param.GetValue(town, Param.Rank)].maxWarehouseNums[material];
+                return Param.Get(town, material)?.rate >= NearlyFull || material > Param.Stamina && Param.GetValue(town, Param.Rank) > FirstRanks ? Math.Min(Count(town, row) + 1, limit - 1) : 0;
+            default:
+                return 0;
+        }
+    }
+
+    private static int Count(Entity town, MapChipData row) =>
+        World.GetSubSet(ComponentType.Facility).entities.Count(e => e.hasMapChip && e.mapChip.dataId == row.id && !e.hasConstruction && e.facility.belongTown == town);
+
+    private static bool IsBeingBuilt(MapChipData row) => World.GetSubSet(ComponentType.Construction).entities.Any(site => site.construction.data == row);
+
+    /// <summary>At the free place nearest to somewhere, with a way around it.</summary>
+    private static bool Place(MapChipData row, IEnumerable<Vector2D<int>> cells, Location near)
+    {
+        foreach (Vector2D<int> cell in cells.OrderBy(cell => Math.Abs(cell.x - near.x) + Math.Abs(cell.y - near.y)))
+        {
+            List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, row.sizeWidth, row.sizeHeight, Direction.DOWN);
+            if (!range.TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, Direction.UP, row, false)) || !IsInRow(range, near)) continue;
+            if (!Pay(GetCosts(row))) return false;
+            if (!ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, row, range, constructStart: true, constructEnd: false, animation: true)) return false;
+            ChipPlaceSystem.SubFacilityStock(1, row);
+            return true;
+        }
+        return false;
+    }
+
+    private static IEnumerable<Vector2D<int>> GetCells(Entity town) => Towns.EnumerateTownArea(town).SelectMany(area => CellUtil.EnumerateRange(area, Direction.DOWN));
+
+    /// <summary>Buildings stand in rows, with a way above and below them and one across the rows.</summary>
+    private static bool IsInRow(List<Vector2D<int>> range, Location hall) =>
+        range.TrueForAll(c => (c.x - hall.x + 96) % 6 != 3 && (IsWay(c.x, c.y - 1) || range.Contains(new(c.x, c.y - 1))) && (IsWay(c.x, c.y + 1) || range.Contains(new(c.x, c.y + 1))));
+
+    private static bool HasWayAround(Vector2D<int> cell, int width, int height) =>
+        CellUtil.GetRect(cell.x - 1, cell.y - 1, width + 2, height + 2, false).All(c => IsWay(c.x, c.y) || MapSystem.GetMapChip(World.map, c.x, c.y, true)?.mapChip?.data.type == MapChipData.TYPE_BARRIER);
+
+    /// <summary>Ground, road or wood: nothing that stays in the way.</summary>
+    private static bool IsWay(int x, int y) => MapSystem.GetMapChip(World.map, x, y, true) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip
+        && chip.mapChip.data is
+        {
+            type: MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_ROAD or MapChipData.TYPE_PLANT or MapChipData.TYPE_ORE,
+            category: not MapChipData.CATEGORY_WATER
+        };
+}

@@ -1,0 +1,134 @@
+using game.gacha;
+using lumet.tarn.surface;
+using model.research;
+using DungeonConquest = model.conquest.DungeonConquest;
+
+namespace balance;
+
+// Studies, gear, food, chests, shops and draws.
+internal sealed partial class Player
+{
+    private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
+
+    private void Study(Entity town)
+    {
+        foreach (Entity thinker in TownSystem.GetResidents(World, town, false).Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
+            if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
+        ResearchSystem studies = Game.Get<ResearchSystem>();
+        Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None)
+            .OrderBy(research => research.researchCount).ThenBy(research => research.data.level).FirstOrDefault();
+        if (next != null && SubForm.GetResearcherList(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
+        foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
+        {
+            if (research.state == Research.State.PreparingPoints)
+            {
+                for (int i = 0; i < research.points!.Length; i++)
+                {
+                    int type = research.data.GetCostType(i);
+                    if (type == -1 || type == saved_) continue;
+                    int amount = Math.Clamp(research.data.GetCost(i) - research.points[i], 0, State.GetPoint(type, town));
+                    State.SubPoint(type, amount);
+                    research.points[i] += amount;
+                }
+                if (research.ArePointsFull()) research.state = Research.State.Startable;
+            }
+            if (research.state == Research.State.Startable) studies.StartResearch(research);
+        }
+    }
+
+    private static Entity? FindFreePost(Entity town, int category) => World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
+        && e.mapChip.data.category == category && e.mapChip.data.type == MapChipData.TYPE_BUILDING && e.facility.belongTown == town && !e.facility.AnyStaff());
+
+    /// <summary>One of the idle works in each mine.</summary>
+    private static void SendMiners(Entity town)
+    {
+        if (FindFreePost(town, MapChipData.CATEGORY_MINE) is { } mine && TownSystem.GetResidents(World, town, false).FirstOrDefault(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0) is { } miner)
+            TownSystem.AttachStaff(mine, miner, 0);
+    }
+
+    /// <summary>The best gear in stock for everybody, and the town's food for its strongest.</summary>
+    private static void Train(Entity town)
+    {
+        List<Entity> people = [.. TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength)];
+        foreach (Entity e in people) Equip(e, SubForm.CreateEquipment(e, people));
+        foreach (ItemData food in Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }))
+        {
+            int[] ids = Param.GetMatchsParams(food.bonusType);
+            int count = State.GetItemStock(town, food);
+            if (count == 0 || people.Take(Fighters).MinBy(e => ids.Sum(id => Param.Get(e, id)?.level ?? 0)) is not { } eater || !State.SubItem(town, food, count)) continue;
+            State.Show(SubForm.CreateExpGet([eater], [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, -1, id, food.bonusMinValue * count))], true));
+        }
+    }
+
+    private static void Equip(Entity e, SubForm menu)
+    {
+        foreach (int slot in SubForm.EQUIP_SLOTS)
+        {
+            EquipData worn = Data.equipData[e.equip.dataIds[slot]];
+            if (menu.GetEnableEquipList(slot, worn.id, e.human.gender, false).MaxBy(gear => gear.GetEvaluation(e)) is { } best && best.GetEvaluation(e) > worn.GetEvaluation(e))
+                SubForm.ChangeEquipment(e, slot, best.id);
+        }
+    }
+
+    private static void OpenStrongboxes()
+    {
+        if (World.GetSubSet(ComponentType.Treasure).entities.FirstOrDefault(e => e is { isDestroyed: false } && e.treasure is { isOpenable: true, data.isSpecial: true }) is { } chest)
+            Touch(AreaSystem.TreasureValue, 0, 0, 0, 0, (int)chest.id, (int)(chest.id >> 32));
+    }
+
+    /// <summary>A button on the map.</summary>
+    private static void Touch(int value, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch,
+        new TouchEvent(TouchEvent.TYPE_CLICK, new TouchComponent { id = GameView.ID_BUTTON, value = value, option = TouchOption.Create(args) }), null);
+
+    /// <summary>Curios for the party first; tickets at once, and gear when there are glints to spare.</summary>
+    private static void Spend()
+    {
+        if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
+        ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
+            ? Data.valuableData.Where(row => row != null && row.EnableSale() && State.CheckTerm(row.saleTerm, true)).MinBy(row => (row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
+        if (curio != null && Pay(new Cost(curio.GetCoinPrice(), AppData.CURRENCY_COIN, 0)))
+        {
+            curio.AddPurchaseCount();
+            State.Push(SubForm.CreateGetEvent(GetEventType.valuable, curio.id, 1, 0));
+            return;
+        }
+        if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
+        foreach (GachaType type in draws_)
+        {
+            if (!GachaSystem.CanLot((int)type)) continue;
+            int price = GachaSystem.GetCoinCost((int)type, 1);
+            if (!State.UseGachaTicket((int)type, 1) && (type != GachaType.Equip || State.GetCoin() < 2 * price || !Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))) continue;
+            State.Push(SubForm.CreateGacha((int)type, 1));
+            return;
+        }
+    }
+
+    private static bool Has(int category) =>
+        World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.mapChip.data.category == category);
+
+    /// <summary>From the Supply Wagon, what the hall's next rank lacks.</summary>
+    private static void BuyParts(Entity town)
+    {
+        if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP) || FacilitySystem.CheckLvupItems(town.town.townhall)) return;
+        foreach (int[] pair in town.town.townhall.facility.data.EnumerateLevelupItems(town.town.townhall.facility.limitLevel))
+            if (Data.materialShopData.FirstOrDefault(row => row is { IsBuyLimit: false } && row.saleItemId == pair[0] && State.CheckTerm(row.saleTerm, true)) is { } offer
+                && State.SubCoinDeposit(town, ItemData.CopperCoinItem!, offer.GetPrice(ItemData.CoinType.Copper)))
+            {
+                State.AddItem(town, Data.itemData[offer.saleItemId], offer.saleAmount);
+                offer.AddPurchaseCount();
+            }
+    }
+
+    /// <summary>The weakest cave, with a party like that against a landlord.</summary>
+    private void ConquerCave(Entity town)
+    {
+        DungeonConquestSystem caves = Game.Get<DungeonConquestSystem>();
+        DungeonConquest? cave = Enumerable.Range(0, CaveNumbers).Select(caves.SearchConquest).Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
+            .MinBy(conquest => conquest!.level);
+        if (cave == null || game.Minutes < nextCave_ || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
+        caves.StartConquest(cave);
+        nextCave_ = game.Minutes + Training;
+    }
+
+    private double nextCave_;
+}

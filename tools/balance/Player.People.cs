@@ -1,0 +1,121 @@
+using model.conquest;
+using HumanComponent = ecs.HumanComponent;
+
+namespace balance;
+
+// Residents, ranks and outings.
+internal sealed partial class Player
+{
+    private const int Healthy = 70, Hurt = 35, Fighters = 4, CaveNumbers = 200;
+    /// <summary>Minutes after a defeat.</summary>
+    private const int Training = 12;
+
+    private static void CallPeople(Entity town)
+    {
+        if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
+        JobData? job = Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, isFound: true, recruitChancesNum: > 0 })
+            .OrderBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
+        if (job == null) return;
+        Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town);
+        job.SubRecruitChance(1);
+        TownSystem.AttachResident(World, town, newcomer);
+        State.Show(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
+    }
+
+    /// <summary>The material that the next rank still lacks.</summary>
+    private int saved_ = -1;
+
+    private void RaiseRank(Entity town)
+    {
+        Entity hall = town.town.townhall;
+        saved_ = -1;
+        if (hall.facility.isUpgrading) WaitFor("builders of the rank");
+        else if (!TownSystem.CanRankup(town)) WaitFor("rank points");
+        else if (!TownSystem.IsMaxTownRank(town))
+        {
+            Cost[] costs = [.. hall.facility.data.EnumerateLvupCost(hall.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type))];
+            if (!FacilitySystem.CheckLvupItems(hall)) WaitFor("parts");
+            else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing) WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
+            else if (Pay(costs))
+            {
+                FacilitySystem.UseLvupItems(hall);
+                Game.Get<UpgradeSystem>().StartUpgrade(hall);
+            }
+        }
+    }
+
+    private static bool IsFit(Entity e) => IsWell(e) && e.ai.state is not (HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP)
+        && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_DISPATCH) && DispatchSystem.CanDispatch(e);
+
+    private static bool IsWell(Entity e) => Param.GetRate(e, Param.HP) >= Healthy;
+
+    /// <summary>Half of the people push back the fog where it's safest, and come home when they are hurt or done.</summary>
+    private void Explore(Entity town)
+    {
+        DispatchSystem dispatches = Game.Get<DispatchSystem>();
+        Entity[] people = [.. TownSystem.GetResidents(World, town, false)];
+        Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
+        foreach (Entity explorer in outside)
+            if (explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || Param.GetRate(explorer, Param.HP) < Hurt) dispatches.CancelExplore(explorer);
+        if (outside.Length >= (people.Length + 1) / 2 || people.Where(IsFit).MaxBy(GetStrength) is not { } next) return;
+        if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
+        else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, next), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
+        else Game.Get<DispatchAreaSelectSystem>().Dispatch(next, place.x, place.y);
+    }
+
+    private static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
+
+    /// <summary>Where the land's level is lowest, and of those places the nearest.</summary>
+    private static Location? FindFogEdge(Entity town)
+    {
+        TerritorySystem territory = Game.Get<TerritorySystem>();
+        AreaSystem areas = Game.Get<AreaSystem>();
+        DispatchAreaSelectSystem tool = Game.Get<DispatchAreaSelectSystem>();
+        CellComponent hall = town.town.townhall.cell;
+        (int Level, int Way) best = (int.MaxValue, 0);
+        Location? found = null;
+        for (int y = 1; y < World.map.height - 1; y++)
+            for (int x = 1; x < World.map.width - 1; x++)
+            {
+                if (territory.IsTerritory(x, y)) continue;
+                if (areas.GetArea(x, y) is not { } area || area.area.state == AreaData.STATE_UNPLAYABLE) continue;
+                (int, int) value = (area.area.data.level, Math.Abs(x - hall.xi) + Math.Abs(y - hall.yi));
+                if (value.CompareTo(best) >= 0) continue;
+                foreach (Vector2D<int> step in Direction.OFFSETS)
+                    if (tool.CheckDispatch(x + step.x, y + step.y, false, false))
+                    {
+                        (best, found) = (value, new Location(x + step.x, y + step.y));
+                        break;
+                    }
+            }
+        return found;
+    }
+
+    /// <summary>With the strongest, and again only when they have had time to train after a defeat.</summary>
+    private void FaceLandlords()
+    {
+        BossConquestSystem bosses = Game.Get<BossConquestSystem>();
+        if (bosses.ExistsStartedConquest()) return;
+        BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id))
+            .MinBy(conquest => conquest.level);
+        if (boss == null) return;
+        if (!Gather(boss, Towns.townsCache[0], BossConquestSystem.GetMaxMembersNum())) return;
+        bosses.StartConquest(boss);
+        nextTry_[boss.id] = game.Minutes + Training;
+    }
+
+    /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
+    private static bool Gather(Conquest conquest, Entity town, int members)
+    {
+        Entity[] party = [.. TownSystem.GetResidents(World, town, false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
+        if (party.Length < Math.Min(members, Fighters)
+            || !Pay(new Cost(party.Sum(e => DispatchAreaSelectSystem.GetCost(town, conquest.xi, conquest.yi, e)), AppData.CURRENCY_STAMINA, Param.Stamina))) return false;
+        if (conquest is BossConquest && RealmSystem.GetKing(World) is { } king && king.resident.town == town && !party.Contains(king)) party = [.. party, king];
+        conquest.memberIds = [.. party.Select(e => e.id)];
+        conquest.friendIds = [];
+        conquest.townId = town.town.id;
+        return true;
+    }
+
+    private readonly Dictionary<int, double> nextTry_ = [];
+}

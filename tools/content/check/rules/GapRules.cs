@@ -1,0 +1,80 @@
+using System.Text.RegularExpressions;
+using data;
+
+namespace content.check.rules;
+
+/// <summary>
+/// Whether rows and rules meet: a row's value that no rule of the game reads does nothing, and a rule whose value no row has never runs. Both are looked for
+/// by the names that the values have in the code, so only columns with such names are tested.
+/// </summary>
+internal sealed partial class GapRules(TableSet tables, string source)
+{
+    /// <summary>What may stay unused, and why.</summary>
+    private static readonly Dictionary<string, string[]> onPurpose_ = new()
+    {
+        ["other platforms and their shops have it"] = ["CATEGORY_BONUS", "BONUS_CATEGORY_GET", "TYPE_LUMET_CLUB", "TYPE_TAPJOY", "TYPE_SHARE", "TYPE_REVIEW", "FLAG_ANDROID", "FLAG_IOS"],
+        ["houses have one room, and their plots take everything"] = ["TYPE_HOUSE", "FLAG_LAND_ONLY", "FLAG_SOIL_ONLY"],
+        ["the island is built without it"] = ["TYPE_RESERVOIR", "TYPE_ROAD_WAY", "TYPE_FLAG", "CATEGORY_FLAG", "CATEGORY_TOWN_HALL_TOWER", "CATEGORY_NIGHT_RENDEZVOUS", "LAYER_TOP", "FLAG_HUMAN"],
+        ["no row wants an exception from the rule"] =
+        [
+            "REWARD_TYPE_NONE", "FLAG_NO_FACILITY_COMPONENT", "FLAG_NO_AROUND_EFFECT", "FLAG_USER_FLIP_FRONT_AND_BACK", "FLAG_INIT_FIND", "FLAG_UNRELEASED", "FLAG_FORCE_INVOCATION",
+            "FLAG_HIDE_CONTENTS", "FLAG_FULL_SCREEN",
+        ],
+        ["another column says the same"] = ["TYPE_CONTINUITY_ATTACK", "FLAG_LEVELING", "FLAG_ADDITION_SHELF_FIXED"],
+        ["kept for a rule that nobody has wanted yet"] = ["FLAG_BEFORE_BATTLE_ONLY", "FLAG_PRICE_RAISE", "FLAG_WATER_MOVEMENT", "TYPE_POINT_MAGIC_STONE"],
+    };
+
+    private static readonly HashSet<string> excused_ = [.. onPurpose_.Values.SelectMany(names => names)];
+
+    /// <summary>Columns where each value is a promise of its own. Elsewhere a value may just be a number in a list.</summary>
+    private static bool IsPromise(TableFormat format, string column) => column == "flag" || (format.Name, column) is ("Skill", "type") or ("Valuable", "bonusType");
+
+    /// <summary>Columns that take their numbers from somewhere else, and needn't have them all.</summary>
+    private static bool IsBorrowed((string Class, string Name, int Value)[] constants, TableFormat format) =>
+        constants[0].Class is "Param" or "AroundEffect" || format.Name == "Facility" && constants[0].Class == "MapChipData";
+
+    /// <summary>The code, by file, and without the lists of names themselves.</summary>
+    private readonly string[] files_ =
+        [.. Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories).Where(file => !IsBuilt().IsMatch(file)).Select(file => Declaration().Replace(File.ReadAllText(file), ""))];
+
+    private readonly Dictionary<string, bool> isRead_ = [];
+
+    public static void Check(TableSet tables, string source)
+    {
+        tables.Rule = "gaps";
+        var rules = new GapRules(tables, source);
+        foreach (TableFormat format in TableFormat.All)
+            foreach (Column column in format.Columns)
+                if (column.Kind == ColumnKind.Number && ColumnConstants.GetFields(format.RowType, column.Name) is { Length: > 0 } constants) rules.Check(format, column.Name, constants);
+    }
+
+    private void Check(TableFormat format, string column, (string Class, string Name, int Value)[] constants)
+    {
+        var used = new HashSet<string>();
+        foreach ((BaseData row, int value) in tables.GetNumbers(format, column))
+            foreach ((string type, string name, int meaning) in constants)
+            {
+                if (column == "flag" ? meaning == 0 || (value & meaning) != meaning : value != meaning) continue;
+                used.Add(name);
+                if (IsPromise(format, column) && !IsRead(type, name) && !excused_.Contains(name)) tables.Fail(row, column, $"is {value}, and no rule of the game reads {type}.{name}.");
+            }
+        if (IsBorrowed(constants, format)) return;
+        foreach ((string type, string name, _) in constants)
+            if (!used.Contains(name) && IsRead(type, name) && !excused_.Contains(name)) tables.FailColumn(format, column, $"No row has {type}.{name}, so its rule never runs.");
+    }
+
+    private bool IsRead(string type, string name)
+    {
+        string key = type + "." + name;
+        if (isRead_.TryGetValue(key, out bool isRead)) return isRead;
+        var own = new Regex($@"class {type}\b|using static (\w+\.)*{type};");
+        var bare = new Regex($@"\b{name}\b");
+        return isRead_[key] = Array.Exists(files_, file => file.Contains(name) && (Regex.IsMatch(file, $@"\b{type}\.{name}\b") || own.IsMatch(file) && bare.IsMatch(file)));
+    }
+
+    [GeneratedRegex(@"[\\/](obj|bin)[\\/]")]
+    private static partial Regex IsBuilt();
+
+    [GeneratedRegex(@"const int [^;]*;")]
+    private static partial Regex Declaration();
+}
