@@ -52,12 +52,8 @@ public static class Developer
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
           tour FOLDER     puts a picture of every menu there
-<<<<<<< HEAD
-          language CODE   chooses another language, such as de
-=======
           only A,B        those menus alone
-          language CODE   plays in another language, such as de
->>>>>>> main
+          language CODE   chooses another language, such as de
           {string.Join(' ', overlays_.Keys)}
                           over the map, what goes on inside
         """;
@@ -66,12 +62,12 @@ public static class Developer
     internal static void Apply()
     {
         if (IsOn) Config.PRINT = true;
+        // Their buttons would cover the menu.
+        if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
         if (Tour != null) Config.FPS_UNLIMITED = true;
         if (Language == null) return;
         // As if it had been chosen on the title.
         PlayerPrefs.SetString(lumet.tarn.util.Language.PREF_LANG_PACK, Language + ".csv");
         PlayerPrefs.SetString(lumet.tarn.util.Language.PREF_LAST_LOCALE, java.util.JLocale.GetDefault().ToString());
-        // Their buttons would cover the menu.
-        if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
     }
 }
