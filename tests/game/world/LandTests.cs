@@ -40,6 +40,30 @@ public class LandTests
         Assert.Equal((x, y), (tool.cursorLocation.x, tool.cursorLocation.y));
     }
 
+    /// <summary>Whatever lies under the middle of the view.</summary>
+    [Fact]
+    public void A_plan_begins_on_a_free_place_and_moves_on_when_it_is_built()
+    {
+        using var realm = new Realm(0);
+        GameForm map = Realm.State.frmGame;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(hall.xi, hall.yi, World.map.stepX, World.map.stepZ);
+        map.SetCursor(point.x, point.y);
+        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+        MapChipData spring = Data.mapChipData[81];
+        Assert.False(ChipPlaceSystem.CheckPlace(World, hall.xi, hall.yi, 0, spring, false));
+        tool.SetMapChipData(spring);
+        map.ChangeState(GameForm.STATE_BUILD);
+        Assert.True(tool.CheckPlace(tool.GetRange()));
+
+        Vector2D<int> first = tool.GetRange()[0];
+        ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], true, false, false, -1, -1, false, false, false, false);
+        Assert.False(tool.CheckPlace(tool.GetRange()));
+        tool.OfferPlace(6, true);
+        Assert.True(tool.CheckPlace(tool.GetRange()));
+        map.ChangeState(GameForm.STATE_MAIN);
+    }
+
     [Fact]
     public void People_build_the_house_on_a_plot_that_has_an_owner()
     {
