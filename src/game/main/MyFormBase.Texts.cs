@@ -8,6 +8,8 @@ public partial class MyFormBase
 
     public static bool Jp() => Language.Japanese();
     public static bool En() => Language.GetLanguageCode() == "en-US";
+    /// <summary>A language that is written and laid out like English.</summary>
+    public static bool Latin() => Language.IsWakachiStyle() && !Ko();
     public static bool Ko() => Language.GetLanguageCode() == "ko";
     public static bool ZhCN() => Language.GetLanguageCode() == "zh-CN";
     public static bool Zh() => Language.GetLanguageCode() is "zh" or "zh-TW";

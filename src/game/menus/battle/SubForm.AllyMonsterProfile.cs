@@ -138,7 +138,7 @@ public sealed partial class SubForm
         if (entity1_ is not { isDestroyed: false } monster) return;
         DrawMonsterWindow(g, LT("プロフィール"));
         g.DrawString2(LT("ﾗﾝｸ"), 13, 32, TopLeft, AppData.ColorBrown);
-        DrawMonsterStarRank(g, En() ? 39 : 34, 27, monster.monster.rank, 100);
+        DrawMonsterStarRank(g, Latin() ? 39 : 34, 27, monster.monster.rank, 100);
         g.DrawString2(monster.monster.data.name, 217, 31, TopRight, AppData.ColorBrown);
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);

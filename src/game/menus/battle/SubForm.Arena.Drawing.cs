@@ -33,7 +33,7 @@ public sealed partial class SubForm
         if (mode_ == MODE_AREANA_SELECT)
         {
             DrawArenaCost(g, 78, Define.PVP_BATTLE_CHANGE_COST);
-            g.PushFont(En() ? 10 : 12);
+            g.PushFont(Latin() ? 10 : 12);
             g.DrawString2(LT("相手変更"), 111, 157, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
             g.PopFont();
         }

@@ -111,7 +111,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         Lib.FillBox2(g, 15, 76, 206, 48, pointsBorder_, pointsFill_);
-        g.DrawString2(LT("ﾊﾞﾄﾙPt"), En() ? 18 : 28, 102, TopLeft, Lib.WHITE);
+        g.DrawString2(LT("ﾊﾞﾄﾙPt"), Latin() ? 18 : 28, 102, TopLeft, Lib.WHITE);
         if (mode_ == MODE_PVP_RESULT)
             g.DrawString2(LT("<0>勝<1>敗", [apdat_.GetPvPTotalWin(), apdat_.GetPvPTotalLose()]), 130, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
         else

@@ -50,7 +50,7 @@ public sealed partial class SubForm
 
     private void DrawBattleScoreHistory(Graphics g)
     {
-        int place = apdat_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK], right = En() ? 230 : 222, left = En() ? 8 : 16;
+        int place = apdat_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK], right = Latin() ? 230 : 222, left = Latin() ? 8 : 16;
         long best = apdat_.save.lngs![AppData.SAVEL_BEST_BATTLE_SCORE_POINT];
         string bestLabel = LT("最高"), bestText = best < 1 ? LT("未登録") : AppData.Comma(best);
         DrawWindow(g, LT("過去のスコア "), WINDOW_FLAG_CLOSE, 0);
@@ -66,7 +66,7 @@ public sealed partial class SubForm
     private void DrawBattleScoreHistoryBox(Graphics g, int index, int x, int y)
     {
         BattleScoreSystem.BattleScoreLog log = scoreLogs_[index];
-        int today = AppData.GetDayNumber(), middle = x + (En() ? 90 : 85);
+        int today = AppData.GetDayNumber(), middle = x + (Latin() ? 90 : 85);
         string status = log.rank >= 1 ? LT("<0>位", AppData.Comma(log.rank)) : log.entryDayNumber == today ? LT("結果発表待ち") : log.entryDayNumber < today ? LT("期限切れ") + "(" + log.rank + ")" : "";
         g.PushFont(10);
         g.DrawString2(LT("登録") + " " + Lib.FormatDateString(AppData.GetDateForDayNumber(log.entryDayNumber) * 1000, "MM/dd"), x + 3, y + 3, TopLeft, AppData.ColorBlack);

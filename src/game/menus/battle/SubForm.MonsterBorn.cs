@@ -114,7 +114,7 @@ public sealed partial class SubForm
         TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[bornMonsterId_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, Centre, false);
         g.PopClip();
         if (frame_ < BirthRankBegin) return;
-        int x = En() ? 69 : 73;
+        int x = Latin() ? 69 : 73;
         DrawMonsterStarRank(g, x, bottom - 78, bornRank_, 100);
         if (bornRank_ >= GreatRank) DrawEffectSeb(g, frame_ - BirthRankBegin + 1, x + 11, bottom - 67, 0, 15);
     }

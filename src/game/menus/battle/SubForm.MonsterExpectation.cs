@@ -57,7 +57,7 @@ public sealed partial class SubForm
         g.PushFont(8);
         DrawInk(g, monster.isFound ? monster.name : "? ? ? ?", 70, 34, Graphics.ANCHOR_CENTER);
         DrawMonsterStarRank(g, 65, 6, entity1_!.egg.rank, 100);
-        DrawInk(g, LT("可能性<0><1>", [En() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), En() ? 73 : 68, 51, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("可能性<0><1>", [Latin() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), Latin() ? 73 : 68, 51, Graphics.ANCHOR_CENTER);
         g.PopFont();
         g.PopOrigin();
     }

@@ -55,7 +55,7 @@ public sealed partial class SubForm
         g.PopClip();
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
-        if (Ko() || En()) g.DrawStringBold(row.name, 99, 33, Lib.BLACK, TopRight);
+        if (Ko() || Latin()) g.DrawStringBold(row.name, 99, 33, Lib.BLACK, TopRight);
         else g.DrawStringBoldFast(row.name, 100, 32, Lib.BLACK, TopRight);
         g.PopFont();
         g.PushFont(10);

@@ -80,7 +80,7 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         DrawTownStatusBar(g, true);
         g.DrawString2(LT("ﾓﾝｽﾀｰ屋"), 12, 58, TopLeft, AppData.ColorWhite);
-        g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), En() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);
+        g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), Latin() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);
         DrawCoinDepositBox(g, 135, 52, coin);
         if (monstersOnSale_.Length == 0)
         {
@@ -106,7 +106,7 @@ public sealed partial class SubForm
         g.PushFont(10);
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
         g.PopFont();
-        int left = x + (En() ? 98 : 86), width = En() ? 106 : 118;
+        int left = x + (Latin() ? 98 : 86), width = Latin() ? 106 : 118;
         DrawOfferPriceBox(g, left, y + 26, width, 22);
         g.DrawString2("<pic=" + coin.GetIconTag() + ">", left + 6, y + 28);
         g.DrawString2(coin.name, left + 26, y + 31, TopLeft, AppData.ColorWhite);

@@ -134,11 +134,11 @@ public sealed partial class SubForm
     {
         SurveyResult.Detail detail = surveyResult_.Details[index];
         SurveyData row = Data.surveyData[detail.DataId];
-        int shift = En() ? 2 : 0;
+        int shift = Latin() ? 2 : 0;
         g.PushOrigin(x, y, true);
         Lib.FillBox3(g, 0, 0, 218, 30, surveyRowBorder_, surveyRowInner_, surveyRowFill_);
         apdat_.resCom.DrawSeb(g, 3, 2, ResCom.SurveyBullet);
-        g.PushFont(En() ? 8 : 10);
+        g.PushFont(Latin() ? 8 : 10);
         g.DrawString2(row.name, 16, 3 + shift, TopLeft, surveyName_);
         g.DrawString2(textAry_[index], 6, 16 + shift, TopLeft, detail.IsRegrettablyFailure ? AppData.ColorRed : AppData.ColorBlack);
         if (detail.CanEarnReward)
@@ -156,7 +156,7 @@ public sealed partial class SubForm
     private static void DrawRewardOffer(Graphics g, int cost)
     {
         g.PushFont(10);
-        string offer = LT("<0> で獲得しますか", GetBluePrice(cost) + (En() || Ko() ? "  " : ""));
+        string offer = LT("<0> で獲得しますか", GetBluePrice(cost) + (Latin() || Ko() ? "  " : ""));
         int width = Lib.StringWidth(g, offer) + 6;
         Lib.FillBox2(g, 216 - width, 14, width, 14, rewardOfferBorder_, rewardOfferFill_);
         g.DrawString2(offer, 216 - width / 2, 21, Centre, AppData.ColorBlack);

@@ -76,7 +76,7 @@ public sealed partial class SubForm
 
     public void DrawJobSelectButton(Graphics g, string text, JobGroupData? jobGroup, int rank, int x, int y, int index, bool selectable)
     {
-        string job = jobGroup == null ? LT("なし") : selectable ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + (En() ? "<br>" : " ") + jobGroup.name : LT("選べません");
+        string job = jobGroup == null ? LT("なし") : selectable ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + (Latin() ? "<br>" : " ") + jobGroup.name : LT("選べません");
         if (!selectable) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobChoiceButton);
         g.PushFont(10);

@@ -89,7 +89,7 @@ public sealed partial class SubForm
                 {
                     if (answer == Yes) Dates.CancelDate(date);
                 }));
-        }, rightButtonFontSize: En() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: En() ? 0 : 10));
+        }, rightButtonFontSize: Latin() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: Latin() ? 0 : 10));
     }
 
     /// <summary>Who owns the house stands on the left.</summary>

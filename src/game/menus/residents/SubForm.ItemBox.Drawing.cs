@@ -103,7 +103,7 @@ public sealed partial class SubForm
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + (En() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (En() ? 2 : 11), NewMarkSeb, loopCounter_, 50);
+            apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), NewMarkSeb, loopCounter_, 50);
             row.deleteNew_ = true;
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
@@ -119,14 +119,14 @@ public sealed partial class SubForm
     }
 
     /// <summary>English names stand below the picture: it makes room for them.</summary>
-    private static int GetCardLift(ItemData? item) => !En() ? 0 : item?.category == ItemData.CATEGORY_GLOBAL_ITEM ? 12 : 6;
+    private static int GetCardLift(ItemData? item) => !Latin() ? 0 : item?.category == ItemData.CATEGORY_GLOBAL_ITEM ? 12 : 6;
 
     private void DrawBoxEquip(Graphics g, EquipData equip, int x, int y)
     {
-        DrawEquipIcon(g, x + 27, y + (En() ? 17 : 25), equip, Centre, 200);
+        DrawEquipIcon(g, x + 27, y + (Latin() ? 17 : 25), equip, Centre, 200);
         DrawAttributeIconTile(g, x + 53, y + 1, equip.attribute, TopRight, 100);
         g.PushFont(6);
-        g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, En() ? AppData.ColorBrown : Lib.WHITE);
+        g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, Latin() ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && equip is { IsGrowLock: true, IsMaxLevel: false })
             apdat_.resCom.DrawSebEx(g, x + 27, y + 39, ResCom.PadlockSmall, -1, 100, Centre, -1);
@@ -135,7 +135,7 @@ public sealed partial class SubForm
     /// <summary>Long names stand on a dark ground over the picture.</summary>
     private static void DrawBoxName(Graphics g, string name, int x, int y)
     {
-        if (En())
+        if (!Jp())
         {
             DrawCardName(g, name, x + 1, y + 39, ITEM_BUTTON_WIDTH - 2, nameFill_);
             return;
@@ -162,7 +162,7 @@ public sealed partial class SubForm
     {
         g.PushFont(8);
         g.SetColor(color);
-        g.DrawStringBold(LT(text), x + 27, y + (En() ? 24 : 34), Lib.BLACK, Centre);
+        g.DrawStringBold(LT(text), x + 27, y + (Latin() ? 24 : 34), Lib.BLACK, Centre);
         g.PopFont();
     }
 }

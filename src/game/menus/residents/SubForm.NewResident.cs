@@ -61,7 +61,7 @@ public sealed partial class SubForm
     private void DrawNewResident(Graphics g)
     {
         Entity human = entity1_!;
-        int shift = En() ? 2 : 0;
+        int shift = Latin() ? 2 : 0;
         DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE, 0);
         apdat_.resCom.DrawSeb(g, 12 - shift, 31, ResCom.TownFlag);
         g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);

@@ -155,7 +155,7 @@ public sealed partial class SubForm
         DrawMiniStars(g, x + 4, y + 15, job.jobRank - 1, TopLeft);
         if (job.isFound)
         {
-            int left = En() ? x + 96 : Ko() ? x + 20 : x + 24, anchor = En() ? TopRight : TopLeft;
+            int left = Latin() ? x + 96 : Ko() ? x + 20 : x + 24, anchor = Latin() ? TopRight : TopLeft;
             g.PushFont(10);
             g.SetColor(hasChance ? Lib.WHITE : AppData.ColorGray);
             if (hasChance) DrawInk(g, job.name, left, y + 4, anchor);

@@ -76,7 +76,7 @@ public sealed partial class SubForm
         GrowItems_t material = materials_[index];
         int stock = GetStock(material);
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
-        DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : En() ? 19 : 23));
+        DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : Latin() ? 19 : 23));
         if (material.IsItem && Data.itemData[material.id].bonusType is var type and >= 0 and < Param.End) DrawParameterIcon(g, x + 2, y + 2, type, false, 100);
         DrawDigits(g, LT("x<0>", stock), x + 38, y + 2, EnoughNumbers);
         DrawMaterialName(g, material.Name, x, y);
@@ -85,7 +85,7 @@ public sealed partial class SubForm
 
     private void DrawMaterialName(Graphics g, string name, int x, int y)
     {
-        if (En())
+        if (!Jp())
         {
             DrawCardName(g, name, x, y + 44, 40, rowFill_);
             return;
@@ -134,7 +134,7 @@ public sealed partial class SubForm
     public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
-        g.PushFont(En() ? 8 : 10);
+        g.PushFont(Latin() ? 8 : 10);
         DrawInkLines(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18);
         g.PopFont();
     }

@@ -100,8 +100,8 @@ public sealed partial class SubForm
 
     private void DrawLifeAndEquip(Graphics g, int x, int y, Entity human)
     {
-        int left = x + (En() ? 74 : 54);
-        g.PushFont(En() ? 9 : 10);
+        int left = x + (Latin() ? 74 : 54);
+        g.PushFont(Latin() ? 9 : 10);
         g.DrawString2(LT("寿命"), x + 28, y + 6, TopLeft, AppData.ColorLightBrown);
         g.DrawString2(GetLifeText(human), left, y + 6, TopLeft, AppData.ColorWhite);
         g.DrawString2(LT("覚醒"), x + 28, y + 20, TopLeft, AppData.ColorLightBrown);
@@ -140,7 +140,7 @@ public sealed partial class SubForm
             if (Param.Get(human, firstId + i) is not { } param) continue;
             int left = x + 99 * (i / rows), line = y + top + step * (i % rows);
             g.SetColor(color);
-            DrawParamSign(g, param, left + (rows == 3 && En() ? 25 : 27), line);
+            DrawParamSign(g, param, left + (rows == 3 && Latin() ? 25 : 27), line);
             apdat_.resCom.DrawSeb(g, left + 51, line + 2, ResCom.LevelSign);
             DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers);
             DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, SmallNumbers);

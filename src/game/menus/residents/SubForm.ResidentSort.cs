@@ -98,15 +98,15 @@ public sealed partial class SubForm
 
     private void DrawSortLevel(Graphics g, int level, int left, int top)
     {
-        int shift = En() ? 20 : 0, from = left + 119 - shift, to = left + 205, order = apdat_.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + level];
+        int shift = Latin() ? 20 : 0, from = left + 119 - shift, to = left + 205, order = apdat_.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + level];
         GameView.AddTouch(g, GameView.ID_DLGSEL, -120, top + 41, left + 97 + 120, 32, GameView.VALUE_SELECT | level);
         g.DrawString2(LT("条件<0>", level + 1), left + 7, top + 34, TopLeft, Lib.BLACK);
-        if (level == select_) g.FillRect(left + (En() ? 18 : 39), top + 47, En() ? 64 : 62, 14, chosenMark_);
+        if (level == select_) g.FillRect(left + (Latin() ? 18 : 39), top + 47, Latin() ? 64 : 62, 14, chosenMark_);
         g.DrawString2(LT(conditions_[level].Name), left + 70 - shift, top + 54, Centre, Lib.BLACK);
         for (int i = 0; i < SortOrderNames.Length; i++)
         {
             int[] span = apdat_.GetEvenlyDivisionArea(from, to, 2, i, SortOrderNames.Length);
-            int start = span[0], end = span[1], centre = (start + end) / 2, width = En() ? 54 : 42;
+            int start = span[0], end = span[1], centre = (start + end) / 2, width = Latin() ? 54 : 42;
             if (i == order) g.FillRect(centre - width / 2, top + 47, width, 14, chosenMark_);
             g.DrawString2(LT(SortOrderNames[i]), centre, top + 54, Centre, Lib.BLACK);
             GameView.AddTouch(g, GameView.ID_KEYDOWN, start, top + 41, end - start, 32, RESIDENT_LIST_SORT_ORDER_VALUES[level] | i);

@@ -54,7 +54,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE, 0);
         g.DrawString2(LT("何を設定しますか"), 15, 32, TopLeft, Lib.BLACK);
         DrawInk(g, present, 223, 32, TopRight);
-        g.DrawString2(LT("現在"), En() ? 219 - g.StringWidth(present) : 123, 32, En() ? TopRight : TopLeft, Lib.BLACK);
+        g.DrawString2(LT("現在"), Latin() ? 219 - g.StringWidth(present) : 123, 32, Latin() ? TopRight : TopLeft, Lib.BLACK);
         Lib.FillBox2(g, 11, 47, 213, 142, cardFrame_, Lib.WHITE);
         if (skillRows_.Length == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 35, scrollList_!.GetAreaHeight() / 2 + 15, 164, 24, Centre, 0);
         else
@@ -77,7 +77,7 @@ public sealed partial class SubForm
         if (skill.stock < 1) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillRow);
         DrawSkillIcon(g, x + 14, y + 16, skill, Centre, 100);
-        DrawDigits(g, LT("x<0>", skill.stock), x + (En() ? 3 : 23), y + 21, EnoughNumbers, TopLeft);
+        DrawDigits(g, LT("x<0>", skill.stock), x + (Latin() ? 3 : 23), y + 21, EnoughNumbers, TopLeft);
         g.DrawString2(skill.name, x + 25, y + 5, TopLeft, Lib.WHITE);
         if (skill.CalcUseMP(entity1_!) is > 0 and var cost) g.DrawString2(LT("MP <0>", cost), x + 197, y + 5, TopRight, Lib.WHITE);
         g.PushFont(8);

@@ -137,16 +137,16 @@ public sealed partial class SubForm
             g.PopFont();
         }
         if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count, 100);
-        if (skill != null && En()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, LeftMiddle, false);
+        if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, LeftMiddle, false);
         else g.DrawString2(skill?.name ?? LT("空スロット"), x + 53, y + 15, LeftMiddle, Lib.BLACK);
         if (addsTouch) GameView.AddTouch(g, GameView.ID_LIST, x, y, 202, 30, GameView.VALUE_SELECT | index);
         if (skill?.Check(SkillData.FLAG_INVOCATION_RATE_SETTABLE) != true) return;
         g.PushFont(8);
-        g.DrawString2(LT("発動率"), x + (En() ? 164 : 166), y + 9, Centre, Lib.BLACK);
-        g.DrawString2(LT(Define.SKILL_INVOCATION_LEVEL_STRS[invocationLevel]), x + (En() ? 164 : 166), y + 21, Centre, Lib.BLACK);
+        g.DrawString2(LT("発動率"), x + (Latin() ? 164 : 166), y + 9, Centre, Lib.BLACK);
+        g.DrawString2(LT(Define.SKILL_INVOCATION_LEVEL_STRS[invocationLevel]), x + (Latin() ? 164 : 166), y + 21, Centre, Lib.BLACK);
         g.PopFont();
         // The arrows turn the level of the row under the finger.
         DrawArrow(g, x + 185, y + 15, 1, select_ == index, KEY_BIT_USER1, TouchOption.Create().Margin(26, 3, 14, -4));
-        DrawArrow(g, x + (En() ? 143 : 147), y + 15, 0, select_ == index, KEY_BIT_USER2, TouchOption.Create().Margin(17, 12, 14, -4));
+        DrawArrow(g, x + (Latin() ? 143 : 147), y + 15, 0, select_ == index, KEY_BIT_USER2, TouchOption.Create().Margin(17, 12, 14, -4));
     }
 }

@@ -134,7 +134,7 @@ public sealed partial class SubForm
         if (frame_ is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame_ - 9), 0, 255));
         apdat_.DrawChara(g, x - 92, bottom, 41, loopCounter_, 37, 200);
         apdat_.DrawChara(g, x + 90, bottom, 41, loopCounter_, 28, 200);
-        TextLayout.Draw(g, En() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, Centre, false);
+        TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, Centre, false);
         DrawPaperStorm(g, false);
         g.PopOrigin();
     }

@@ -40,7 +40,7 @@ public sealed partial class SubForm
     {
         g.PushFont(20);
         string title = LT("建国開始!");
-        int width = Graph.Easing(0, g.StringWidth(title) + (En() ? 14 : 10), 20, frame_ - TitleFrame, 100);
+        int width = Graph.Easing(0, g.StringWidth(title) + (Latin() ? 14 : 10), 20, frame_ - TitleFrame, 100);
         g.PushClip(120 - width / 2, 40, width, 40);
         DrawFlowString(g, title, 120, 56, frame_ < 90 ? 0 : loopCounter_, Lib.WHITE, Lib.BLACK);
         g.PopClip();

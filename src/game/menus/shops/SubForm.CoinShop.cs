@@ -119,13 +119,13 @@ public sealed partial class SubForm
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
         apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
         g.ClipRect(x + 1, y + 1, 52, 47, true);
-        if (!isBonus) DrawItemIcon(g, x + 27, y + (En() ? 15 : 18), item, Centre, 100);
+        if (!isBonus) DrawItemIcon(g, x + 27, y + (Latin() ? 15 : 18), item, Centre, 100);
         g.PushFont(8);
-        if (En() && !isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);
+        if (Latin() && !isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);
         else if (isMarked)
         {
             g.SetColor(Lib.WHITE);
-            DrawStringBold2(g, En() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
+            DrawStringBold2(g, Latin() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
         }
         else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre, false);
         g.PopFont();

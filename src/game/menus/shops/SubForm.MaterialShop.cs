@@ -118,7 +118,7 @@ public sealed partial class SubForm
     {
         MaterialShopData offer = Data.materialShopData[materialOffers_[index]];
         ItemData coin = CurrencyItem(mode_)!;
-        int price = offer.GetPrice(coinList[mode_]), shift = En() ? 12 : 0;
+        int price = offer.GetPrice(coinList[mode_]), shift = Latin() ? 12 : 0;
         DrawOfferBox(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT);
         apdat_.resCom.DrawSeb(g, x + 2, y, GoodsSquareSeb, 0);
         DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre, 100);
@@ -127,8 +127,8 @@ public sealed partial class SubForm
         g.DrawStringBold(LT("残り<0>", offer.RestBuyCount), x + 54, y + 2, Lib.BLACK, Graphics.ANCHOR_RIGHT);
         g.PopFont();
         g.PushFont(10);
-        g.DrawString2(offer.name, x + 60, y + (En() ? 3 : 6), TopLeft, Lib.WHITE);
-        g.DrawString2(LT("所持 <0>", offeredStocks_[index]), x + 204, y + (En() ? 14 : 6), Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        g.DrawString2(offer.name, x + 60, y + (Latin() ? 3 : 6), TopLeft, Lib.WHITE);
+        g.DrawString2(LT("所持 <0>", offeredStocks_[index]), x + 204, y + (Latin() ? 14 : 6), Graphics.ANCHOR_RIGHT, Lib.WHITE);
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
         DrawOfferPriceBox(g, x + 86 + shift, y + 26, 118 - shift, 22);
         g.DrawString2($"<pic={coin.GetIconTag()}> {coin.name}", x + 92 + shift, y + 31, TopLeft, Lib.WHITE);

@@ -143,7 +143,7 @@ public sealed partial class SubForm
 
     private void DrawTrialBox(Graphics g, int index, int top, int stamina)
     {
-        bool en = En();
+        bool en = Latin();
         int cost = Define.TRIAL_FRIEND_COST[index];
         apdat_.resCom.DrawSeb(g, 0, top, TrialBoxSeb);
         g.SetColor(Lib.WHITE);

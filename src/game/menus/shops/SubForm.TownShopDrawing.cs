@@ -29,7 +29,7 @@ public sealed partial class SubForm
 
     public void DrawTownShopTabs(Graphics g, int dx, int dy)
     {
-        g.PushFont(En() ? 9 : 10);
+        g.PushFont(Latin() ? 9 : 10);
         for (int i = 0; i < TOWN_SHOP_TAB_END; i++)
         {
             int x = dx + (TOWN_SHOP_TAB_WIDTH + 1) * i;
@@ -53,9 +53,9 @@ public sealed partial class SubForm
         }
         apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
         g.ClipRect(x + 1, y + 1, 52, 47, true);
-        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (En() ? 47 : 57) - world_.map.sizeH, 100, 0, true);
-        else DrawRowIcon(g, row, x + 27, y + (En() ? 14 : 23));
-        if (En()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
+        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH, 100, 0, true);
+        else DrawRowIcon(g, row, x + 27, y + (Latin() ? 14 : 23));
+        if (Latin()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
         else
         {
             g.PushFont(6);
@@ -67,11 +67,11 @@ public sealed partial class SubForm
         if (IsMarkedEntry(index))
         {
             int stock = row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
-            if (En()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, EnoughNumbers, Graphics.ANCHOR_LEFT, 0, 100, 0);
+            if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, EnoughNumbers, Graphics.ANCHOR_LEFT, 0, 100, 0);
             else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
         }
         int price = GetTownPrice(row);
-        DrawGoodsPrice(g, MetalCoinSeb, 0, En() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
+        DrawGoodsPrice(g, MetalCoinSeb, 0, Latin() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
     }
 
     private static void DrawRowIcon(Graphics g, BaseData row, int x, int y)

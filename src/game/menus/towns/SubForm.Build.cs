@@ -159,9 +159,9 @@ public sealed partial class SubForm
     private void DrawChipName(Graphics g, string name, int x, int y, bool isMarked)
     {
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
-        if (En()) name = name.Replace(" (", "<br>(");
+        if (Latin()) name = name.Replace(" (", "<br>(");
         g.SetColor(Lib.WHITE);
-        g.PushFont(isMarked ? En() ? 11 : Ko() ? 9 : 10 : En() ? 10 : 8);
+        g.PushFont(isMarked ? Latin() ? 11 : Ko() ? 9 : 10 : Latin() ? 10 : 8);
         if (isMarked) g.DrawStringBold(name, x, y, Lib.BLACK, anchor);
         else DrawStringShadow(g, name, x, y, Lib.BLACK, anchor);
         g.PopFont();

@@ -23,9 +23,9 @@ public sealed partial class SubForm
         Entity resident = entity1_!;
         const int line = 32;
         DrawWindow(g, LT("土地を与える"), WINDOW_FLAG_CLOSE, 0);
-        apdat_.resCom.DrawSeb(g, En() ? 10 : 12, 31, TownFlagSeb);
+        apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, TownFlagSeb);
         g.DrawString2(resident.human.name, 30, line, TopLeft, Lib.BLACK);
-        g.DrawString2(resident.human.job.name, winW_ - (En() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);
+        g.DrawString2(resident.human.job.name, winW_ - (Latin() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);
         g.DrawRect(11, 47, 213, 142, cardBorder_);
         DrawResidentBox(g, resident, 12, 48, false, false);
         DrawResidentStatusBox(g, resident, 76, 48, FullStatus);

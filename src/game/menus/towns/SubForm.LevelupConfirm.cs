@@ -62,7 +62,7 @@ public sealed partial class SubForm
         string title = LT(isLocked ? "ロック解除" : IsTownhall(facility) ? "ランクアップ" : "レベルアップ");
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
         g.SetColor(AppData.ColorBrown);
-        int left = En() ? 8 : 13;
+        int left = Latin() ? 8 : 13;
         g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [component.level, component.maxLevel]), left, 31, 117 - left, TopLeft);
         g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);

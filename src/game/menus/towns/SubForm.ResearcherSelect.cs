@@ -83,17 +83,17 @@ public sealed partial class SubForm
     {
         Entity resident = entities_[index];
         JobData job = resident.human.job;
-        int nameY = Jp() ? 5 : En() ? 10 : 15;
+        int nameY = Jp() ? 5 : Latin() ? 10 : 15;
         g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, researcherBorder_);
         g.FillRect(x + 1, y + 1, 44, 38, researcherFace_);
         DrawHuman(g, resident, x + 23, y + 33, 0, WalkPose, AppData.DIR_RIGHT, loopCounter_, 100);
         DrawMiniStars(g, x + 24, y + 30, job.rank - 1, Graphics.ANCHOR_CENTER);
         g.FillRect(x + 45, y + 1, 163, 38, researcherFill_);
         g.PushFont(10);
-        g.DrawString2(resident.resident.town is { } town ? LT(town.town.name) : "", x + 49, y + (En() ? 2 : 5), TopLeft, Lib.WHITE);
+        g.DrawString2(resident.resident.town is { } town ? LT(town.town.name) : "", x + 49, y + (Latin() ? 2 : 5), TopLeft, Lib.WHITE);
         g.DrawString2(resident.human.name, x + 204, y + nameY, Graphics.ANCHOR_RIGHT, Lib.WHITE);
-        g.DrawString2(job.name, x + 49, y + (En() ? 20 : 25), TopLeft, Lib.WHITE);
-        g.DrawString2(resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204, y + (En() ? 28 : 25), Graphics.ANCHOR_RIGHT, AppData.ColorLightBlue);
+        g.DrawString2(job.name, x + 49, y + (Latin() ? 20 : 25), TopLeft, Lib.WHITE);
+        g.DrawString2(resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204, y + (Latin() ? 28 : 25), Graphics.ANCHOR_RIGHT, AppData.ColorLightBlue);
         g.PopFont();
     }
 }

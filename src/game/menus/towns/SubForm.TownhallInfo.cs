@@ -41,9 +41,9 @@ public sealed partial class SubForm
     private void DrawKingPlate(Graphics g, Entity king)
     {
         Lib.FillBox2(g, 5, 31, 164, 20, kingBorder_, kingFill_);
-        apdat_.resCom.DrawSeb(g, En() ? 11 : 23, 34, TownFlagSeb);
-        g.DrawString2(LT("王"), En() ? 31 : 43, 41, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
-        g.DrawString2(king.human.name, En() ? 111 : 102, 41, Centre, Lib.BLACK);
+        apdat_.resCom.DrawSeb(g, Latin() ? 11 : 23, 34, TownFlagSeb);
+        g.DrawString2(LT("王"), Latin() ? 31 : 43, 41, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
+        g.DrawString2(king.human.name, Latin() ? 111 : 102, 41, Centre, Lib.BLACK);
     }
 
     private void DrawRenameButton(Graphics g)

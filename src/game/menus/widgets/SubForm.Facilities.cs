@@ -95,7 +95,7 @@ public sealed partial class SubForm
     {
         Lib.FillBox2(g, x, y, w, h, specBorder_, specFill_);
         g.DrawString2(GetParamName(g, paramId), x + 1, y + 2, TopLeft, AppData.ColorBlue);
-        g.DrawString2(LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), x + (En() ? 26 : 24), y + 2, TopLeft, AppData.ColorBrown);
+        g.DrawString2(LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), x + (Latin() ? 26 : 24), y + 2, TopLeft, AppData.ColorBrown);
         int bonus = entity.facility.GetBonusParamExp(paramId);
         if (bonus < 1) Lib.FillAlpha(g, Lib.BLACK, x, y, w, h);
         else AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);

@@ -101,7 +101,7 @@ public sealed partial class SubForm
         {
             string letter = c.ToString();
             g.DrawStringBold(letter, left, y - Math.Clamp(3 - Math.Abs(bump), 0, 3), border);
-            left += g.StringWidth(letter) + (En() ? 0 : 1);
+            left += g.StringWidth(letter) + (Latin() ? 0 : 1);
             bump--;
         }
         Graphics.PopAutoTextLayout();
