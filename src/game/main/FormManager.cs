@@ -73,10 +73,11 @@ public sealed class FormManager : FormManagerBase
     {
         if (endsUnsaved_ || AppData.GetInstance().SaveBeforeEnd() is not { } failure) return true;
         var dialog = new lumet.tarn.ui.Dialog(lumet.tarn.ui.Dialog.DIALOG_YESNO, "確認");
-        dialog.SetText(Language.LT("The game can't be saved: <0>\nEnd it all the same?", failure.Message));
+        dialog.SetText(Language.LT("The game can't be saved: <0>\nGo on playing?", failure.Message));
         dialog.Show(answer =>
         {
-            if (answer != lumet.tarn.ui.Dialog.BUTTON_YES) return;
+            // Only a clear "no" gives up what isn't saved.
+            if (answer != lumet.tarn.ui.Dialog.BUTTON_NO) return;
             endsUnsaved_ = true;
             EndAll();
         });

@@ -128,8 +128,8 @@ public sealed class FullDiskTests : IDisposable
         Name = Before;
         Close();
         Assert.False(((IHostApp)Main.GetInstance()).IsQuitting);
-        // "No": the game goes on.
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
+        // Going on is what's offered first.
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(10);
         AssertWell();
         Free();
@@ -145,6 +145,9 @@ public sealed class FullDiskTests : IDisposable
     {
         run_.Host.Script.Enqueue([new InputEvent(InputKind.Quit, 0, 0, 0)]);
         run_.Step(10);
+        // Staying is what's offered first.
+        Canvas.GetInstance().KeyClick(Canvas.KEY_LEFT);
+        run_.Step(2);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(10);
     }
