@@ -11,6 +11,7 @@ public sealed partial class FacilitySystem
     private const int GROWN = 1;
     private const int GuerrillaConquestId = int.MaxValue - 1;
     private const int EndlessConquestId = -1;
+    private const int NamedWidth = 60, NamedHeight = 70;
 
     private void DrawSpecialFacility(Graphics g, Entity facility)
     {
@@ -20,9 +21,14 @@ public sealed partial class FacilitySystem
             || chip.category == MapChipData.CATEGORY_DUNGEON_ENDLESS
                 && world_.GetSystem<DungeonConquestSystem>().SearchConquest(EndlessConquestId) != null)
             return;
+        // Names only near the middle of the view and where the player touches: a full street would hide behind them.
+        GameForm screen = apdat_.frmGame;
+        bool isNamed = facility == selectFacility_
+            || Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
         DrawButton(
-            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonIds.SpFacility, facility, CenterBottom);
-        TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle, false);
+            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, isNamed ? 0 : 1, ButtonIds.SpFacility, facility,
+            CenterBottom);
+        if (isNamed) TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle, false);
         switch (chip.category)
         {
             case MapChipData.CATEGORY_MISSION:

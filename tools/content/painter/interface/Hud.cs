@@ -54,14 +54,16 @@ public static class Hud
     }
 
     /// <summary>The balloon of a place that has a menu, 66 x 52: the code writes the place's name on the plate, white and 60 wide.</summary>
-    public static Canvas Place(string sign)
+    /// <param name="isFolded">Without the plate, so that a full street stays in sight.</param>
+    public static Canvas Place(string sign, bool isFolded = false)
     {
-        var art = new Canvas(66, 52).Draw(Plate(34, 34, Corner.Round, 8, (x, y, d, lit) => Hue.Cream[d < 2 && lit < 0 ? 3 : 5]), 16, 1);
-        for (int i = 0; i < 7; i++) art.Rect(33 - 6 + i, 44 + i, 12 - 2 * i, 1, Hue.Ink[i < 1 ? 1 : 2]);
+        int drop = isFolded ? 9 : 0;
+        var art = new Canvas(66, 52).Draw(Plate(34, 34, Corner.Round, 8, (x, y, d, lit) => Hue.Cream[d < 2 && lit < 0 ? 3 : 5]), 16, 1 + drop);
+        for (int i = 0; i < 7; i++) art.Rect(33 - 6 + i, 44 + i, 12 - 2 * i, 1, isFolded ? Hue.Cream[3] : Hue.Ink[i < 1 ? 1 : 2]);
         art.Outline(Line);
         var s = Signs.Of(sign);
-        art.Draw(s, 33 - s.W / 2, 14 - s.H / 2);
-        return art.Draw(Plate(66, 18, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Ink[d == 1 && lit > 0 ? 3 : 2]), 0, 27);
+        art.Draw(s, 33 - s.W / 2, (isFolded ? 27 : 14) - s.H / 2);
+        return isFolded ? art : art.Draw(Plate(66, 18, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Ink[d == 1 && lit > 0 ? 3 : 2]), 0, 27);
     }
 
     /// <summary>Border along the lower edge of the view: a wooden rail with brass studs, as wide as wanted.</summary>
