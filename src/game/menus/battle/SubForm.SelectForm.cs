@@ -238,7 +238,7 @@ public sealed partial class SubForm
         }
         int cost = CalcMonsterRecover(monster);
         DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
-            apdat_.CheckCoin(cost) ? SmallNumbers : ShortageNumbers, px + 130, py + 24, Centre, 100, 0, 0, 0));
+            apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre, 100, 0, 0, 0));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)
@@ -253,7 +253,7 @@ public sealed partial class SubForm
     private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", drawFanc: (px, py) =>
     {
         ItemData item = Data.itemData[itemId];
-        int digits = item.stock > 0 ? SmallNumbers : ShortageNumbers;
+        int digits = item.stock > 0 ? ResCom.DigitsStandard : ResCom.DigitsStandardRed;
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>をあげる", LT(what)), px + 88, py + 10, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.DrawStringBold(LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Lib.BLACK, Graphics.ANCHOR_CENTER);

@@ -103,16 +103,16 @@ public sealed partial class SubForm
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + (En() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (En() ? 2 : 11), NewMarkSeb, loopCounter_, 50);
+            apdat_.resCom.DrawScaledSeb(g, x + (En() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (En() ? 2 : 11), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
-        DrawDigits(g, LT("x<0>", stock), x + 52, y + 46, EnoughNumbers, BottomRight);
+        DrawDigits(g, LT("x<0>", stock), x + 52, y + 46, ResCom.DigitsSmall, BottomRight);
         if (!IsSelectableItem(select_, row.id)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
         if (select_ == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))
         {
             apdat_.resCom.DrawSeb(g, x + 1, y + 38, ResCom.TickCross);
-            DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, EnoughNumbers, TopLeft);
+            DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, ResCom.DigitsSmall, TopLeft);
             apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, ResCom.RemoveSmall, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create().Margin(12, 0, 0, 12), 100,
                 Centre, false, true, -1);
         }

@@ -173,22 +173,22 @@ public sealed partial class SubForm
         {
             int left = option == ParameterDisplayOption.Level ? x + 24 : x;
             apdat_.resCom.DrawSeb(g, left + 23, y + 2, ResCom.LevelSign);
-            DrawDigits(g, param.level, left + 48, y + 2, EnoughNumbers);
-            DrawDigits(g, "/", left + 52, y + 2, EnoughNumbers);
-            DrawDigits(g, param.maxLevel, left + 66, y + 2, EnoughNumbers);
+            DrawDigits(g, param.level, left + 48, y + 2, ResCom.DigitsSmall);
+            DrawDigits(g, "/", left + 52, y + 2, ResCom.DigitsSmall);
+            DrawDigits(g, param.maxLevel, left + 66, y + 2, ResCom.DigitsSmall);
         }
         if (isMoney)
         {
             if ((option & (ParameterDisplayOption.Value | ParameterDisplayOption.Exp)) != 0)
-                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 63, y, SmallNumbers, Graphics.ANCHOR_CENTER);
+                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 63, y, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
             return;
         }
         if (option.HasFlag(ParameterDisplayOption.Value))
-            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 103, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ShortageNumbers : SmallNumbers);
+            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 103, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
         if (hasMaximum)
         {
-            DrawDigits(g, "/", x + 120, y, SmallNumbers);
-            DrawDigits(g, Param.GetMaxValue(entity, paramId), x + 142, y + 2, EnoughNumbers);
+            DrawDigits(g, "/", x + 120, y, ResCom.DigitsStandard);
+            DrawDigits(g, Param.GetMaxValue(entity, paramId), x + 142, y + 2, ResCom.DigitsSmall);
         }
         if (!option.HasFlag(ParameterDisplayOption.Exp)) return;
         if (paramId is Param.HP or Param.MP or Param.Energy) x += 15;
@@ -200,6 +200,6 @@ public sealed partial class SubForm
     public void DrawParameterExpGauge(Graphics g, Parameter param, int x, int y)
     {
         GaugeSystem.DrawGauge(g, x, y, ResGauge.Images.BarExperience, param.expRate);
-        DrawDigits(g, param.exp, x + 25, y + 1, EnoughNumbers, Graphics.ANCHOR_CENTER);
+        DrawDigits(g, param.exp, x + 25, y + 1, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }
 }

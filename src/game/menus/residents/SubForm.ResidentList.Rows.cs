@@ -119,15 +119,15 @@ public sealed partial class SubForm
         for (int id = Param.HP; id <= Param.Energy; id++, y += 11)
         {
             if (Param.Get(human, id) is not { } param) continue;
-            int numbers = param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers;
+            int numbers = param.levelRate >= 100 ? ResCom.DigitsSmallGold : ResCom.DigitsSmall;
             DrawParamName(g, param, x + 72, y + 2);
             apdat_.resCom.DrawSeb(g, x + 96, y + 4, ResCom.LevelSign);
             DrawDigits(g, param.level, x + 122, y + 4, numbers);
             DrawDigits(g, "/", x + 126, y + 4, numbers);
             DrawDigits(g, param.maxLevel, x + 142, y + 4, numbers);
-            DrawDigits(g, Param.GetValue(human, id), x + 179, y + 2, Param.GetRate(human, id) < LowRate ? ShortageNumbers : SmallNumbers);
-            DrawDigits(g, "/", x + 187, y + 2, SmallNumbers);
-            DrawDigits(g, Param.GetMaxValue(human, id), x + 219, y + 2, SmallNumbers);
+            DrawDigits(g, Param.GetValue(human, id), x + 179, y + 2, Param.GetRate(human, id) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
+            DrawDigits(g, "/", x + 187, y + 2, ResCom.DigitsStandard);
+            DrawDigits(g, Param.GetMaxValue(human, id), x + 219, y + 2, ResCom.DigitsStandard);
         }
         g.PopFont();
     }
@@ -142,8 +142,8 @@ public sealed partial class SubForm
             g.SetColor(color);
             DrawParamName(g, param, left + (rows == 3 && En() ? 25 : 27), line);
             apdat_.resCom.DrawSeb(g, left + 51, line + 2, ResCom.LevelSign);
-            DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers);
-            DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, SmallNumbers);
+            DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? ResCom.DigitsSmallGold : ResCom.DigitsSmall);
+            DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, ResCom.DigitsStandard);
         }
         g.PopFont();
     }

@@ -33,7 +33,7 @@ public sealed partial class SubForm
         for (int i = 0; i < TOWN_SHOP_TAB_END; i++)
         {
             int x = dx + (TOWN_SHOP_TAB_WIDTH + 1) * i;
-            apdat_.resCom.DrawSeb(g, x, dy, ShopTabSeb, i == select_ ? 0 : 1);
+            apdat_.resCom.DrawSeb(g, x, dy, ResCom.ShopTab, i == select_ ? 0 : 1);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(shopTabs_[i].Length == 0 ? "????" : LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Lib.BLACK, Centre);
             if (shopTabs_[i].Any(id => id >= 0 && GetShopTable(i)[id]!.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, dy - 5);
@@ -52,7 +52,7 @@ public sealed partial class SubForm
             if (cells[index] == HeadingCell) DrawGoodsHeading(g, Data.equipData[cells[index + GridColumns]].partName, x, y);
             return;
         }
-        apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
         g.ClipRect(x + 1, y + 1, 52, 47, true);
         if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (En() ? 47 : 57) - world_.map.sizeH, 100, 0, true);
         else DrawRowIcon(g, row, x + 27, y + (En() ? 14 : 23));
@@ -68,11 +68,11 @@ public sealed partial class SubForm
         if (IsMarkedEntry(index))
         {
             int stock = row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
-            if (En()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, EnoughNumbers, Graphics.ANCHOR_LEFT, 0, 100, 0);
-            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+            if (En()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT, 0, 100, 0);
+            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER, 0, 100, 0);
         }
         int price = GetTownPrice(row);
-        DrawGoodsPrice(g, MetalCoinSeb, 0, En() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
+        DrawGoodsPrice(g, ResCom.MetalCoins, 0, En() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
     }
 
     private static void DrawRowIcon(Graphics g, BaseData row, int x, int y)
