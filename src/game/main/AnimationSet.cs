@@ -50,8 +50,6 @@ public static class AnimationSet
     public const int BEHAVIOR_FISHING_WAIT = 40;
     public const int BEHAVIOR_FISHING_CAUGHT = 41;
     public const int BEHAVIOR_FISHING_DRAW = 42;
-
-    private const int SebDash = 196, SebTiredWait = 192, SebTiredWalk = 104, SebRide = 60, SebRideLoaded = 112;
     private const int DIRECTIONS = 4;
     private const int TiredPercent = 20;
     private const int NoVehicle = -2;
@@ -144,7 +142,7 @@ public static class AnimationSet
         if (behavior is BEHAVIOR_EQUIP_WAIT or BEHAVIOR_EQUIP_WALK && Param.GetRate(entity, Param.HP) <= TiredPercent)
             behavior = behavior == BEHAVIOR_EQUIP_WAIT ? BEHAVIOR_TIRED_WAIT : BEHAVIOR_TIRED_WALK;
         else if (behavior is BEHAVIOR_WALK or BEHAVIOR_EQUIP_WALK && human.Check(HumanComponent.FLAG_DASH | HumanComponent.FLAG_DASH_ALWAYS))
-            (behavior, sebId) = (BEHAVIOR_EQUIP_DASH, SebDash);
+            (behavior, sebId) = (BEHAVIOR_EQUIP_DASH, ResChara.Run);
 
         if (IsWalk(behavior) && AISystem.IsOnVehicle(entity)) (behavior, sebId) = Mount(entity, behavior);
         else if (behavior is BEHAVIOR_TIRED_WAIT or BEHAVIOR_TIRED_WALK)
@@ -152,7 +150,7 @@ public static class AnimationSet
             imgs[HumanComponent.IMG_GADGET] = 3;
             imgs[HumanComponent.IMG_BODY] = 0;
             imgs[HumanComponent.IMG_EYE] = WearyEyes;
-            sebId = behavior == BEHAVIOR_TIRED_WAIT ? SebTiredWait : SebTiredWalk;
+            sebId = behavior == BEHAVIOR_TIRED_WAIT ? ResChara.LimpRest : ResChara.Limp;
         }
         else
         {
@@ -199,7 +197,7 @@ public static class AnimationSet
         VehicleData? vehicle = (uint)id < (uint)Data.vehicleData.Length ? Data.vehicleData[id] : null;
         entity.human.imgIds[HumanComponent.IMG_VEHICLE] = vehicle?.img ?? 0;
         return isLoaded
-            ? (BEHAVIOR_HORSE_WALK_LOAD, vehicle?.sebLoad ?? SebRideLoaded)
-            : (BEHAVIOR_HORSE_WALK, vehicle?.seb ?? SebRide);
+            ? (BEHAVIOR_HORSE_WALK_LOAD, vehicle?.sebLoad ?? ResChara.RideLoaded)
+            : (BEHAVIOR_HORSE_WALK, vehicle?.seb ?? ResChara.Ride);
     }
 }

@@ -3,7 +3,6 @@ namespace form;
 // Controls that read and write the player's settings. A control's value carries its type in the upper half.
 public partial class MyFormBase
 {
-    private const int SeSample = 13;
     private const int VolumeStep = 51;
     private const int ZoomOut = 20;
     private const int RecolourFrames = 20;
@@ -79,7 +78,7 @@ public partial class MyFormBase
                 break;
             case GameView.VALUE_SE_VOLUME when isChanged:
                 SetVolume(SoundPlayer.TYPE_SE, value);
-                apdat_.PlaySe(SeSample);
+                apdat_.PlaySe(Sounds.SeKiran1);
                 break;
             case GameView.VALUE_ORIENTATION:
                 app_.SetOrientation(value == -1 ? -1 : app_.GetOrientation());

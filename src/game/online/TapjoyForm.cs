@@ -10,7 +10,7 @@ public sealed class TapjoyForm : MyFormBase
     public const int FORMID_TAPJOY = 907;
     public const int TYPE_GET_TAP_JOY = 0, TYPE_OFFERWALL = 1, TYPE_MOVIEAD = 2, TYPE_FREEMOVIE = 3, TYPE_CURRENCYSALE = 4;
 
-    private const int SE_GET = 6, SEB_PUSH = 47, Skipped = 50, SIZE = 240, Top = 13, M3dVersion = 3;
+    private const int Skipped = 50, SIZE = 240, Top = 13, M3dVersion = 3;
     private const int RESBILLING_TICKET = 2, RESBILLING_FOUNDATION = 5, RESBILLING_JUMP_ASSIST01 = 7, RESBILLING_GET = 8, RESBILLING_EFFECT00 = 9;
     private const string Archive = "billing.dat";
 
@@ -92,9 +92,9 @@ public sealed class TapjoyForm : MyFormBase
 
     private void UpdateReport()
     {
-        if (frame_ == 0) apdat_.PlaySe(SE_GET);
+        if (frame_ == 0) apdat_.PlaySe(Sounds.JingleHappy);
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (frame_ >= Skipped) apdat_.resCom.seb[SEB_PUSH].Frame();
+        if (frame_ >= Skipped) apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (frame_ < Skipped)
         {
@@ -149,7 +149,7 @@ public sealed class TapjoyForm : MyFormBase
         else
             DrawMessage(g, LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_), left + 90, top + 9, 108, 68, 2 * frame_ - 20,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
-        if (frame_ >= Skipped) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, SEB_PUSH);
+        if (frame_ >= Skipped) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, ResCom.NextMarker);
     }
     private void DrawFigures(Graphics g, int left, int top)
     {

@@ -5,7 +5,6 @@ namespace main;
 // Meters, scroll bars and boxes.
 public sealed partial class AppData
 {
-    private const int SebFinger = 2;
     private const int Full = 100;
 
     private readonly int[] getEvenlyDivisionArea_tmp_ = new int[2];
@@ -156,7 +155,7 @@ public sealed partial class AppData
     public static void FillRectWithFinger(Graphics g, int x, int y, int width, int height, int color)
     {
         g.FillRect(x, y, width, height, color);
-        GetInstance().resCom.DrawSeb(g, x + width - 4, y + height / 2 - 4, SebFinger);
+        GetInstance().resCom.DrawSeb(g, x + width - 4, y + height / 2 - 4, ResCom.FingerEntry);
     }
 
     public void DrawScreenFilter(Graphics g, int color, int alpha) => Lib.DrawScreenFilter(g, color, alpha);

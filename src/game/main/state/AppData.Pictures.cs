@@ -5,9 +5,7 @@ namespace main;
 // Numbers drawn with pictures of digits, and figures put together from pictures.
 public sealed partial class AppData
 {
-    private const int SebBalloon = 28, SebCircle = 29, SebCircleMini = 258;
     private static readonly int badgeBorder_ = Graphics.GetColorOfRGB(61, 31, 46), badgeFill_ = Graphics.GetColorOfRGB(166, 46, 54);
-    private const int SebNum = 26, SebNumTiny = 77, SebNumMini = 99;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
@@ -88,18 +86,18 @@ public sealed partial class AppData
             matrix.PostScale(scale / 100f, scale / 100f, x, y);
             g.PushMatrix(matrix);
         }
-        resCom.DrawScaledSeb(g, x, y, SebCircle, colorType, -1, 100, -1, Centred);
-        DrawNumImage(g, num, SebNum, x + 1, y, Centred, false, 100);
+        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, -1, 100, -1, Centred);
+        DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred, false, 100);
         if (scale != 100) g.PopMatrix();
     }
 
     public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale)
     {
         // The circle has room for one digit.
-        int width = num > 9 ? (GetNumImageWidth(num, resCom, SebNumMini, scale) + 4) : 0;
-        if (width == 0) resCom.DrawScaledSeb(g, x, y, SebCircleMini, 0, -1, scale, -1, Centred);
+        int width = num > 9 ? (GetNumImageWidth(num, resCom, ResCom.DigitsSmall, scale) + 4) : 0;
+        if (width == 0) resCom.DrawScaledSeb(g, x, y, ResCom.NumberDiscMini, 0, -1, scale, -1, Centred);
         else Lib.FillBox2(g, x - width / 2, y - 5, width, 10, badgeBorder_, badgeFill_);
-        DrawNumImage(g, num, SebNumMini, x + 1, y - 1, Centred, false, scale);
+        DrawNumImage(g, num, ResCom.DigitsSmall, x + 1, y - 1, Centred, false, scale);
     }
 
     // Speech balloons, of nine pieces and a tail
@@ -107,7 +105,7 @@ public sealed partial class AppData
     public int[][] GetFukidashiSprites()
     {
         if (fukidashiSprites_ is { } known) return known;
-        Seb seb = resCom.seb[SebBalloon];
+        Seb seb = resCom.seb[ResCom.BalloonPieces];
         int[][] sprites = new int[seb.GetMaxFrame()][];
         for (int i = 0; i < sprites.Length; i++) sprites[i] = (int[])(seb.GetSprite(i, 0)?.Clone() ?? new int[Seb.SP_END]);
         return fukidashiSprites_ = sprites;
@@ -130,8 +128,8 @@ public sealed partial class AppData
         Corner(8, xRight, yBottom);
         Corner(flipEdge ? 10 : 9, x + edge - 9, y + height - 3);
 
-        void Corner(int frame, int px, int py) => resCom.DrawSeb(g, px, py, SebBalloon, frame);
-        void Stretched(int frame, int px, int py, int w, int h) => DrawSebScaleLine(g, px, py, resCom.seb[SebBalloon], frame, 0, w, h);
+        void Corner(int frame, int px, int py) => resCom.DrawSeb(g, px, py, ResCom.BalloonPieces, frame);
+        void Stretched(int frame, int px, int py, int w, int h) => DrawSebScaleLine(g, px, py, resCom.seb[ResCom.BalloonPieces], frame, 0, w, h);
     }
 
     public void DrawFukidashi(

@@ -16,8 +16,6 @@ public sealed partial class AppData
 
     /// <summary>The frame's sprite, by the type of a window.</summary>
     public static readonly int[] WINDOW_SEBS = [16, 16, 20, 19, 149];
-
-    private const int SebCancel = 33;
     private const int TopMin = 30;
     private const int CloseKey = 0x10016;
 
@@ -55,7 +53,7 @@ public sealed partial class AppData
         g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
         if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
         {
-            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, SebCancel, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
+            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
             GameView.AddTouch(
                 g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CloseKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));

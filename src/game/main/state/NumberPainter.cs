@@ -3,7 +3,6 @@ namespace main;
 /// <summary>Writes a number with the frames of a sprite. Commas come last, between the digits, and take no width.</summary>
 internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int scale, int layer, int padding)
 {
-    private const int SebNum = 26, SebNumTiny = 77;
     private const int FrameComma = 11;
 
     public int Draw(ReadOnlySpan<char> text, int x, int y, int anchor, int addWidth, bool dropsMinus)
@@ -24,7 +23,7 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
             if (text.Length == 10 && text.Contains(people, StringComparison.Ordinal)) count++;
         }
         int width = (hasMan ? 1 : 0) + count * step - padding;
-        int placed = !hasComma && sebId == SebNum && text.Contains('.') ? width - 6 : width;
+        int placed = !hasComma && sebId == ResCom.DigitsStandard && text.Contains('.') ? width - 6 : width;
 
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y -= scale * height / 200;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y -= scale * height / 100;
@@ -62,9 +61,9 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
                 Scaled(16, x, y);
                 return step;
             case ':':
-                int shift = sebId switch { SebNum => 2, SebNumTiny => 0, _ => 1 };
+                int shift = sebId switch { ResCom.DigitsStandard => 2, ResCom.DigitsClock => 0, _ => 1 };
                 Scaled(10, x + shift - 1, y);
-                return shift + (sebId == SebNumTiny ? 3 : 6);
+                return shift + (sebId == ResCom.DigitsClock ? 3 : 6);
             case 'G':
                 Plain(17, x, y);
                 return step;

@@ -175,7 +175,7 @@ public sealed partial class SubForm
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
         TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 12, 171, 211, 18, AppData.ColorBrown, 2, Centre, false);
         if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING)
-            DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1,
+            DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1,
                 Lib.BLACK, 0, 10);
     }
 

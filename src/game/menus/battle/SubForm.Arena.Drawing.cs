@@ -72,6 +72,6 @@ public sealed partial class SubForm
             return;
         }
         DrawHuman(g, leader, 159, 107, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
-        apdat_.resCom.DrawSebEx(g, 159, 107, RankLetterSeb, leader.human.job.jobRank, 50, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawSebEx(g, 159, 107, ResCom.RankLetters, leader.human.job.jobRank, 50, Graphics.ANCHOR_CENTER, -1);
     }
 }

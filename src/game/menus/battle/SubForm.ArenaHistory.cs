@@ -97,7 +97,7 @@ public sealed partial class SubForm
             g.PushFont(10);
             g.DrawString2(LT("あと<0>時間<1>分", [left / 3_600_000, left / 60_000 % 60]), 105, 26, TopLeft, Lib.BLACK);
             g.PopFont();
-            apdat_.resCom.DrawSeb(g, 40, 22, RequestSeb, 1);
+            apdat_.resCom.DrawSeb(g, 40, 22, ResCom.RequestTag, 1);
             g.DrawString2(LT("リベンジ"), 74, 27, Graphics.ANCHOR_CENTER, Lib.WHITE);
         }
         g.PopOrigin();

@@ -77,7 +77,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("本日のスコア"), 0, 0);
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 20, 80, 228, 150);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
-        DrawRankBoard(g, 72, 56, score, SmallNumbers, 154, LT("本日のポイント"), 84);
+        DrawRankBoard(g, 72, 56, score, ResCom.DigitsStandard, 154, LT("本日のポイント"), 84);
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
         DrawGoldBox(g, 18, 38, 200, 60);
         g.PopRenderMode();
@@ -102,7 +102,7 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("登録済 : <0>", AppData.Comma(sent)), 10, 193, AppData.ColorBlack, TopLeft);
             g.PopFont();
         }
-        DrawButton2(g, LT(isSent ? "再登録する" : "送信する"), isSent ? 128 : 71, 186, Canvas.KEY_SELECT, 0, isEnabled && (!isSent || score > sent), Graphics.ANCHOR_CENTER, ButtonSeb, 12, true,
+        DrawButton2(g, LT(isSent ? "再登録する" : "送信する"), isSent ? 128 : 71, 186, Canvas.KEY_SELECT, 0, isEnabled && (!isSent || score > sent), Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true,
             GameView.ID_KEYCLICK, -1, 0, 0, 10);
     }
 

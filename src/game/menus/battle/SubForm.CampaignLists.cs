@@ -68,7 +68,7 @@ public sealed partial class SubForm
                 if (!ShownCampaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 24, 24);
                 DrawHuman(g, job, 0, middle, 141 + lower, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
                 if (!ShownCampaign.IsRewardGet) g.PopRenderMode();
-                apdat_.resCom.DrawSebEx(g, right - 55, top, RankLetterSeb, job.jobRank, 50, TopLeft, -1);
+                apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, job.jobRank, 50, TopLeft, -1);
                 label = LT("職業");
                 break;
             case (int)Script.Type.Item:
@@ -77,7 +77,7 @@ public sealed partial class SubForm
                 break;
             case (int)Script.Type.Equip:
                 DrawEquipIcon(g, middle, 127 + lower, Data.equipData[id], Centre, 100);
-                apdat_.resCom.DrawSebEx(g, right - 55, top, RankLetterSeb, Data.equipData[id].rank, 50, TopLeft, -1);
+                apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, Data.equipData[id].rank, 50, TopLeft, -1);
                 label = LT("装備");
                 break;
             default:

@@ -186,7 +186,7 @@ public sealed partial class SubForm
             DrawStaminaBox(g, cost, left + 20, 99, 80, 14, costBorder_, costFill_);
             DrawSendingTown(g);
             DrawKeyButton(g, LT("ｷｬﾝｾﾙ"), 15, 189, Canvas.KEY_USER4);
-            DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, 0, Party.Count > 0, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+            DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, 0, Party.Count > 0, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
         }
         if (conquest_ is BossConquest) DrawBlockButton(g);
     }

@@ -185,8 +185,8 @@ public sealed partial class SubForm
         DrawEggExp(g, egg, isBusy);
         DrawEggHatchingParameter(g, 28, 102);
         DrawScrollList(g, 18, 169);
-        DrawButton2(g, LT("アイテム投入"), 13, 189, Canvas.KEY_USER1, 0, canCharge, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
-        DrawButton2(g, LT("決定"), 128, 189, Canvas.KEY_USER2, 0, canCharge, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("アイテム投入"), 13, 189, Canvas.KEY_USER1, 0, canCharge, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("決定"), 128, 189, Canvas.KEY_USER2, 0, canCharge, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
     }
 
     private void DrawExpected(Graphics g, string text, int x, int y, int anchor)

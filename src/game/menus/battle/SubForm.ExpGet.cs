@@ -138,6 +138,6 @@ public sealed partial class SubForm
         if (apdat_.resGame.GetImage(ResGame.Images.ExpPicture) is { } label) g.DrawImage(label, 28, 3, 0, 0, 14, 10);
         if (Param.Get(member, paramId) is not { } parameter) return;
         GaugeSystem.DrawGauge(g, 2, 16, AppData.RESGAUGE_IMG_EXP, parameter.expRate);
-        if (parameter.expBuf > 0) apdat_.resCom.DrawNum(g, "+" + parameter.expBuf, 27, 15, SmallNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        if (parameter.expBuf > 0) apdat_.resCom.DrawNum(g, "+" + parameter.expBuf, 27, 15, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER, 0, 100, 0);
     }
 }

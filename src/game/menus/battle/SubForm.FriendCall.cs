@@ -122,7 +122,7 @@ public sealed partial class SubForm
 
     private void DrawPageArrow(Graphics g, int x, int layer, int key)
     {
-        apdat_.resCom.DrawSebEx(g, x, 112, ArrowSeb, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, 112, ResCom.PageArrows, loopCounter_, 100, TopLeft, layer);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, layer == 0 ? 0 : x, 112, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create().Margin(5, 5, 10, 10));
     }
 

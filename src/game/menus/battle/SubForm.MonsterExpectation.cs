@@ -35,7 +35,7 @@ public sealed partial class SubForm
         DrawPanelBox(g, 11, 28, 214, 150);
         DrawScrollList(g, 14, 31);
         apdat_.resCom2.DrawSeb(g, 11, 178, ResCom2.ExpectationFooter);
-        if (apdat_.resCom2.GetImage(AssistantImage) is { } assistant) g.DrawImage(assistant, -2, 184, 0, 0, 30, 30);
+        if (apdat_.resCom2.GetImage(ResCom2.Images.GuideAssistant) is { } assistant) g.DrawImage(assistant, -2, 184, 0, 0, 30, 30);
         g.PushFont(12);
         g.DrawString2(LT("リストの中のいずれかの<br>モンスターが生まれそうです"), 109, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();

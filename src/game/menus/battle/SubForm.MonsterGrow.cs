@@ -137,7 +137,7 @@ public sealed partial class SubForm
         g.PopFont();
         g.DrawString2(LT("モンスターから経験値をもらいます"), 120, 167, Graphics.ANCHOR_CENTER, Lib.BLACK);
         foreach (Absorbed absorbed in absorbed_) DrawAbsorbed(g, absorbed);
-        DrawButton2(g, LT("合成する"), 71, 189, Canvas.KEY_USER2, Lib.BLACK, !isMixing_, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, Lib.WHITE, 0, 10);
+        DrawButton2(g, LT("合成する"), 71, 189, Canvas.KEY_USER2, Lib.BLACK, !isMixing_, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, Lib.WHITE, 0, 10);
         if (isMixing_) GameView.AddTouch(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER3, TouchOption.Create(TouchOption.FLAG_TOP_PRIORITY));
     }
 

@@ -237,7 +237,7 @@ public sealed partial class SubForm
         }
         int cost = CalcMonsterRecover(monster);
         DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
-            apdat_.CheckCoin(cost) ? SmallNumbers : ShortageNumbers, px + 130, py + 24, Centre, 100, 0, 0, 0));
+            apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre, 100, 0, 0, 0));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)

@@ -87,14 +87,14 @@ public sealed partial class SubForm
         DrawSilverIcon(g, 126, 26);
         ItemData silver = ItemData.SilverCoinItem!;
         string cost = "/" + surveyCoins_;
-        apdat_.resCom.DrawNum(g, cost, 223, 29, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, SmallNumbers, 100), 29,
-            apdat_.CheckCoinDeposit(town, silver, surveyCoins_) ? SmallNumbers : ShortageNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, cost, 223, 29, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, ResCom.DigitsStandard, 100), 29,
+            apdat_.CheckCoinDeposit(town, silver, surveyCoins_) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         g.FillRect(12, 42, 212, 148, surveyListFill_);
         DrawScrollList(g, 13, 43);
         Lib.FillBox2(g, 46, 195, 75, 16, surveyValueBorder_, surveyValueFill_);
         DrawParameterIcon(g, 48, 197, Param.Love, false, 100);
-        apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", surveySeconds_ / 60) + "</bo>";
         DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, ButtonSeb, Latin() ? 10 : 12, false, GameView.ID_KEYCLICK, -1, 0,
             Latin() ? -1 : 0, Latin() ? 8 : 10);

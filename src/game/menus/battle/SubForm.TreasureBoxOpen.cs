@@ -97,7 +97,7 @@ public sealed partial class SubForm
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
         DrawTresureItem(g, type, id, 120, y, 100);
-        apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, SmallNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER, 0, 100, 0);
         g.PopRenderMode();
         g.PopClip();
         DrawGoldBox(g, 8, 138, 224, 80);

@@ -13,7 +13,7 @@ public sealed partial class SubForm
     /// <summary>The frames of each capsule.</summary>
     public const int CAPSULE_PERFORM_FRAME_LENGTH = 40;
 
-    private const int SeShip = 21, OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30;
+    private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30;
 
     private static readonly MenuMode gacha_ = new(TYPE_GACHA)
     {
@@ -32,7 +32,7 @@ public sealed partial class SubForm
     {
         if (apdat_.resGacha_ == null) apdat_.LoadResource(AppData.RSRES_GACHA);
         prizes_ = GachaSystem.Lot(LotteryKind, LotteryDraws);
-        apdat_.PlaySe(SeShip);
+        apdat_.PlaySe(Sounds.SeWave);
         foreach (GachaPrize prize in prizes_) Give(prize);
         apdat_.Save();
     }
@@ -72,7 +72,7 @@ public sealed partial class SubForm
                 EnterGachaStep(GACHA_STEP_CAPSULE_OPEN);
                 break;
             case GACHA_STEP_CAPSULE_OPEN when frame_ >= CAPSULE_PERFORM_FRAME_LENGTH * prizes_.Length:
-                apdat_.PlaySe(SeOpen);
+                apdat_.PlaySe(Sounds.SeKiran1);
                 EnterGachaStep(GACHA_STEP_RESULT);
                 break;
             case GACHA_STEP_CAPSULE_OPEN:

@@ -5,7 +5,7 @@ namespace form;
 // One draw or ten of a kind. select_ is the chosen button; prizes_ has what can be won.
 public sealed partial class SubForm
 {
-    private const int SampleSeb = 220, DrawButtonSeb = 219, BottomButtonSeb = 234, TicketDrawHeight = 18;
+    private const int TicketDrawHeight = 18;
 
     /// <summary>For jobs, gear, buildings, items and friends: columns and rows of the sample.</summary>
     private static readonly (int Columns, int Rows)[] samples_ = [(6, 3), (7, 3), (2, 2), (4, 3), (3, 3)];
@@ -62,7 +62,7 @@ public sealed partial class SubForm
         world_.GetSystem<StatusRenderSystem>().Draw(g, (winW_ - 128) / 2, 0);
         g.DrawString2(GetGahcaCountSelectTitle(type) + "  " + LT("所持 <0>", $"<pic=ticket{LotteryKind}> {apdat_.GetGachaTicketsNum(LotteryKind)}"), winW_ / 2, 59,
             Graphics.ANCHOR_CENTER, Lib.WHITE);
-        apdat_.resCom.DrawSeb(g, left, 81, SampleSeb);
+        apdat_.resCom.DrawSeb(g, left, 81, ResCom.PrizeFrame);
         if (prizes_.Length > 0) DrawPrizeSample(g, left);
         if (HasRankS(type, prizes_)) DrawGachaRankSFukidashi(g, left - 17, 78);
         g.PushFont(10);
@@ -103,7 +103,7 @@ public sealed partial class SubForm
     private void DrawChancesButton(Graphics g)
     {
         int y = GetGameHeight() - 38;
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 60, y, BottomButtonSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 60, y, ResCom.ButtonBottom, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("所持数を確認"), 120, y + 16, Lib.BLACK, Centre);
@@ -113,22 +113,22 @@ public sealed partial class SubForm
     /// <summary>The first tap chooses the button, the second one draws.</summary>
     public void DrawGachaExecButton(Graphics g, int x, int y, string text, int gachaType, int count, int index)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x, y, DrawButtonSeb, 0, GameView.VALUE_SELECT | index, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER),
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x, y, ResCom.LotteryButton, 0, GameView.VALUE_SELECT | index, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER),
             100, Centre, false, true, -1);
         TextLayout.Draw(g, text, x, y, 90, 30, AppData.ColorBrown, 2, Centre, false);
         bool takesTickets = GachaSystem.DataTypeToGachaCurrency(gachaType) == AppData.CURRENCY_TICKET;
         if (!takesTickets && count == 1 && apdat_.GetGachaTicketsNum(gachaType) > 0)
         {
             Lib.FillBox(g, x + 5, y + 27, 80, TicketDrawHeight, ticketBox_);
-            apdat_.resCom.DrawSeb(g, x + 7, y + 31, PointIcons, FirstTicket + gachaType);
-            apdat_.resCom.DrawNum(g, 1, x + 25, y + 32, StockSeb, TopLeft, 0, 100, 0);
+            apdat_.resCom.DrawSeb(g, x + 7, y + 31, ResCom.MaterialIcons, FirstTicket + gachaType);
+            apdat_.resCom.DrawNum(g, 1, x + 25, y + 32, ResCom.DigitsMedium, TopLeft, 0, 100, 0);
             g.PushFont(10);
             g.SetColor(Lib.WHITE);
             g.DrawText(LT("で<0>回ひく", 1), x + 37, y + 36, 46, Graphics.ANCHOR_MIDDLE);
             g.PopFont();
             return;
         }
-        apdat_.DrawNumImageWithHeader(g, takesTickets ? PointIcons : ResCom.CoinSmall, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count),
-            AppData.RSRES_COM, StockSeb, x + 45, y + 32, Graphics.ANCHOR_CENTER, 100, 0, 0, 0);
+        apdat_.DrawNumImageWithHeader(g, takesTickets ? ResCom.MaterialIcons : ResCom.CoinSmall, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count),
+            AppData.RSRES_COM, ResCom.DigitsMedium, x + 45, y + 32, Graphics.ANCHOR_CENTER, 100, 0, 0, 0);
     }
 }

@@ -8,8 +8,6 @@ public sealed partial class SubForm
 {
     public const int GACHA_RESULT_WINDOW_WIDTH = 186;
     public const int GACHA_RESULT_WINDOW_HEIGHT = 222;
-
-    private const int SeaSeb = 0, ScenerySeb = 1, ShipSeb = 2, CapsuleSeb = 3, ResultWindowSeb = 4, BoxImage = 7, CurtainImage = 8, RankLetterSeb = 218, BeamSeb = 40;
     private const int BottomCentre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
 
     /// <summary>For one and for ten draws, from the area's corner.</summary>
@@ -48,13 +46,13 @@ public sealed partial class SubForm
         int x = processStep_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
         const int bottom = Graphics.ANCHOR_BOTTOM;
         g.FillRect(0, 0, width, height, seaSky_);
-        res.DrawSebEx(g, 0, height, SeaSeb, 0, 100, bottom, -1);
-        res.DrawSebEx(g, -50, height - 230, ScenerySeb, 0, 100, bottom, -1);
-        res.DrawSebEx(g, width - 50, height - 230, ScenerySeb, 1, 100, bottom, -1);
-        res.DrawSebEx(g, 10, height - 360, ScenerySeb, 2, 100, bottom, -1);
-        res.DrawSebEx(g, 130, height - 340, ScenerySeb, 3, 100, bottom, -1);
-        res.DrawSebEx(g, x, height - 220, ShipSeb, loopCounter_, 100, BottomCentre, -1);
-        res.DrawSebEx(g, 0, height, SeaSeb, 1, 100, bottom, -1);
+        res.DrawSebEx(g, 0, height, ResGacha.Sea, 0, 100, bottom, -1);
+        res.DrawSebEx(g, -50, height - 230, ResGacha.Scenery, 0, 100, bottom, -1);
+        res.DrawSebEx(g, width - 50, height - 230, ResGacha.Scenery, 1, 100, bottom, -1);
+        res.DrawSebEx(g, 10, height - 360, ResGacha.Scenery, 2, 100, bottom, -1);
+        res.DrawSebEx(g, 130, height - 340, ResGacha.Scenery, 3, 100, bottom, -1);
+        res.DrawSebEx(g, x, height - 220, ResGacha.TradeShip, loopCounter_, 100, BottomCentre, -1);
+        res.DrawSebEx(g, 0, height, ResGacha.Sea, 1, 100, bottom, -1);
     }
 
     private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
@@ -77,11 +75,11 @@ public sealed partial class SubForm
     }
 
     public void DrawGachaCapsules(Graphics g, int x, int y, GachaPrize prize, bool isOpen) => apdat_.resGacha.DrawSebImg(
-        g, x, y, CapsuleSeb, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0), prize.DataType == (int)DataTypes.Job ? CurtainImage : BoxImage, -1, 100, TopLeft);
+        g, x, y, ResGacha.Capsules, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0), prize.DataType == (int)DataTypes.Job ? ResGacha.Images.CapsuleCurtain : ResGacha.Images.CapsuleBox, -1, 100, TopLeft);
 
     private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame, bool hasName)
     {
-        DrawPrize(g, prize, x, y, 0, WalkPose, AppData.DIR_RIGHT, 58, 43, 48, 44);
+        DrawPrize(g, prize, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, 58, 43, 48, 44);
         if (frame <= 19) return;
         if (hasName)
         {
@@ -89,7 +87,7 @@ public sealed partial class SubForm
             g.DrawString2(prize.GetName(), x, y + 68, Graphics.ANCHOR_CENTER, Lib.WHITE);
             g.PopFont();
         }
-        apdat_.resCom.DrawSebEx(g, x, y, RankLetterSeb, prize.Rank, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, 100, Graphics.ANCHOR_CENTER, -1);
     }
 
     /// <summary>People, gear, buildings and items stand at different heights, told as distances below y.</summary>
@@ -135,7 +133,7 @@ public sealed partial class SubForm
             int w = Graph.Easing(0, 48, 8, frame - 8, 0), h = Graph.Easing(0, 116, 8, frame - 8, 100);
             g.PushClip(x - w / 2, y + 58 - h, w, h);
             g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-            apdat_.resEffect.DrawSebEx(g, x, y + 58, BeamSeb, -1, 100, BottomCentre, -1);
+            apdat_.resEffect.DrawSebEx(g, x, y + 58, ResEffect.LightBeam, -1, 100, BottomCentre, -1);
             g.PopRenderMode();
             g.PopClip();
         }
@@ -147,7 +145,7 @@ public sealed partial class SubForm
     {
         int[] pos = Lib.GetAnchorPos(GACHA_RESULT_WINDOW_WIDTH, GACHA_RESULT_WINDOW_HEIGHT);
         g.PushOrigin(pos[0], pos[1], false);
-        apdat_.resGacha.DrawSeb(g, 0, 0, ResultWindowSeb);
+        apdat_.resGacha.DrawSeb(g, 0, 0, ResGacha.ResultWindow);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結果"), 93, 12, Lib.BLACK, Centre);
         // The lines are uncovered one by one.

@@ -9,7 +9,7 @@ public sealed partial class SubForm
     public const int GACHA_TYPE_SELECT_BOX_WIDTH = 200;
     public const int GACHA_TYPE_SELECT_BOX_HEIGHT = 60;
 
-    private const int DrawKindSeb = 222, FriendPreview = (int)GachaType.Friend, BlinkFrames = 40;
+    private const int FriendPreview = (int)GachaType.Friend, BlinkFrames = 40;
 
     public static readonly GachaType[] GACHA_TYPES = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item, GachaType.Friend];
 
@@ -64,7 +64,7 @@ public sealed partial class SubForm
     private void DrawGachaTypeSelectListBoxRender(Graphics g, int index, int x, int y)
     {
         GachaType type = GACHA_TYPES[index];
-        apdat_.resCom.DrawSebEx(g, x, y, DrawKindSeb, -1, 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LotteryRow, -1, 100, TopLeft, -1);
         g.PushRenderMode(Graphics.OP_REPL, 160, 255);
         g.ClipRect(x + 1, y + 1, GACHA_TYPE_SELECT_BOX_WIDTH - 2, GACHA_TYPE_SELECT_BOX_HEIGHT - 2, true);
         if (index == FriendPreview) DrawFriendPreview(g, prizeTabs_[index], x, y);
@@ -109,11 +109,11 @@ public sealed partial class SubForm
         bool isCoin = currency == AppData.CURRENCY_COIN;
         string text = (isCoin ? GachaSystem.GetCoinCost(gachaType, 1) : apdat_.GetGachaTicketsNum(gachaType)).ToString();
         int width = g.StringWidth(text);
-        apdat_.resCom.DrawSeb(g, x, y, DrawPriceSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.PriceBox);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, x + 31, y + 12, Lib.BLACK, RightMiddle);
         if (isCoin) apdat_.resCom.DrawSeb(g, x - width + 20, y + 7, ResCom.CoinSmall, loopCounter_);
-        else apdat_.resCom.DrawSebEx(g, x - width + 29, y + 12, PointIcons, FirstTicket + gachaType, 100, RightMiddle, -1);
+        else apdat_.resCom.DrawSebEx(g, x - width + 29, y + 12, ResCom.MaterialIcons, FirstTicket + gachaType, 100, RightMiddle, -1);
     }
 
     /// <summary>Bobs and blinks where the very best can be won.</summary>
@@ -121,12 +121,12 @@ public sealed partial class SubForm
     {
         if (loopCounter_ / BlinkFrames % 2 != 0) return;
         y += loopCounter_ / 10 % 2;
-        apdat_.resCom.DrawSeb(g, x, y, BurstSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.BurstBalloon);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("S級出現中"), x + 32, y + 19, Lib.BLACK, Centre);
         g.PopFont();
     }
 
-    private const int DrawPriceSeb = 221, BurstSeb = 223, FirstTicket = 9;
+    private const int FirstTicket = 9;
 }

@@ -4,7 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int SpeedUp = 0, Turning = 1, SlowDown = 2, Result = 3;
-    private const int ReelPlaces = 80, PlaceHeight = 16, ReelSpeed = 11, LoginDays = 3, SeResultMiss = 18, LineShift = 5, SlotHouseSeb = 288, ReelSeb = 289, PullButtonSeb = 286;
+    private const int ReelPlaces = 80, PlaceHeight = 16, ReelSpeed = 11, LoginDays = 3, LineShift = 5;
 
     private static readonly MenuMode slotHouse_ = new(TYPE_SLOT_HOUSE)
     {
@@ -81,7 +81,7 @@ public sealed partial class SubForm
                 else reelTurn_ += speed;
                 break;
             case Result:
-                if (frame_ == 2) apdat_.PlaySe(HasWon ? SeClick : SeResultMiss);
+                if (frame_ == 2) apdat_.PlaySe(HasWon ? SeClick : Sounds.SeMiss);
                 if (++frame_ > 20 && isPressed) TakeReelResult();
                 break;
         }
@@ -119,14 +119,14 @@ public sealed partial class SubForm
     {
         int days = Math.Max(LoginDays - apdat_.save.ints![AppData.SAVEI_SLOT_LOGIN_DAY_COUNT], 1);
         DrawWindow(g, LT("人里離れた民家"), 0, 0);
-        apdat_.resCom.DrawSeb(g, 2, 48, SlotHouseSeb);
+        apdat_.resCom.DrawSeb(g, 2, 48, ResCom.SlotHouse);
         g.PushFont(10);
         g.DrawString2(isPlaying_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
-        int pose = HasWon ? 43 : 38;
-        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? JoyPose : 0, AppData.DIR_DOWN, loopCounter_, 100);
-        apdat_.DrawChara(g, 65, 161, pose, loopCounter_, 38, 100);
-        apdat_.DrawChara(g, 41, 157, pose, loopCounter_, 37, 100);
+        int pose = HasWon ? ResCom2.GuideCheerRight : ResCom2.GuideIdleRight;
+        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 100);
+        apdat_.DrawChara(g, 65, 161, pose, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
+        apdat_.DrawChara(g, 41, 157, pose, loopCounter_, ResCom2.Images.GuideCourtier, 100);
         g.PushClip(2, 48, 232, 118);
         if (GetHostText() is { } host) FukidashiSystem.DrawFukidashi(g, 65, 129, host, Lib.BLACK, 9);
         if (GetGuestText() is { } guest) FukidashiSystem.DrawFukidashi(g, 41, 125, guest, AppData.ColorBlue, 9);
@@ -158,7 +158,7 @@ public sealed partial class SubForm
 
     private void DrawReel(Graphics g)
     {
-        apdat_.resCom.DrawSeb(g, 24, 52, ReelSeb);
+        apdat_.resCom.DrawSeb(g, 24, 52, ResCom.SlotFrame);
         g.PushClip(24, 60, 190, 26);
         for (int i = 0; i < ReelPlaces; i++)
         {
@@ -173,7 +173,7 @@ public sealed partial class SubForm
     private void DrawPullButton(Graphics g, string text, int key, bool isEnabled)
     {
         if (!isEnabled) g.PushRenderMode(Graphics.OP_REPL, 160, 160);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, PullButtonSeb, 0, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key),
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, ResCom.PushButton, 0, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key),
             Graphics.ANCHOR_CENTER, false, null, 100, Centre, false, true, -1);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT(text), 120, 182, Lib.BLACK, Centre);

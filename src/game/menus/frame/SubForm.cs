@@ -6,8 +6,7 @@ namespace form;
 /// </summary>
 public sealed partial class SubForm : MyFormBase
 {
-    private const int WindowFrames = 20, BlurEnd = 4, AreaSize = 240, Dim = 64, DimFrames = 5, CurtainSeb = 193, CurtainSize = 480;
-    private const int SeClick = 11, SeOpen = 13;
+    private const int WindowFrames = 20, BlurEnd = 4, AreaSize = 240, Dim = 64, DimFrames = 5, CurtainSize = 480;
 
     /// <summary>Counts the updates of the latest menu.</summary>
     public static int frameCounter_;
@@ -87,8 +86,8 @@ public sealed partial class SubForm : MyFormBase
 
     private void AnimateCommonSebs()
     {
-        apdat_.resCom.seb[3].Frame();
-        apdat_.resCom.seb[4].Frame();
+        apdat_.resCom.seb[ResCom.FingerPen].Frame();
+        apdat_.resCom.seb[ResCom.FingerSpare].Frame();
     }
 
     private int CountDirections()
@@ -101,7 +100,7 @@ public sealed partial class SubForm : MyFormBase
 
     private void PlayJingle()
     {
-        if (jingle_ is SeClick or SeOpen) apdat_.PlaySe(jingle_);
+        if (jingle_ is SeClick or Sounds.SeKiran1) apdat_.PlaySe(jingle_);
         else if (jingle_ != -1) apdat_.PlayJingle(jingle_);
         jingle_ = -1;
     }

@@ -6,7 +6,7 @@ namespace form;
 // Friends have thanked the player: every fifth thanks brings a ticket. entity1_ is the resident whom friends call for help.
 public sealed partial class SubForm
 {
-    private const int ThanksForTicket = 5, ThanksPanelImage = 157;
+    private const int ThanksForTicket = 5;
 
     private static readonly MenuMode friendPresent_ = new(TYPE_FRIEND_PRESENT)
     {
@@ -86,7 +86,7 @@ public sealed partial class SubForm
         g.PushFont(12);
         DrawOutlined(LT("新規"), 77, 119, TopLeft);
         DrawOutlined(LT("<0>件", newThanks_), 130, 119, TopLeft);
-        if (apdat_.resCom.GetImage(ThanksPanelImage) is { } panel) g.DrawImage(panel, 3, 135);
+        if (apdat_.resCom.GetImage(ResCom.Images.ThanksPanel) is { } panel) g.DrawImage(panel, 3, 135);
         DrawHeart(g, 91, 151, 54, 36);
         DrawOutlined(LT("累計"), 65, 162, TopLeft);
         DrawOutlined(LT("<0>件", apdat_.save.ints![AppData.SAVEI_TOTAL_HELPER_COUNT]), 143, 162, TopLeft);

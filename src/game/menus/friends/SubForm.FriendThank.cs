@@ -7,7 +7,7 @@ namespace form;
 // A friend's character has helped; thanks cost something of the town. entity1_ is the character, entity2_ the town.
 public sealed partial class SubForm
 {
-    private const int ThanksPrice = 5, HeartImage = 15, ThankedFrames = 51, ThanksSent = 1;
+    private const int ThanksPrice = 5, ThankedFrames = 51, ThanksSent = 1;
 
     /// <summary>What a town pays with, by its number.</summary>
     public static readonly int[] TOWN_PARAMS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
@@ -96,7 +96,7 @@ public sealed partial class SubForm
 
     private void DrawFriendThank(Graphics g)
     {
-        DrawFriendScene(g, LT("フレンドにお礼"), text_, processStep_ == ThanksSent ? 156 : 0);
+        DrawFriendScene(g, LT("フレンドにお礼"), text_, processStep_ == ThanksSent ? ResChara.Celebrate : ResChara.Wait);
         string name = entity1_?.human.name ?? "";
         g.PushFont(12);
         DrawInk(g, LT("ﾌﾚﾝﾄﾞ <0>さん", name), 120, 127, Centre);
@@ -111,7 +111,7 @@ public sealed partial class SubForm
             DrawThanksButton(g, LT("お礼を伝える"), 51, 152, KEY_BIT_USER1);
             DrawThanksButton(g, LT("今回は何もしない"), 70, 182, KEY_BIT_USER2);
             DrawHeart(g, 21, 156, 27, 18);
-            apdat_.resCom.DrawNum(g, ThanksPrice, 183, 160, apdat_.CheckPoint(thanksParam_, ThanksPrice) ? SmallNumbers : ShortageNumbers, TopLeft, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, ThanksPrice, 183, 160, apdat_.CheckPoint(thanksParam_, ThanksPrice) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft, 0, 100, 0);
             g.DrawString2("<pic=" + Param.PicKeys[thanksParam_] + ">", 154, 158);
         }
         g.PopFont();
@@ -130,7 +130,7 @@ public sealed partial class SubForm
 
     private void DrawHeart(Graphics g, int x, int y, int w, int h)
     {
-        if (apdat_.resGame.GetImage(HeartImage) is { } image) g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), image.GetHeight());
+        if (apdat_.resGame.GetImage(ResGame.Images.ThanksPicture) is { } image) g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), image.GetHeight());
     }
 
     private static void DrawThanksButton(Graphics g, string text, int x, int y, int key)

@@ -7,7 +7,7 @@ public sealed partial class SubForm
     public const int COLLECTION_LIST_TAB_ANIMAL = 0, COLLECTION_LIST_TAB_FISH = 1, COLLECTION_LIST_TAB_ART = 2, COLLECTION_LIST_TAB_INSECT = 3, COLLECTION_LIST_TAB_END = 4;
 
     private const int COLLECTION_LIST_TAB_WIDTH = 55, COLLECTION_LIST_TAB_HEIGHT = 18, COLLECTION_LIST_BOX_WIDTH = 54, COLLECTION_LIST_BOX_HEIGHT = 49;
-    private const int KeptState = 5, SidewaysArtSeb = 297;
+    private const int KeptState = 5;
 
     private static readonly string[] COLLECTION_LIST_TAB_NAMES = ["動物", "魚", "美術品", "虫"];
     private static readonly int[] COLLECTION_TAB_CATEGORY_TABLE = [-1, CollectionData.CATEGORY_FISH, CollectionData.CATEGORY_ART, CollectionData.CATEGORY_INSECT];
@@ -111,7 +111,7 @@ public sealed partial class SubForm
             Vector3 shift = select_ == COLLECTION_LIST_TAB_ART ? new Vector3(-6, 19, -4) : new Vector3(-6, 15, 0);
             if (select_ == COLLECTION_LIST_TAB_INSECT && shelf.hasDirection) shift += isSideways ? new Vector3(6, 0, -4) : new Vector3(0, 0, 3);
             exhibit = world_.CreateProduct(at.x + shift.x, at.y + shift.y, at.z + shift.z, (int)DataTypes.Collection, row.id, 1);
-            if (select_ == COLLECTION_LIST_TAB_ART && isSideways) exhibit.seb.id = SidewaysArtSeb;
+            if (select_ == COLLECTION_LIST_TAB_ART && isSideways) exhibit.seb.id = ResCom.ArtTurned;
         }
         CellSystem.AddChild(shelf, exhibit);
         Pop();
@@ -142,7 +142,7 @@ public sealed partial class SubForm
             DrawCollectionListTab(g, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, tab == select_);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT(COLLECTION_LIST_TAB_NAMES[tab]), x + 27, 38, Lib.BLACK, Centre);
-            if (collections_[tab].Any(row => row.new_)) apdat_.resCom.DrawSebEx(g, x, 23, NewMarkSeb, loopCounter_, 100, TopLeft, -1);
+            if (collections_[tab].Any(row => row.new_)) apdat_.resCom.DrawSebEx(g, x, 23, ResCom.NewBadge, loopCounter_, 100, TopLeft, -1);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, GameView.VALUE_SELECT | tab,
                 TouchOption.Create().Margin(0, 0, 10, 0).Keys(Canvas.KEY_USER1));
         }
@@ -171,7 +171,7 @@ public sealed partial class SubForm
         if (row.new_)
         {
             row.deleteNew_ = true;
-            apdat_.resCom.DrawSeb(g, x + 1, y + 1, NewMarkSeb);
+            apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.NewBadge);
         }
         if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
     }

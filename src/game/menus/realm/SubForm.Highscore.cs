@@ -3,7 +3,7 @@ namespace form;
 // The player's score, row after row. array1_ are the numbers behind it; processStep_ counts the rows that show.
 public sealed partial class SubForm
 {
-    private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2, TileSeb = 94, TileSize = 32, TotalSe = 11;
+    private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2, TileSize = 32;
 
     private static readonly MenuMode highscore_ = new(TYPE_HIGHSCORE)
     {
@@ -60,7 +60,7 @@ public sealed partial class SubForm
         {
             if (frame_ == ScoreSoundFrame)
             {
-                if (processStep_ == ScoreTotalStep) apdat_.PlaySe(TotalSe);
+                if (processStep_ == ScoreTotalStep) apdat_.PlaySe(Sounds.SeKiran2);
                 else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(DoneSe);
             }
             if (frame_ > ScoreRowFrames)
@@ -77,7 +77,7 @@ public sealed partial class SubForm
     {
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
-        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), TotalSe) : MakeEvent(EventMessageData.ID_SAD, "", null, null, false), _ =>
+        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD, "", null, null, false), _ =>
         {
             Pop();
             apdat_.Push(CreateHighscoreRegister());
@@ -113,7 +113,7 @@ public sealed partial class SubForm
         int shift = loopCounter_ % TileSize;
         g.PushOrigin(-shift, shift - TileSize, false);
         for (int y = 0; y <= GetGameHeight() + TileSize; y += TileSize)
-            for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize) apdat_.resCom.DrawSeb(g, x, y, TileSeb);
+            for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize) apdat_.resCom.DrawSeb(g, x, y, ResCom.BackdropTile);
         g.PopOrigin();
     }
 
@@ -151,7 +151,7 @@ public sealed partial class SubForm
     {
         g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, false);
         apdat_.DrawFukidashi(g, LT("さらなる高みを目指しましょう!"), Lib.BLACK, 9, 0, 222, 25, 210, Centre, false, 0);
-        apdat_.DrawChara(g, 227, 48, 39, loopCounter_, AssistantImage, 100);
+        apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
         g.PopOrigin();
         AddScreenTouch(g);
     }

@@ -6,7 +6,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int KING_RANK_UP_STEP_BEFORE_RANK_UP = 0, KING_RANK_UP_STEP_RANK_UP = 1, KING_RANK_UP_STEP_AFTER_RANK_UP = 2;
-    private const int KingSpinFrames = 60, KingShowFrames = 30, MostSkillSlots = 9, KingSe = 12;
+    private const int KingSpinFrames = 60, KingShowFrames = 30, MostSkillSlots = 9;
 
     private static readonly MenuMode kingRankUp_ = new(TYPE_KING_RANK_UP)
     {
@@ -52,7 +52,7 @@ public sealed partial class SubForm
                 textLay_!.SetText(entity1_!.human.name + "<br>" + LT("<0>ランクになった!", GachaPrize.RANK_ALPHABETS[entity1_.human.job.rank]));
                 textLay_.Reset();
                 (frame_, rulerDir_, processStep_) = (0, AppData.DIR_DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
-                apdat_.PlaySe(KingSe);
+                apdat_.PlaySe(Sounds.SeCapstoneBHp);
                 break;
             default:
                 UpdatePaperStorm(true);
@@ -101,8 +101,8 @@ public sealed partial class SubForm
         bool isRaised = processStep_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
         g.PushOrigin(0, 0, false);
         DrawCurtain(g);
-        DrawHuman(g, entity1_, width / 2, height / 2 + 32, 0, 0, rulerDir_, loopCounter_, 300);
-        apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, RankLetterSeb, entity1_!.human.job.rank, 100, Graphics.ANCHOR_CENTER, -1);
+        DrawHuman(g, entity1_, width / 2, height / 2 + 32, 0, ResChara.Wait, rulerDir_, loopCounter_, 300);
+        apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, ResCom.RankLetters, entity1_!.human.job.rank, 100, Graphics.ANCHOR_CENTER, -1);
         Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
         DrawPaperStorm(g, true);
         apdat_.resCom.DrawSeb(g, left, 17, ResCom.TitlePlate);

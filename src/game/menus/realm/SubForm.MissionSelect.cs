@@ -3,7 +3,7 @@ namespace form;
 // The missions of the day, of which the player takes on one.
 public sealed partial class SubForm
 {
-    private const int MissionBarType = 5, MissionStartSe = 15, MissionRowSeb = 167, MissionButtonSeb = 168, FirstTicketItem = 7;
+    private const int MissionBarType = 5, FirstTicketItem = 7;
 
     private static readonly MenuMode missionSelect_ = new(TYPE_MISSION_SELECT)
     {
@@ -47,7 +47,7 @@ public sealed partial class SubForm
         info.AddPopupBar(info.CreateMissionBar(""));
         apdat_.PopAllSubForms();
         apdat_.ReserveAutoSave();
-        apdat_.PlaySe(MissionStartSe);
+        apdat_.PlaySe(Sounds.SeDecide);
     }
 
     private void DrawMissionSelect(Graphics g)
@@ -88,7 +88,7 @@ public sealed partial class SubForm
         MissionData mission = missions_[index];
         bool isChallenging = Missions.IsChallengingMission(mission.id);
         g.PushOrigin(x, y, true);
-        apdat_.resCom.DrawSeb(g, 0, 0, MissionRowSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MissionRow);
         g.DrawString2(mission.GetMissionTitle(), 6, 6, TopLeft, Lib.BLACK);
         g.PushFont(10);
         if (mission.IsComplete)
@@ -101,7 +101,7 @@ public sealed partial class SubForm
             DrawInk(g, LT("<0>pt", mission.nowValue), 89, 31, TopRight);
             g.DrawString2("/", 93, 31, TopLeft, Lib.BLACK);
             g.DrawString2(LT("<0>pt", mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
-            DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, -1, Lib.BLACK, !isChallenging, Graphics.ANCHOR_CENTER, MissionButtonSeb, 8, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+            DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, -1, Lib.BLACK, !isChallenging, Graphics.ANCHOR_CENTER, ResCom.MissionButton, 8, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
             if (isChallenging) Lib.FillAlpha(g, Lib.BLACK, 0, 0, 206, 46, 72);
         }
         g.PopFont();

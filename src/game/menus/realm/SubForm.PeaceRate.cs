@@ -6,7 +6,7 @@ public sealed partial class SubForm
     private const int PEACE_RATE_STEP_FADE_IN = 0, PEACE_RATE_STEP_WAIT = 1, PEACE_RATE_STEP_KING_ENTER = 2, PEACE_RATE_STEP_KING_WALK = 3, PEACE_RATE_STEP_KING_EXIT = 4,
         PEACE_RATE_STEP_FADE_OUT = 5;
 
-    private const int FullPeace = 10000, PeacePanelSeb = 191;
+    private const int FullPeace = 10000;
 
     private static readonly MenuMode peaceRate_ = new(TYPE_PEACE_RATE)
     {
@@ -57,7 +57,7 @@ public sealed partial class SubForm
         bool isComing = processStep_ == PEACE_RATE_STEP_FADE_IN;
         int x = processStep_ == PEACE_RATE_STEP_FADE_OUT ? Graph.Easing(1, -98, 20, frame_, -80) : 1, y = isComing ? Graph.Easing(-60, 24, 35, frame_, 80) : 24;
         g.PushOrigin(0, 0, false);
-        apdat_.resCom.DrawSeb(g, x, y, PeacePanelSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.PeacePanel);
         g.PushFont(10);
         g.DrawString2(LT("世界の平和度"), x + 48, y + 13, Centre, Lib.WHITE);
         g.PopFont();

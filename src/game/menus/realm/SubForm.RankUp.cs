@@ -5,7 +5,7 @@ namespace form;
 // A town has reached the next rank.
 public sealed partial class SubForm
 {
-    private const int RankUpJingle = 6, RankUpHold = 24, RankUpShows = 15, RankGiftSeb = 276, CoinPictureSeb = 248, PeoplePictureSeb = 94;
+    private const int RankUpHold = 24, RankUpShows = 15;
 
     private static readonly MenuMode rankUp_ = new(TYPE_RANK_UP)
     {
@@ -23,7 +23,7 @@ public sealed partial class SubForm
 
     private void UpdateRankUp()
     {
-        if (loopCounter_ == 2) apdat_.PlayJingle(RankUpJingle);
+        if (loopCounter_ == 2) apdat_.PlayJingle(Sounds.JingleHappy);
         if (++frame_ <= RankUpHold || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         apdat_.AddCoin(RankCoins, MyCoin.LOGTYPE_GAME);
         Pop();
@@ -48,9 +48,9 @@ public sealed partial class SubForm
         apdat_.resGame.DrawSebEx(g, x + 139, 80, PeoplePictureSeb, 0, 100, Graphics.ANCHOR_CENTER, -1);
         DrawInk(g, LT("<0>人追加", RankRoom), x + 138, 123, Graphics.ANCHOR_CENTER);
         g.PopFont();
-        apdat_.DrawChara(g, x + 18, 141, 43, loopCounter_, AssistantImage, 100);
+        apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
         g.PopFont();
-        apdat_.DrawChara(g, x + 188, 141, 44, loopCounter_, 38, 100);
+        apdat_.DrawChara(g, x + 188, 141, ResCom2.GuideCheerLeft, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
         g.PopClip();
     }
 }

@@ -3,7 +3,7 @@ namespace form;
 // What the player has achieved.
 public sealed partial class SubForm
 {
-    private const int NoRewardEvent = 14, GlintFrames = 40, TrophyBoardSeb = 267, TrophyCardSeb = 268, LockedTrophyImage = 196;
+    private const int NoRewardEvent = 14, GlintFrames = 40;
 
     private static readonly MenuMode trophy_ = new(TYPE_TROPHY)
     {
@@ -53,7 +53,7 @@ public sealed partial class SubForm
     private void DrawTrophy(Graphics g)
     {
         DrawWindow(g, LT("トロフィ"), 0, 0);
-        apdat_.resCom.DrawSeb(g, 0, 0, TrophyBoardSeb, 0);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TrophyHeadline, 0);
         g.DrawString2(LT("現在:<0>", wonTrophies_), 220, 58, TopRight, Lib.WHITE);
         DrawScrollList(g, 4, 78);
     }
@@ -62,7 +62,7 @@ public sealed partial class SubForm
     {
         TrophyData trophy = Data.trophyData[knownTrophies_[index]];
         const int foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
-        apdat_.resCom.DrawSeb(g, x, y, TrophyCardSeb, trophy.isRewardReceived ? 2 : trophy.isCompleted ? 1 : 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.TrophyPlate, trophy.isRewardReceived ? 2 : trophy.isCompleted ? 1 : 0);
         g.PushFont(8);
         if (trophy.isCompleted)
         {
@@ -78,7 +78,7 @@ public sealed partial class SubForm
         }
         else
         {
-            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, LockedTrophyImage, foot, 100);
+            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, ResCom.Images.IconsTrophy, foot, 100);
             g.DrawString2(LT("現在:<0>", trophy.dispProgress), x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
         g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);

@@ -5,7 +5,7 @@ public sealed partial class SubForm
 {
     public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;
 
-    private const int VALUABLE_LIST_TAB_SHOP = 0, VALUABLE_LIST_TAB_LIST = 1, VALUABLE_LIST_BOX_WIDTH = 222, VALUABLE_LIST_BOX_HEIGHT = 50, ValuableRowSeb = 249, ValuableTabSeb = 250;
+    private const int VALUABLE_LIST_TAB_SHOP = 0, VALUABLE_LIST_TAB_LIST = 1, VALUABLE_LIST_BOX_WIDTH = 222, VALUABLE_LIST_BOX_HEIGHT = 50;
 
     private static readonly string[] VALUABLE_LIST = ["新しく探す", "取得済み"];
 
@@ -68,7 +68,7 @@ public sealed partial class SubForm
         if (mode_ == VALUABLE_MODE_SHOP)
             for (int i = 0; i < VALUABLE_LIST.Length; i++)
             {
-                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ValuableTabSeb, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft, false, null, 100, Centre,
+                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft, false, null, 100, Centre,
                     false, true, -1);
                 DrawInk(g, LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Graphics.ANCHOR_CENTER);
             }
@@ -80,13 +80,13 @@ public sealed partial class SubForm
     {
         ValuableData row = Data.valuableData[listedValuables_[index]];
         bool isOnSale = select2_ == VALUABLE_LIST_TAB_SHOP;
-        apdat_.resCom.DrawSeb(g, x, y, ValuableRowSeb, isOnSale ? 1 : 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ValuableRow, isOnSale ? 1 : 0);
         DrawValuable(g, x + 3, y + 3, row, TopLeft, 100);
-        if (isOnSale) apdat_.resCom.DrawSeb(g, x + 3, y + 3, 251);
+        if (isOnSale) apdat_.resCom.DrawSeb(g, x + 3, y + 3, ResCom.Showcase);
         g.DrawString2(row.name, x + 48, y + 4, TopLeft, Lib.BLACK);
         if (!isOnSale)
         {
-            if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
             g.PushFont(10);
             TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, TopLeft, false);
             g.PopFont();
@@ -99,7 +99,7 @@ public sealed partial class SubForm
             if (IsItemTerm(term))
             {
                 DrawItemIcon(g, right - 40, y + 28, Data.itemData[term[1]], TopLeft, 50);
-                apdat_.resCom.DrawNum(g, term[2], right, y + 31, apdat_.CheckTerm(term) ? SmallNumbers : ShortageNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+                apdat_.resCom.DrawNum(g, term[2], right, y + 31, apdat_.CheckTerm(term) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT, 0, 100, 0);
             }
             right += 60;
         }

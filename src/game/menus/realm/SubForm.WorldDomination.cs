@@ -3,7 +3,7 @@ namespace form;
 // The whole map belongs to the realm: its people dance on the square. entities_ come from the right, entities2_ from the left.
 public sealed partial class SubForm
 {
-    private const int SquareSeb = 22, DancePose = 260, KingsPose = 184, EndingMusic = 4, DancersInterval = 72, RightEdge = 216, LeftEdge = -36;
+    private const int DancersInterval = 72, RightEdge = 216, LeftEdge = -36;
 
     private static readonly MenuMode worldDomination_ = new(TYPE_WORLD_DOMINATION)
     {
@@ -38,7 +38,7 @@ public sealed partial class SubForm
         (entities_, entities2_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
         isScoreDue_ = true;
         InitPaperStorm(new Rect((GetGameWidth() - AreaSize) / 2 + 10, (GetGameHeight() - AreaSize) / 2 + 50, 220, 140));
-        apdat_.PlayBgm(EndingMusic);
+        apdat_.PlayBgm(Sounds.JingleFanfareUshiro);
     }
 
     private void UpdateWorldDomination()
@@ -87,20 +87,20 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 240, 240);
         Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
-        apdat_.resEvent.DrawSeb(g, 0, 0, SquareSeb, 0);
+        apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.EndingSquare, 0);
         g.PushFont(16);
         TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, Centre, false);
         g.PopFont();
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {
-            int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(KingsPose), 1);
-            DrawHuman(g, king, 119, 165, 0, KingsPose, AppData.DIR_RIGHT + loopCounter_ / frames % 2, loopCounter_, 100);
+            int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(ResChara.BusyHands), 1);
+            DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, AppData.DIR_RIGHT + loopCounter_ / frames % 2, loopCounter_, 100);
         }
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id, false);
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)]) DrawEventChara(g, x, y, id, true);
         g.PushClip(12, 90, 216, 140);
         foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))
-            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, DancePose, dancer.Dir, dancer.Frame, 100);
+            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance, dancer.Dir, dancer.Frame, 100);
         g.PopClip();
         DrawPaperStorm(g, false);
         g.PopRenderMode();

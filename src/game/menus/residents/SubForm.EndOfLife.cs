@@ -26,7 +26,7 @@ public sealed partial class SubForm
             case END_OF_LIFE_STEP_1_1:
                 if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
                 processStep_++;
-                apdat_.PlayJingle(EventSoundBad);
+                apdat_.PlayJingle(Sounds.JingleSad);
                 return;
             case END_OF_LIFE_STEP_1_2 or END_OF_LIFE_STEP_2:
                 fallFrame_ = Math.Min(fallFrame_ + 1, LifeFadeFrames);

@@ -128,7 +128,7 @@ public sealed partial class SubForm
         {
             GaugeSystem.DrawGauge(g, 80, 34, ResGauge.Images.BarExperience, Lib.GetRatio(equip.exp, (long)equip.maxExp));
             apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, 100, TopRight, -1);
-            DrawDigits(g, equip.exp, 105, 35, EnoughNumbers, Graphics.ANCHOR_CENTER);
+            DrawDigits(g, equip.exp, 105, 35, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         }
         else if (!equip.IsMaxLevel)
         {
@@ -216,7 +216,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
         DrawAttributeIconTile(g, x + 1, y + 1, equip.attribute, TopLeft, 100);
         DrawMaterial(g, material, x + 20, y + 23);
-        DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, EnoughNumbers);
+        DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, ResCom.DigitsSmall);
         g.PushFont(6);
         // The name needs its place.
         if (!Latin() || !Blinks) g.DrawString2(LT("Lv.<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
@@ -226,7 +226,7 @@ public sealed partial class SubForm
         {
             g.FillRect(x, y + 34, 40, 10, rowFill_);
             apdat_.resGame.DrawSeb(g, x, y + 34, ResGame.ExpWord);
-            DrawDigits(g, "+" + Math.Max(CalcEquipExp(Base, equip, 1), 0), x + 39, y + 35, EnoughNumbers);
+            DrawDigits(g, "+" + Math.Max(CalcEquipExp(Base, equip, 1), 0), x + 39, y + 35, ResCom.DigitsSmall);
         }
         DrawMaterialMarks(g, material, x, y, equip.stock > 0 && equip != Base);
     }

@@ -210,7 +210,7 @@ public sealed partial class SubForm
         DrawMaterial(g, held, x, y - 50);
         g.PopRenderMode();
         apdat_.resCom.DrawSebEx(g, x, y - 30, ResCom.CountBalloon, -1, 100, Centre, -1);
-        DrawDigits(g, heldCount_, x, y - 30, SmallNumbers, Centre);
+        DrawDigits(g, heldCount_, x, y - 30, ResCom.DigitsStandard, Centre);
         g.PopOrigin();
     }
 

@@ -135,7 +135,7 @@ public sealed partial class SubForm
     private void UpdateItemBox()
     {
         apdat_.resCom.seb[ResCom.CommandIcons].Frame();
-        apdat_.resCom.seb[NewMarkSeb].Frame();
+        apdat_.resCom.seb[ResCom.NewBadge].Frame();
         int keys = scrollList_!.Update(true);
         if (keys != 0) select2_ = scrollList_.GetCursorIndex();
         if (boxSwitchesTown_) SwitchTown(keys);

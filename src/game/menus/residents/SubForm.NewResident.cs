@@ -77,7 +77,7 @@ public sealed partial class SubForm
             DrawKeyButton(g, LT("閉じる"), 121, 190, Canvas.KEY_USER3);
             return;
         }
-        DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, false, GameView.ID_KEYCLICK,
+        DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, false, GameView.ID_KEYCLICK,
             -1, 0, 0, 10);
         g.FillRect(124, 194, 40, 15, ownedFill_);
         g.PushFont(8);

@@ -51,7 +51,7 @@ public sealed partial class SubForm
         if (frame > 25) DrawLimitUp(g, centre, frame - 25);
         if (frame is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame - 9), 0, 255));
         apdat_.DrawChara(g, 28, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
-        apdat_.DrawChara(g, 210, bottom, ResCom2.GuideJump, loopCounter_, AssistantImage, 200);
+        apdat_.DrawChara(g, 210, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
         DrawPaperStorm(g, false);
         AddScreenTouch(g, frame < SceneFrames ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
     }

@@ -183,8 +183,8 @@ public sealed partial class SubForm
             DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ShortageNumbers : SmallNumbers);
         if (hasMaximum)
         {
-            DrawDigits(g, "/", x + 120, y, SmallNumbers);
-            DrawDigits(g, Param.GetMaxValue(entity, paramId), x + 142, y + 2, EnoughNumbers);
+            DrawDigits(g, "/", x + 120, y, ResCom.DigitsStandard);
+            DrawDigits(g, Param.GetMaxValue(entity, paramId), x + 142, y + 2, ResCom.DigitsSmall);
         }
         if (option.HasFlag(ParameterDisplayOption.Exp)) DrawParameterExpGauge(g, param, x + 51, y + 1);
     }
@@ -192,6 +192,6 @@ public sealed partial class SubForm
     public void DrawParameterExpGauge(Graphics g, Parameter param, int x, int y)
     {
         GaugeSystem.DrawGauge(g, x, y, ResGauge.Images.BarExperience, param.expRate);
-        DrawDigits(g, param.exp, x + 25, y + 1, EnoughNumbers, Graphics.ANCHOR_CENTER);
+        DrawDigits(g, param.exp, x + 25, y + 1, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }
 }

@@ -65,10 +65,10 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, boxFill_);
         DrawParameterIcon(g, 68, 32, param.id, false, 100);
         apdat_.resCom.DrawSeb(g, 81, 35, ResCom.LevelSign);
-        DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, EnoughNumbers, TopLeft);
+        DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, ResCom.DigitsSmall, TopLeft);
         apdat_.resGame.DrawSeb(g, 104, 33, ResGame.ExpWord);
         DrawParameterExpGauge(g, param, 118, 32);
-        if (filling.Left > 0) DrawDigits(g, "+" + filling.Left, 189, 32, SmallNumbers, TopLeft);
+        if (filling.Left > 0) DrawDigits(g, "+" + filling.Left, 189, 32, ResCom.DigitsStandard, TopLeft);
     }
 
     private void DrawResidentGrowItemBox(Graphics g, int index, int x, int y)
@@ -78,7 +78,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
         DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : Latin() ? 19 : 23));
         if (material.IsItem && Data.itemData[material.id].bonusType is var type and >= 0 and < Param.End) DrawParameterIcon(g, x + 2, y + 2, type, false, 100);
-        DrawDigits(g, LT("x<0>", stock), x + 38, y + 2, EnoughNumbers);
+        DrawDigits(g, LT("x<0>", stock), x + 38, y + 2, ResCom.DigitsSmall);
         DrawMaterialName(g, material.Name, x, y);
         DrawMaterialMarks(g, material, x, y, stock > 0);
     }
@@ -128,7 +128,7 @@ public sealed partial class SubForm
     {
         DrawParameterIcon(g, x, y, paramId, false, 100);
         apdat_.resCom.DrawSeb(g, x + 12, y, ResCom.LevelBox, isSelected ? 1 : 0);
-        DrawDigits(g, level, x + 40, y + 2, EnoughNumbers);
+        DrawDigits(g, level, x + 40, y + 2, ResCom.DigitsSmall);
     }
 
     public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)

@@ -125,9 +125,9 @@ public sealed partial class SubForm
             DrawDigits(g, param.level, x + 122, y + 4, numbers);
             DrawDigits(g, "/", x + 126, y + 4, numbers);
             DrawDigits(g, param.maxLevel, x + 142, y + 4, numbers);
-            DrawDigits(g, Param.GetValue(human, id), x + 179, y + 2, Param.GetRate(human, id) < LowRate ? ShortageNumbers : SmallNumbers);
-            DrawDigits(g, "/", x + 187, y + 2, SmallNumbers);
-            DrawDigits(g, Param.GetMaxValue(human, id), x + 219, y + 2, SmallNumbers);
+            DrawDigits(g, Param.GetValue(human, id), x + 179, y + 2, Param.GetRate(human, id) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
+            DrawDigits(g, "/", x + 187, y + 2, ResCom.DigitsStandard);
+            DrawDigits(g, Param.GetMaxValue(human, id), x + 219, y + 2, ResCom.DigitsStandard);
         }
         g.PopFont();
     }
@@ -142,8 +142,8 @@ public sealed partial class SubForm
             g.SetColor(color);
             DrawParamSign(g, param, left + (rows == 3 && Latin() ? 25 : 27), line);
             apdat_.resCom.DrawSeb(g, left + 51, line + 2, ResCom.LevelSign);
-            DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers);
-            DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, SmallNumbers);
+            DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? ResCom.DigitsSmallGold : ResCom.DigitsSmall);
+            DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, ResCom.DigitsStandard);
         }
         g.PopFont();
     }

@@ -139,7 +139,7 @@ public sealed partial class SubForm
         if (HasNote) DrawProfileNote(g);
         else DrawProfileSkills(g, human);
         foreach (ProfileButton button in GetProfileButtons())
-            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? ResCom.ButtonSmall : ButtonSeb, 12, true,
+            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? ResCom.ButtonSmall : ResCom.ButtonStandard, 12, true,
                 GameView.ID_KEYCLICK, -1, 0, 0, 10);
     }
 

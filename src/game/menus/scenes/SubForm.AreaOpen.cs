@@ -3,7 +3,7 @@ namespace form;
 // An area has become part of the realm.
 public sealed partial class SubForm
 {
-    private const int AreaCelebrators = 9, CelebratorStep = 26, JoyPose = 36, BelowBanner = 112;
+    private const int AreaCelebrators = 9, CelebratorStep = 26, BelowBanner = 112;
 
     private static readonly MenuMode areaOpen_ = new(TYPE_AREA_OPEN)
     {
@@ -33,7 +33,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("エリアをひとつ解放した!"), centre, BelowBanner, Lib.BLACK, Centre);
         for (int i = 0; i < entities_.Count; i++)
-            DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, JoyPose,
+            DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, ResChara.Cheer,
                 AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopRenderMode();
         g.PopOrigin();

@@ -166,7 +166,7 @@ public sealed partial class SubForm
                 DrawDialogButtons(g);
                 break;
             case DIALOG_STAMINA_RECOVER:
-                apdat_.resEffect.DrawSebEx(g, DialogBoxX + 108, DialogBoxY + 8, 37, 1, 100, Graphics.ANCHOR_CENTER, -1);
+                apdat_.resEffect.DrawSebEx(g, DialogBoxX + 108, DialogBoxY + 8, ResEffect.StaminaDrop, 1, 100, Graphics.ANCHOR_CENTER, -1);
                 DialogTextRender(g, DialogBoxX, DialogBoxY + 16);
                 DrawDialogButtons(g);
                 break;
@@ -196,7 +196,7 @@ public sealed partial class SubForm
     private void DrawUpdateHelp(Graphics g)
     {
         g.PushOrigin(0, 0, false);
-        DrawButton2(g, LT("「更新できない場合」"), (GetGameWidth() - 120) / 2, GetGameHeight() - 40, Canvas.KEY_USER5, Lib.WHITE, true, Graphics.ANCHOR_CENTER, 234, 10, false,
+        DrawButton2(g, LT("「更新できない場合」"), (GetGameWidth() - 120) / 2, GetGameHeight() - 40, Canvas.KEY_USER5, Lib.WHITE, true, Graphics.ANCHOR_CENTER, ResCom.ButtonBottom, 10, false,
             GameView.ID_KEYCLICK, -1, 0, 0, 10);
         g.PopOrigin();
     }
@@ -206,9 +206,9 @@ public sealed partial class SubForm
 
     private void DrawGottenCoins(Graphics g, int x, int y)
     {
-        apdat_.resCom.DrawSeb(g, x + 107, y + 24, 46);
-        apdat_.DrawChara(g, x + 15, y + 66, 41, frame_, 34, 100);
-        apdat_.DrawChara(g, x + 199, y + 66, 41, frame_, 28, 100);
+        apdat_.resCom.DrawSeb(g, x + 107, y + 24, ResCom.CoinHeap);
+        apdat_.DrawChara(g, x + 15, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideTownsman, 100);
+        apdat_.DrawChara(g, x + 199, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideAssistant, 100);
         g.DrawString2(LT("コイン <0>枚 手に入れた！", 5), x + 107, y + 50, Graphics.ANCHOR_CENTER, dialogText_);
     }
 
@@ -223,7 +223,7 @@ public sealed partial class SubForm
             if (CoinLabel.Match(label) is { Success: true } coins)
                 DrawButton2WithCoin(g, int.Parse(coins.Groups[1].Value), label.Remove(coins.Index, coins.Length), x, ButtonY, -1, 0, true, GameView.ID_DLGSEL, value, size, padding);
             else
-                DrawButton2(g, label, x, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, size, !label.Contains('<'), GameView.ID_DLGSEL, value, 0, 0, padding);
+                DrawButton2(g, label, x, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, size, !label.Contains('<'), GameView.ID_DLGSEL, value, 0, 0, padding);
         }
         if (touchAnywhere_) AddScreenTouch(g);
     }
@@ -232,10 +232,10 @@ public sealed partial class SubForm
     public void DrawButton2WithCoin(Graphics g, int coin, string text, int x, int y, int key, int fontColor, bool enabled, int id, int value, int fontSize,
         int paddingWidth)
     {
-        DrawButton2(g, text, x, y, key, fontColor, enabled, Graphics.ANCHOR_RIGHT, ButtonSeb, fontSize, true, id, value, 0, 0, paddingWidth);
-        short[] rect = apdat_.resCom.seb[ButtonSeb].GetBoundingRect(0);
+        DrawButton2(g, text, x, y, key, fontColor, enabled, Graphics.ANCHOR_RIGHT, ResCom.ButtonStandard, fontSize, true, id, value, 0, 0, paddingWidth);
+        short[] rect = apdat_.resCom.seb[ResCom.ButtonStandard].GetBoundingRect(0);
         (int cx, int cy, int anchor) = text == "" ? (x + rect[2] / 2, y + rect[3] / 2, Centre) : (x + 6, y + 7, TopLeft);
-        apdat_.DrawNumImageWithHeader(g, 55, loopCounter_, coin, AppData.RSRES_COM, 78, cx, cy, anchor, 100, 0, 0, 0);
+        apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, coin, AppData.RSRES_COM, ResCom.DigitsMedium, cx, cy, anchor, 100, 0, 0, 0);
     }
 
     // Panels of their own
@@ -248,7 +248,7 @@ public sealed partial class SubForm
     private void DrawItemPanel(Graphics g, string text)
     {
         PushPanel(g, 192, 120, -1);
-        apdat_.resCom.DrawSeb(g, 0, 0, 240);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.ItemUsePanel);
         TextLayout.Draw(g, text, 6, 6, 180, 48, Lib.BLACK, 6, Centre, false);
     }
 
@@ -257,7 +257,7 @@ public sealed partial class SubForm
         DrawItemPanel(g, "");
         TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER, false);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), SmallNumbers, DialogBoxX + 80, DialogBoxY + 1, TopLeft, true, 100);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, true, 100);
     }
 
     private void DrawPanelButtons(Graphics g)
@@ -279,20 +279,20 @@ public sealed partial class SubForm
     private void DrawGachaPanel(Graphics g)
     {
         PushPanel(g, 234, 160, 8);
-        apdat_.resCom2.DrawSeb(g, 0, 0, 31);
-        apdat_.resCom.DrawSeb(g, 7, 5, 260);
+        apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.DialogPanel);
+        apdat_.resCom.DrawSeb(g, 7, 5, ResCom.NoResidentsHeadline);
         g.DrawString2(LT("メッセージ"), 117, 16, Centre, Lib.WHITE);
         TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, Centre, false);
         DrawPanelButton(g, LT("リスト"), 0, Graphics.ANCHOR_CENTER);
         int x = DrawPanelButton(g, LT("貿易"), 1, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawSeb(g, x + 10, 127, 261);
+        apdat_.resCom.DrawSeb(g, x + 10, 127, ResCom.TradeIcon);
     }
 
     private void DrawCoinPanel(Graphics g)
     {
         PushPanel(g, 234, 160, 8);
-        apdat_.resCom2.DrawSeb(g, 0, 0, 31);
-        apdat_.resCom.DrawSeb(g, 7, 5, 260);
+        apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.DialogPanel);
+        apdat_.resCom.DrawSeb(g, 7, 5, ResCom.NoResidentsHeadline);
         g.DrawString2(LT("<pic=money>が足りません"), 117, 16, Centre, Lib.WHITE);
         apdat_.resCom.DrawScaledSeb(g, 100, 60, ResCom.CoinSmall, loopCounter_, 300);
         for (int i = 0; i < selectButtons_.Length; i++) DrawPanelButton(g, selectButtons_[i], i, Graphics.ANCHOR_CENTER, selectButtons_.Length);
@@ -301,7 +301,7 @@ public sealed partial class SubForm
     private static int DrawPanelButton(Graphics g, string text, int index, int anchor, int count = 2)
     {
         int x = (AppData.WINDOW_SIZES[AppData.WINDOW_DIALOG][0] - count * ButtonStep + 18) / 2 + index * ButtonStep;
-        DrawButton2(g, text, x, 128, -1, 0, true, anchor, ButtonSeb, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | index, 0, 0, 10);
+        DrawButton2(g, text, x, 128, -1, 0, true, anchor, ResCom.ButtonStandard, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | index, 0, 0, 10);
         return x;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class SubForm
         RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
-    private const int EventTextWipeLength = 40, EventSoundGood = 6, EventSoundBad = 5, HeldSteps = 4;
+    private const int EventTextWipeLength = 40, HeldSteps = 4;
 
     private static readonly MenuMode event_ = new(TYPE_EVENT)
     {
@@ -57,7 +57,7 @@ public sealed partial class SubForm
 
     private void InitEvent()
     {
-        jingle_ = IsItemEvent ? SeClick : dialogType_ == EVENT_UNHAPPY ? EventSoundBad : EventSoundGood;
+        jingle_ = IsItemEvent ? SeClick : dialogType_ == EVENT_UNHAPPY ? Sounds.JingleSad : Sounds.JingleHappy;
         if (!IsItemEvent || array1_.Length < 2) return;
         itemData_ = Data.itemData[array1_[0]];
         itemEffect_ = array1_[1] * Data.itemData[array1_[0]].GetRandomBonusValue();
@@ -79,7 +79,7 @@ public sealed partial class SubForm
 
     private void UpdateEvent()
     {
-        apdat_.resCom.seb[NextSeb].Frame();
+        apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (!UpdateWipe()) return;
         if (itemData_ is { explain2: var more } && page_ == 0 && more.Trim() != "")
         {
@@ -111,7 +111,7 @@ public sealed partial class SubForm
         TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, Centre, false);
         g.PopClip();
         AddWipeTouch(g);
-        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSeb(g, x + 217, y + 178, NextSeb);
+        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSeb(g, x + 217, y + 178, ResCom.NextMarker);
     }
 
     /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
@@ -134,7 +134,7 @@ public sealed partial class SubForm
 
     private void DrawEventSad(Graphics g, int x, int y)
     {
-        foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[(28, 45), (34, 90), (37, 135), (38, 180)]) apdat_.DrawChara(g, x + left, y + 108, 91, 0, img, 100);
+        foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[(28, 45), (34, 90), (37, 135), (38, 180)]) apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img, 100);
         Lib.FillAlpha(g, Lib.BLACK, x, y, 232, 118);
     }
 
@@ -142,10 +142,10 @@ public sealed partial class SubForm
     {
         apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, 100, Centre, -1);
         DrawItemIcon(g, x + 115, y + 40, itemData_, Centre, 100);
-        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, 0, 2, loopCounter_, 100);
+        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, 2, loopCounter_, 100);
         g.ClipRect(x + 1, y + 3, 228, 114, true);
-        apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, 41, 5, 37, 200);
-        apdat_.DrawChara(g, x + 195, y + GetBounce() + 136, 41, 5, 28, 200);
+        apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideCourtier, 200);
+        apdat_.DrawChara(g, x + 195, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideAssistant, 200);
         g.PopClip();
     }
 }

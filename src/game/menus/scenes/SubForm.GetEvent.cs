@@ -95,8 +95,8 @@ public sealed partial class SubForm
         apdat_.resEvent.DrawSeb(g, 2, 29, RESEVENT_SEB_BG_NORMAL_01);
         DrawFlash(g, centre, chip ? 110 : 89, loopCounter_, Graph.Easing(0, chip ? 150 : 100, 10, loopCounter_, 80), 96);
         g.ClipRect(3, 32, 230, 112, true);
-        apdat_.DrawChara(g, 38, 152, 41, loopCounter_, 37, 200);
-        apdat_.DrawChara(g, 196, 152, 41, loopCounter_, 28, 200);
+        apdat_.DrawChara(g, 38, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
+        apdat_.DrawChara(g, 196, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
         switch (GetPresent())
         {
             case MapChipData { type: MapChipData.TYPE_COMMAND } command: apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame, 100, Centre, -1); break;
@@ -104,8 +104,8 @@ public sealed partial class SubForm
             case ItemData item: DrawItemIcon(g, centre, 75, item, Graphics.ANCHOR_CENTER, 200); break;
             case EquipData equip: DrawEquipIcon(g, centre, 75, equip, Graphics.ANCHOR_CENTER, 200); break;
             case SkillData skill: DrawSkillIcon(g, centre, 75, skill, Graphics.ANCHOR_CENTER, 200); break;
-            case null when getType_ == GetEventType.Coin: apdat_.resCom.DrawScaledSeb(g, centre - 10, 79, 55, loopCounter_, 200); break;
-            case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, PointIcons, dataId_, 200); break;
+            case null when getType_ == GetEventType.Coin: apdat_.resCom.DrawScaledSeb(g, centre - 10, 79, ResCom.CoinSmall, loopCounter_, 200); break;
+            case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, ResCom.MaterialIcons, dataId_, 200); break;
         }
         g.PopClip();
         Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
@@ -113,7 +113,7 @@ public sealed partial class SubForm
         TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre, false);
         g.PopClip();
         Lib.FillAlpha(g, Lib.WHITE, 2, 29, 232, 118, Graph.Easing(255, 0, 10, frame_, -100));
-        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSebEx(g, 219, 205, NextSeb, loopCounter_, 100, TopLeft, -1);
+        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSebEx(g, 219, 205, ResCom.NextMarker, loopCounter_, 100, TopLeft, -1);
     }
 
     /// <summary>A treasure fills the screen: it swells up, a flash, then its name and "GET!".</summary>

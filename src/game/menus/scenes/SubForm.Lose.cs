@@ -3,13 +3,12 @@ namespace form;
 // A town hall has fallen.
 public sealed partial class SubForm
 {
-    private const int FallSeb = 107, PlateSeb = 155;
 
     private static readonly MenuMode lose_ = new(TYPE_LOSE)
     {
         SoftRight = AppData.SOFT_NONE,
         Window = AppData.WINDOW_NONE,
-        Init = form => form.apdat_.resCom2.seb[FallSeb].SetCurFrame(0),
+        Init = form => form.apdat_.resCom2.seb[ResCom2.Defeat].SetCurFrame(0),
         Update = form => form.UpdateLose(),
         Draw = (form, g) => form.DrawLose(g),
     };
@@ -31,7 +30,7 @@ public sealed partial class SubForm
 
     private void UpdateLose()
     {
-        Seb fall = apdat_.resCom2.seb[FallSeb];
+        Seb fall = apdat_.resCom2.seb[ResCom2.Defeat];
         if (fall.GetCurFrame() < fall.GetMaxFrame() - 1) fall.Frame();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }
@@ -44,12 +43,12 @@ public sealed partial class SubForm
         g.PopOrigin();
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.SetOffsetPosCenter(g, 208, 133);
-        apdat_.resCom.DrawSeb(g, 0, 0, PlateSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TitlePlate);
         g.DrawString2(text_, 104, 15, Centre, Lib.WHITE);
-        g.DrawImage(apdat_.resCom2.GetImage(28), 7, 0, 120, 60, 30, 30);
-        g.DrawImage(apdat_.resCom2.GetImage(34), 173, -1, 120, 60, 30, 30);
-        apdat_.resCom2.DrawSeb(g, 8, 30, FallSeb);
-        apdat_.resCom.DrawSeb(g, 0, 103, PlateSeb);
+        g.DrawImage(apdat_.resCom2.GetImage(ResCom2.Images.GuideAssistant), 7, 0, 120, 60, 30, 30);
+        g.DrawImage(apdat_.resCom2.GetImage(ResCom2.Images.GuideTownsman), 173, -1, 120, 60, 30, 30);
+        apdat_.resCom2.DrawSeb(g, 8, 30, ResCom2.Defeat);
+        apdat_.resCom.DrawSeb(g, 0, 103, ResCom.TitlePlate);
         g.DrawString2(LT("蓄えていた資源が半減した…"), 104, 118, Centre, Lib.WHITE);
         g.PopRenderMode();
         AddScreenTouch(g);

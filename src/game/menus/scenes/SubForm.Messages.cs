@@ -3,7 +3,7 @@ namespace form;
 // Short notices: a box that drops in, and a belt across the screen whose content the caller draws.
 public sealed partial class SubForm
 {
-    private const int BoxSlide = 3, BeltWait = 10, BeltSeb = 177;
+    private const int BoxSlide = 3, BeltWait = 10;
 
     private static readonly MenuMode messageBox_ = new(TYPE_MESSAGE_BOX)
     {
@@ -72,7 +72,7 @@ public sealed partial class SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         try
         {
-            apdat_.resCom.DrawSeb(g, 0, 0, BeltSeb);
+            apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
             drawBelt_?.Invoke(g, 0, 0, loopCounter_);
         }
         catch (Exception e)

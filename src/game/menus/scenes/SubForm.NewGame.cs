@@ -75,7 +75,7 @@ public sealed partial class SubForm
         if (!chosen) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         resTitle_!.DrawSebImg(g, x, y, 10, loopCounter_, 13 + gender, -1, 100, TopLeft);
         if (!chosen) g.PopRenderMode();
-        apdat_.resCom.DrawSebEx(g, x, y - 62, 59, gender, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y - 62, ResCom.GenderSign, gender, 100, Centre, -1);
         GameView.AddTouch(g, GameView.ID_DLGSEL, x - 26, y - 68, 52, 74, GameView.VALUE_1 | gender);
     }
 }

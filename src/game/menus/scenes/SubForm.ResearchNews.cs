@@ -12,7 +12,7 @@ public sealed partial class SubForm
     public const int RESEARCH_FIND_FRAME_HOWAN_LENGTH = 30;
     public const int RESEARCH_FIND_FRAME_LENGTH = RESEARCH_FIND_FRAME_ROTATION_LENGTH + RESEARCH_FIND_FRAME_HOWAN_LENGTH;
 
-    private const int NoticeCardSeb = 121, NoticeWidth = 214, FoundCardSeb = 239;
+    private const int NoticeWidth = 214;
 
     private static readonly MenuMode researchNotice_ = new(TYPE_RESEARCH_NOTICE)
     {
@@ -48,9 +48,9 @@ public sealed partial class SubForm
         Research research = research_!;
         int x = apdat_.SetOffsetPosCenter(g, NoticeWidth, 96)[0];
         g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
-        apdat_.resGame.DrawSeb(g, 0, 0, NoticeCardSeb);
+        apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);
         TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.WHITE, 0, Centre, false);
-        DrawHuman(g, research.researcher, 107, 72, 0, WalkPose, AppData.DIR_DOWN, loopCounter_, 100);
+        DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
         if (frame_ >= RESEARCH_NOTICE_SLIDE_FRAME_LENGTH) FukidashiSystem.DrawFukidashi(g, 107, 50 + loopCounter_ / 10 % 2, LT("お、できた!"), Lib.BLACK, 9);
         string town = research.town is { } home ? LT(home.town.name) + "  " : "";
         g.SetColor(Lib.WHITE);
@@ -106,7 +106,7 @@ public sealed partial class SubForm
         matrix.PostScale(scale, scale, RESEARCH_FIND_FRAME_WIDTH / 2, RESEARCH_FIND_FRAME_HEIGHT / 2);
         g.PushMatrixOfPlace(matrix);
         if (light >= 0) g.PushRenderMode(Graphics.OP_ADD, light, 255);
-        apdat_.resCom.DrawSeb(g, 0, 0, FoundCardSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.ResearchFoundCard);
         if (light >= 0) g.PopRenderMode();
         g.PopMatrixOfPlace();
     }

@@ -3,7 +3,7 @@ namespace form;
 // The ruler lands and begins the realm. frame_ counts the scene's updates.
 public sealed partial class SubForm
 {
-    private const int SceneWidth = 240, SceneHeight = 180, SceneImage = 278, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100;
+    private const int SceneWidth = 240, SceneHeight = 180, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100;
 
     private static readonly MenuMode startRealm_ = new(TYPE_START_REALM)
     {
@@ -28,7 +28,7 @@ public sealed partial class SubForm
     {
         Lib.DrawScreenFilter(g, Lib.BLACK, 128);
         apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
-        if (apdat_.resCom.GetImage(SceneImage) is { } scene) g.DrawImage(scene, 0, 0);
+        if (apdat_.resCom.GetImage(ResCom.Images.FoundingSquare) is { } scene) g.DrawImage(scene, 0, 0);
         if (frame_ >= TitleFrame) DrawRealmTitle(g);
         DrawStartingKing(g);
         if (frame_ >= 50) DrawStartingPeople(g);
@@ -50,7 +50,7 @@ public sealed partial class SubForm
     private void DrawStartingKing(Graphics g)
     {
         int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_, 0);
-        int pose = frame_ switch { <= 40 => 196, < CheerFrame => 0, _ => JoyPose };
+        int pose = frame_ switch { <= 40 => ResChara.Run, < CheerFrame => ResChara.Wait, _ => ResChara.Cheer };
         g.PushRenderMode(Graphics.OP_REPL, alpha, 255);
         DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose,
             frame_ is >= 50 and < 60 ? AppData.DIR_DOWN : AppData.DIR_RIGHT, loopCounter_, scale, -1, -1);
@@ -65,10 +65,10 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 20, frame, -100);
         g.PushClip(8, 125, 224, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.DrawChara(g, left, 152, pose, loopCounter_, 37, 100);
-        apdat_.DrawChara(g, left - 16, 168, pose, loopCounter_, 28, 100);
-        apdat_.DrawChara(g, right, 152, pose + 1, loopCounter_, 34, 100);
-        apdat_.DrawChara(g, right + 16, 168, pose + 1, loopCounter_, 38, 100);
+        apdat_.DrawChara(g, left, 152, pose, loopCounter_, ResCom2.Images.GuideCourtier, 100);
+        apdat_.DrawChara(g, left - 16, 168, pose, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, right, 152, pose + 1, loopCounter_, ResCom2.Images.GuideTownsman, 100);
+        apdat_.DrawChara(g, right + 16, 168, pose + 1, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
         g.PopRenderMode();
         g.PopClip();
     }

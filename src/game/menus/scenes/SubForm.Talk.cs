@@ -3,7 +3,7 @@ namespace form;
 // Somebody speaks, page by page, letter by letter.
 public sealed partial class SubForm
 {
-    private const int NextSeb = 47, TalkSpeed = 2000;
+    private const int TalkSpeed = 2000;
 
     private static readonly MenuMode talk_ = new(TYPE_TALK)
     {
@@ -46,7 +46,7 @@ public sealed partial class SubForm
     private void UpdateTalk()
     {
         textLay_!.Frame();
-        apdat_.resCom.seb[NextSeb].Frame();
+        apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (!textLay_.IsEnd()) textLay_.Flush();
         else if (++page_ < textAry_.Length) textLay_.SetText(textAry_[page_]);
@@ -58,13 +58,13 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         textLay_!.Draw(g, 17, 20);
         CharaData chara = Data.charaData[charaId_];
-        if (chara.isAnimation) apdat_.DrawChara(g, 38, 127, 38, loopCounter_, chara.img, 100);
-        else if (apdat_.resCom2.seb[140].GetSprite(0, 0) is { } cell)
+        if (chara.isAnimation) apdat_.DrawChara(g, 38, 127, ResCom2.GuideIdleRight, loopCounter_, chara.img, 100);
+        else if (apdat_.resCom2.seb[ResCom2.TalkPortrait].GetSprite(0, 0) is { } cell)
             g.DrawImage(apdat_.resCom2.GetImage(chara.img), 38 + cell[Seb.SP_TRANS_X], 127 + cell[Seb.SP_TRANS_Y], chara.imgU * cell[Seb.SP_W], chara.imgV * cell[Seb.SP_H],
                 cell[Seb.SP_W], cell[Seb.SP_H]);
         g.SetColor(Lib.WHITE);
         if (text_ != "") g.DrawStringBold(LT(text_), winW_ / 2, 110, nameBorder_, Graphics.ANCHOR_CENTER);
-        if (textLay_.IsEnd()) apdat_.resCom.DrawSeb(g, 204, 87, NextSeb);
+        if (textLay_.IsEnd()) apdat_.resCom.DrawSeb(g, 204, 87, ResCom.NextMarker);
         AddScreenTouch(g);
     }
 }

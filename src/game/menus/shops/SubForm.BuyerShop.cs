@@ -97,13 +97,13 @@ public sealed partial class SubForm
         g.DrawText(town is { isDestroyed: false } ? LT(town.town.name) : "", x + 1, y + 5, 88, Graphics.ANCHOR_CENTER);
         g.FillRect(x + 1, y + 21, 88, 21, depositFill_);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", x + 4, y + 22);
-        apdat.resCom.DrawNum(g, "x" + apdat.GetCoinDeposit(town, ItemData.CopperCoinItem!), x + 84, y + 26, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat.resCom.DrawNum(g, "x" + apdat.GetCoinDeposit(town, ItemData.CopperCoinItem!), x + 84, y + 26, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
     }
 
     private void DrawBuyerShopListBoxRender(Graphics g, int index, int x, int y)
     {
         BaseData row = boxTabs_[select_][index];
-        apdat_.resCom.DrawSeb(g, x, y, GoodsSquareSeb, 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell, 0);
         if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         else DrawRowIcon(g, row, x + 27, y + (row is ItemData item ? 28 - GetCardLift(item) : 25 - GetCardLift(null)));
         DrawBoxName(g, ((IName)row).name, x, y);
@@ -112,7 +112,7 @@ public sealed partial class SubForm
             apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), NewMarkSeb, loopCounter_, 50);
             row.deleteNew_ = true;
         }
-        DrawDigits(g, GetOwned(row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, EnoughNumbers);
+        DrawDigits(g, GetOwned(row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, ResCom.DigitsSmall);
         if (!IsEnoughStockToExchangeCopperCoin(row)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class SubForm
         }
         DrawScrollList(g, 4, 78);
         if (ChosenCoinShopItem is not { } item) return;
-        apdat_.resCom.DrawSeb(g, 0, 0, GoodsExplainSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.GoodsExplain);
         TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE, false);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class SubForm
         }
         ItemData item = Data.itemData[coinShopCells_[index]];
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
-        apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
         g.ClipRect(x + 1, y + 1, 52, 47, true);
         if (!isBonus) DrawItemIcon(g, x + 27, y + (Latin() ? 15 : 18), item, Centre, 100);
         g.PushFont(8);
@@ -143,7 +143,7 @@ public sealed partial class SubForm
     private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
-        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, PriceNumbers, x + 21, y + 37, Graphics.ANCHOR_CENTER,
+        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, ResNum.DigitsPanel, x + 21, y + 37, Graphics.ANCHOR_CENTER,
             PriceScale, 0, 0, 0);
         g.PushFont(8);
         g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, Lib.WHITE);

@@ -9,8 +9,6 @@ public sealed partial class SubForm
     public const int MATERIAL_SHOP_LIST_BOX_WIDTH = 208;
     public const int MATERIAL_SHOP_LIST_BOX_HEIGHT = 50;
 
-    private const int GoodsSquareSeb = 266;
-
     private static readonly MenuMode materialShop_ = new(TYPE_MATERIAL_SHOP_LIST)
     {
         Window = AppData.WINDOW_FULL,
@@ -120,7 +118,7 @@ public sealed partial class SubForm
         ItemData coin = CurrencyItem(mode_)!;
         int price = offer.GetPrice(coinList[mode_]), shift = Latin() ? 12 : 0;
         DrawOfferBox(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT);
-        apdat_.resCom.DrawSeb(g, x + 2, y, GoodsSquareSeb, 0);
+        apdat_.resCom.DrawSeb(g, x + 2, y, ResCom.ItemCell, 0);
         DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre, 100);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
@@ -142,7 +140,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, 240, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSeb(g, 0, 0, CompleteSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
         DrawItemIcon(g, 42, 32, item, Centre, 100);
         TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, value2_]), 77, 0, 160, 64, Lib.BLACK, 8, Centre, false);
         g.PopRenderMode();

@@ -8,8 +8,7 @@ public sealed partial class SubForm
     public const int TOWN_SHOP_BUTTON_WIDTH = 54;
     public const int TOWN_SHOP_BUTTON_HEIGHT = 49;
 
-    private const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 14, GoodsCellSeb = 186, GoodsHeadingSeb = 187, GoodsExplainSeb = 188,
-        PriceNumbers = 2, DearNumbers = 3, PriceScale = 25, MetalCoinSeb = 224;
+    private const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 14, PriceScale = 25;
 
     private static readonly int depositBorder_ = Graphics.GetColorOfRGB(255, 241, 226), depositFill_ = Graphics.GetColorOfRGB(191, 161, 130);
 
@@ -39,17 +38,17 @@ public sealed partial class SubForm
 
     private void DrawGoodsHeading(Graphics g, string text, int x, int y)
     {
-        apdat_.resCom.DrawSeb(g, x, y, GoodsHeadingSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsHeading);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, x + 112, y + 25, Lib.BLACK, Centre);
     }
 
-    private void DrawNewGoodsMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x + (ZhCN() ? 40 : 38), y + 3, NewMarkSeb, loopCounter_, 50, TopLeft, -1);
+    private void DrawNewGoodsMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x + (ZhCN() ? 40 : 38), y + 3, ResCom.NewBadge, loopCounter_, 50, TopLeft, -1);
 
     /// <summary>The price at the foot of a cell, which is dimmed when it can't be paid.</summary>
     private void DrawGoodsPrice(Graphics g, int coinSeb, int coinFrame, int coinOffsetY, int price, bool isEnough, int x, int y)
     {
-        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? PriceNumbers : DearNumbers, x + 27, y + 37,
+        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27, y + 37,
             Graphics.ANCHOR_CENTER, PriceScale, coinOffsetY, 0, 0);
         if (!isEnough) Lib.FillAlpha(g, Lib.BLACK, x, y, COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT, 96);
     }
@@ -61,7 +60,7 @@ public sealed partial class SubForm
         Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().currentTown;
         Lib.FillBox2(g, x, y, 90, 23, depositBorder_, depositFill_);
         g.DrawString2("<pic=" + item.GetIconTag() + ">", x + 4, y + 2);
-        apdat.resCom.DrawNum(g, LT("×<0>", apdat.GetCoinDeposit(town, item)), x + 82, y + 6, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat.resCom.DrawNum(g, LT("×<0>", apdat.GetCoinDeposit(town, item)), x + 82, y + 6, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
     }
 
     /// <summary>A box in the window's head with an arrow at each side.</summary>

@@ -11,7 +11,7 @@ public sealed partial class SubForm
     public const int SHOP_TYPE_COIN = 0;
     public const int SHOP_TYPE_TOWN = 1;
 
-    private const int ShopBoxWidth = 175, ShopBoxHeight = 57, ShopBoxStep = 66, ShopFadeFrames = 3, ShopBoxSeb = 184, TrialBoxSeb = 246;
+    private const int ShopBoxWidth = 175, ShopBoxHeight = 57, ShopBoxStep = 66, ShopFadeFrames = 3;
 
     private static readonly MenuMode shopSelect_ = new(TYPE_SHOP_SELECT)
     {
@@ -114,8 +114,8 @@ public sealed partial class SubForm
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {
-                    DrawHuman(g, DataCache.kingData!, 1, x + 21, y + 43, 0, 0, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
-                    DrawHuman(g, DataCache.kingData!, 0, x + 38, y + 43, 0, 0, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+                    DrawHuman(g, DataCache.kingData!, 1, x + 21, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+                    DrawHuman(g, DataCache.kingData!, 0, x + 38, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
                 });
         });
         DrawAssistPopup(g, loopCounter_, LT("どのお店に行きますか"));
@@ -145,7 +145,7 @@ public sealed partial class SubForm
     {
         bool en = Latin();
         int cost = Define.TRIAL_FRIEND_COST[index];
-        apdat_.resCom.DrawSeb(g, 0, top, TrialBoxSeb);
+        apdat_.resCom.DrawSeb(g, 0, top, ResCom.ChoiceBox);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>人紹介", Define.TRIAL_FRIEND_PERSONS[index]), en ? 90 : 48, top + (en ? 23 : 28), Lib.BLACK, Centre);
         if (index == 1 && FreeTrials > 0)
@@ -154,7 +154,7 @@ public sealed partial class SubForm
         {
             int x = en ? 90 - (8 * Lib.Digit(cost) + 24) / 2 : 105, y = top + (en ? 36 : 28);
             g.DrawString2("<pic=stamina>", x, y, Graphics.ANCHOR_MIDDLE);
-            apdat_.resCom.DrawNum(g, cost, x + 24, y + 1, stamina < cost ? ShortageNumbers : SmallNumbers, Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, cost, x + 24, y + 1, stamina < cost ? ResCom.DigitsStandardRed : ResCom.DigitsStandard, Graphics.ANCHOR_MIDDLE, 0, 100, 0);
         }
         GameView.AddTouch(g, GameView.ID_LIST, 0, top, ShopBoxWidth, ShopBoxHeight, GameView.VALUE_SELECT | index);
     }

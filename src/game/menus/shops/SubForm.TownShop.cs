@@ -11,8 +11,6 @@ public sealed partial class SubForm
     public const int TOWN_SHOP_TAB_WIDTH = 58;
     public const int TOWN_SHOP_TAB_HEIGHT = 23;
 
-    private const int ShopTabSeb = 185;
-
     public static readonly string[] TOWN_SHOP_TAB_NAMES = ["ｱｲﾃﾑ屋", "装備屋", "家具屋", "技屋"];
     /// <summary>The houses that open each tab.</summary>
     public static readonly int[][] TOWN_SHOP_HOUSE_CATEGORIES =

@@ -51,7 +51,7 @@ public sealed partial class SubForm
             if (cells[index] == HeadingCell) DrawGoodsHeading(g, Data.equipData[cells[index + GridColumns]].partName, x, y);
             return;
         }
-        apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
         g.ClipRect(x + 1, y + 1, 52, 47, true);
         if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH, 100, 0, true);
         else DrawRowIcon(g, row, x + 27, y + (Latin() ? 14 : 23));

@@ -5,7 +5,6 @@ namespace form;
 // The list of screens behind the menu button.
 public sealed partial class SubForm
 {
-    private const int MenuBoxSeb = 147;
 
     private static readonly (string Text, int Type)[] menuEntries_ =
     [
@@ -96,12 +95,12 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("最大"), 197, 58, menuBorder_, Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
-        GaugeSystem.DrawBothGauge(g, 128, 55, 9, 12, PvPBattleData.GetRate(rank, apdat_.save.ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]));
+        GaugeSystem.DrawBothGauge(g, 128, 55, ResGauge.Images.BarGain, ResGauge.Images.BarLoss, PvPBattleData.GetRate(rank, apdat_.save.ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]));
     }
 
     private void DrawMenuListBox(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, MenuBoxSeb, -1, 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.MenuButton, -1, 100, TopLeft, -1);
         g.SetColor(Lib.WHITE);
         g.DrawStringBoldFast(entries_[index].Text, x + 47, y + 12, Lib.BLACK, Centre);
     }

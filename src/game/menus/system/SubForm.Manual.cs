@@ -47,7 +47,7 @@ public sealed partial class SubForm
         if (page_ < textAry_.Length - 1) textLay_!.Draw(g, 28, 35);
         else
         {
-            apdat_.resCom2.DrawSeb(g, 5, 30, 101);
+            apdat_.resCom2.DrawSeb(g, 5, 30, ResCom2.ManualPicture);
             Lib.DrawTextBox(g, LT("このゲームについて"), Lib.BLACK, 7, 32, 222, 18, [headingBorder_, headingBox_]);
             g.DrawString2(Config.APPLI_TITLE, winW_ / 2, 177, Graphics.ANCHOR_CENTER, Lib.BLACK);
             g.DrawString2(LT("遊んでくれてありがとう!"), winW_ / 2, 193, Graphics.ANCHOR_CENTER, Lib.BLACK);

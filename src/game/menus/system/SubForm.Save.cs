@@ -48,7 +48,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         DialogTextRender(g, DialogBoxX, DialogBoxY);
         if (processStep_ != 2) return;
-        DrawButton2(g, LT("了解"), (winW_ - DialogButtonW) / 2, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, surface.GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("了解"), (winW_ - DialogButtonW) / 2, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, surface.GameView.ID_KEYCLICK, -1, 0, 0, 10);
         AddScreenTouch(g);
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i), Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
         }
         int move = frame_ / 10;
-        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, 8, 0, 100, TopLeft, 0);
-        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, 8, 0, 100, TopLeft, 1);
+        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, 100, TopLeft, 0);
+        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, ResCom.SettingsArrows, 0, 100, TopLeft, 1);
     }
 }

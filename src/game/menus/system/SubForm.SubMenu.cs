@@ -5,7 +5,7 @@ namespace form;
 // A few buttons that open beside a button of the map, with the number of new things behind each.
 public sealed partial class SubForm
 {
-    private const int SubMenuButton = 81, SubMenuStep = 32;
+    private const int SubMenuStep = 32;
 
     private static readonly MenuMode subMenu_ = new(TYPE_SUB_MENU)
     {
@@ -56,7 +56,7 @@ public sealed partial class SubForm
         for (int i = 0; i < subMenus_.Length; i++)
         {
             g.SetColor(Lib.WHITE);
-            DrawButtonEx(g, i, LT(SubMenuIds.Names[subMenus_[i]]), 0, SubMenuStep * i, AppData.RSRES_GAME2, SubMenuButton, [0, 0, 0, 0]);
+            DrawButtonEx(g, i, LT(SubMenuIds.Names[subMenus_[i]]), 0, SubMenuStep * i, AppData.RSRES_GAME2, ResGame2.SubMenuButton, [0, 0, 0, 0]);
             if (newCounts_[i] > 0) apdat_.DrawNumberCircle(g, 0, SubMenuStep * i + 3, newCounts_[i], 0, 100);
         }
         g.PopOrigin();

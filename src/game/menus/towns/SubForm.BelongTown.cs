@@ -54,7 +54,7 @@ public sealed partial class SubForm
         g.PopClip();
         DrawTownChoice(g, LT("どの街に所属させますか"), 32, 83, 97, 83);
         string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumToPic(MoveBuildingCost, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("決定") + "</bo>" : LT("決定");
-        DrawButton2(g, caption, 68, 135, Canvas.KEY_SELECT, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, caption, 68, 135, Canvas.KEY_SELECT, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
         DrawNote(g, LT("ﾚﾍﾞﾙｱｯﾌﾟなどの際に所属した街から<br>費用が引かれます。<br>ﾚﾍﾞﾙ上限は所属ﾀｳﾝﾎｰﾙから算出されます。"));
     }
 }

@@ -56,8 +56,8 @@ public sealed partial class SubForm
 
     private void UpdateBuild()
     {
-        apdat_.resCom.seb[107].Frame();
-        apdat_.resCom.seb[NewMarkSeb].Frame();
+        apdat_.resCom.seb[ResCom.CommandIcons].Frame();
+        apdat_.resCom.seb[ResCom.NewBadge].Frame();
         int keys = scrollList_!.Update(true);
         if (keys != 0) select2_ = scrollList_.GetCursorIndex();
         SwitchTown(keys);
@@ -129,14 +129,14 @@ public sealed partial class SubForm
         g.PopFont();
     }
 
-    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, NewMarkSeb, -1, 100, TopLeft, -1);
+    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1, 100, TopLeft, -1);
 
     private void DrawBuildBox(Graphics g, int index, int x, int y)
     {
         MapChipData chip = buildTabs_[select_][index];
         FacilityData facility = chip.facilityData;
         int centre = x + BUILD_BUTTON_WIDTH / 2;
-        apdat_.resCom.DrawSebEx(g, x, y, BuildBoxSeb, 0, 100, TopLeft, 0);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, 100, TopLeft, 0);
         g.ClipRect(x + 2, y + 2, 98, 62, true);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, 100, Centre, -1);
         else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
@@ -148,7 +148,7 @@ public sealed partial class SubForm
         }
         if (!facility.infiniteStock)
             apdat_.resCom.DrawNum(
-                g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? NoStockSeb : StockSeb, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, 0, 100, 0);
+                g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, 0, 100, 0);
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
         DrawChipCost(g, centre, y + 74, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);

@@ -3,7 +3,6 @@ namespace form;
 // Small lists over the cart's settings: the town (to entity1_) and the cargo (to selectedCargo_).
 public sealed partial class SubForm
 {
-    private const int ChoicePlateSeb = 161;
 
     private static readonly CartCargo[] cargos_ =
     [
@@ -54,7 +53,7 @@ public sealed partial class SubForm
         scrollList_ = new ScrollList(1, 5, count, count, 27, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 27).SetListAreaHeightMax(130);
         ScrollListElementRender = (g, index, x, y) =>
         {
-            apdat_.resCom.DrawSebEx(g, x, y, ChoicePlateSeb, 0, 100, TopLeft, -1);
+            apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0, 100, TopLeft, -1);
             g.PushFont(10);
             g.DrawString2(name(index), x + 52, y + 13, Centre, Lib.BLACK);
             g.PopFont();

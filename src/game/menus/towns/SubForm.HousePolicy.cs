@@ -5,7 +5,7 @@ namespace form;
 // Which house is built on a plot for a resident. entity1_ is the resident, entity2_ the plot.
 public sealed partial class SubForm
 {
-    private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseCellSeb = 106, GroundImage = 9, HouseWallSeb = 6;
+    private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseWallSeb = 6;
 
     private static readonly MenuMode housePolicy_ = new(TYPE_HOUSE_POLICY)
     {
@@ -68,12 +68,12 @@ public sealed partial class SubForm
     {
         HouseData house = Data.houseData[offeredHouses_[index]];
         bool suits = entity1_ != null && house.CheckJob(entity1_.human.job);
-        apdat_.resCom2.DrawSeb(g, x + 2, y, HouseCellSeb);
+        apdat_.resCom2.DrawSeb(g, x + 2, y, ResCom2.HouseCell);
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
         g.DrawText(house.name, x + 3, y + 61, 64, Centre);
         g.ClipRect(x + 2, y + 2, 62, 49, true);
-        if (apdat_.resChip.GetImage(GroundImage) is { } ground)
+        if (apdat_.resChip.GetImage(ResChip.Images.PreviewGround) is { } ground)
         {
             g.DrawImage(ground, x + 4, y + 26);
             g.DrawImage(ground, x + 18, y + 42);

@@ -3,7 +3,7 @@ namespace form;
 // A building has reached its next level. entity1_ is the building, textAry_ what's new; bool1_ tells of a locked one that opens.
 public sealed partial class SubForm
 {
-    private const int DropFrame = 25, ResultFrame = 55, AutoScrollFrame = 76, ResultLineHeight = 14, LimitImage = 169;
+    private const int DropFrame = 25, ResultFrame = 55, AutoScrollFrame = 76, ResultLineHeight = 14;
 
     private static readonly MenuMode levelup_ = new(TYPE_FACILITY_LEVELUP)
     {
@@ -56,7 +56,7 @@ public sealed partial class SubForm
     private void UpdateFacilityLevelup()
     {
         if (++frame_ > DropFrame) UpdatePaperStorm(true);
-        if (frame_ == DropFrame) apdat_.PlaySe(10);
+        if (frame_ == DropFrame) apdat_.PlaySe(LevelUpSe);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) SaveAndPop();
         else if (scrollList_!.IsFirstTouched || frame_ < AutoScrollFrame) scrollList_.Update(true);
         else scrollList_.AutoScrollUpdate(1);
@@ -70,7 +70,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? RESEVENT_SEB_TOWNHALL_RANKUP_BG : RESEVENT_SEB_BG_NORMAL_00);
-        if (isTownhallUp_) DrawHuman(g, entity2_, 189, 116, 0, 0, AppData.DIR_DOWN, loopCounter_, 100);
+        if (isTownhallUp_) DrawHuman(g, entity2_, 189, 116, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 100);
         if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);
         int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
         g.PushClip(3, 47, 230, 116);
@@ -87,7 +87,7 @@ public sealed partial class SubForm
         if (isTownhallUp_) g.DrawString(chip.name, winW_ / 2, 30, Graphics.ANCHOR_CENTER);
         else DrawFacilityNameAndLevel(g, winW_ / 2, 30, facility, Graphics.ANCHOR_CENTER);
         g.PopFont();
-        if (!isTownhallUp_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(LimitImage) is { } limit)
+        if (!isTownhallUp_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(ResCom.Images.LimitWord) is { } limit)
             g.DrawScaledImage(limit, 187, 28, 32, 16, 0, 0, 64, 32);
     }
 

@@ -5,7 +5,7 @@ namespace form;
 // What the next level of a building takes: the next rank for a town hall, or a locked building's opening. entity1_ is the building.
 public sealed partial class SubForm
 {
-    private const int MissingItemsEvent = 27, UnlockSignSeb = 114, RankupSignSeb = 109, EnoughMark = 159;
+    private const int MissingItemsEvent = 27;
 
     private static readonly MenuMode levelupConfirm_ = new(TYPE_FACILITY_LVUP_CONFIRM)
     {
@@ -77,7 +77,7 @@ public sealed partial class SubForm
         foreach (Cost cost in GetLevelupCosts(facility))
             if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
-        apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? UnlockSignSeb : RankupSignSeb);
+        apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
         DrawLevelupItems(g, facility);
         DrawAssistPopup(g, loopCounter_, LT("資源やアイテムは派遣と<br>討伐を繰り返すと入手できます"));
     }
@@ -104,7 +104,7 @@ public sealed partial class SubForm
         DrawItemIcon(g, x + 12, y + 11, item, Centre, 100);
         DrawItemStockAndNum(g, town, item, items[1], x + 32, y + 32, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (isEnough) Lib.FillAlpha(g, Lib.WHITE, x, y, 32, 32, Math.Clamp((int)(FastMath.Sin(5 * frameCounter_) * 128), 0, 255));
-        apdat_.resCom.DrawSeb(g, x + 23, y - 2, EnoughMark, isEnough ? 0 : 1);
+        apdat_.resCom.DrawSeb(g, x + 23, y - 2, ResCom.TickCross, isEnough ? 0 : 1);
         g.FillRect(x, y + 32, 32, 8, Lib.BLACK);
         g.PushFont(8);
         TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, Centre, false);

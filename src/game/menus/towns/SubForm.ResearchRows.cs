@@ -5,7 +5,6 @@ namespace form;
 // The research menu's screen and its lines.
 public sealed partial class SubForm
 {
-    private const int ResearchRowSeb = 229, ResearchButtonSeb = 230, ResearchMeterSeb = 228, FullMarkSeb = 226, PlusSeb = 215, FinishNowSeb = 233, GoldNumbers = 231;
 
     private static readonly int greyText_ = Graphics.GetColorOfRGB(140, 140, 140), timeText_ = Graphics.GetColorOfRGB(64, 64, 64);
 
@@ -27,7 +26,7 @@ public sealed partial class SubForm
         Research research = ResearchTab[index];
         ResearchData row = research.data;
         bool isFound = row.isFound;
-        apdat_.resCom.DrawSeb(g, x, y, ResearchRowSeb, research.state == Research.State.Running ? 1 : 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ResearchRow, research.state == Research.State.Running ? 1 : 0);
         DrawResearchIcon(g, x + 24, y + 23, row, Centre, 100);
         if (row.new_)
         {
@@ -35,7 +34,7 @@ public sealed partial class SubForm
             DrawNewMark(g, ZhCN() ? x - 6 : x, ZhCN() ? y + 1 : y);
         }
         if (!row.infiniteResearch && research.state is not (Research.State.PreparingPoints or Research.State.Startable))
-            apdat_.resCom.DrawNum(g, "x" + (row.researchMax - research.researchCount), x + 46, y + 2, EnoughNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, "x" + (row.researchMax - research.researchCount), x + 46, y + 2, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         g.PushFont(10);
         if (isFound) DrawResearchRow(g, research, index, x, y);
         else DrawUnfoundResearch(g, row, x, y);
@@ -77,7 +76,7 @@ public sealed partial class SubForm
                 break;
             case Research.State.Running:
                 g.ClipRect(x + 48, y + 1, 161, 44, true);
-                DrawHuman(g, research.researcher, x + 101, y + 45, 0, 184, AppData.DIR_RIGHT, loopCounter_, 100);
+                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_, 100);
                 g.PopClip();
                 g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
                 break;
@@ -91,9 +90,9 @@ public sealed partial class SubForm
         if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
         if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
         g.ClipRect(x + 1, y + 1, 46, 44, true);
-        DrawHuman(g, research.researcher, x + 39, y + 55, 0, WalkPose, AppData.DIR_DOWN, loopCounter_, 100);
+        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
         g.PopClip();
-        DrawRowButton(g, index, x + 36, y + 2, EnoughMark, 1, Canvas.KEY_USER4);
+        DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);
         if (research.state == Research.State.PreparingPoints && !IsHere(research)) Lib.FillAlpha(g, Lib.BLACK, x, y, ResearchRowWidth, ResearchRowHeight);
     }
 
@@ -106,8 +105,8 @@ public sealed partial class SubForm
     {
         ResearchData row = ResearchTab[index].data;
         if (row.GetCostType(costIndex) is not (var type and not -1)) return;
-        apdat_.resCom.DrawSeb(g, x + 49, y + 17 + 16 * costIndex, PointIcons, type);
-        apdat_.resCom.DrawNum(g, row.GetCost(costIndex), x + 65, y + 19 + 16 * costIndex, SmallNumbers, Graphics.ANCHOR_LEFT, 0, 100, 0);
+        apdat_.resCom.DrawSeb(g, x + 49, y + 17 + 16 * costIndex, ResCom.MaterialIcons, type);
+        apdat_.resCom.DrawNum(g, row.GetCost(costIndex), x + 65, y + 19 + 16 * costIndex, ResCom.DigitsStandard, Graphics.ANCHOR_LEFT, 0, 100, 0);
     }
 
     /// <summary>What has been put in of what's needed.</summary>
@@ -117,24 +116,24 @@ public sealed partial class SubForm
         if (research.data.GetCostType(costIndex) is not (var type and not -1)) return;
         int points = research.points?[costIndex] ?? 0, cost = research.data.GetCost(costIndex), ratio = cost == 0 ? 0 : (int)(points * 100L / cost);
         y += 17 + 16 * costIndex;
-        apdat_.resCom.DrawSeb(g, x + 49, y, PointIcons, type);
-        apdat_.DrawHorizontalMeter(g, ResearchMeterSeb, x + 67, y, Math.Min(ratio, 100), 0);
+        apdat_.resCom.DrawSeb(g, x + 49, y, ResCom.MaterialIcons, type);
+        apdat_.DrawHorizontalMeter(g, ResCom.ResearchMeter, x + 67, y, Math.Min(ratio, 100), 0);
         if (ratio >= 100)
         {
-            apdat_.resCom.DrawSebEx(g, x + 113, y + 6, FullMarkSeb, 0, 100, Centre, -1);
+            apdat_.resCom.DrawSebEx(g, x + 113, y + 6, ResCom.FullMark, 0, 100, Centre, -1);
             return;
         }
         string needed = "/" + cost;
-        apdat_.resCom.DrawNum(g, needed, x + 142, y + 3, EnoughNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, EnoughNumbers), y + 3, GoldNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        DrawRowButton(g, index, x + 144, y, PlusSeb, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
+        apdat_.resCom.DrawNum(g, needed, x + 142, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, ResCom.DigitsSmall), y + 3, ResCom.DigitsSmallGold, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        DrawRowButton(g, index, x + 144, y, ResCom.PlusButton, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
     }
 
     /// <summary>The next step.</summary>
     private void DrawResearchAction(Graphics g, Research research, int index, int x, int y)
     {
         bool prepares = research.state == Research.State.PreparingPoints;
-        DrawRowButton(g, index, x + 158, y + 16, ResearchButtonSeb, prepares ? 0 : 1, Canvas.KEY_USER1, prepares ? -16 : 0);
+        DrawRowButton(g, index, x + 158, y + 16, ResCom.ResearchButton, prepares ? 0 : 1, Canvas.KEY_USER1, prepares ? -16 : 0);
         g.PushFont(8);
         switch (research.state)
         {
@@ -153,7 +152,7 @@ public sealed partial class SubForm
                 g.PopFont();
                 break;
             default:
-                apdat_.resCom.DrawSebEx(g, x + 183, y + 31, FinishNowSeb, 0, 100, Centre, -1);
+                apdat_.resCom.DrawSebEx(g, x + 183, y + 31, ResCom.FinishNowIcon, 0, 100, Centre, -1);
                 break;
         }
         g.PopFont();

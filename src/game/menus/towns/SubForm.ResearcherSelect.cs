@@ -72,10 +72,10 @@ public sealed partial class SubForm
     private void DrawNoResearchers(Graphics g)
     {
         Lib.FillBox(g, 25, 73, 184, 96, emptyBox_);
-        apdat_.DrawChara(g, 70, 119, 38, loopCounter_, AssistantImage, 100);
+        apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
         if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
             for (int gender = 0; gender < 2; gender++)
-                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, 0, AppData.DIR_DOWN, loopCounter_, 100, -1, -1);
+                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 100, -1, -1);
         TextLayout.Draw(g, LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name), 25, 119, 184, 50, Lib.WHITE, 4, Centre, false);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class SubForm
         int nameY = Jp() ? 5 : Latin() ? 10 : 15;
         g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, researcherBorder_);
         g.FillRect(x + 1, y + 1, 44, 38, researcherFace_);
-        DrawHuman(g, resident, x + 23, y + 33, 0, WalkPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         DrawMiniStars(g, x + 24, y + 30, job.rank - 1, Graphics.ANCHOR_CENTER);
         g.FillRect(x + 45, y + 1, 163, 38, researcherFill_);
         g.PushFont(10);

@@ -3,7 +3,7 @@ namespace form;
 // A town hall, with everybody who lives around it.
 public sealed partial class SubForm
 {
-    private const int CrowdSize = 25, CrowdSeb = 173, TownFlagSeb = 151, WalkPose = 12, RenameValue = GameView.VALUE_KEY | KEY_BIT_USER1;
+    private const int CrowdSize = 25, RenameValue = GameView.VALUE_KEY | KEY_BIT_USER1;
 
     private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192),
         renameBorder_ = Graphics.GetColorOfRGB(255, 230, 217), renameHeld_ = Graphics.GetColorOfRGB(255, 127, 64), renameFill_ = Graphics.GetColorOfRGB(239, 97, 34),
@@ -15,9 +15,9 @@ public sealed partial class SubForm
         Entity[] residents = [.. TownSystem.GetResidents(world_, town, false)];
         Entity? centre = Array.Find(residents, IsKing) ?? residents.FirstOrDefault();
         DrawPanelBox(g, 2, 28, 232, 185);
-        apdat_.resCom.DrawSeb(g, 2, 28, CrowdSeb);
+        apdat_.resCom.DrawSeb(g, 2, 28, ResCom.StageWide);
         DrawCrowd(g, residents, centre);
-        if (centre != null) DrawHuman(g, centre, 118, 92, 0, WalkPose, AppData.DIR_RIGHT, frameCounter_, 100);
+        if (centre != null) DrawHuman(g, centre, 118, 92, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frameCounter_, 100);
         if (centre != null && IsKing(centre)) DrawKingPlate(g, centre);
         DrawRenameButton(g);
         DrawTownhallLines(g, hall, town, residents.Length);
@@ -33,7 +33,7 @@ public sealed partial class SubForm
         for (int i = crowd.Length - 1; i >= 0; i--)
         {
             int side = i % 2 == 0 ? 1 : -1, row = i / 12;
-            DrawHuman(g, crowd[i], 118 + side * (29 + 15 * (i / 2 % 6)) - 6 * row, 93 - 6 * row, 0, WalkPose, AppData.DIR_RIGHT, frameCounter_, 100);
+            DrawHuman(g, crowd[i], 118 + side * (29 + 15 * (i / 2 % 6)) - 6 * row, 93 - 6 * row, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frameCounter_, 100);
         }
         g.PopClip();
     }

@@ -6,7 +6,7 @@ public sealed partial class SubForm
     /// <summary>The common button.</summary>
     public const int ButtonSeb = 150;
 
-    private const int BarSeb = 32, CancelSeb = 33, RequestSeb = 256, SmallNumbers = 26, BarHeight = 24;
+    private const int BarHeight = 24;
 
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
 
@@ -46,7 +46,7 @@ public sealed partial class SubForm
 
     /// <summary>A bold, centred label on the common button, which clicks a key.</summary>
     public static void DrawKeyButton(Graphics g, string text, int x, int y, int key) =>
-        DrawButton2(g, text, x, y, key, 0, true, Graphics.ANCHOR_CENTER, ButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, text, x, y, key, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
 
     /// <summary>A sprite as a button of the view; its number comes with the touch.</summary>
     public void DrawButtonEx(Graphics g, int button, string text, int x, int y, int resId, int sebId, int[] margin)
@@ -63,9 +63,9 @@ public sealed partial class SubForm
     public static void DrawButtonBase(Graphics g, int x, int y, int w)
     {
         var apdat = AppData.GetInstance();
-        apdat.resCom.DrawSeb(g, x, y, BarSeb, 0);
-        apdat.DrawSebScale(g, x + 2, y, apdat.resCom.seb[BarSeb], 1, w - 4, BarHeight);
-        apdat.resCom.DrawSeb(g, x + w - 2, y, BarSeb, 2);
+        apdat.resCom.DrawSeb(g, x, y, ResCom.BarButton, 0);
+        apdat.DrawSebScale(g, x + 2, y, apdat.resCom.seb[ResCom.BarButton], 1, w - 4, BarHeight);
+        apdat.resCom.DrawSeb(g, x + w - 2, y, ResCom.BarButton, 2);
     }
 
     /// <summary>A bar with a label. A picture tag in the label stands at its left end.</summary>
@@ -87,8 +87,8 @@ public sealed partial class SubForm
     public void DrawCoinButton(Graphics g, string str, int coinNum, int x, int y, int touchId, int touchValue)
     {
         DrawButtonBase(g, x, y, DialogButtonW);
-        apdat_.resCom.DrawSeb(g, x + 5, y + 4, 55);
-        apdat_.DrawNumImage(g, coinNum, SmallNumbers, x + 17, y + 12, Graphics.ANCHOR_LEFT, true, 100);
+        apdat_.resCom.DrawSeb(g, x + 5, y + 4, ResCom.CoinSmall);
+        apdat_.DrawNumImage(g, coinNum, ResCom.DigitsStandard, x + 17, y + 12, Graphics.ANCHOR_LEFT, true, 100);
         g.SetColor(barText_);
         g.DrawStringBold(str, x + 60, y + 12, barBorder_, Centre);
         if (touchId != 0) GameView.AddTouch(g, touchId, x, y, DialogButtonW, BarHeight, touchValue);
@@ -96,13 +96,13 @@ public sealed partial class SubForm
 
     public void DrawCancelButton(Graphics g, int x, int y, int key)
     {
-        apdat_.resCom.DrawSeb(g, x, y, CancelSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.CloseButton);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 22, 22, GameView.VALUE_KEY | key, TouchOption.Create().Margin(20, 20, 20, 20));
     }
 
     public void DrawRequestButton(Graphics g, string text, int x, int y, int keyId)
     {
-        apdat_.resCom.DrawSeb(g, x, y, RequestSeb, 1);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.RequestTag, 1);
         g.PushFont(10);
         g.DrawString2(text, x + 50, y + 9, RightMiddle, Lib.WHITE);
         g.PopFont();

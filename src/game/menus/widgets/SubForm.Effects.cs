@@ -5,7 +5,7 @@ namespace form;
 // What falls, turns and shines over the menus, and the assistant who explains them.
 public sealed partial class SubForm
 {
-    private const int PaperSeb = 3, FeatherSeb = 41, Papers = 64, Shift = 12, AssistantImage = 28;
+    private const int Papers = 64, Shift = 12;
 
     private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBorder_ = Graphics.GetColorOfRGB(209, 152, 92),
         captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
@@ -31,9 +31,9 @@ public sealed partial class SubForm
         for (int i = 0; i < count; i++) set(flakes_[i] = new Flake());
     }
 
-    private void SetPaper(Flake flake) => Set(flake, Random.Rand(0x6000) + 4096, 5, apdat_.resEvent.seb[PaperSeb]);
+    private void SetPaper(Flake flake) => Set(flake, Random.Rand(0x6000) + 4096, 5, apdat_.resEvent.seb[ResEvent.Confetti]);
 
-    private void SetFeather(Flake flake) => Set(flake, Random.Rand(0x3000) + 0x3000, 3, apdat_.resEffect.seb[FeatherSeb]);
+    private void SetFeather(Flake flake) => Set(flake, Random.Rand(0x3000) + 0x3000, 3, apdat_.resEffect.seb[ResEffect.Feather]);
 
     private void Set(Flake flake, int speed, int lines, Seb seb)
     {
@@ -46,7 +46,7 @@ public sealed partial class SubForm
 
     public void UpdatePaperStorm(bool loop)
     {
-        int last = apdat_.resEvent.seb[PaperSeb].GetMaxFrame() - 1;
+        int last = apdat_.resEvent.seb[ResEvent.Confetti].GetMaxFrame() - 1;
         foreach (Flake flake in flakes_)
             if (!IsBelow(flake))
             {
@@ -60,7 +60,7 @@ public sealed partial class SubForm
 
     public void UpdateFeatherStorm(bool loop)
     {
-        int last = apdat_.resEffect.seb[FeatherSeb].GetMaxFrame() - 1;
+        int last = apdat_.resEffect.seb[ResEffect.Feather].GetMaxFrame() - 1;
         float sin = FastMath.Sin(48);
         foreach (Flake flake in flakes_)
             if (!IsBelow(flake))
@@ -73,9 +73,9 @@ public sealed partial class SubForm
     }
 
     /// <param name="origin">In the menu's own coordinates, not the screen's.</param>
-    public void DrawPaperStorm(Graphics g, bool origin) => DrawStorm(g, origin, apdat_.resEvent, PaperSeb, 16);
+    public void DrawPaperStorm(Graphics g, bool origin) => DrawStorm(g, origin, apdat_.resEvent, ResEvent.Confetti, 16);
 
-    public void DrawFeatherStorm(Graphics g, bool origin) => DrawStorm(g, origin, apdat_.resEffect, FeatherSeb, 8);
+    public void DrawFeatherStorm(Graphics g, bool origin) => DrawStorm(g, origin, apdat_.resEffect, ResEffect.Feather, 8);
 
     private void DrawStorm(Graphics g, bool origin, ResourceManager res, int seb, int step)
     {
@@ -120,7 +120,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(255, 0, 10, frame, -100);
         if (alpha < 1) return;
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSebEx(g, x, y - frame / 2, 87, 0, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y - frame / 2, ResCom.LevelUpWord, 0, 100, Centre, -1);
         g.PopRenderMode();
     }
 
@@ -138,7 +138,7 @@ public sealed partial class SubForm
     {
         int bob = loopCounter_ / 10 % 2;
         apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, anchor, false, 0);
-        apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, 39, loopCounter_, AssistantImage, 100);
+        apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
     }
 
     /// <summary>Slides up from the lower edge of the screen.</summary>
@@ -153,8 +153,8 @@ public sealed partial class SubForm
         var apdat = AppData.GetInstance();
         int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
         g.PushOrigin(0, 0, false);
-        apdat.resGame.DrawSeb(g, 0, top, 86);
-        apdat.DrawChara(g, 9, top + 38, 38, frame, AssistantImage, 100);
+        apdat.resGame.DrawSeb(g, 0, top, ResGame.AssistPanel);
+        apdat.DrawChara(g, 9, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant, 100);
         draw(g, 20, top + 3);
         g.PopOrigin();
     }
@@ -169,7 +169,7 @@ public sealed partial class SubForm
     private void DrawAssistFace(Graphics g, int x, int y)
     {
         g.ClipRect(x, y - 2, 24, 17, true);
-        apdat_.DrawChara(g, x + 14, y + 26, 38, loopCounter_, AssistantImage, 100);
+        apdat_.DrawChara(g, x + 14, y + 26, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
         g.PopClip();
     }
 

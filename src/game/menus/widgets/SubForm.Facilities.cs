@@ -7,7 +7,7 @@ public sealed partial class SubForm
     public const int FACILITY_BONUS_PARAM_MOENY = 1;
     public const int FACILITY_BONUS_PARAM_RECOVERY = 2;
 
-    private const int NameWidth = 106, FacilityFrameSeb = 182;
+    private const int NameWidth = 106;
 
     public static readonly string[] FACILITY_BONUS_PARAM_NAMES = ["EXP", "GET", "回復"];
     /// <summary>What users of a building gain in the parameters from HP on.</summary>
@@ -54,7 +54,7 @@ public sealed partial class SubForm
     public static void DrawFacilityBox(Graphics g, int x, int y, Entity entity)
     {
         MapChipData chip = entity.mapChip.data;
-        AppData.GetInstance().resCom.DrawSeb(g, x, y, FacilityFrameSeb);
+        AppData.GetInstance().resCom.DrawSeb(g, x, y, ResCom.PictureFrame);
         g.ClipRect(x + 1, y + 1, 103, 49, true);
         DrawScaledChipModel(g, chip, x + 52, y + 35, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
         g.PopClip();
@@ -98,7 +98,7 @@ public sealed partial class SubForm
         g.DrawString2(LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), x + (Latin() ? 26 : 24), y + 2, TopLeft, AppData.ColorBrown);
         int bonus = entity.facility.GetBonusParamExp(paramId);
         if (bonus < 1) Lib.FillAlpha(g, Lib.BLACK, x, y, w, h);
-        else AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        else AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
     }
 
     public static void DrawFacilityAroundEffectList(Graphics g, int x, int y, Entity entity)

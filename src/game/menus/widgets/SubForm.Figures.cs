@@ -124,7 +124,7 @@ public sealed partial class SubForm
     public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX, int eggOffsetY, bool grass, int scale)
     {
         if (grass && Data.mapChipData[GrassChip] is { } chip) apdat_.resFurniture.DrawSebImg(g, x, y, chip.seb, 0, chip.img, -1, 100, TopLeft);
-        apdat_.resMaterial.DrawSebImg(g, x + eggOffsetX, y + eggOffsetY, 0, frame, eggData.img, -1, scale, TopLeft);
+        apdat_.resMaterial.DrawSebImg(g, x + eggOffsetX, y + eggOffsetY, ResMaterial.Box, frame, eggData.img, -1, scale, TopLeft);
     }
 
     /// <summary>People of the stories.</summary>
@@ -134,7 +134,7 @@ public sealed partial class SubForm
     public static void DrawEventChara(Graphics g, int x, int y, int u, int v, bool flipHorizontal)
     {
         if (flipHorizontal) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
-        g.DrawImage(AppData.GetInstance().resCom2.GetImage(140), x - 15, y - 30, u * 30, v * 30, 30, 30);
+        g.DrawImage(AppData.GetInstance().resCom2.GetImage(ResCom2.Images.EventCharacters), x - 15, y - 30, u * 30, v * 30, 30, 30);
         if (flipHorizontal) g.SetFlipMode(Graphics.FLIP_NONE);
     }
 
@@ -155,7 +155,7 @@ public sealed partial class SubForm
     {
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
         Lib.FillBox2(g, x + 2, y + 2, 28, 38, empty ? emptyBorder_ : portraitBorder_, empty ? emptyFill_ : portraitFill_);
-        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, 12, 1, loopCounter_, 100, werapon, shield);
+        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, ResChara.ArmedWait, 1, loopCounter_, 100, werapon, shield);
         if (rank != -1)
         {
             g.PushFont(8);

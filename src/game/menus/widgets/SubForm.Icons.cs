@@ -82,7 +82,7 @@ public sealed partial class SubForm
     }
 
     public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark, int scale) =>
-        AppData.GetInstance().DrawSebScaleLine(g, x, y, AppData.GetInstance().resGame.seb[79], paramId, dark ? 1 : 0, scale);
+        AppData.GetInstance().DrawSebScaleLine(g, x, y, AppData.GetInstance().resGame.seb[ResGame.ParameterIcons], paramId, dark ? 1 : 0, scale);
 
     // What someone has won
 
@@ -94,8 +94,8 @@ public sealed partial class SubForm
                 DrawSkillIcon(g, x, y, skill, Centre, 100);
                 break;
             case JobData job:
-                DrawHuman(g, job, 0, x - 8, y + 13, 0, 0, 1, 0, 100, -1, -1);
-                DrawHuman(g, job, 1, x + 8, y + 13, 0, 0, 1, 0, 100, -1, -1);
+                DrawHuman(g, job, 0, x - 8, y + 13, 0, ResChara.Wait, 1, 0, 100, -1, -1);
+                DrawHuman(g, job, 1, x + 8, y + 13, 0, ResChara.Wait, 1, 0, 100, -1, -1);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y, equip, Centre, 100);
@@ -124,14 +124,14 @@ public sealed partial class SubForm
 
     public void DrawMonsterStarRank(Graphics g, int x, int y, int rank, int scale)
     {
-        apdat_.resCom.DrawScaledSeb(g, x, y, 195, 0, scale);
-        apdat_.resCom.DrawNum(g, rank, x + scale / 10 + 1, y + scale / 10, SmallNumbers, Centre, 0, scale, 0);
+        apdat_.resCom.DrawScaledSeb(g, x, y, ResCom.RankStar, 0, scale);
+        apdat_.resCom.DrawNum(g, rank, x + scale / 10 + 1, y + scale / 10, ResCom.DigitsStandard, Centre, 0, scale, 0);
     }
 
     public void DrawTownIcon(Graphics g, int townId, int x, int y, int anchor)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, 232, 10, 100, anchor, -1);
-        apdat_.resCom.DrawNum(g, townId, (anchor & Graphics.ANCHOR_LEFT) != 0 ? x + 9 : x, y + 4, 299, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.TownNumberIcon, 10, 100, anchor, -1);
+        apdat_.resCom.DrawNum(g, townId, (anchor & Graphics.ANCHOR_LEFT) != 0 ? x + 9 : x, y + 4, ResCom.DigitsTown, Graphics.ANCHOR_CENTER, 0, 100, 0);
     }
 
     /// <summary>Fills up three times, in three colours.</summary>
@@ -140,13 +140,13 @@ public sealed partial class SubForm
         var apdat = AppData.GetInstance();
         int round = Math.Clamp((rate - 1) / 100, 0, 2);
         apdat.DrawVerticalMeter(g, apdat.resCom, 300, x, y, rate - round * 100, 0, round + 1, 0);
-        apdat.resCom.DrawNum(g, rate, x + 11, y + 5, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat.resCom.DrawNum(g, rate, x + 11, y + 5, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER, 0, 100, 0);
     }
 
     public static void DrawMarriedMark(Graphics g, int x, int y, Family family, int anchor) =>
-        AppData.GetInstance().resCom.DrawSebEx(g, x, y, 301, family.BirthCount, 100, anchor, -1);
+        AppData.GetInstance().resCom.DrawSebEx(g, x, y, ResCom.MarriedMark, family.BirthCount, 100, anchor, -1);
 
-    public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, 304, -1, 100, anchor, -1);
+    public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChildMark, -1, 100, anchor, -1);
 
     /// <summary>A row of stars that glints now and then.</summary>
     public void DrawMiniStars(Graphics g, int x, int y, int num, int anchor)
@@ -163,13 +163,13 @@ public sealed partial class SubForm
 
         void DrawStars()
         {
-            for (int i = 0; i < num; i++) apdat_.resCom.DrawSeb(g, x + i * 8, y, 217);
+            for (int i = 0; i < num; i++) apdat_.resCom.DrawSeb(g, x + i * 8, y, ResCom.StarMini);
         }
     }
 
     public static void DrawFukidashiMini(Graphics g, string text, int x, int y, int color)
     {
-        AppData.GetInstance().resCom.DrawSeb(g, x, y, 158);
+        AppData.GetInstance().resCom.DrawSeb(g, x, y, ResCom.BalloonMini);
         g.DrawString2(text, x, y - 15, Graphics.ANCHOR_CENTER, color == -1 ? Lib.BLACK : color);
     }
 
@@ -177,10 +177,10 @@ public sealed partial class SubForm
 
     public void DrawStamina(Graphics g, string stamina, int x, int y, int anchor)
     {
-        int w = apdat_.GetNumImageWidth(stamina, apdat_.resCom, SmallNumbers, 100) + 22, h = apdat_.GetNumImageHeight(apdat_.resCom, SmallNumbers, 100);
+        int w = apdat_.GetNumImageWidth(stamina, apdat_.resCom, ResCom.DigitsStandard, 100) + 22, h = apdat_.GetNumImageHeight(apdat_.resCom, ResCom.DigitsStandard, 100);
         Pos pos = AnchorPos(x, y, w, h, anchor);
-        apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 3, 37, 0, 100, Graphics.ANCHOR_CENTER, -1);
-        apdat_.resCom.DrawNum(g, stamina, pos.x + w, pos.y, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 3, ResEffect.StaminaDrop, 0, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawNum(g, stamina, pos.x + w, pos.y, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
     }
 
     public void DrawStaminaBox(Graphics g, int stamina, int x, int y, int w, int h, int borderColor, int bgColor) =>

@@ -3,7 +3,7 @@ namespace form;
 // Facilities and furniture as they stand on the map, and what they cost.
 public sealed partial class SubForm
 {
-    private const int SecondCostRoom = 33, CostIcon = 14, ShortageNumbers = 112, PointIcons = 166;
+    private const int SecondCostRoom = 33, CostIcon = 14;
 
     /// <param name="drawsDetail">With walls and with what a warehouse holds.</param>
     public static void DrawScaledChipModel(Graphics g, MapChipData? model, int x, int y, int scale, int dir, bool drawsDetail)
@@ -93,15 +93,15 @@ public sealed partial class SubForm
     public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding, Entity? town)
     {
         var apdat = AppData.GetInstance();
-        return apdat.DrawNumImageWithHeader(g, PointIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? SmallNumbers : ShortageNumbers, x, y,
+        return apdat.DrawNumImageWithHeader(g, ResCom.MaterialIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, x, y,
             anchor, 100, 0, padding, 0);
     }
 
     public void DrawPointCost(Graphics g, int x, int y, Cost[] costs, int anchor)
     {
         int width = 0;
-        foreach (Cost cost in costs) width += apdat_.GetNumImageWidth(cost.Value, apdat_.resCom, SmallNumbers, 100) + CostIcon;
-        Pos pos = AnchorPos(x, y, width, apdat_.GetNumImageHeight(apdat_.resCom, SmallNumbers, 100), anchor);
+        foreach (Cost cost in costs) width += apdat_.GetNumImageWidth(cost.Value, apdat_.resCom, ResCom.DigitsStandard, 100) + CostIcon;
+        Pos pos = AnchorPos(x, y, width, apdat_.GetNumImageHeight(apdat_.resCom, ResCom.DigitsStandard, 100), anchor);
         foreach (Cost cost in costs) pos.x += DrawPointCost(g, pos.x, pos.y, cost.PointType, cost.Value, TopLeft, 0, null);
     }
 
@@ -115,7 +115,7 @@ public sealed partial class SubForm
         if (facility.costTypeNum == 1) DrawPointCost(g, x, y, firstType, first, anchor, 0, null);
         if (facility.costTypeNum != 2) return;
         var apdat = AppData.GetInstance();
-        int half = (apdat.GetNumImageWidth(first, apdat.resCom, SmallNumbers, 100) + apdat.GetNumImageWidth(second, apdat.resCom, SmallNumbers, 100) + SecondCostRoom) / 2;
+        int half = (apdat.GetNumImageWidth(first, apdat.resCom, ResCom.DigitsStandard, 100) + apdat.GetNumImageWidth(second, apdat.resCom, ResCom.DigitsStandard, 100) + SecondCostRoom) / 2;
         x += (anchor & Graphics.ANCHOR_LEFT) != 0 ? half : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? -half : 0;
         int vertical = anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM);
         DrawPointCost(g, x - half, y, firstType, first, vertical, 0, null);

@@ -3,7 +3,7 @@ namespace form;
 // Texts and numbers.
 public sealed partial class SubForm
 {
-    private const int FewNumbers = 293, EnoughNumbers = 99, ParamNameRoom = 23;
+    private const int ParamNameRoom = 23;
 
     /// <summary>Dark letters, as on all light ground. Outlines are for what lies over a picture.</summary>
     public static void DrawInk(Graphics g, string text, float x, float y, int anchor) => g.DrawString(text, x, y, anchor, Lib.BLACK);
@@ -121,7 +121,7 @@ public sealed partial class SubForm
     public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)
     {
         var apdat = AppData.GetInstance();
-        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? FewNumbers : EnoughNumbers;
+        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
         string had = LT("x<0>", stock);
         apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor, 0, 100, 0);
         apdat.resCom.DrawNum(g, num, x + 1, y, seb, anchor, 0, 100, 0);

@@ -8,7 +8,7 @@ public sealed partial class SubForm
     public const int WINDOW_FLAG_CLOSE = AppData.WINDOW_FLAG_CANCEL_BUTTON;
     public const int KEY_BIT_LEFT = 16, KEY_BIT_RIGHT = 18, KEY_BIT_USER1 = 25, KEY_BIT_USER2 = 26, KEY_BIT_USER3 = 27, KEY_BIT_USER4 = 28, KEY_BIT_USER5 = 29;
 
-    private const int PanelImage = 283, ArrowSeb = 40, ArrowWidth = 13, ArrowHeight = 18, HeaderHeight = 125;
+    private const int ArrowWidth = 13, ArrowHeight = 18, HeaderHeight = 125;
 
     /// <summary>
     /// The window of the menu's type, with a button to close it for flag 1. A full screen lies on the curtain (background 0) or on a
@@ -31,7 +31,7 @@ public sealed partial class SubForm
     /// <summary>A pattern that moves by a dot in every frame.</summary>
     public void DrawBgPanel(Graphics g, int type)
     {
-        if (type != 0 || apdat_.resCom.GetImage(PanelImage) is not { } image) return;
+        if (type != 0 || apdat_.resCom.GetImage(ResCom.Images.WindowPattern) is not { } image) return;
         int w = image.GetWidth(), h = image.GetHeight();
         for (int x = loopCounter_ % w - w; x < Math.Max(GetGameWidth(), 240); x += w)
             for (int y = loopCounter_ % h - h; y < Math.Max(GetGameHeight(), 480); y += h) g.DrawImage(image, x, y);
@@ -54,7 +54,7 @@ public sealed partial class SubForm
     public void DrawArrow(Graphics g, int x, int y, int layer, bool touch, int key, TouchOption? option = null)
     {
         (x, y) = (x - ArrowWidth / 2, y - ArrowHeight / 2);
-        apdat_.resCom.DrawSebEx(g, x, y, ArrowSeb, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.PageArrows, loopCounter_, 100, TopLeft, layer);
         if (touch) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, ArrowWidth, ArrowHeight, key, option ?? TouchOption.Create());
     }
 

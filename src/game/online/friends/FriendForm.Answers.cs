@@ -5,7 +5,7 @@ namespace system.form;
 // Answers to requests, and the end of a friendship.
 public sealed partial class FriendForm
 {
-    private const int ReportFrames = 23, JumpFrame = 30, BurstEnd = 45, BurstStep = 4, SeJump = 13;
+    private const int ReportFrames = 23, JumpFrame = 30, BurstEnd = 45, BurstStep = 4;
 
     private static readonly int question_ = Graphics.GetColorOfRGB(55, 55, 55);
 
@@ -35,7 +35,7 @@ public sealed partial class FriendForm
     private void UpdateApproved()
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (frame_ == JumpFrame) apdat_.PlaySe(SeJump);
+        if (frame_ == JumpFrame) apdat_.PlaySe(Sounds.SeKiran1);
         if (frame_ > ReportFrames) UpdateReport();
     }
 
@@ -56,7 +56,7 @@ public sealed partial class FriendForm
         g.ClipRect(0, top + 41, Area, Math.Max(Math.Min(199 - top, frame_), 0), true);
         TextLayout.Draw(g, LT("<co=0070FF><0>さん</co><br>を承認しました。", friend_?.name_ ?? ""), left + 102, top + 41, 98, 30, COLOR_BLACK, 4, Jp() ? Graphics.ANCHOR_LEFT : Graphics.ANCHOR_CENTER, false);
         g.PopClip();
-        if (frame_ > ReportFrames) apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 16, window[WNDRET_BOTTOM] - 14, MarkerSeb);
+        if (frame_ > ReportFrames) apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 16, window[WNDRET_BOTTOM] - 14, ResCom.NextMarker);
         DrawCentred(g, LT("ｹﾞｰﾑを進めるとﾎﾞｰﾅｽがあるかも"), GetBoxFooterY(window[WNDRET_BOX_BOTTOM]), 196, COLOR_BLACK);
         AddScreenTouch(g);
     }

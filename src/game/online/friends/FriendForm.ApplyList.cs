@@ -6,7 +6,7 @@ namespace system.form;
 // Requests from others, with the residents whom they have handed in.
 public sealed partial class FriendForm
 {
-    private const int RowHeight = 46, ListHeight = 166, TAG = 256;
+    private const int RowHeight = 46, ListHeight = 166;
 
     private static readonly int rowOuter_ = Graphics.GetColorOfRGB(201, 201, 201), rowInner_ = Graphics.GetColorOfRGB(223, 223, 223), rowFill_ = Graphics.GetColorOfRGB(241, 241, 241),
         portraitBorder_ = Graphics.GetColorOfRGB(255, 155, 155), portraitFill_ = Graphics.GetColorOfRGB(234, 124, 124);
@@ -68,7 +68,7 @@ public sealed partial class FriendForm
         Lib.FillBox2(g, 6, 6, 28, 38, portraitBorder_, portraitFill_);
         if (GetTmpFriendData(player.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, ResidentPose, AppData.DIR_RIGHT, loopCounter_, 100);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 23, 6, AppData.ColorDarkGray, Graphics.ANCHOR_CENTER);
@@ -78,7 +78,7 @@ public sealed partial class FriendForm
         g.SetColor(COLOR_BLACK);
         g.DrawText(SubForm.Shorten(g, player.name_, 58), 42, 8, 60, TopLeft);
         g.DrawText(GetPlayTime(player.minute_), 102, 8, 106, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawSeb(g, 145, 24, TAG, 1);
+        apdat_.resCom.DrawSeb(g, 145, 24, ResCom.RequestTag, 1);
         DrawCentred(g, LT("詳細"), 174, 28, 50, COLOR_WHITE);
         g.PopFont();
         g.PopOrigin();

@@ -7,7 +7,7 @@ public sealed partial class FriendForm
         COLOR_GREEN = Graphics.GetColorOfRGB(0, 255, 0), COLOR_BLUE = Graphics.GetColorOfRGB(0, 0, 255), COLOR_AQUA = Graphics.GetColorOfRGB(0, 128, 255);
 
     private const int Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, Middle = 120;
-    private const int WindowSeb = 255, Assistant = 28, Guest = 34, FadeFrames = 10, Band = 4, MinusFrame = 45;
+    private const int FadeFrames = 10, Band = 4, MinusFrame = 45;
 
     private static readonly int remark_ = Graphics.GetColorOfRGB(181, 181, 186), panel_ = Graphics.GetColorOfRGB(105, 94, 93);
 
@@ -200,7 +200,7 @@ public sealed partial class FriendForm
     public void ButtonsRender(Graphics g, int ofsY, string[] selectButtons)
     {
         for (int i = 0; i < selectButtons.Length; i++)
-            SubForm.DrawButton2(g, selectButtons[i], (256 - 116 * selectButtons.Length) / 2 + 116 * i, ofsY, -1, 0, true, Graphics.ANCHOR_CENTER, SubForm.ButtonSeb, 12,
+            SubForm.DrawButton2(g, selectButtons[i], (256 - 116 * selectButtons.Length) / 2 + 116 * i, ofsY, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12,
                 !selectButtons[i].Contains('<'), GameView.ID_DLGSEL, i | GameView.VALUE_SELECT, 0, 0, 10);
     }
 
@@ -218,13 +218,13 @@ public sealed partial class FriendForm
     public void DrawConfirmWindow(Graphics g, string title, string explain, string btnStr)
     {
         int top = BeginFade(g, loopCounter_);
-        apdat_.resCom.DrawSeb(g, 6, top, WindowSeb);
+        apdat_.resCom.DrawSeb(g, 6, top, ResCom.FriendWindow);
         DrawCentred(g, title, 118, top + 16, 200, COLOR_BLACK);
         g.FillRect(12, top + 40, 216, 48, panel_);
         DrawCentred(g, GetHonorific(friend_?.name_), top + 50, 150, COLOR_WHITE);
         DrawCentred(g, GetPlayTime(friend_?.minute_ ?? 0), top + 66, 150, COLOR_WHITE);
-        apdat_.DrawChara(g, 32, top + 78, 38, loopCounter_, Assistant, 100);
-        apdat_.DrawChara(g, 210, top + 78, 39, loopCounter_, Guest, 100);
+        apdat_.DrawChara(g, 32, top + 78, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 210, top + 78, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideTownsman, 100);
         DrawCentred(g, explain, top + 100, 216, remark_);
         ButtonsRender(g, top + 127, btnStr.Split('\t'));
         EndFade(g);

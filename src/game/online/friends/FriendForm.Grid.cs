@@ -9,7 +9,7 @@ namespace system.form;
 // The friends with their residents, 15 on a page. A free place leads to the search.
 public sealed partial class FriendForm
 {
-    private const int Card = 241, LongButton = 242, LowerStrip = 243, Look = 244, PageArrow = 40, BonusStep = 15, Columns = 5;
+    private const int LongButton = 242, Look = 244, BonusStep = 15, Columns = 5;
 
     private static readonly int[] listBox_ = [Graphics.GetColorOfRGB(209, 152, 92), Graphics.GetColorOfRGB(252, 244, 200)];
     private static readonly int stays_ = Graphics.GetColorOfRGB(64, 200, 64), cardBorder_ = Graphics.GetColorOfRGB(92, 50, 104), cardText_ = Graphics.GetColorOfRGB(85, 50, 16),
@@ -170,12 +170,12 @@ public sealed partial class FriendForm
         if (value1_ > 0) DrawCentred(g, LT("ボーナスまであと <0>人", value1_), 30, 210, COLOR_BLACK);
         DrawRequests(g);
         g.PopFont();
-        apdat_.resCom.DrawSeb(g, 0, 410, LowerStrip, 0);
+        apdat_.resCom.DrawSeb(g, 0, 410, ResCom.LowerStrip, 0);
     }
 
     private void DrawPageArrow(Graphics g, int x, int touchX, int layer, int key)
     {
-        apdat_.resCom.DrawSebEx(g, x, 114, PageArrow, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, 114, ResCom.PageArrows, loopCounter_, 100, TopLeft, layer);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, touchX, 114, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 30, 10));
     }
 
@@ -205,7 +205,7 @@ public sealed partial class FriendForm
         else
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSeb(g, 0, 0, Card);
+            apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FriendCell);
             g.PopRenderMode();
             g.PushFont(8);
             DrawCentred(g, LT("探す"), 19, 18, 34, COLOR_WHITE);
@@ -217,11 +217,11 @@ public sealed partial class FriendForm
     private void DrawFriendCard(Graphics g, FriendData.Friend friend)
     {
         g.FillRect(0, 0, 40, 45, listBox_[1]);
-        apdat_.resCom.DrawSeb(g, 0, 0, Card);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FriendCell);
         g.PushFont(8);
         if (GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResidentPose, AppData.DIR_RIGHT, loopCounter_, 100);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, AppData.ColorDarkGray, Graphics.ANCHOR_RIGHT);
         }

@@ -3,7 +3,6 @@ namespace system.form;
 // Where friends begin: the resident whom they see, and the way to them. Without such a resident the player is asked for one first.
 public sealed partial class FriendForm
 {
-    private const int ChoiceBox = 246, AssistantPose = 38, Walking = 41, ResidentPose = 12;
 
     private static readonly int postOffice_ = Graphics.GetColorOfRGB(137, 209, 0);
 
@@ -35,15 +34,15 @@ public sealed partial class FriendForm
         if (entity_ == null) return;
         apdat_.SetOffsetPosCenter(g, 175, 123);
         DrawFriendMenuSelectBox(g, 0, 0, FRIEND_SELECT_SELF, LT("自分のキャラを確認"));
-        SubForm.DrawHuman(g, entity_, 30, 43, 0, ResidentPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        SubForm.DrawHuman(g, entity_, 30, 43, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         DrawFriendMenuSelectBox(g, 0, 66, FRIEND_SELECT_SEARCH, LT("フレンドを探す"));
-        apdat_.DrawChara(g, 30, 66 + 43, AssistantPose, loopCounter_, Assistant, 100);
+        apdat_.DrawChara(g, 30, 66 + 43, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
         SubForm.DrawAssistPopup(g, loopCounter_, LT("どちらにしましょう"));
     }
 
     private void DrawFriendMenuSelectBox(Graphics g, int x, int y, int index, string caption)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, ChoiceBox, -1, 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChoiceBox, -1, 100, TopLeft, -1);
         g.SetColor(COLOR_WHITE);
         g.DrawStringBold(caption, x + 98, y + 28, COLOR_BLACK, Centre);
         GameView.AddTouch(g, GameView.ID_LIST, x, y, 175, 57, index | GameView.VALUE_SELECT);
@@ -60,14 +59,14 @@ public sealed partial class FriendForm
     private void DrawFriendAbout(Graphics g)
     {
         int top = BeginFade(g, frame_);
-        apdat_.resCom.DrawSeb(g, 6, top, WindowSeb);
+        apdat_.resCom.DrawSeb(g, 6, top, ResCom.FriendWindow);
         g.FillRect(14, top + 8, 212, 18, postOffice_);
         DrawCentred(g, LT("フレンド郵便局"), 120, top + 10, 200, COLOR_BLACK);
         TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 208, 70, AppData.ColorBlack, 4, Centre, false);
         SubForm.DrawKeyButton(g, LT("ｷｬﾗ登録"), 71, top + 130, Canvas.KEY_SELECT);
         EndFade(g);
         g.ClipRect(16, top + 78, 210, 45, true);
-        foreach ((int x, int image) in (ReadOnlySpan<(int, int)>)[(28, 34), (52, 28), (190, 38), (214, 37)]) apdat_.DrawChara(g, x, top + 130 + frame_ / 8 % 2, Walking, 0, image, 100);
+        foreach ((int x, int image) in (ReadOnlySpan<(int, int)>)[(28, 34), (52, 28), (190, 38), (214, 37)]) apdat_.DrawChara(g, x, top + 130 + frame_ / 8 % 2, ResCom2.GuideJump, 0, image, 100);
         g.PopClip();
         AddScreenTouch(g, TouchOption.FLAG_MIN_PRIORITY);
     }

@@ -69,7 +69,7 @@ public sealed partial class FriendForm
     /// <summary>For screens that only tell something.</summary>
     private void UpdateReport()
     {
-        apdat_.resCom.seb[MarkerSeb].Frame();
+        apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || IsBack()) Pop();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class FriendForm
         TextLayout.Draw(g, message_, left + 34, top + 8, 140, 44, COLOR_BLACK, 4, Centre, false);
         DrawCentred(g, text_, top + 61, 196, remark_);
         DrawCentred(g, text2_, top + 73, 196, remark_);
-        apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 19, window[WNDRET_BOTTOM] - 17, MarkerSeb);
+        apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 19, window[WNDRET_BOTTOM] - 17, ResCom.NextMarker);
         AddScreenTouch(g);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class FriendForm : MyFormBase
         RESFRIEND_SEB_TALK_ASSIST01D = 10, RESFRIEND_SEB_TALK_ASSIST01R = 11, RESFRIEND_SEB_CLAP_ASSIST00D = 12, RESFRIEND_SEB_CLAP_ASSIST00R = 13,
         RESFRIEND_SEB_CLAP_ASSIST01D = 14, RESFRIEND_SEB_CLAP_ASSIST01R = 15, RESFRIEND_SEB_TICKET = 16, RESFRIEND_SEB_NUM_TICKET = 17, RESFRIEND_SEB_GET = 18;
 
-    private const int Area = 240, M3dVersion = 3, Kind = ~0xFFFF, NUMBER = 0xFFFF, ValueOwnId = 1000 << 16, Dim = 64, DimFrames = 5, MarkerSeb = 47;
+    private const int Area = 240, M3dVersion = 3, Kind = ~0xFFFF, NUMBER = 0xFFFF, ValueOwnId = 1000 << 16, Dim = 64, DimFrames = 5;
     private const string Archive = "friend.dat";
 
     /// <summary>One screen. The soft keys are numbers of labels.</summary>
@@ -113,8 +113,8 @@ public sealed partial class FriendForm : MyFormBase
     {
         base.Update();
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        apdat_.resCom.seb[3].Frame();
-        apdat_.resCom.seb[4].Frame();
+        apdat_.resCom.seb[ResCom.FingerPen].Frame();
+        apdat_.resCom.seb[ResCom.FingerSpare].Frame();
         try
         {
             if (th_ == null) modes_[type_].Update(this);

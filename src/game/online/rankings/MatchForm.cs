@@ -209,8 +209,8 @@ public sealed partial class MatchForm : MyFormBase
             return true;
         }
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        apdat_.resCom.seb[3].Frame();
-        apdat_.resCom.seb[4].Frame();
+        apdat_.resCom.seb[ResCom.FingerPen].Frame();
+        apdat_.resCom.seb[ResCom.FingerSpare].Frame();
         if (type_ == TYPE_MATCHING) UpdateMatching();
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         else SetSoftlabel();

@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>What the assistant says about an area.</summary>
 public sealed class AssistCommentBar(int id, string comment) : PopupBar(id)
 {
-    private const int SebGround = 105;
 
     public readonly string comment = comment;
 
@@ -18,7 +17,7 @@ public sealed class AssistCommentBar(int id, string comment) : PopupBar(id)
 
     public override void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, x, y, SebGround);
+        apdat_.resGame.DrawSeb(g, x, y, ResGame.AssistComment);
         DrawAssistant(g, SEB_ASSISTANT, x + 14, y + 34);
         TextLayout.Draw(g, comment, x + 31, y + 6, 204, 26, AppData.ColorBlack, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
     }

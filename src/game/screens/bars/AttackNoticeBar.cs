@@ -3,7 +3,6 @@ namespace game.slideBar;
 /// <summary>A town is under attack.</summary>
 public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 {
-    private const int SebGround = 104;
 
     public readonly Entity town = town;
 
@@ -15,7 +14,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 
     public override void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, x, y, SebGround);
+        apdat_.resGame.DrawSeb(g, x, y, ResGame.AttackNotice);
         if (town.IsNullOrDestroyed()) return;
         // The king calls for help, or whoever is there.
         Entity? caller = null;
@@ -26,7 +25,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
             caller = resident;
             break;
         }
-        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, 12, 1, frame, 100);
+        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, 1, frame, 100);
         TextLayout.Draw(
             g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 2,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);

@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>What the player should know of a building that was touched.</summary>
 public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, facility)
 {
-    private const int SebTown = 151, SebStaff = 59, SebStamina = 37;
     private const int Blink = 50;
 
     public readonly Entity facility = facility;
@@ -51,7 +50,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     /// <summary>By turns what there is and when it will be full.</summary>
     private void DrawStamina(Graphics g, RankData rank)
     {
-        apdat_.resEffect.DrawSebAnchor(g, x + 10, y + 19, SebStamina, 0, Graphics.ANCHOR_CENTER);
+        apdat_.resEffect.DrawSebAnchor(g, x + 10, y + 19, ResEffect.StaminaDrop, 0, Graphics.ANCHOR_CENTER);
         int stock = Param.GetValue(facility, Param.StaminaStock), max = Param.GetMaxValue(facility, Param.StaminaStock);
         if (stock >= max || frame % Blink < 26)
         {
@@ -111,7 +110,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
                 if (facility.facility.staffs is not [{ isDestroyed: false, hasHuman: true } staff, ..]) break;
                 Text(g, staff.human.name, x + 120, y + 22, AppData.ColorWhite, Graphics.ANCHOR_CENTER);
                 int left = x + (240 - g.StringWidth(staff.human.name)) / 2 - 1;
-                apdat_.resCom.DrawSebAnchor(g, left, y + 18, SebStaff, staff.human.gender, Graphics.ANCHOR_RIGHT);
+                apdat_.resCom.DrawSebAnchor(g, left, y + 18, ResCom.GenderSign, staff.human.gender, Graphics.ANCHOR_RIGHT);
                 break;
             case MapChipData.CATEGORY_EXHIBITION_SHELF:
                 if (AISystem.SearchExhibit(facility) is not { isDestroyed: false } exhibit) break;

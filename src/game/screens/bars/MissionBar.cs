@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>The mission of the day.</summary>
 public sealed class MissionBar(int id, string text) : PopupBar(id)
 {
-    private const int SebDone = 274, SebMeter = 130, SebGround = 131, SebFlag = 132, SebDate = 133, SebClose = 134;
 
     private readonly string text_ = text;
 
@@ -30,7 +29,7 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
 
     private void DrawReward(Graphics g)
     {
-        apdat_.resCom.DrawSeb(g, x, y - 4, SebDone);
+        apdat_.resCom.DrawSeb(g, x, y - 4, ResCom.MissionDoneBar);
         g.DrawString(Language.LT("ミッション達成!"), x + 70, y + 9, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.DrawString(Language.LT("報酬を受取"), x + 195, y + 9, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         GameView.AddTouch(
@@ -40,15 +39,15 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
     private void DrawProgress(Graphics g, MissionData mission, int percent)
     {
         ResourceManager res = apdat_.resCom;
-        res.DrawSeb(g, x, y, SebGround);
+        res.DrawSeb(g, x, y, ResCom.MissionBar);
         int width = apdat_.DrawNumImage(
-            g, apdat_.GetRealMonth() + "/" + apdat_.GetRealDay(), SebDate, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, 100);
-        res.DrawSeb(g, x + width + 5, y + 2, SebFlag);
-        apdat_.DrawHorizontalMeter(g, res, SebMeter, x + 22, y + 14, percent);
+            g, apdat_.GetRealMonth() + "/" + apdat_.GetRealDay(), ResCom.DigitsDate, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, 100);
+        res.DrawSeb(g, x + width + 5, y + 2, ResCom.DateSign);
+        apdat_.DrawHorizontalMeter(g, res, ResCom.MissionMeter, x + 22, y + 14, percent);
         g.DrawString(mission.nowValue + "/" + mission.clearBorder, x + Width / 2, y + 15, Graphics.ANCHOR_CENTER, AppData.ColorYellow);
         g.DrawString(mission.GetMissionTitle(), x + Width - 28, y + 3, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
         ButtonSystem.DrawButton(
-            g, x + 230, y + 4, AppData.RSRES_COM, SebClose, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+            g, x + 230, y + 4, AppData.RSRES_COM, ResCom.RemoveSmall, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
             TouchOption.Create().Margin(10));
     }
 

@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>One line of text, with a picture before it or without.</summary>
 public sealed class Popup : PopupBar
 {
-    private const int SebGround = 99;
 
     private readonly TextLayout textLayout_ = new();
     private readonly Header? header_;
@@ -44,7 +43,7 @@ public sealed class Popup : PopupBar
 
     public override void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, x, y, SebGround);
+        apdat_.resGame.DrawSeb(g, x, y, ResGame.NoticeBar);
         if (header_ != null)
             apdat_.GetResourceManager(header_.ResId)?.DrawSebImg(
                 g, x + 5, y + 6, header_.SebId, 0, header_.ImgId, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);

@@ -79,9 +79,8 @@ public abstract class PopupBar(int id) : IDisposable
     }
 
     protected const int SEB_ASSISTANT = 38, SEB_ASSISTANT_SIDE = 39;
-    private const int ImgAssistant = 28;
 
-    protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ImgAssistant, 100);
+    protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ResCom2.Images.GuideAssistant, 100);
 
     public abstract void Draw(Graphics g);
     public virtual void Dispose() { }

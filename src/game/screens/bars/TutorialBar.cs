@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>A step of the tutorial; it stays until the step is done.</summary>
 public sealed class TutorialBar : PopupBar
 {
-    private const int SebFirst = 66, SebAgain = 127, SebClose = 134;
 
     private readonly TutorialData tutorial_;
     private readonly TextLayout textLayout_ = new(true, true);
@@ -40,7 +39,7 @@ public sealed class TutorialBar : PopupBar
 
     public override void Draw(Graphics g)
     {
-        Seb ground = apdat_.resGame.seb[tutorial_.isFirstTouch ? SebFirst : SebAgain];
+        Seb ground = apdat_.resGame.seb[tutorial_.isFirstTouch ? ResGame.TutorialBarNew : ResGame.TutorialBarRead];
         ground.Frame();
         ground.Draw(g, x, y);
         textLayout_.Draw(g, x + 33, y + 3);
@@ -48,7 +47,7 @@ public sealed class TutorialBar : PopupBar
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y + 1, Width - 16, Height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | tutorial_.id_, CreateOption());
         if (!tutorial_.isFirstTouch)
             apdat_.resCom.DrawTouchButton(
-                g, GameView.ID_BUTTON, x + Width - 8, y + 1, SebClose, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial_.id_,
+                g, GameView.ID_BUTTON, x + Width - 8, y + 1, ResCom.RemoveSmall, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial_.id_,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: CreateOption());
 
         static TouchOption CreateOption() => TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);

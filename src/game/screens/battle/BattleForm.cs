@@ -7,7 +7,6 @@ namespace form;
 public sealed partial class BattleForm : MyFormBase
 {
     private const int Columns = 8, Rows = 16, ChipWidth = 48, ChipHeight = 24, STEP = 24, AreaSize = 16;
-    private const int BGM = 2;
     private const int BlurFrames = 4;
     private const int HighSpeedPasses = 3;
 
@@ -77,7 +76,7 @@ public sealed partial class BattleForm : MyFormBase
             ExecuteCapture();
             return true;
         }
-        apdat_.PlayBgm(BGM);
+        apdat_.PlayBgm(Sounds.Battle);
         frame_ = (frame_ + 1) % int.MaxValue;
         UpdateBlur();
         for (int i = 0, passes = GetPasses(); i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }

@@ -4,7 +4,6 @@ namespace form;
 public sealed partial class ExpeditionBattleForm
 {
     private const int Bar = 49, Ripple = 30;
-    private const int SebArrows = 189;
     private static readonly int SKY = Graphics.GetColorOfRGB(149, 205, 232);
 
     private Offscreen? offscreen_;
@@ -29,7 +28,7 @@ public sealed partial class ExpeditionBattleForm
         SubForm.DrawScrollList(g, 3, height - 47, scrollList_, expeditionBattleSystem_.DrawJobListElement);
         if (scrollList_.GetWidth() < scrollList_.elementsNum)
         {
-            Seb arrows = apdat_.resCom.seb[SebArrows];
+            Seb arrows = apdat_.resCom.seb[ResCom.ListArrows];
             arrows.DrawFrame(g, 9, height - 28, apdat_.resCom.img, loopCounter_ % arrows.GetMaxFrame(), 0);
             arrows.DrawFrame(g, width - 9, height - 28, apdat_.resCom.img, loopCounter_ % arrows.GetMaxFrame(), 1);
         }

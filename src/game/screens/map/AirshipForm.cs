@@ -6,7 +6,6 @@ namespace form;
 public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
 {
     private const int Extent = 1440;
-    private const int ImgShip = 0, ImgSea = 1;
     private const int ShipStepX = 512, ShipStepY = 256;
     private const int SlowestFling = 10;
 
@@ -159,7 +158,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     {
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
-        DrawSea(g, apdat_.resAirship.GetImage(ImgSea), GetGameWidth(), GetGameHeight());
+        DrawSea(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), GetGameWidth(), GetGameHeight());
         layer.SetStaticsTransform(0, 0, 0, 1, 1);
         if (isUpdateStaticRender_)
         {
@@ -167,7 +166,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
             layer.RenderStatics();
         }
         for (int i = 0; i < 2; i++)
-            g.DrawImage(apdat_.resAirship.GetImage(ImgShip), VIEW_X - camX_ + i * ShipStepX, VIEW_Y - camY_ + i * ShipStepY);
+            g.DrawImage(apdat_.resAirship.GetImage(ResAirship.Images.AirshipPicture), VIEW_X - camX_ + i * ShipStepX, VIEW_Y - camY_ + i * ShipStepY);
         apdat_.ClearZSortObjects();
         return true;
     }

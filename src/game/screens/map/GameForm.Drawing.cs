@@ -4,7 +4,6 @@ namespace form;
 public partial class GameForm
 {
     protected const int FAR = 1000;
-    private const int SebOverlay = 24, SebButton = 32, SebSaveMark = 282;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     public override void Draw(Graphics g)
@@ -61,7 +60,7 @@ public partial class GameForm
         if (offscreen_ is { } layer) g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), GetGameHeight());
     }
 
-    public void DrawOverlayTopAlpha(Graphics g) => apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[SebOverlay], 0, VIEW_W, VIEW_H);
+    public void DrawOverlayTopAlpha(Graphics g) => apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, VIEW_W, VIEW_H);
 
     public void DrawReturnTownPopup(Graphics g)
     {
@@ -71,7 +70,7 @@ public partial class GameForm
     public void DrawAutoSave(Graphics g)
     {
         if (formMan_.GetTopForm() == this)
-            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, SebSaveMark, 0, 100, Centred, -1);
+            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, 100, Centred, -1);
     }
 
     public void DrawPopup(Graphics g)
@@ -95,9 +94,9 @@ public partial class GameForm
     {
         int x = view_.GetGameWidth() / 2, bottom = view_.GetGameHeight(), top = bottom - 32;
         ResourceManager res = apdat_.resCom;
-        res.DrawSeb(g, x - 50, top, SebButton, 0);
-        apdat_.DrawSebScale(g, x - 48, top, res.seb[SebButton], 1, 96, 24);
-        res.DrawSeb(g, x + 48, top, SebButton, 2);
+        res.DrawSeb(g, x - 50, top, ResCom.BarButton, 0);
+        apdat_.DrawSebScale(g, x - 48, top, res.seb[ResCom.BarButton], 1, 96, 24);
+        res.DrawSeb(g, x + 48, top, ResCom.BarButton, 2);
         g.SetColor(AppData.ColorWhite);
         g.DrawStringBold(LF("10"), LT("撮影"), x, bottom - 20, Color(0, 0, 0, 255), Centred);
         GameView.AddTouch(

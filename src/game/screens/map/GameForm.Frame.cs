@@ -11,11 +11,9 @@ public partial class GameForm
     private const int NotifyCycle = 100, NotifyFrame = 40;
     private const int HighSpeedPasses = 3;
     protected const int EVENT_EVERY_FRAME = 21;
-    private const int SeMorning = 9;
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 50;
-    protected const int BGM_DAY = 0;
-    private const int BgmBattle = 2, BgmNight = 3;
+    protected const int BGM_DAY = Sounds.Main;
     private const int Morning = 6;
 
     public override bool Update()
@@ -187,7 +185,7 @@ public partial class GameForm
         if (now / HOUR == Morning && old / HOUR != Morning && apdat_.sysSave.ints![AppData.SYSSAVEI_AUTO_SAVE] == 0)
         {
             apdat_.ReserveAutoSave();
-            apdat_.PlaySe(SeMorning);
+            apdat_.PlaySe(Sounds.SeBirdOh);
         }
         foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
             foreach (int id in ids)
@@ -224,7 +222,7 @@ public partial class GameForm
     public void PlayBgm()
     {
         bool isDay = apdat_.IsDaylight() || apdat_.GetHour() == Morning;
-        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? BgmBattle : isDay ? BGM_DAY : BgmNight);
+        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? Sounds.Battle : isDay ? BGM_DAY : Sounds.Melancholic);
     }
 
     /// <summary>When the player comes back to this screen.</summary>

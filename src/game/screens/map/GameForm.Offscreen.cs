@@ -3,7 +3,6 @@ namespace form;
 // The layer that holds the map. What doesn't move is drawn into it only when something has changed.
 public partial class GameForm
 {
-    private const int ImgSea = 70;
     private const int SeaWidth = 120, SeaHeight = 200, SeaPasses = 240;
 
     private static readonly int seaColor_ = Color(29, 79, 108, 255);
@@ -114,7 +113,7 @@ public partial class GameForm
         g.PushBlendMode(Graphics.BLEND_LIGHT, Lib.AddColor(timeZoneColors_[TIME_ZONE_COLOR_MAP], 50, 50, 30));
         if (apdat_.IsPriorityPerformance() && apdat_.save.ints![AppData.SAVEI_RESOLUTION] == AppData.RESOLUTION_LOW)
             g.FillRect(0, 0, width, height, seaColor_);
-        else DrawSea(g, apdat_.resGame2.GetImage(ImgSea), width, height);
+        else DrawSea(g, apdat_.resGame2.GetImage(ResGame2.Images.SeaStrip), width, height);
         g.PopBlendMode();
     }
 

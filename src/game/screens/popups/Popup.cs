@@ -14,7 +14,7 @@ public sealed class Popup : ISerializable
 
     public const int EnterLength = 8, LeaveLength = 8, WaitLength = 64, NewLineLength = 10, DisplayLength = EnterLength + WaitLength + LeaveLength, Width = 233, Height = 24;
 
-    private const int LineStep = WaitLength + NewLineLength, MailHeight = 32, OtherHeight = 27, BoxSeb = 4, ResearchSeb = 54, SlideWidth = 82;
+    private const int LineStep = WaitLength + NewLineLength, MailHeight = 32, OtherHeight = 27, SlideWidth = 82;
 
     public Type type_;
     public int id_, chara_, offY_, frame_ = -1, line_;
@@ -69,9 +69,9 @@ public sealed class Popup : ISerializable
         switch (type_)
         {
             case Type.Assist or Type.Customer:
-                apdat.resGame.DrawSeb(g, 3, bottom - offY_, BoxSeb);
+                apdat.resGame.DrawSeb(g, 3, bottom - offY_, ResGame.AssistPopup);
                 if (textLays_.Length > 0) textLays_[line_].Draw(g, 3, bottom - offY_);
-                if (type_ == Type.Assist) apdat.DrawChara(g, 3 + 228, bottom - offY_ + 35, 39, 0, chara_, 100);
+                if (type_ == Type.Assist) apdat.DrawChara(g, 3 + 228, bottom - offY_ + 35, ResCom2.GuideIdleLeft, 0, chara_, 100);
                 break;
             case Type.NewFindResearch:
                 int leaves = EnterLength + WaitLength;
@@ -79,7 +79,7 @@ public sealed class Popup : ISerializable
                 g.PushOrigin();
                 apdat.SetOffsetPos(g, 0, 204, 12, surface.GameView.GetInstance().GetGameHeight(), Lib.ANCHOR_HEIGHT_CENTER);
                 if (g.GetOriginY() <= 49) g.SetOrigin(g.GetOriginX(), 50);
-                apdat.resGame.DrawSeb(g, x, 49, ResearchSeb);
+                apdat.resGame.DrawSeb(g, x, 49, ResGame.ResearchPopup);
                 apdat.DrawNumberCircle(g, x + 71, 49 + 3, (int)objs_![0], 0, 100);
                 g.PopOrigin();
                 break;

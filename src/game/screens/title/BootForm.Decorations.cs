@@ -147,14 +147,14 @@ public sealed partial class BootForm
             if (type == DECO_OBJ_TYPE_HUMAN)
             {
                 res.DrawSebImg(
-                    g, item.x, item.y, item.vx >= 1 ? SebPeopleRight : SebPeople, item.frame, item.id + ImgPeople, -1, 100,
+                    g, item.x, item.y, item.vx >= 1 ? ResTitle.PersonRight : ResTitle.PersonLeft, item.frame, item.id + ImgPeople, -1, 100,
                     Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
                 continue;
             }
             bool isBird = type == DECO_OBJ_TYPE_BIRD;
             // Birds fly head first.
             if (isBird ? item.vx < 0 : item.vy < 0) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
-            res.DrawSebEx(g, item.x, item.y, isBird ? SebBird : SebLeaf, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER, item.id);
+            res.DrawSebEx(g, item.x, item.y, isBird ? ResTitle.Birds : ResTitle.Leaves, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER, item.id);
             g.SetFlipMode(Graphics.FLIP_NONE);
         }
     }

@@ -9,8 +9,6 @@ namespace form;
 // The title's picture, its menu, and how far the loading is.
 public sealed partial class BootForm
 {
-    private const int SebBack = 0, SebButton = 1, SebLogo = 2, SebFence = 3, SebFront = 4, SebCloudTop = 5, SebCloud = 6, SebFrontCloud = 7,
-        SebBird = 8, SebLeaf = 9, SebPeopleRight = 10, SebPeople = 11, SebBottomBar = 12;
     private const int SebIndicator = 0, DeleteValue = 20220808, ButtonY = 18;
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -49,15 +47,15 @@ public sealed partial class BootForm
         if (resTitle_ is not { } res) return false;
         int w = view_.GetGameWidth(), h = view_.GetGameHeight();
         g.SetOrigin(0, 0);
-        res.DrawSeb(g, w / 2, h, SebBack);
-        for (int i = 0; i < cloudPositions_.Length; i++) res.DrawSeb(g, cloudPositions_[i].x, h + cloudPositions_[i].y, SebCloud, i);
+        res.DrawSeb(g, w / 2, h, ResTitle.Landscape);
+        for (int i = 0; i < cloudPositions_.Length; i++) res.DrawSeb(g, cloudPositions_[i].x, h + cloudPositions_[i].y, ResTitle.Clouds, i);
         DrawDecoObject(g, DECO_OBJ_TYPE_BIRD);
-        res.DrawSeb(g, w / 2, h, SebFront);
+        res.DrawSeb(g, w / 2, h, ResTitle.Hill);
         DrawDecoObject(g, DECO_OBJ_TYPE_HUMAN);
         DrawDecoObject(g, DECO_OBJ_TYPE_LEAF);
-        res.DrawSeb(g, w, h, SebFence);
-        res.DrawSeb(g, (w - 240) / 2, h, SebFrontCloud, frame2_);
-        if (w <= 240) res.DrawSeb(g, (w - 240) / 2, 0, SebCloudTop);
+        res.DrawSeb(g, w, h, ResTitle.Fence);
+        res.DrawSeb(g, (w - 240) / 2, h, ResTitle.CloudBank, frame2_);
+        if (w <= 240) res.DrawSeb(g, (w - 240) / 2, 0, ResTitle.CloudsTop);
         return true;
     }
 
@@ -123,7 +121,7 @@ public sealed partial class BootForm
     {
         if (!Migration.GetInstance().Draw(g)) return;
         int x = view_.GetGameWidth() / 2;
-        resTitle_?.DrawScaledSeb(g, x, logoY_ + (int)(2 * FastMath.Sin(loop_ * 10)), SebLogo, 50);
+        resTitle_?.DrawScaledSeb(g, x, logoY_ + (int)(2 * FastMath.Sin(loop_ * 10)), ResTitle.Logo, 50);
         if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*')) DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
@@ -146,8 +144,8 @@ public sealed partial class BootForm
     public void DrawMenuButton(Graphics g, string text, int index, int x, int y)
     {
         if (state_ == STATE_MENU)
-            resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, SebButton, 0, MENU + index, Centred);
-        else resTitle_?.DrawSebEx(g, x, y, SebButton, 0, 100, Centred, -1);
+            resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, ResTitle.MenuButton, 0, MENU + index, Centred);
+        else resTitle_?.DrawSebEx(g, x, y, ResTitle.MenuButton, 0, 100, Centred, -1);
         g.PushFont(16);
         g.SetColor(AppData.ColorBlack);
         g.DrawStringBold(text, x, y, AppData.ColorWhite, Centred);
@@ -172,5 +170,5 @@ public sealed partial class BootForm
     }
 
     /// <summary>Below the picture, at the screen's lower edge.</summary>
-    public void DrawBottomBar(Graphics g, int x, int y) => resTitle_?.DrawSebAnchor(g, x, y, SebBottomBar, Graphics.ANCHOR_BOTTOM);
+    public void DrawBottomBar(Graphics g, int x, int y) => resTitle_?.DrawSebAnchor(g, x, y, ResTitle.LowerBorder, Graphics.ANCHOR_BOTTOM);
 }

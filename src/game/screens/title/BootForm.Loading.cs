@@ -199,8 +199,8 @@ public sealed partial class BootForm
         sounds.Load(ResourceIds.RSFILENAMESS[1][AppData.RSRES_SOUND], M3dVersion);
         apdat_.resSound_ = sounds;
         if (sounds.sound.Length <= AppData.RESSOUND_SND_SE_CLICK_LOW) return;
-        sounds.sound[BgmTitle]?.SetSoundType(SoundPlayer.TYPE_BGM);
-        sounds.sound[BgmTitle]?.SetLoop(-1);
+        sounds.sound[Sounds.Title]?.SetSoundType(SoundPlayer.TYPE_BGM);
+        sounds.sound[Sounds.Title]?.SetLoop(-1);
         sounds.sound[AppData.RESSOUND_SND_SE_CLICK_LOW]?.SetSoundType(SoundPlayer.TYPE_SE);
     }
 

@@ -22,7 +22,6 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     public const int STATE_FADE_OUT = 12;
 
     private const int DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
-    private const int BgmTitle = 1;
     private const int LoadingFps = 120;
     private const int MAP_SIZE = 160;
     private const int Dark = 128, BLUR = 3, LogoAbove = -175;
@@ -69,12 +68,12 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     private void UpdateTitle()
     {
-        resTitle_?.seb[SebFront].Frame();
+        resTitle_?.seb[ResTitle.Hill].Frame();
         UpdateClouds();
         if (state_ >= STATE_BLUR_OUT)
         {
             PlayBgm();
-            frame2_ = Math.Min(frame2_ + 1, Math.Max((resTitle_?.seb[SebFrontCloud].GetMaxFrame() ?? 0) - 1, 0));
+            frame2_ = Math.Min(frame2_ + 1, Math.Max((resTitle_?.seb[ResTitle.CloudBank].GetMaxFrame() ?? 0) - 1, 0));
         }
         if (state_ >= STATE_TITLE_IN) UpdateDecoObject();
         if (state_ == STATE_MENU && UpdateMenu()) return;
@@ -140,7 +139,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     public void PlayBgm()
     {
-        if (apdat_.resSound_?.sound.Length > 0) apdat_.PlayBgm(BgmTitle);
+        if (apdat_.resSound_?.sound.Length > 0) apdat_.PlayBgm(Sounds.Title);
     }
 
     // The menu

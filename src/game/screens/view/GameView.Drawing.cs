@@ -3,7 +3,6 @@ namespace surface;
 // A frame: all forms, and what lies over them.
 public sealed partial class GameView
 {
-    private const int SebBottomBar = 171;
     private const int BottomBar = 12;
 
     private readonly Font font_ = new(), fontBuf_ = new();
@@ -42,7 +41,7 @@ public sealed partial class GameView
         switch (formMan_.GetTopForm()?.GetId())
         {
             case AppData.FORMID_GAME:
-                AppData.GetInstance().resGame.DrawSebAnchor(g, 0, bottom, SebBottomBar, Graphics.ANCHOR_BOTTOM);
+                AppData.GetInstance().resGame.DrawSebAnchor(g, 0, bottom, ResGame.MainLowerBorder, Graphics.ANCHOR_BOTTOM);
                 break;
             case AppData.FORMID_BOOT:
                 AppData.GetInstance().frmBoot_?.DrawBottomBar(g, 0, bottom);

@@ -15,7 +15,6 @@ public sealed class TouchEffect
     public const int ID_COLLECTION_LIST_TAB = 6;
 
     private const int LifeMs = 400, StepMs = 50, LastStep = 8;
-    private const int SebBuildTab = 17, SebShopTab = 189;
 
     private static readonly int[] tabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
 
@@ -73,14 +72,14 @@ public sealed class TouchEffect
                 break;
             case ID_BUILDTAB:
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-                int[] tab = AppData.GetInstance().resCom.seb[SebBuildTab].GetSprite(0, 0)!;
+                int[] tab = AppData.GetInstance().resCom.seb[ResCom.BuildTab].GetSprite(0, 0)!;
                 Shape.DrawBox(
                     g, (int)(x + scale * tab[Seb.SP_TRANS_X] - grow / 2), (int)(y + scale * tab[Seb.SP_TRANS_Y] - grow / 2), (int)(57 * scale + grow),
                     (int)(22 * scale + grow), tabColors_);
                 break;
             case ID_TOWN_SHOP_TAB:
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-                Seb seb = AppData.GetInstance().resCom.seb[SebShopTab];
+                Seb seb = AppData.GetInstance().resCom.seb[ResCom.ListArrows];
                 int[] cell = seb.GetSprite(0, 0)!;
                 g.DrawScaledImage(
                     seb.GetImage(cell[Seb.SP_TEX_ID]), x + scale * cell[Seb.SP_TRANS_X] - grow / 2, y + scale * cell[Seb.SP_TRANS_Y] - grow / 2,
