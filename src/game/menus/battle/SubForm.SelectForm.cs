@@ -252,7 +252,7 @@ public sealed partial class SubForm
     private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", drawFanc: (px, py) =>
     {
         ItemData item = Data.itemData[itemId];
-        int digits = item.stock > 0 ? SmallNumbers : ShortageNumbers;
+        int digits = item.stock > 0 ? ResCom.DigitsStandard : ResCom.DigitsStandardRed;
         DrawInk(g, LT("<0>をあげる", LT(what)), px + 88, py + 10, Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Graphics.ANCHOR_CENTER);
         g.FillRect(px + 86, py + 30, 84, 20, salesBox_);

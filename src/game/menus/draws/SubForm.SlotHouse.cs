@@ -93,7 +93,7 @@ public sealed partial class SubForm
         ResetSlot();
         isPlaying_ = true;
         SlotStock--;
-        apdat_.PlaySe(SeOpen);
+        apdat_.PlaySe(Sounds.SeKiran1);
         apdat_.Save();
     }
 

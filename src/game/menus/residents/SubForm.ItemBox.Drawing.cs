@@ -112,7 +112,7 @@ public sealed partial class SubForm
         if (select_ == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))
         {
             apdat_.resCom.DrawSeb(g, x + 1, y + 38, ResCom.TickCross);
-            DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, EnoughNumbers, TopLeft);
+            DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, ResCom.DigitsSmall, TopLeft);
             apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, ResCom.RemoveSmall, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create().Margin(12, 0, 0, 12));
         }
         if (row is EquipData worn) DrawBoxNote(g, worn, x, y);

@@ -175,12 +175,12 @@ public sealed partial class SubForm
         if (isMoney)
         {
             if ((option & (ParameterDisplayOption.Value | ParameterDisplayOption.Exp)) != 0)
-                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 73, y, SmallNumbers, Graphics.ANCHOR_CENTER);
+                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 73, y, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
             return;
         }
-        if (option.HasFlag(ParameterDisplayOption.Level)) DrawDigits(g, $"{param.level}/{param.maxLevel}", x + 76, y + 2, EnoughNumbers);
+        if (option.HasFlag(ParameterDisplayOption.Level)) DrawDigits(g, $"{param.level}/{param.maxLevel}", x + 76, y + 2, ResCom.DigitsSmall);
         if (option.HasFlag(ParameterDisplayOption.Value))
-            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ShortageNumbers : SmallNumbers);
+            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
         if (hasMaximum)
         {
             DrawDigits(g, "/", x + 120, y, ResCom.DigitsStandard);

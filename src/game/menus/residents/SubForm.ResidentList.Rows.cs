@@ -119,7 +119,7 @@ public sealed partial class SubForm
         for (int id = Param.HP; id <= Param.Energy; id++, y += 11)
         {
             if (Param.Get(human, id) is not { } param) continue;
-            int numbers = param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers;
+            int numbers = param.levelRate >= 100 ? ResCom.DigitsSmallGold : ResCom.DigitsSmall;
             DrawParamSign(g, param, x + 72, y + 2);
             apdat_.resCom.DrawSeb(g, x + 96, y + 4, ResCom.LevelSign);
             DrawDigits(g, param.level, x + 122, y + 4, numbers);

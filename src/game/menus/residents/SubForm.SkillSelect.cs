@@ -77,7 +77,7 @@ public sealed partial class SubForm
         if (skill.stock < 1) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillRow);
         DrawSkillIcon(g, x + 14, y + 16, skill, Centre, 100);
-        DrawDigits(g, LT("x<0>", skill.stock), x + (Latin() ? 3 : 23), y + 21, EnoughNumbers, TopLeft);
+        DrawDigits(g, LT("x<0>", skill.stock), x + (Latin() ? 3 : 23), y + 21, ResCom.DigitsSmall, TopLeft);
         g.DrawString2(skill.name, x + 25, y + 5, TopLeft, Lib.WHITE);
         if (skill.CalcUseMP(entity1_!) is > 0 and var cost) g.DrawString2(LT("MP <0>", cost), x + 197, y + 5, TopRight, Lib.WHITE);
         g.PushFont(8);

@@ -125,7 +125,7 @@ public sealed partial class SubForm
     /// <param name="drawChara">Draws a figure, told the box's corner.</param>
     public void DrawShopSelectBox(Graphics g, int x, int y, int index, string caption, Action<int, int>? drawChara)
     {
-        apdat_.resCom.DrawSeb(g, x, y, ShopBoxSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.PanelWide);
         DrawInk(g, caption, x + 102, y + 28, Centre);
         drawChara?.Invoke(x, y);
         GameView.AddTouch(g, GameView.ID_LIST, x, y, ShopBoxWidth, ShopBoxHeight, GameView.VALUE_SELECT | index);

@@ -33,7 +33,7 @@ public sealed partial class SubForm
         for (int i = 0; i < TOWN_SHOP_TAB_END; i++)
         {
             int x = dx + (TOWN_SHOP_TAB_WIDTH + 1) * i;
-            apdat_.resCom.DrawSeb(g, x, dy, ShopTabSeb, i == select_ ? 0 : 1);
+            apdat_.resCom.DrawSeb(g, x, dy, ResCom.ShopTab, i == select_ ? 0 : 1);
             DrawInk(g, shopTabs_[i].Length == 0 ? "????" : LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Centre);
             if (shopTabs_[i].Any(id => id >= 0 && GetShopTable(i)[id]!.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, dy - 5);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, dy, TOWN_SHOP_TAB_WIDTH, TOWN_SHOP_TAB_HEIGHT, GameView.VALUE_SELECT | i,
@@ -67,11 +67,11 @@ public sealed partial class SubForm
         if (IsMarkedEntry(index))
         {
             int stock = row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
-            if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, EnoughNumbers, Graphics.ANCHOR_LEFT, 0, 100, 0);
-            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, EnoughNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
+            if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT, 0, 100, 0);
+            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER, 0, 100, 0);
         }
         int price = GetTownPrice(row);
-        DrawGoodsPrice(g, MetalCoinSeb, 0, Latin() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
+        DrawGoodsPrice(g, ResCom.MetalCoins, 0, Latin() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
     }
 
     private static void DrawRowIcon(Graphics g, BaseData row, int x, int y)

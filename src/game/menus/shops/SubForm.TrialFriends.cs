@@ -52,7 +52,7 @@ public sealed partial class SubForm
             if (isFree) FreeTrials++;
             else apdat_.AddStamina(AskedPrice / AskedFriends * missing);
             apdat_.Save();
-            apdat_.PlaySe(SeOpen);
+            apdat_.PlaySe(Sounds.SeKiran1);
         }
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(1, height / TrialRowHeight + 1, candidates_.Count, candidates_.Count, TrialRowHeight, 1, GameView.VALUE_SELECT, 4, true)

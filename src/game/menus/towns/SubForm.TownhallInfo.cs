@@ -41,7 +41,7 @@ public sealed partial class SubForm
     private void DrawKingPlate(Graphics g, Entity king)
     {
         Lib.FillBox2(g, 5, 31, 164, 20, kingBorder_, kingFill_);
-        apdat_.resCom.DrawSeb(g, Latin() ? 11 : 23, 34, TownFlagSeb);
+        apdat_.resCom.DrawSeb(g, Latin() ? 11 : 23, 34, ResCom.TownFlag);
         g.DrawString2(LT("王"), Latin() ? 31 : 43, 41, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
         g.DrawString2(king.human.name, Latin() ? 111 : 102, 41, Centre, Lib.BLACK);
     }

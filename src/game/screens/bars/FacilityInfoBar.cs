@@ -31,7 +31,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     private void DrawTownHall(Graphics g)
     {
         int label = x + (MyFormBase.Jp() ? 118 : 124), right = x + (MyFormBase.Latin() ? 205 : 196);
-        apdat_.resCom.DrawSeb(g, x + 3, y + 6, SebTown);
+        apdat_.resCom.DrawSeb(g, x + 3, y + 6, ResCom.TownFlag);
         TownSystem towns = facility.world.GetSystem<TownSystem>();
         Entity? town = towns.SearchTown(facility);
         if (town != null) Text(g, town.town.name, x + 20, y + 7, AppData.ColorWhite);
