@@ -7,13 +7,11 @@ public class JTimeZone
 {
     private readonly string id_;
     private readonly long utcOffset_;
-    private readonly TimeZoneInfo timezone_;
 
     public JTimeZone(string id)
     {
         id_ = id;
         utcOffset_ = JavaPlugin.GetUtcOffset(id);
-        timezone_ = TimeZoneInfo.CreateCustomTimeZone(id, TimeSpan.FromMilliseconds(utcOffset_), id, id);
     }
 
     public static JTimeZone GetDefault() => new(JavaPlugin.GetDefaultTimeZone());
@@ -25,6 +23,6 @@ public class JTimeZone
     public string GetID() => id_;
     /// <summary>Milliseconds.</summary>
     public long UtcOffset => utcOffset_;
-    public TimeZoneInfo GetTimeZoneInfo() => timezone_;
+    public TimeZoneInfo GetTimeZoneInfo() => TimeZoneInfo.CreateCustomTimeZone(id_, TimeSpan.FromMilliseconds(utcOffset_), id_, id_);
     public override string ToString() => id_;
 }
