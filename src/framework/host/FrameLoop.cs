@@ -83,7 +83,7 @@ public sealed class FrameLoop(IHost host, IHostApp app)
     public void Stop() => IsRunning = false;
 
     // The next frames make up for a late one, but not for a long stop.
-    private void Wait()
+    internal void Wait()
     {
         long frame = Stopwatch.Frequency / Math.Max(1, app.FrameRate), now = Stopwatch.GetTimestamp();
         next_ = Math.Max(next_ + frame, now - frame);
