@@ -9,8 +9,11 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
 {
     public string DataFolder => MakeDataFolder();
 
+    private static readonly Lazy<string> showcase_ = new(() => Directory.CreateTempSubdirectory("velmoria").FullName);
+
     private static string MakeDataFolder()
     {
+        if (main.Developer.Menu != null) return showcase_.Value;
         string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Velmoria");
         Directory.CreateDirectory(folder);
         return folder;

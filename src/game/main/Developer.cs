@@ -3,7 +3,7 @@ namespace main;
 /// <summary>What the command line turns on for developers: their buttons, the log, and pictures over the map of what goes on inside.</summary>
 public static class Developer
 {
-    private const string DEBUG = "debug", Prefix = "DEBUG_DISP_";
+    private const string DEBUG = "debug", MENU = "menu", Prefix = "DEBUG_DISP_";
 
     private static readonly Dictionary<string, int> overlays_ = typeof(DebugVisualizeSystem).GetFields()
         .Where(field => field.Name.StartsWith(Prefix)).ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
@@ -13,20 +13,33 @@ public static class Developer
     /// <summary>The overlays that every world begins with.</summary>
     public static int Overlays { get; private set; }
 
-    /// <summary>Takes "debug" and the names of overlays. Answers how to write them when a word isn't known, else null.</summary>
+    /// <summary>The menu to show at once, in a game of its own that touches nobody's saves; null for ordinary play.</summary>
+    public static int? Menu { get; private set; }
+
+    /// <summary>Takes "debug" and the names of overlays, or "menu" and a menu's name. Answers how to write them when a word isn't known, else null.</summary>
     public static string? Read(string[] words)
     {
         if (words.Length == 0) return null;
-        if (words[0] != DEBUG || !words.Skip(1).All(overlays_.ContainsKey))
-            return $"Words that the game knows: {DEBUG}, and behind it any of: {string.Join(' ', overlays_.Keys)}";
+        int menu = Array.IndexOf(words, MENU);
+        string[] names = menu < 0 ? words[1..] : [.. words[1..menu], .. words.Skip(menu + 2)];
+        if (words[0] != DEBUG || menu == 0 || !names.All(overlays_.ContainsKey))
+            return $"Words that the game knows: {DEBUG}, and behind it any of: {string.Join(' ', overlays_.Keys)}, or {MENU} and the name of one.";
+        if (menu > 0)
+        {
+            if (!Showcase.Types.TryGetValue(words.ElementAtOrDefault(menu + 1)?.ToLowerInvariant() ?? "", out int type))
+                return $"Menus: {string.Join(' ', Showcase.Types.Keys)}";
+            Menu = type;
+        }
         IsOn = true;
-        Overlays = words.Skip(1).Sum(word => overlays_[word]);
+        Overlays = names.Sum(word => overlays_[word]);
         return null;
     }
 
     /// <summary>Over the settings of this edition.</summary>
     internal static void Apply()
     {
-        if (IsOn) Config.DEBUG = Config.PRINT = Config.DEBUG_SLOW = true;
+        if (IsOn) Config.PRINT = true;
+        // Their buttons would cover the menu.
+        if (IsOn && Menu == null) Config.DEBUG = Config.DEBUG_SLOW = true;
     }
 }

@@ -43,6 +43,7 @@ public sealed partial class Main : IApplication
         try
         {
             forms.Execute();
+            if (Developer.Menu is { } menu) Showcase.Open(menu);
             UpdateSilence();
             if (Config.FPS_UNLIMITED) forms.tagFps = FPS_UNLIMITED;
             if (Config.DEBUG_FAST && canvas.CheckKeyState(Canvas.KEY_4)) forms.tagFps = FpsFast;

@@ -120,7 +120,7 @@ public partial class MyFormBase(int id) : FormBase(id)
     // Screen
 
     /// <summary>By the numbers of the labels; −1 leaves the third or fourth key free.</summary>
-    public virtual void SetSoftLabel(int left, int right, int soft3, int soft4)
+    public virtual void SetSoftLabel(int left, int right, int soft3 = -1, int soft4 = -1)
     {
         string[] labels = SoftLabels.Names;
         SetSoftLabel(labels[left], labels[right], soft3 == -1 ? null : labels[soft3], soft4 == -1 ? null : labels[soft4]);

@@ -80,7 +80,7 @@ public class ConquestTests
             List<Vector2D<int>> cells = CellUtil.GetRange(near[0].x, near[0].y, 2, 2, 0);
             foreach (Vector2D<int> cell in cells) world.GetSystem<TerritorySystem>().SetTerritory(cell.x, cell.y, 1);
             if (cells.TrueForAll(cell => EnemyBaseSystem.CanPlaceDungeon(world, cell.x, cell.y, []))
-                && ChipPlaceSystem.PlaceChip(world, near[0].x, near[0].y, 1, cave, cells, true, true, false, -1, -1, false, true, false, false))
+                && ChipPlaceSystem.PlaceChip(world, near[0].x, near[0].y, 1, cave, cells, constructStart: true, skipConstruction: true))
                 return world.GetSystem<DungeonConquestSystem>().SearchConquest(0)!;
         }
         throw new InvalidOperationException("There is no place for a cave.");

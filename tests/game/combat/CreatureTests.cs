@@ -7,7 +7,7 @@ public class CreatureTests
 {
     private static MonsterData Kind => Data.monsterData.First(row => row is { type: MonsterData.TYPE_MONSTER, eggId: not -1, minHatchBasis: > 0 });
 
-    private static Entity CreateAlly(int level) => Realm.World.CreateAllyMonster(0, 0, 0, 1, Kind.id, 1, level, 10, 0, false);
+    private static Entity CreateAlly(int level) => Realm.World.CreateAllyMonster(0, 0, 0, 1, Kind.id, 1, level, 10);
 
     [Fact]
     public void Monsters_live_on_the_farm_and_come_back_as_they_were()
@@ -149,9 +149,8 @@ public class CreatureTests
         using var realm = new Realm(1);
         CellComponent hall = realm.Town.town.townhall.cell;
         int step = Realm.World.map.stepX;
-        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, 0, 0, 0, false);
-        Entity boss = Realm.World.CreateEnemyMonster(
-            (hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, MonsterComponent.FLAG_BOSS, 0, 0, false);
+        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000);
+        Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
         enemies.Update(0);
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));

@@ -154,7 +154,7 @@ public class BattleMenuTests
         SubForm menu = Realm.Top!;
         menu.ChargeItems[item.id] = 2;
         realm.Run.Step(2);
-        Assert.Equal(2 * item.eggBonusExp, menu.array1_[SubForm.KEY_EGG_STATE_EXP]);
+        Assert.Equal(2 * item.eggBonusExp, menu.expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);
         (int level, int exp) = (egg.egg.level, egg.egg.exp);
         realm.Press(Canvas.KEY_USER2);
         Assert.True(realm.Run.Await(() => menu.mode_ == 0, 600));

@@ -25,7 +25,7 @@ internal sealed class Realm : IDisposable
         JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false })];
         for (int i = 0; i < people; i++)
         {
-            Entity human = World.CreateHuman(0, 0, 0, 1, jobs[i % jobs.Length].id, i % 2, 0, Town, false, false, -1, true, null, 1);
+            Entity human = World.CreateHuman(0, 0, 0, 1, jobs[i % jobs.Length].id, i % 2, townEntity: Town);
             TownSystem.AttachResident(World, Town, human);
             People.Add(human);
         }
@@ -42,7 +42,7 @@ internal sealed class Realm : IDisposable
             {
                 Vector2D<int>[] cells = [.. from dx in Enumerable.Range(0, hall.sizeWidth) from dy in Enumerable.Range(0, hall.sizeHeight) select new Vector2D<int>(xi + dx, yi + dy)];
                 if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall, false))
-                    && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, false, true, false, -1, -1, false, true, false, false)) return;
+                    && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, skipConstruction: true)) return;
             }
         Assert.Fail("There is no place for a town.");
     }
@@ -56,7 +56,7 @@ internal sealed class Realm : IDisposable
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
             if (!cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY)
-                || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, false, true, false, -1, -1, false, true, false, false)) continue;
+                || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true)) continue;
             Run.Step(3);
             State.PopAllSubForms();
             return World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.mapChip.data == chip);

@@ -20,7 +20,7 @@ public class ResidentMenuTests
         for (int page = 1; page <= SubForm.RESIDENT_LIST_INFO_TYPE_END; page++)
         {
             realm.Press(Canvas.KEY_USER1);
-            Assert.Equal(page % SubForm.RESIDENT_LIST_INFO_TYPE_END, list.value1_);
+            Assert.Equal(page % SubForm.RESIDENT_LIST_INFO_TYPE_END, list.infoPage_);
         }
     }
 

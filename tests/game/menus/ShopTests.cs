@@ -14,7 +14,7 @@ public class ShopTests
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
         SubForm shop = realm.Open(SubForm.CreateMaterialShopList());
         realm.Run.Step(10);
-        MaterialShopData offer = Data.materialShopData[shop.array1_[0]];
+        MaterialShopData offer = Data.materialShopData[shop.materialOffers_[0]];
         ItemData item = Data.itemData[offer.saleItemId];
         int price = offer.GetPrice(ItemData.CoinType.Copper), room = GetRoom(realm.Town);
 
@@ -67,8 +67,8 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => menu.processStep_ == 3, 400));
         realm.Run.Step(30);
-        Assert.Equal(1, menu.array1_[menu.select3_]);
+        Assert.Equal(1, menu.reelRows_[menu.select3_]);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.False(menu.bool1_);
+        Assert.False(menu.isPlaying_);
     }
 }

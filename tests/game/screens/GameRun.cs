@@ -3,9 +3,10 @@ using System.Threading;
 namespace tests.screens;
 
 /// <summary>The whole game without a screen, frame by frame. Saves go to a folder of its own.</summary>
-internal sealed class GameRun : IDisposable
+internal sealed class GameRun : IDisposable, LogListener
 {
     private readonly FrameLoop loop_;
+    private readonly System.Text.StringBuilder logged_ = new();
 
     /// <param name="host">That of an earlier run, to find its saves again.</param>
     public GameRun(NullHost? host = null)
@@ -13,6 +14,7 @@ internal sealed class GameRun : IDisposable
         Reset();
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = Host;
+        Log.SetListener(this);
         loop_ = new FrameLoop(Host, new Main());
         Begin();
     }
@@ -68,6 +70,20 @@ internal sealed class GameRun : IDisposable
         }
     }
 
+    /// <summary>Failures that the game has caught.</summary>
+    public string Logged
+    {
+        get
+        {
+            lock (logged_) return logged_.ToString();
+        }
+    }
+
+    void LogListener.OnRecvLog(string? text)
+    {
+        lock (logged_) logged_.AppendLine(text);
+    }
+
     public void Step(int frames = 1)
     {
         for (int i = 0; i < frames; i++) loop_.Step();
@@ -113,6 +129,7 @@ internal sealed class GameRun : IDisposable
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();
         AppData.GetInstance().frmGame?.DisposeOffscreen();
+        Log.SetListener(null);
         Language.InitStaticFields();
         // What comes next in this process may run on another thread.
         IApplication.instance_ = null;

@@ -81,7 +81,7 @@ internal static class GrownRealm
     {
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
         return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, chip, false))
-            && ChipPlaceSystem.PlaceChip(world, xi, yi, 0, chip, cells, false, true, false, -1, -1, false, true, false, false);
+            && ChipPlaceSystem.PlaceChip(world, xi, yi, 0, chip, cells, skipConstruction: true);
     }
 
     private static void Populate(World world, int residents)
@@ -91,7 +91,7 @@ internal static class GrownRealm
         for (int i = 0; i < residents; i++)
         {
             Entity town = towns[i % towns.Length];
-            Entity human = world.CreateHuman(0, 0, 0, 1, jobs[i % jobs.Length].id, i % 2, 0, town, false, false, -1, true, null, 1);
+            Entity human = world.CreateHuman(0, 0, 0, 1, jobs[i % jobs.Length].id, i % 2, townEntity: town);
             TownSystem.AttachResident(world, town, human);
         }
         MonsterData[] monsters = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER })];

@@ -118,7 +118,7 @@ public class TownTests
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
         Vector2D<int> cell = CellUtil.GetRange(hall.xi - 12, hall.yi - 12, 24, 24, Direction.DOWN)
             .First(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut, false));
-        Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], false, true, false, -1, -1, false, true, false, false));
+        Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
         Assert.True(CheckCells() > own);
 
         Entity widener = MapSystem.GetMapChip(world.map, cell.x, cell.y, true)!;

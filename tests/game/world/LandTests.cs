@@ -61,7 +61,7 @@ public class LandTests
         // The finished entrance brings the furniture, once, and its door opens for whoever comes.
         MapChipData entrance = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
         (int x, int y) = (land.land.xi + 1, land.land.yi + land.land.height - 1);
-        ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, entrance, [new Vector2D<int>(x, y)], false, true, false, -1, -1, true, true, false, false);
+        ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, entrance, [new Vector2D<int>(x, y)], force: true, skipConstruction: true);
         Assert.True(land.land.isHouseSetupFinished);
         Assert.Contains(land.land.furnitures, e => e.mapChip.data.category == MapChipData.CATEGORY_BED && e.facility.IsAssigned(owner));
         Entity chip = MapSystem.GetMapChip(World, x, y, false)!;

@@ -30,7 +30,7 @@ public class MapTests
         Assert.DoesNotContain(PathFindingSystem.FindPath(left, y, right, y, false)!, node => cells.Any(cell => cell.x == node.xi_ && cell.y == node.yi_));
 
         int stock = chip.stock;
-        Assert.True(DestructSystem.DestructChip(World, cells[0].x, cells[0].y, cells, false, false, false, true, true, false));
+        Assert.True(DestructSystem.DestructChip(World, cells[0].x, cells[0].y, cells, smoke: false, playSe: false));
         realm.Run.Step(2);
         Assert.Equal(stock + 1, chip.stock);
         Assert.True(tower.isDestroyed);
@@ -188,7 +188,8 @@ public class MapTests
         using var realm = new Realm(0);
         Entity tower = BuildTower(realm);
         foreach (Vector2D<int> cell in CellUtil.GetRange(tower.cell.xi + 1, tower.cell.yi + 1, 3, 1, 2))
-            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], false, true, false, -1, -1, true, true, false, false);
+            ChipPlaceSystem.PlaceChip(
+                World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], force: true, skipConstruction: true);
         MovePlot(realm.Town.town);
         realm.Run.Step(60);
         Realm.State.PopAllSubForms();
@@ -244,7 +245,7 @@ public class MapTests
         CellSystem.AddChild(ground, tree);
         Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
-        ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], false, true, false, -1, -1, true, true, false, false);
+        ChipPlaceSystem.PlaceChip(World, xi, yi + 1, 0, sign.mapChip.data, [new Vector2D<int>(xi, yi + 1)], force: true, skipConstruction: true);
         Assert.True(tree.isDestroyed);
         Assert.DoesNotContain(ground, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
     }
@@ -255,7 +256,7 @@ public class MapTests
         using var realm = new Realm(0);
         MapChipData steps = MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY)!;
         Vector2D<int> place = CellUtil.GetRange(1, 1, World.map.width - 2, World.map.height - 2, 2).First(cell => IsWater(cell) && CountShores(cell) == 0);
-        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, steps, [place], false, true, false, -1, -1, true, true, false, false);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, steps, [place], force: true, skipConstruction: true);
         foreach (Vector2D<int> cell in CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2))
             Assert.Equal((cell.x, cell.y) != (place.x, place.y), IsWater(cell) && CountShores(cell) > 0);
 

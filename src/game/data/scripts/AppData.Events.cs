@@ -22,7 +22,7 @@ public sealed partial class AppData
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
     /// <returns>The screen that the last line has opened, if it did.</returns>
-    public FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex)
+    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1)
     {
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);

@@ -144,6 +144,6 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public override void DeserializeExtra(InputStream stream)
     {
-        if (apdat_.GetSaveVersion() > 168) isUnreleased_ = StreamUtil.ReadBoolean(stream);
+        if (apdat_.SaveHolds(169)) isUnreleased_ = StreamUtil.ReadBoolean(stream);
     }
 }

@@ -143,8 +143,7 @@ public sealed partial class MonsterData : BaseData, IStock
 
     public override void DeserializeExtra(InputStream stream)
     {
-        int version = apdat_.GetSaveVersion();
-        if (version > 157) stock_ = StreamUtil.ReadInt(stream);
-        if (version > 168) isUnreleased_ = StreamUtil.ReadBoolean(stream);
+        if (apdat_.SaveHolds(158)) stock_ = StreamUtil.ReadInt(stream);
+        if (apdat_.SaveHolds(169)) isUnreleased_ = StreamUtil.ReadBoolean(stream);
     }
 }

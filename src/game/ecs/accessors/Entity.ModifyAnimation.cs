@@ -9,8 +9,8 @@ public abstract partial class Entity
     public bool hasModifyAnimation => Holds(ComponentType.ModifyAnimation);
 
     public Entity AddModifyAnimation(
-        ModifyAnimationComponent.Type type, float x, float y, float z, float scaleX, float scaleY, int angle, int frame,
-        int maxFrame, int anchor, bool destroy, bool loop, int alpha)
+        ModifyAnimationComponent.Type type, float x = 0, float y = 0, float z = 0, float scaleX = 1, float scaleY = 1, int angle = 0, int frame = 0,
+        int maxFrame = 0, int anchor = 0, bool destroy = false, bool loop = false, int alpha = 255)
     {
         ModifyAnimationComponent component = Take(modifyAnimationComponents_);
         component.type = type;

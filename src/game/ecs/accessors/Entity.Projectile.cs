@@ -8,7 +8,7 @@ public abstract partial class Entity
 
     public bool hasProjectile => Holds(ComponentType.Projectile);
 
-    public Entity AddProjectile(Vector3 start, Vector3 end, int speed, int maxHeight, int maxFrame, int frame, Entity? parent)
+    public Entity AddProjectile(Vector3 start, Vector3 end, int speed, int maxHeight, int maxFrame, int frame = 0, Entity? parent = null)
     {
         ProjectileComponent component = Take(projectileComponents_);
         component.start = start;

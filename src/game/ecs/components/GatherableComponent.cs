@@ -6,8 +6,7 @@ namespace ecs;
 [ComponentKind(ComponentType.Gatherable)]
 public sealed class GatherableComponent : IComponent
 {
-    /// <summary>The last save version without the town.</summary>
-    private const int VersionWithoutTown = 168;
+    private const int TownSince = 169;
 
     /// <summary>Who reserved or carries it.</summary>
     public Entity? carrier;
@@ -48,6 +47,6 @@ public sealed class GatherableComponent : IComponent
 
     public override void DeserializeExtra(InputStream stream)
     {
-        if (AppData.GetInstance().GetSaveVersion() > VersionWithoutTown) town = EntityUtil.DeserializeEntityRef(stream);
+        if (AppData.GetInstance().SaveHolds(TownSince)) town = EntityUtil.DeserializeEntityRef(stream);
     }
 }

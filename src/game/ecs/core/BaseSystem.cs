@@ -30,6 +30,9 @@ public abstract partial class BaseSystem : ISystem
     /// <summary>The world was paused; called also for disabled systems.</summary>
     public virtual void OnPause() { }
 
+    /// <summary>The first version whose saves hold this system. Older ones are read without it, so it must begin well without its data.</summary>
+    public virtual int since => 0;
+
     public virtual void Serialize(OutputStream stream) { }
 
     public virtual void Deserialize(InputStream stream) { }

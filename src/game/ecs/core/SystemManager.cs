@@ -161,6 +161,7 @@ public sealed partial class SystemManager
         AddSystems(Systems.CreateSystems(world_));
         foreach (BaseSystem system in systems_)
         {
+            if (!AppData.GetInstance().SaveHolds(system.since)) continue;
             system.Deserialize(stream);
             system.DeserializeExtra(stream);
             system.OnDeserialized();

@@ -13,8 +13,8 @@ public sealed partial class World
     /// <param name="townEntity">The town whose rank decides the first levels.</param>
     /// <param name="initParamLevels">Parameter id, level and highest level, for who starts with levels of their own.</param>
     public Entity CreateHuman(
-        float x, float y, float z, int dir, int jobId, int gender, int flag, Entity? townEntity, bool isDraft,
-        bool isAdventurer, int level, bool isAlly, int[][]? initParamLevels, int initPotentialLevel)
+        float x, float y, float z, int dir, int jobId, int gender, int flag = 0, Entity? townEntity = null, bool isDraft = false,
+        bool isAdventurer = false, int level = -1, bool isAlly = true, int[][]? initParamLevels = null, int initPotentialLevel = 1)
     {
         JobData job = Data.jobData[jobId];
         EquipData weapon = isAdventurer ? Data.equipData[job.weapon]
@@ -63,12 +63,12 @@ public sealed partial class World
     }
 
     public Entity CreateEnemyMonster(
-        float x, float y, float z, int dir, int monsterId, Entity? enemybase, int rank, int level, int maxLevel, int flag,
-        int areaIndexX, int areaIndexY, bool isDraft) =>
+        float x, float y, float z, int dir, int monsterId, Entity? enemybase, int rank, int level, int maxLevel, int flag = 0,
+        int areaIndexX = 0, int areaIndexY = 0, bool isDraft = false) =>
         CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft).AddEnemy(enemybase, areaIndexX, areaIndexY);
 
     public Entity CreateAllyMonster(
-        float x, float y, float z, int dir, int monsterId, int rank, int level, int maxLevel, int flag, bool isDraft) =>
+        float x, float y, float z, int dir, int monsterId, int rank, int level, int maxLevel, int flag = 0, bool isDraft = false) =>
         CreateMonster(x, y, z, dir, monsterId, rank, level, maxLevel, flag, isDraft).AddAlly();
 
     /// <param name="feed">What the animal was born at, if anything.</param>

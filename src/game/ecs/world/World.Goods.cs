@@ -102,7 +102,7 @@ public sealed partial class World
             .AddPosition(x, y, z)
             .AddCell((int)x / map.stepX, (int)z / map.stepZ)
             .AddSpeed(0, 0, 0)
-            .AddSeb(28, sebId, 0, -1)
+            .AddSeb(AppData.RSRES_EFFECT, sebId, 0, -1)
             .AddImage(imgId, Unset, Unset, Unset, Unset, Unset)
             .AddDepth(0, 0);
 
@@ -113,8 +113,8 @@ public sealed partial class World
     /// <param name="loop">Otherwise the effect goes after one run. Then keep only its id.</param>
     /// <param name="maxFrame">0 for the length of the sprite.</param>
     public Entity CreateEffect(
-        float x, float y, float z, int type, int value1, int res, int sebId, bool depth, bool loop, int maxFrame, int frame,
-        Entity? parent, int imgId, bool anim, int value2, int scale)
+        float x, float y, float z, int type, int value1, int res, int sebId, bool depth = false, bool loop = false, int maxFrame = 0, int frame = 0,
+        Entity? parent = null, int imgId = -1, bool anim = true, int value2 = 0, int scale = 100)
     {
         if (maxFrame == 0 && !loop)
             maxFrame = AppData.GetInstance().GetResourceManager(res)!.seb[sebId].GetMaxFrame() - 1;
@@ -129,8 +129,8 @@ public sealed partial class World
         return anim ? entity.AddAnimation(1, -1) : entity;
     }
 
-    public Entity CreateEffect(float x, float y, float z, int effectId, bool loop, int scale) =>
-        CreateEffect(x, y, z, 0, 0, 28, EffectIds.SebIds[effectId], true, loop, 0, 0, null, effectId, true, 0, scale);
+    public Entity CreateEffect(float x, float y, float z, int effectId, bool loop = false, int scale = 100) =>
+        CreateEffect(x, y, z, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[effectId], depth: true, loop, imgId: effectId, scale: scale);
 
     /// <summary>Something that an entity carries or wears, drawn with it. Keep only its id.</summary>
     public Entity CreateGadget(Entity parent, int res, int sebId, int frame, bool anim, float offsetX, float offsetY, float offsetZ)

@@ -35,8 +35,9 @@ public sealed partial class World
 
     /// <param name="uniqueValue">Whether the button replaces the one that has its value now.</param>
     public Entity CreateButton(
-        float x, float y, int res, int sebId, int frame, int id, int value, bool dynamic, bool autoDestroy, int scale,
-        string? text, int textOffsetX, int textOffsetY, Entity? parent, int offsetX, int offsetY, bool uniqueValue)
+        float x, float y, int res, int sebId, int frame, int id, int value, bool dynamic = false, bool autoDestroy = false, int scale = 100,
+        string? text = null, int textOffsetX = 0, int textOffsetY = 0, Entity? parent = null, int offsetX = 0, int offsetY = 0,
+        bool uniqueValue = false)
     {
         if (uniqueValue)
         {

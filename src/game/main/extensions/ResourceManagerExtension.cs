@@ -138,8 +138,8 @@ public static class ResourceManagerExtension
 
     /// <param name="dynamic">On the map, whose zoom the area follows.</param>
     public static void DrawTouchButton(
-        this ResourceManager res, Graphics g, int id, int x, int y, int sebId, int frame, int value, int anchor, bool dynamic, TouchOption? option,
-        int scale, int alignment, bool dark, bool resize, int layer)
+        this ResourceManager res, Graphics g, int id, int x, int y, int sebId, int frame, int value, int anchor, bool dynamic = false,
+        TouchOption? option = null, int scale = 100, int alignment = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, bool dark = false, bool resize = true, int layer = -1)
     {
         int optionKey = option?.keys is [var key, ..] ? key : -1;
         short[] rect = res.DrawButton(g, id, x, y, sebId, frame, value, anchor, scale, alignment, optionKey, dark, resize, layer);

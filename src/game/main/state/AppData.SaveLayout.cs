@@ -4,8 +4,8 @@ namespace main;
 // go to the end of their section.
 public sealed partial class AppData
 {
-    /// <summary>To be raised when saves hold something new; <see cref="GetSaveVersion"/> tells whether the one at hand has it.</summary>
-    public const int APPLI_VERSION = 265;
+    /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the one at hand has it.</summary>
+    public const int APPLI_VERSION = 266;
     public const int LAST_SAVEDATA_VERSION = 265;
 
     // The record of all games: settings, clocks, high scores

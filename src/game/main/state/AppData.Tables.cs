@@ -3,8 +3,8 @@ namespace main;
 // What a game changes in the rows of the data tables.
 public sealed partial class AppData
 {
-    /// <summary>A table's block in the game's record, and the oldest program that wrote it.</summary>
-    public readonly record struct SavedTable(BaseData?[] Rows, int Block, int Version);
+    /// <summary>A table's block in the game's record, and the first version that saved it.</summary>
+    public readonly record struct SavedTable(BaseData?[] Rows, int Block, int Since);
 
     public static SavedTable[] GetDataList() =>
     [
@@ -87,7 +87,7 @@ public sealed partial class AppData
     {
         foreach (SavedTable table in list)
         {
-            if (!share && table.Version > property.ints![SAVEI_SAVEDATA_APPLI_VERSION]) continue;
+            if (!share && !SaveHolds(table.Since)) continue;
             if (property.bins![table.Block] is not { Length: > 0 } block) continue;
             try
             {

@@ -29,7 +29,7 @@ public sealed partial class AppData
     public void ClearZSortObjects() => Array.Clear(zsortObjectSizes_);
 
     public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int w, int h, int sx, int sy, int swidth, int sheight,
-        int layer, int alpha, int color, int angle, int imgRes, int type)
+        int layer = 0, int alpha = NoAlpha, int color = -1, int angle = 0, int imgRes = -1, int type = ZSOP_TYPE_DYNAMIC)
     {
         int count = zsortObjectSizes_[type]++;
         if (count == zsortObjects_[type].Length) zsortObjects_[type] = [.. zsortObjects_[type], .. MakeZSortObjects()];
@@ -40,16 +40,8 @@ public sealed partial class AppData
         (entry[ZSOP_LAYER], entry[ZSOP_ALPHA], entry[ZSOP_COLOR], entry[ZSOP_ANGLE], entry[ZSOP_IMG_RES]) = (layer, alpha, color, angle, imgRes);
     }
 
-    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y) => InsertZSortObject(id, res, depth, seb, frame, x, y, 0);
-
-    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer) =>
-        InsertZSortObject(id, res, depth, seb, frame, x, y, layer, NoAlpha);
-
-    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer, int alpha) =>
-        InsertZSortObject(id, res, depth, seb, frame, x, y, layer, alpha, -1);
-
-    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer, int alpha, int color) =>
-        InsertZSortObject(id, res, depth, seb, frame, x, y, -1, -1, -1, -1, -1, -1, layer, alpha, color, 0, -1, ZSOP_TYPE_DYNAMIC);
+    public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer = 0, int alpha = NoAlpha, int color = -1) =>
+        InsertZSortObject(id, res, depth, seb, frame, x, y, -1, -1, -1, -1, -1, -1, layer, alpha, color);
 
     public void InsertZSortObject(int res, int depth, int seb, int x, int y) => InsertZSortObject(-1, res, depth, seb, 0, x, y);
 
@@ -86,8 +78,8 @@ public sealed partial class AppData
         InsertZSortObject(0, res, depth, seb, 0, x, y);
         int length = rate * (horizontal ? sw : sh) / 100;
         if (rate >= 1) length = Math.Max(length, 1);
-        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, 1, NoAlpha, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
-        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, 1, NoAlpha, -1, 0, -1, ZSOP_TYPE_DYNAMIC);
+        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, layer: 1);
+        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, layer: 1);
     }
 
     public void Zsort()

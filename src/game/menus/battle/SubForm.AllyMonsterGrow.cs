@@ -2,7 +2,7 @@ using game.ui;
 
 namespace form;
 
-// Eggs are fed to a monster. entities2_ are those in the warehouses of its town, entities3_ those being fed, of which value1_ have set out.
+// Eggs are fed to a monster. entities2_ are those in the warehouses of its town, entities3_ those being fed.
 public sealed partial class SubForm
 {
     private const int ALLY_MONSTER_GROW_STEP_EGG_SELECTING = 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING = 1, ALLY_MONSTER_GROW_ADD_EXP_TOAST_DURATION = 30;
@@ -33,6 +33,8 @@ public sealed partial class SubForm
         public int Frame;
         public bool IsCharged;
     }
+    /// <summary>Of the eggs being fed, so many are on their way.</summary>
+    private int eggsSetOut_;
 
     public static SubForm CreateAllyMonsterGrow(Entity monster) => new(TYPE_ALLY_MONSTER_GROW) { entity1_ = monster };
 
@@ -40,7 +42,7 @@ public sealed partial class SubForm
     {
         if (!FindTownMonsters()) return;
         AllyMonsterGrowRefreshEggList();
-        (value1_, processStep_) = (-1, ALLY_MONSTER_GROW_STEP_EGG_SELECTING);
+        (eggsSetOut_, processStep_) = (-1, ALLY_MONSTER_GROW_STEP_EGG_SELECTING);
         ScrollListElementRender = DrawAllyMonsterGrowEggListBox;
     }
 
@@ -100,13 +102,13 @@ public sealed partial class SubForm
         chargingEggs_.Clear();
         feedFlashes_.Clear();
         expToasts_.Clear();
-        (value1_, frame_, processStep_) = (0, 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING);
-        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        (eggsSetOut_, frame_, processStep_) = (0, 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING);
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
 
     private void ChargeEggs()
     {
-        if (value1_ < entities3_.Count && frame_++ % EggInterval == 0) chargingEggs_.Add(new ChargingEgg(entities3_[value1_++]));
+        if (eggsSetOut_ < entities3_.Count && frame_++ % EggInterval == 0) chargingEggs_.Add(new ChargingEgg(entities3_[eggsSetOut_++]));
         foreach (ChargingEgg egg in chargingEggs_)
         {
             if (++egg.Frame < EggFlight || egg.IsCharged) continue;
@@ -116,7 +118,7 @@ public sealed partial class SubForm
         chargingEggs_.RemoveAll(egg => egg.Frame > EggEnd);
         feedFlashes_.RemoveAll(frame => frame >= FeedFlash);
         for (int i = 0; i < feedFlashes_.Count; i++) feedFlashes_[i]++;
-        if (value1_ < entities3_.Count || chargingEggs_.Count > 0) return;
+        if (eggsSetOut_ < entities3_.Count || chargingEggs_.Count > 0) return;
         foreach (Entity egg in entities3_)
         {
             if (egg.cell.parent is { isDestroyed: false } warehouse) world_.GetSystem<EggSystem>().PopEggFromWarehouse(warehouse, egg);
@@ -152,7 +154,7 @@ public sealed partial class SubForm
         if (entity1_ is not { isDestroyed: false } monster) return;
         DrawMonsterWindow(g, LT("モンスター育成"));
         g.DrawString2(LT("倉庫にあるタマゴを投入できます"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
-        Lib.FillBox2(g, 11, 47, 213, 142, monsterInfoBorder_, captionBox_);
+        Lib.FillBox2(g, 11, 47, 213, 142, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);
         if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_CHARGING)
         {
@@ -212,6 +214,6 @@ public sealed partial class SubForm
             g.PopRenderMode();
         }
         DrawMonsterStarRank(g, x + 33, y + 1, egg.egg.rank, 100);
-        if (isEggChosen_[index]) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ChosenSeb, 0);
+        if (isEggChosen_[index]) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
     }
 }

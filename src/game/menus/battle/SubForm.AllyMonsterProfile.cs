@@ -17,8 +17,8 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawAllyMonsterProfile(g),
     };
 
-    private static readonly int monsterInfoBorder_ = Graphics.GetColorOfRGB(213, 151, 86), monsterDataFill_ = Graphics.GetColorOfRGB(222, 219, 197),
-        monsterBorder_ = Graphics.GetColorOfRGB(174, 239, 255), monsterFill_ = Graphics.GetColorOfRGB(79, 163, 184);
+    private static readonly int monsterDataFill_ = Graphics.GetColorOfRGB(222, 219, 197), monsterBorder_ = Graphics.GetColorOfRGB(174, 239, 255),
+        monsterFill_ = Graphics.GetColorOfRGB(79, 163, 184);
     private static readonly int[] monsterParams_ = [Param.HP, Param.MP, Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.Dexterity];
 
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE) { entity1_ = monster };
@@ -35,7 +35,7 @@ public sealed partial class SubForm
     {
         if (entity1_ is not { isDestroyed: false } monster)
         {
-            Log.Info("[SubForm] 仲間モンスターがいません。(entity1_ is null or destroyed.)", null);
+            Log.Info("[SubForm] 仲間モンスターがいません。(entity1_ is null or destroyed.)");
             Pop();
             return false;
         }
@@ -76,7 +76,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             mode_ = ALLY_MONSTER_PROFILE_MODE_SKILL;
-            SetSoftLabel(AppData.SOFT_REMOVE, AppData.SOFT_MODORU, -1, -1);
+            SetSoftLabel(AppData.SOFT_REMOVE, AppData.SOFT_MODORU);
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) apdat_.Push(CreateAllyMonsterGrow(monster));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE)) RemoveMonsterSkill(monster, select_);
@@ -120,14 +120,14 @@ public sealed partial class SubForm
         int count = MonsterData.GetItemNumToAddSkillSlot(skills.maxSlotNum), max = MaxMonsterSlots;
         if (!apdat_.CheckItem(town, item, count))
         {
-            apdat_.ExecEvent(MissingItemsEvent, null, "", -1);
+            apdat_.ExecEvent(MissingItemsEvent);
             return;
         }
         apdat_.Push(MakeDialog(LT("技装備枠を追加しますか?"), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1 || !skills.ExtendSlot(1, max)) return;
+            if (result != Yes || !skills.ExtendSlot(1, max)) return;
             apdat_.SubItem(town, item, count);
-            apdat_.Push(CreateMessageBox(LT("技装備枠を <0>つ追加しました。", 1), SkillSetSe));
+            apdat_.Push(CreateMessageBox(LT("技装備枠を <0>つ追加しました。", 1), SeClick));
         }));
     }
 
@@ -140,7 +140,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("ﾗﾝｸ"), 13, 32, TopLeft, AppData.ColorBrown);
         DrawMonsterStarRank(g, En() ? 39 : 34, 27, monster.monster.rank, 100);
         g.DrawString2(monster.monster.data.name, 217, 31, TopRight, AppData.ColorBrown);
-        Lib.FillBox2(g, 11, 47, 213, 148, monsterInfoBorder_, captionBox_);
+        Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);
         g.FillRect(104, 49, 118, 120, monsterDataFill_);
         if (mode_ == ALLY_MONSTER_PROFILE_MODE_STATUS) DrawMonsterStatus(g, monster);

@@ -9,7 +9,7 @@ public sealed partial class SubForm
         world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g);
         g.PopOrigin();
         apdat_.SetOffsetPosCenter(g, 240, 210, 0);
-        if (apdat_.resCom2.GetImage(ArenaPanelImage) is { } panel) g.DrawImage(panel, 0, 3, 0, 0, 240, 210);
+        if (apdat_.resCom2.GetImage(ResCom2.Images.ArenaPanel) is { } panel) g.DrawImage(panel, 0, 3, 0, 0, 240, 210);
         if (!PvPData_.IsAlive) return;
         g.PushFont(12);
         g.DrawString2(LT("対戦相手"), 120, 16, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -43,8 +43,8 @@ public sealed partial class SubForm
 
     private void DrawArenaCost(Graphics g, int x, int cost)
     {
-        if (apdat_.resGame.GetImage(ArenaPanelImage) is { } plate) g.DrawImage(plate, x, 175, 0, 0, 64, 20);
-        apdat_.resCom.DrawNum(g, cost, x + 54, 180, DigitsOfBoard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        if (apdat_.resGame.GetImage(ResGame.Images.CostPlate) is { } plate) g.DrawImage(plate, x, 175, 0, 0, 64, 20);
+        apdat_.resCom.DrawNum(g, cost, x + 54, 180, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT, 0, 100, 0);
     }
 
     private void DrawArenaOpponent(Graphics g)
@@ -71,7 +71,7 @@ public sealed partial class SubForm
             DrawListMonster(g, leader.monster.data, 159, 107);
             return;
         }
-        DrawHuman(g, leader, 159, 107, 0, FriendPose, AppData.DIR_DOWN, loopCounter_, 100);
+        DrawHuman(g, leader, 159, 107, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
         apdat_.resCom.DrawSebEx(g, 159, 107, RankLetterSeb, leader.human.job.jobRank, 50, Graphics.ANCHOR_CENTER, -1);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class SubForm
 {
     public const int MODE_AREANA_SELECT = 0, MODE_AREANA_RANDOM = 1, MODE_AREANA_TARGET = 2;
 
-    private const int SearchedOpponents = 3, LeastSearchFrames = 5, LeadersOrder = 4, ArenaPanelImage = 110;
+    private const int SearchedOpponents = 3, LeastSearchFrames = 5, LeadersOrder = 4;
 
     private static readonly MenuMode arenaSelect_ = new(TYPE_ARENA_SELECT)
     {
@@ -24,12 +24,13 @@ public sealed partial class SubForm
 
     private PvPBattleSystem.PvPUserData PvPData_ = new() { friendId = -1 };
     private bool isSearching_;
+    private int targetFriendId_;
 
     public static SubForm CreateArenaSelect() => new(TYPE_ARENA_SELECT) { mode_ = MODE_AREANA_SELECT };
 
     public static SubForm CreateRandomArena() => new(TYPE_ARENA_SELECT) { mode_ = MODE_AREANA_RANDOM };
 
-    public static SubForm CreateTargetArena(int friendId) => new(TYPE_ARENA_SELECT) { mode_ = MODE_AREANA_TARGET, value1_ = friendId };
+    public static SubForm CreateTargetArena(int friendId) => new(TYPE_ARENA_SELECT) { mode_ = MODE_AREANA_TARGET, targetFriendId_ = friendId };
 
     /// <summary>Where the opponent is kept after the menu has closed.</summary>
     private PvPBattleSystem.PvPCache cacheType =>
@@ -44,8 +45,8 @@ public sealed partial class SubForm
         apdat_.SetStartFlag((int)AppData.StartFlag.ArenaStart, true);
         entities_ = Arena.GetPvPMember(ArenaSelectGetTownId());
         PvPBattleSystem.PvPUserData kept = PvPBattleSystem.GetPvPCacheData(cacheType);
-        if (mode_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
-        if (kept.IsAlive && (mode_ != MODE_AREANA_TARGET || kept.friendId == value1_))
+        if (mode_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
+        if (kept.IsAlive && (mode_ != MODE_AREANA_TARGET || kept.friendId == targetFriendId_))
         {
             PvPData_ = kept;
             SetArenaTeamAndTresure();
@@ -69,7 +70,7 @@ public sealed partial class SubForm
                 isAnswered = opponents != null;
                 found = FirstOpponent(opponents?.Where(opponent => opponent.friendId != previous));
             }
-            else if (type == PvPBattleSystem.PvPCache.Target) found = FirstOpponent(GameNetwork.GetInstance().GetSearchPvPUsers([value1_]));
+            else if (type == PvPBattleSystem.PvPCache.Target) found = FirstOpponent(GameNetwork.GetInstance().GetSearchPvPUsers([targetFriendId_]));
             Arena.SetNextRandomPvPData();
             if (first) Arena.UpdateServerMatchLog();
         }, () =>
@@ -149,7 +150,7 @@ public sealed partial class SubForm
         else if (mode_ == MODE_AREANA_RANDOM)
             apdat_.Push(MakeDialog(LT("対戦をお断りします。<br>よろしいですか。"), LT("いいえ\tはい"), method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 PvPBattleSystem.ClearRandomPvPEntity();
                 Pop();
                 Connect(Arena.SetNextRandomPvPData, () => { });
@@ -170,14 +171,14 @@ public sealed partial class SubForm
         PvPBattleSystem arena = Arena;
         PvPBattleSystem.PvPUserData opponent = PvPData_;
         var enemies = new TeamMember(battle, opponent.data!, false);
-        opponent.isRevengeAtk |= mode_ == MODE_AREANA_TARGET && arena.IsRevengeTarget(value1_);
+        opponent.isRevengeAtk |= mode_ == MODE_AREANA_TARGET && arena.IsRevengeTarget(targetFriendId_);
         Pop();
         // Who leaves the battle has lost it.
         apdat_.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]++;
         Entity[] own = [.. team.Concat(team.SelectMany(MonsterSystem.SearchAllyMonstersInHouse)).Select(member => CloneForBattle(member, battle))];
         Entity leader = own.FirstOrDefault(e => e is { hasHuman: true, hasSkill: true } && e.skill.SearchSkillTypeOf(SkillData.TYPE_BOSS_BATTLE_ORDER) is null or { value: LeadersOrder }) ?? own[0];
         arena.AddMatchOffenceLog(new TeamMember(leader, own), opponent);
-        if (mode_ == MODE_AREANA_TARGET) arena.ProcessPvPRevenge(value1_);
+        if (mode_ == MODE_AREANA_TARGET) arena.ProcessPvPRevenge(targetFriendId_);
         apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] = opponent.friendId;
         PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Versus);
         PvPData_.Clear();
@@ -203,7 +204,7 @@ public sealed partial class SubForm
         PvPBattleSystem arena = Arena;
         int[] ints = apdat_.save.ints!;
         int power = (int)Math.Min(team.Entities.Sum(e => (long)ResidentEvaluation(e)), int.MaxValue);
-        if (Config.DEBUG) Log.Info("power = " + AppData.Comma(power) + ", highest = " + AppData.Comma(ints[AppData.SAVEI_PVP_HIGHEST_POWER]), null);
+        if (Config.DEBUG) Log.Info("power = " + AppData.Comma(power) + ", highest = " + AppData.Comma(ints[AppData.SAVEI_PVP_HIGHEST_POWER]));
         bool isUploading = power > ints[AppData.SAVEI_PVP_HIGHEST_POWER] || arena.usersPvPData == null && !arena.isSentUsersPvPData;
         if (!isUploading) apdat_.SaveGame(false, true);
         Connect(() =>
@@ -212,7 +213,7 @@ public sealed partial class SubForm
             if (!isUploading) return;
             bool isSent = GameNetwork.GetInstance().SendPvPTeamData(team.UploadSerialize());
             if (isSent) (ints[AppData.SAVEI_PVP_HIGHEST_POWER], arena.isSentUsersPvPData) = (power, true);
-            if (Config.DEBUG) Log.Info(isSent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗", null);
+            if (Config.DEBUG) Log.Info(isSent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗");
         }, start);
     }
 }

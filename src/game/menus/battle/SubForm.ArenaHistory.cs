@@ -63,7 +63,7 @@ public sealed partial class SubForm
         };
         DrawWindow(g, LT("対戦履歴"), 0, 0);
         DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT, 0, 0, true);
-        Lib.FillBox2(g, 11, 45, 214, 148, hallBorder_, hallFill_);
+        DrawHallBox(g, 11, 45, 214, 148);
         g.DrawString2(LT(historyTitles_[page_]), 11, 32, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("<0>戦<1>勝<2>敗", [won + lost, won, lost]), 220, 32, TopRight, AppData.ColorBlack);
         if (matches_.Length > 0) DrawScrollList(g, 14, 47);

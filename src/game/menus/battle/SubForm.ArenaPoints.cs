@@ -3,8 +3,7 @@ using system.friend.ui;
 
 namespace form;
 
-// What fights in the arena did to the player's class: one fight, or those of others against the player's team (mode_). value3_ is the change, value4_ and value5_
-// the points and the class that show, array1_ those before.
+// What fights in the arena did to the player's class: one fight, or those of others against the player's team (mode_).
 public sealed partial class SubForm
 {
     public const int MODE_PVP_RESULT = 0, MODE_SERVER_CONNECT = 1;
@@ -21,27 +20,34 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawArenaResultPoint(g),
     };
 
-    private static readonly int pointsBorder_ = Lib.GetColorOfRGB(255, 255, 255, 223), pointsFill_ = Lib.GetColorOfRGB(48, 48, 48, 179), classBorder_ = Graphics.GetColorOfRGB(81, 45, 27),
+    private static readonly int pointsBorder_ = Lib.GetColorOfRGB(255, 255, 255, 223), pointsFill_ = Lib.GetColorOfRGB(48, 48, 48, 179),
         gainText_ = Graphics.GetColorOfRGB(255, 255, 0), lossText_ = Graphics.GetColorOfRGB(255, 0, 0);
+    /// <summary>Fights of others against the player's team.</summary>
+    private int defencesWon_, defencesLost_;
+    private int classBefore_, pointsBefore_, pointChange_, shownClass_, shownPoints_;
+    /// <summary>To another class, since so many updates.</summary>
+    private bool hasRisen_, hasFallen_;
+    private int classChangeFrame_;
+    private bool isBonusDue_;
 
-    public static SubForm CreateArenaResultPoint(bool win) => new(TYPE_ARENA_RESULT_POINT) { value1_ = win ? 1 : 0, mode_ = MODE_PVP_RESULT };
+    public static SubForm CreateArenaResultPoint(bool win) => new(TYPE_ARENA_RESULT_POINT) { hasWon_ = win, mode_ = MODE_PVP_RESULT };
 
     public static SubForm CreateArenaResultPointSrever(int winCount, int loseCount) =>
-        new(TYPE_ARENA_RESULT_POINT) { value1_ = 1, array2_ = [winCount, loseCount], mode_ = MODE_SERVER_CONNECT };
+        new(TYPE_ARENA_RESULT_POINT) { hasWon_ = true, defencesWon_ = winCount, defencesLost_ = loseCount, mode_ = MODE_SERVER_CONNECT };
 
     private ref int ArenaClass => ref apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE];
 
     private void InitArenaResultPoint()
     {
         entities_ = Arena.GetPvPMember(ArenaSelectGetTownId());
-        array1_ = [ArenaClass, apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_POINT]];
+        (classBefore_, pointsBefore_) = (ArenaClass, apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_POINT]);
         PvPBattleSystem.PvPUserData opponent = Versus;
-        int point = mode_ == MODE_SERVER_CONNECT ? array2_[0] * Define.PVP_BATTLE_DEFFENCE_WIN_POINT : PvPBattleData.GetExp(value1_ == 1, array1_[0], opponent.battleRank);
+        int point = mode_ == MODE_SERVER_CONNECT ? defencesWon_ * Define.PVP_BATTLE_DEFFENCE_WIN_POINT : PvPBattleData.GetExp(hasWon_, classBefore_, opponent.battleRank);
         if (mode_ == MODE_PVP_RESULT && opponent.isRevengeAtk) point = point * Define.PVP_BATTLE_REVENGE_RATE / RevengeFactor;
         Arena.AddPvPBattlePoint(point);
-        bool3_ = ArenaClass > array1_[0];
-        Arena.ProcessPvPBattleResult(value1_, point);
-        (value3_, value4_, value5_) = (point, array1_[1], array1_[0]);
+        isBonusDue_ = ArenaClass > classBefore_;
+        Arena.ProcessPvPBattleResult(hasWon_ ? 1 : 0, point);
+        (pointChange_, shownPoints_, shownClass_) = (point, pointsBefore_, classBefore_);
         Connect(() =>
         {
             Arena.SendMatch();
@@ -53,7 +59,7 @@ public sealed partial class SubForm
     private void UpdateArenaResultPoint()
     {
         frame_++;
-        if (bool1_ || bool2_) frame2_++;
+        if (hasRisen_ || hasFallen_) classChangeFrame_++;
         else if (frame_ >= PointsBegin) MovePoints();
         if (frame_ <= RewardEntrance || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         GrantClassBonus();
@@ -65,22 +71,22 @@ public sealed partial class SubForm
     /// <summary>At the border the class changes, if it really did.</summary>
     private void MovePoints()
     {
-        value4_ = Graph.Easing(array1_[1], array1_[1] + value3_, PointFrames, frame_ - PointsBegin, 0);
-        int rate = PvPBattleData.GetRate(value5_, value4_), now = ArenaClass;
-        if (Math.Abs(rate) <= 99 || now == array1_[0]) return;
-        (value4_, value5_) = (0, now);
-        if (now > array1_[0]) bool1_ = true;
-        else bool2_ = true;
+        shownPoints_ = Graph.Easing(pointsBefore_, pointsBefore_ + pointChange_, PointFrames, frame_ - PointsBegin, 0);
+        int rate = PvPBattleData.GetRate(shownClass_, shownPoints_), now = ArenaClass;
+        if (Math.Abs(rate) <= 99 || now == classBefore_) return;
+        (shownPoints_, shownClass_) = (0, now);
+        if (now > classBefore_) hasRisen_ = true;
+        else hasFallen_ = true;
     }
 
     /// <summary>Each class brings its bonus once.</summary>
     private void GrantClassBonus()
     {
         ref int received = ref apdat_.save.ints![AppData.SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD];
-        if (!bool1_ || !bool3_ || received >= array1_[0] + 1) return;
-        apdat_.ExecuteScript(PvPBattleData.GetData(array1_[0]).bonusItem, null, 0, "", -1);
-        received = array1_[0] + 1;
-        bool3_ = false;
+        if (!hasRisen_ || !isBonusDue_ || received >= classBefore_ + 1) return;
+        apdat_.ExecuteScript(PvPBattleData.GetData(classBefore_).bonusItem, null, 0, "", -1);
+        received = classBefore_ + 1;
+        isBonusDue_ = false;
     }
 
     private static void ForgetOpponent()
@@ -96,12 +102,12 @@ public sealed partial class SubForm
     {
         DrawArenaStage(g, false);
         g.PushFont(12);
-        DrawArenaPlayer(g, FriendData.GetInstance().GetFriendName(), value5_);
-        if (value5_ > HighestClass)
+        DrawArenaPlayer(g, FriendData.GetInstance().GetFriendName(), shownClass_);
+        if (shownClass_ > HighestClass)
         {
             g.PushFont(8);
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold(LT("最大"), 197, 54, classBorder_, Graphics.ANCHOR_BOTTOM);
+            g.DrawStringBold(LT("最大"), 197, 54, brownEdge_, Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
         Lib.FillBox2(g, 15, 76, 206, 48, pointsBorder_, pointsFill_);
@@ -109,22 +115,22 @@ public sealed partial class SubForm
         if (mode_ == MODE_PVP_RESULT)
             g.DrawString2(LT("<0>勝<1>敗", [apdat_.GetPvPTotalWin(), apdat_.GetPvPTotalLose()]), 130, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
         else
-            g.DrawString2(LT("挑まれた戦績 <0>戦<1>勝<2>敗", [array2_[0] + array2_[1], array2_[0], array2_[1]]), 118, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        GaugeSystem.DrawBothGauge(g, 78, 100, 9, 12, PvPBattleData.GetRate(value5_, value4_));
+            g.DrawString2(LT("挑まれた戦績 <0>戦<1>勝<2>敗", [defencesWon_ + defencesLost_, defencesWon_, defencesLost_]), 118, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        GaugeSystem.DrawBothGauge(g, 78, 100, ResGauge.Images.BarGain, ResGauge.Images.BarLoss, PvPBattleData.GetRate(shownClass_, shownPoints_));
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(value4_.ToString(), 130, 103, eggTextBorder_, Graphics.ANCHOR_CENTER);
-        if (mode_ == MODE_PVP_RESULT && value1_ == 1 && Versus.isRevengeAtk && loopCounter_ % 60 > 30)
+        g.DrawStringBold(shownPoints_.ToString(), 130, 103, darkEdge_, Graphics.ANCHOR_CENTER);
+        if (mode_ == MODE_PVP_RESULT && hasWon_ && Versus.isRevengeAtk && loopCounter_ % 60 > 30)
         {
             g.PushFont(8);
             g.DrawString2(LT("ﾘﾍﾞﾝｼﾞ成功!<br>×<0>", (Define.PVP_BATTLE_REVENGE_RATE / (double)RevengeFactor).ToString("0.0", System.Globalization.CultureInfo.InvariantCulture)), 216, 88,
                 Graphics.ANCHOR_RIGHT, AppData.ColorLightBrown);
             g.PopFont();
         }
-        int change = Graph.Easing(0, value3_, 15, frame_, 0);
-        g.DrawString2((change >= 0 ? "+" : "") + change, 186, 103, TopLeft, value1_ == 1 ? gainText_ : lossText_);
+        int change = Graph.Easing(0, pointChange_, 15, frame_, 0);
+        g.DrawString2((change >= 0 ? "+" : "") + change, 186, 103, TopLeft, hasWon_ ? gainText_ : lossText_);
         int count = Math.Min(entities_.Count, 8);
         for (int i = 0; i < count; i++) DrawFighter(g, entities_[i], 120 - count / 2 * 20 + 20 * i, 158);
-        if (bool1_ || bool2_) DrawClassChange(g);
+        if (hasRisen_ || hasFallen_) DrawClassChange(g);
         g.PopFont();
         if (frame_ < RewardEntrance) return;
         if (mode_ == MODE_PVP_RESULT) AddScreenTouch(g);
@@ -140,10 +146,10 @@ public sealed partial class SubForm
 
     private void DrawClassChange(Graphics g)
     {
-        int strength = (int)(Math.Cos(frame2_ * 10 * Math.PI / 180) * 128) + 127, shift = Graph.Easing(0, 8, 10, frame2_, 100);
-        if (bool1_) DrawEffectSeb(g, frame2_, 121, 103, 0, 15);
+        int strength = (int)(Math.Cos(classChangeFrame_ * 10 * Math.PI / 180) * 128) + 127, shift = Graph.Easing(0, 8, 10, classChangeFrame_, 100);
+        if (hasRisen_) DrawEffectSeb(g, classChangeFrame_, 121, 103, 0, 15);
         g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
-        if (bool1_) DrawFlowString(g, LT("ランクアップ"), 130, 124 - shift, frame2_, Lib.WHITE, Toast.COLOR_AQUA);
+        if (hasRisen_) DrawFlowString(g, LT("ランクアップ"), 130, 124 - shift, classChangeFrame_, Lib.WHITE, Toast.COLOR_AQUA);
         else
         {
             g.SetColor(Lib.WHITE);

@@ -6,7 +6,6 @@ namespace form;
 // Asks the last opponent to become a friend.
 public sealed partial class SubForm
 {
-    private const int RequestSceneSeb = 109, RequestButtonImage = 144;
 
     private static readonly MenuMode arenaResultRequest_ = new(TYPE_ARENA_RESULT_REQUEST)
     {
@@ -59,8 +58,8 @@ public sealed partial class SubForm
         DrawArenaStage(g, false);
         g.PushFont(12);
         DrawArenaPlayer(g, opponent.name ?? "", opponent.battleRank);
-        apdat_.resCom2.DrawSeb(g, 12, 77, RequestSceneSeb);
-        if (opponent.dispTeam_.Leader is { isDestroyed: false, hasHuman: true } leader) DrawHuman(g, leader, 58, 148, 0, 0, AppData.DIR_RIGHT, loopCounter_, 200);
+        apdat_.resCom2.DrawSeb(g, 12, 77, ResCom2.FriendRequestCard);
+        if (opponent.dispTeam_.Leader is { isDestroyed: false, hasHuman: true } leader) DrawHuman(g, leader, 58, 148, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 200);
         DrawRequestChoice(g, LT("また今度"), 127, KEY_BIT_USER1);
         DrawRequestChoice(g, LT("フレンド申請"), 94, KEY_BIT_USER2);
         g.PopFont();
@@ -68,7 +67,7 @@ public sealed partial class SubForm
 
     private void DrawRequestChoice(Graphics g, string text, int y, int key)
     {
-        if (apdat_.resCom.GetImage(RequestButtonImage) is { } button) g.DrawImage(button, 122, y, 0, 0, 98, 24);
+        if (apdat_.resCom.GetImage(ResCom.Images.ButtonPlain) is { } button) g.DrawImage(button, 122, y, 0, 0, 98, 24);
         g.SetColor(Lib.BLACK);
         g.DrawStringBold(text, 171, y + 12, requestTextBorder_, Centre);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 122, y, 98, 24, GameView.VALUE_KEY | key);

@@ -1,9 +1,9 @@
 namespace form;
 
-// The end of a fight in the arena. value1_ is 1 after a victory; processStep_ counts the rewards that were handed out.
+// The end of a fight in the arena. processStep_ counts the rewards that were handed out.
 public sealed partial class SubForm
 {
-    private const int RewardEntrance = 40, RewardHold = 50, DefeatedPose = 28, EventPictureImage = 2, ResultTitleImage = 152;
+    private const int RewardEntrance = 40, RewardHold = 50;
 
     private static readonly MenuMode arenaResultReward_ = new(TYPE_ARENA_RESULT_REWARD)
     {
@@ -18,14 +18,15 @@ public sealed partial class SubForm
     private static readonly int arenaBorder_ = Graphics.GetColorOfRGB(183, 120, 54), arenaFill_ = Graphics.GetColorOfRGB(133, 85, 34),
         rewardBorder_ = Graphics.GetColorOfRGB(213, 150, 64), rewardFill_ = Lib.GetColorOfRGB(255, 236, 166, 223);
 
-    public static SubForm CreateArenaResultReward(bool win) => new(TYPE_ARENA_RESULT_REWARD) { value1_ = win ? 1 : 0 };
+    public static SubForm CreateArenaResultReward(bool win) => new(TYPE_ARENA_RESULT_REWARD) { hasWon_ = win };
 
+    private bool hasWon_;
     private static PvPBattleSystem.PvPUserData Versus => PvPBattleSystem.GetPvPCacheData(PvPBattleSystem.PvPCache.Versus);
 
     private void InitArenaResultReward()
     {
         entities_ = Arena.GetPvPMember(ArenaSelectGetTownId());
-        if (value1_ == 1)
+        if (hasWon_)
         {
             apdat_.save.ints![AppData.SAVEI_PVP_ATK_WIN_COUNT]++;
             apdat_.save.ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]--;
@@ -37,7 +38,7 @@ public sealed partial class SubForm
     {
         frame_++;
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (value1_ == 1)
+        if (hasWon_)
         {
             if (frame_ < RewardEntrance) frame_ = RewardEntrance;
             if (frame_ <= RewardHold) return;
@@ -50,7 +51,7 @@ public sealed partial class SubForm
         }
         else if (frame_ <= RewardEntrance) return;
         Pop();
-        apdat_.Push(CreateArenaResultPoint(value1_ == 1));
+        apdat_.Push(CreateArenaResultPoint(hasWon_));
     }
 
     // Drawing
@@ -61,20 +62,20 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 236, 216, 0);
         Lib.FillBox2(g, -3, 43, 242, 130, arenaBorder_, arenaFill_);
         if (isDark) g.PushRenderMode(Graphics.OP_REPL, 64, 64);
-        DrawEventImage(g, EventPictureImage, 2, 49, 0, 0, 232, 118);
+        DrawEventImage(g, ResEvent.Images.StripNormalPicture, 2, 49, 0, 0, 232, 118);
         if (isDark) g.PopRenderMode();
-        if (apdat_.resCom.GetImage(ResultTitleImage) is { } title) g.DrawImage(title, 14, 45, 0, 0, 208, 30);
+        if (apdat_.resCom.GetImage(ResCom.Images.TitleFrame) is { } title) g.DrawImage(title, 14, 45, 0, 0, 208, 30);
     }
 
     private void DrawFighter(Graphics g, Entity e, int x, int y)
     {
         if (e.hasMonster) DrawListMonster(g, e.monster.data, x, y);
-        else DrawHuman(g, e, x, y, 0, value1_ == 1 ? 0 : DefeatedPose, AppData.DIR_DOWN, loopCounter_, 100);
+        else DrawHuman(g, e, x, y, 0, hasWon_ ? ResChara.Wait : ResChara.Fallen, AppData.DIR_DOWN, loopCounter_, 100);
     }
 
     private void DrawArenaResultReward(Graphics g)
     {
-        bool isWon = value1_ == 1;
+        bool isWon = hasWon_;
         DrawArenaStage(g, !isWon);
         g.PushFont(12);
         if (processStep_ > 0) g.PushClip(14, 45, 208, 30);
@@ -91,7 +92,7 @@ public sealed partial class SubForm
     }
 
     private void DrawRewardChest(Graphics g, int x, int y, int frame) =>
-        apdat_.resMaterial.DrawSebImg(g, x, y, 0, frame, Data.treasureData[Versus.rewardId].img, -1, 100, 0);
+        apdat_.resMaterial.DrawSebImg(g, x, y, ResMaterial.Box, frame, Data.treasureData[Versus.rewardId].img, -1, 100, 0);
 
     /// <summary>The first chest comes forward and opens.</summary>
     private void DrawWonChests(Graphics g)

@@ -6,7 +6,7 @@ namespace form;
 // The board where the day's battle score is registered.
 public sealed partial class SubForm
 {
-    private const int RankBoardImage = 69, ScorePlateImage = 114, ExplainFrames = 100;
+    private const int ExplainFrames = 100;
 
     private static readonly MenuMode battleScoreSend_ = new(TYPE_BATTLE_SCORE_SEND)
     {
@@ -35,7 +35,7 @@ public sealed partial class SubForm
             if (!BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
             apdat_.Push(MakeDialog(LT("現在のポイントを登録しますか?"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) RegisterScore();
+                if (result == Yes) RegisterScore();
             }));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) apdat_.Push(CreateBattleScoreHistory());
@@ -65,7 +65,7 @@ public sealed partial class SubForm
             // A score that didn't arrive has to be sent again: the player must know.
             apdat_.Push(MakeDialog(LT(isRegistered ? "登録しました。<br>結果は明日発表されます" : "通信に失敗しました")));
             if (!isRegistered) return;
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
             apdat_.SaveGame(false, true);
         });
     }
@@ -75,12 +75,11 @@ public sealed partial class SubForm
         long score = Scores.GetBattleScore(), sent = apdat_.save.lngs![AppData.SAVEL_BATTLE_SCORE_SEND_POINT];
         bool isEnabled = BattleScoreSystem.IsEnabledTime(), isSent = Scores.IsSentBattleScoreToday();
         DrawWindow(g, LT("本日のスコア"), 0, 0);
-        DrawEventImage(g, 17, 4, 31, 20, 80, 228, 150);
-        DrawEventImage(g, 16, 4, 50, 20, 30, 228, 130);
+        DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 20, 80, 228, 150);
+        DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
         DrawRankBoard(g, 72, 56, score, SmallNumbers, 154, LT("本日のポイント"), 84);
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
-        g.DrawRect2(18, 38, 200, 60, boxBorder1_);
-        Lib.FillBox3(g, 19, 39, 198, 58, boxBorder2_, boxBorder3_, boxInside_);
+        DrawGoldBox(g, 18, 38, 200, 60);
         g.PopRenderMode();
         g.PushFont(10);
         string explanation = loopCounter_ / ExplainFrames % 2 == 0 ? Define.BATTLE_SCORE_RANKING_EXPLAIN : Define.BATTLE_SCORE_RANKING_EXPLAIN_2;
@@ -107,17 +106,12 @@ public sealed partial class SubForm
             GameView.ID_KEYCLICK, -1, 0, 0, 10);
     }
 
-    private void DrawEventImage(Graphics g, int image, int x, int y, int u, int v, int w, int h)
-    {
-        if (apdat_.resEvent.GetImage(image) is { } picture) g.DrawImage(picture, x, y, u, v, w, h);
-    }
-
     /// <summary>The board with a score on it.</summary>
     private void DrawRankBoard(Graphics g, int x, int y, long score, int digits, int right, string label, int plateX)
     {
-        if (apdat_.resBuilding.GetImage(RankBoardImage) is { } board) g.DrawImage(board, x, y, 0, 0, 96, 128);
+        if (apdat_.resBuilding.GetImage(ResBuilding.Images.RankingBoard) is { } board) g.DrawImage(board, x, y, 0, 0, 96, 128);
         apdat_.resCom.DrawNum(g, AppData.Comma(score), right, 143, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        if (apdat_.resCom.GetImage(ScorePlateImage) is { } plate) g.DrawImage(plate, plateX, 109, 0, 0, 72, 21);
+        if (apdat_.resCom.GetImage(ResCom.Images.PointsPlate) is { } plate) g.DrawImage(plate, plateX, 109, 0, 0, 72, 21);
         g.PushFont(8);
         g.DrawString2(label, plateX + 36, 114, Graphics.ANCHOR_CENTER, scoreLabel_);
         g.PopFont();

@@ -1,10 +1,9 @@
 namespace form;
 
-// A boss shows itself before the battle. entity1_ is the boss, or value6_ its row; frame_ the time.
+// A boss shows itself before the battle. entity1_ is the boss, or bossRow_ its kind; frame_ the time.
 public sealed partial class SubForm
 {
-    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, FlashSound = 8, BannerSeb = 290, BossFloorSeb = 92,
-        HugeMonsterShift = 45;
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, BossFadeBegin = 75, BossStartEnd = 90, HugeMonsterShift = 45;
 
     private static readonly MenuMode bossBattleStart_ = new(TYPE_BOSS_BATTLE_START)
     {
@@ -15,16 +14,17 @@ public sealed partial class SubForm
         Update = form => form.UpdateBossBattleStart(),
         Draw = (form, g) => form.DrawBossBattleStart(g),
     };
+    private int bossRow_;
 
-    public static SubForm CreateBossBattleStart(Entity? monster) => new(TYPE_BOSS_BATTLE_START) { value6_ = -1, entity1_ = monster };
+    public static SubForm CreateBossBattleStart(Entity? monster) => new(TYPE_BOSS_BATTLE_START) { bossRow_ = -1, entity1_ = monster };
 
-    public static SubForm CreateBossBattleStart(int monsterId) => new(TYPE_BOSS_BATTLE_START) { value6_ = monsterId };
+    public static SubForm CreateBossBattleStart(int monsterId) => new(TYPE_BOSS_BATTLE_START) { bossRow_ = monsterId };
 
-    private MonsterData Boss => Data.monsterData[entity1_?.monster.dataId ?? value6_];
+    private MonsterData Boss => Data.monsterData[entity1_?.monster.dataId ?? bossRow_];
 
     private void InitBossBattleStart()
     {
-        if (entity1_ == null && value6_ == -1)
+        if (entity1_ == null && bossRow_ == -1)
         {
             Pop();
             return;
@@ -41,7 +41,7 @@ public sealed partial class SubForm
 
     private void UpdateBossBattleStart()
     {
-        if (++frame_ == FlashEnd) apdat_.PlaySe(FlashSound);
+        if (++frame_ == FlashEnd) apdat_.PlaySe(Sounds.SeBoss);
         if (frame_ <= TauntBegin) return;
         textLay_!.Frame();
         if (frame_ <= BossStartEnd) return;
@@ -62,9 +62,9 @@ public sealed partial class SubForm
         DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - BossFadeBegin, 0));
         if (alpha < 255) g.PopRenderMode();
         if (frame_ is < BannerBegin or >= BossFadeBegin) return;
-        apdat_.resGame.DrawSebEx(g, 120, y, BossFloorSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, -1, 100, Graphics.ANCHOR_CENTER, -1);
         int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
-        apdat_.resCom.DrawSebEx(g, 120, banner, BannerSeb, -1, PopOut(frame_ - BannerBegin), Centre, -1);
+        apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, -1, PopOut(frame_ - BannerBegin), Centre, -1);
         textLay_!.Draw(g, 30, banner - 20);
     }
 

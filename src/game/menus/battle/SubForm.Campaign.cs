@@ -5,12 +5,12 @@ using system.friend.ui;
 
 namespace form;
 
-// Monsters that the player and all friends defeat together. value1_ is the campaign, array1_ what the friends have done.
+// Monsters that the player and all friends defeat together.
 public sealed partial class SubForm
 {
     public const int CAMPAIGN_WIDTH = 72, CAMPAIGN_HEIGHT = 98;
 
-    private const int SyncWait = 60, SyncButtonSeb = 271, CampaignFrameSeb = 270;
+    private const int SyncWait = 60;
 
     private static readonly MenuMode campaign_ = new(TYPE_CAMPAIGN)
     {
@@ -22,12 +22,14 @@ public sealed partial class SubForm
 
     private long syncWaitTime_;
     private bool hasFriendDefeats_;
+    private int campaignId_;
+    private int[] defeatsOfFriends_ = [];
 
     public static SubForm CreateCampaign() => new(TYPE_CAMPAIGN);
 
     private FriendCampaignSystem Campaigns => world_.GetSystem<FriendCampaignSystem>();
 
-    private CampaignData ShownCampaign => Data.campaignData[value1_];
+    private CampaignData ShownCampaign => Data.campaignData[campaignId_];
 
     private void InitCampaign()
     {
@@ -38,12 +40,12 @@ public sealed partial class SubForm
             Pop();
             return;
         }
-        value1_ = campaign.id;
+        campaignId_ = campaign.id;
         int count = campaign.clearTerm.Length + 1, height = GetGameHeight() - 125;
         scrollList_ = new ScrollList(3, height / (CAMPAIGN_HEIGHT + 14) + 1, count, count, CAMPAIGN_HEIGHT, 14, GameView.VALUE_SELECT, 2, true)
             .SetElementSize(CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawCampaignListBoxRender;
-        ReflashCampaignData(value1_, false);
+        ReflashCampaignData(campaignId_, false);
     }
 
     /// <param name="syncBtn">Asked for by the player: only the friends' numbers are fetched.</param>
@@ -64,7 +66,7 @@ public sealed partial class SubForm
         {
             if (!isDone && (syncBtn || GameNetwork.HasServer)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
             // The friends' numbers of the last time still count.
-            if (isDone || !hasFriendDefeats_) (array1_, hasFriendDefeats_) = (defeats, defeats.Length > 0);
+            if (isDone || !hasFriendDefeats_) (defeatsOfFriends_, hasFriendDefeats_) = (defeats, defeats.Length > 0);
             CampaignRewardCheck(campaignId);
         });
     }
@@ -75,7 +77,7 @@ public sealed partial class SubForm
         if (campaign.IsRewardGet || !Campaigns.CheckClear()) return;
         apdat_.ExecuteScript(campaign.bonusScript, null, 0, "", -1);
         campaign.ReceiveReward();
-        apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SkillSetSe));
+        apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SeClick));
         apdat_.ReserveAutoSave();
     }
 
@@ -86,11 +88,11 @@ public sealed partial class SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
             if (SyncWaitLeft > 0) return;
-            ReflashCampaignData(value1_, true);
+            ReflashCampaignData(campaignId_, true);
             syncWaitTime_ = AppData.GetTimeSeconds() + SyncWait;
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
-            apdat_.Push(select_ >= ShownCampaign.clearTerm.Length ? CreateCampaignReward(value1_) : CreateCampaignDefeatList(value1_, select_));
+            apdat_.Push(select_ >= ShownCampaign.clearTerm.Length ? CreateCampaignReward(campaignId_) : CreateCampaignDefeatList(campaignId_, select_));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -103,7 +105,7 @@ public sealed partial class SubForm
         DrawTownStatusBar(g, true);
         long wait = SyncWaitLeft;
         if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, SyncButtonSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
         if (wait > 0) g.PopRenderMode();
         g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PushFont(8);
@@ -126,7 +128,7 @@ public sealed partial class SubForm
             return;
         }
         if (campaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, campaign.IsRewardGet ? 2 : 1);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, campaign.IsRewardGet ? 2 : 1);
         if (campaign.IsRewardGet) g.PopRenderMode();
         g.PushFont(10);
         g.DrawString2(LT("今回の報酬"), x + 36, y + 10, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
@@ -136,12 +138,12 @@ public sealed partial class SubForm
 
     private void DrawCampaignTarget(Graphics g, MonsterData monster, int needed, int index, int x, int y)
     {
-        int own = ShownCampaign.defeateCount.ElementAtOrDefault(index), friends = hasFriendDefeats_ ? array1_.ElementAtOrDefault(index) : 0;
+        int own = ShownCampaign.defeateCount.ElementAtOrDefault(index), friends = hasFriendDefeats_ ? defeatsOfFriends_.ElementAtOrDefault(index) : 0;
         bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == 3;
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawSeb(g, x, y, CampaignFrameSeb, 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, 0);
         g.ClipRect(x + 2, y + 2, 72, 88, true);
-        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 5 : 1, 0, loopCounter_, isHuge ? 50 : 100, -1);
+        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100, -1);
         g.PopClip();
         if (isDone) g.PopRenderMode();
         g.SetColor(Lib.WHITE);

@@ -3,7 +3,7 @@ using system.friend.ui;
 
 namespace form;
 
-// What a campaign brings, and what each friend has done for one of its targets. value1_ is the campaign, value2_ the target.
+// What a campaign brings, and what each friend has done for one of its targets.
 public sealed partial class SubForm
 {
     private static readonly MenuMode campaignReward_ = new(TYPE_CAMPAIGN_REWARD)
@@ -32,9 +32,10 @@ public sealed partial class SubForm
 
     private (FriendData.Friend Friend, int Defeats)[] friendDefeats_ = [];
 
-    public static SubForm CreateCampaignReward(int campaignId) => new(TYPE_CAMPAIGN_REWARD) { value1_ = campaignId };
+    private int campaignTarget_;
+    public static SubForm CreateCampaignReward(int campaignId) => new(TYPE_CAMPAIGN_REWARD) { campaignId_ = campaignId };
 
-    public static SubForm CreateCampaignDefeatList(int campaignId, int number) => new(TYPE_CAMPAIGN_DEFEAT_LIST) { value1_ = campaignId, value2_ = number };
+    public static SubForm CreateCampaignDefeatList(int campaignId, int number) => new(TYPE_CAMPAIGN_DEFEAT_LIST) { campaignId_ = campaignId, campaignTarget_ = number };
 
     private void DrawCampaignReward(Graphics g)
     {
@@ -65,7 +66,7 @@ public sealed partial class SubForm
             case (int)Script.Type.Job:
                 JobData job = Data.jobData[id];
                 if (!ShownCampaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 24, 24);
-                DrawHuman(g, job, 0, middle, 141 + lower, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+                DrawHuman(g, job, 0, middle, 141 + lower, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
                 if (!ShownCampaign.IsRewardGet) g.PopRenderMode();
                 apdat_.resCom.DrawSebEx(g, right - 55, top, RankLetterSeb, job.jobRank, 50, TopLeft, -1);
                 label = LT("職業");
@@ -96,12 +97,12 @@ public sealed partial class SubForm
     }
 
     private int CountDefeats(int friendId) =>
-        GameFriendManager.GetInstance().GetCampaignFriend(friendId) is { defeatCount_: { } defeats } friend && friend.CheckCampain(ShownCampaign) ? defeats.ElementAtOrDefault(value2_) : 0;
+        GameFriendManager.GetInstance().GetCampaignFriend(friendId) is { defeatCount_: { } defeats } friend && friend.CheckCampain(ShownCampaign) ? defeats.ElementAtOrDefault(campaignTarget_) : 0;
 
     private void DrawCampaignDefeatList(Graphics g)
     {
         DrawWindow(g, LT("フレンド討伐状況"), WINDOW_FLAG_CLOSE, 0);
-        if (ShownCampaign.GetDefeatTarget(value2_) is { } target) g.DrawString2(LT("<0>の討伐数", target.name), 120, 29, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        if (ShownCampaign.GetDefeatTarget(campaignTarget_) is { } target) g.DrawString2(LT("<0>の討伐数", target.name), 120, 29, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         DrawPanelBox(g, 12, 45, 212, 168);
         DrawScrollList(g, 10, 46);
     }

@@ -9,8 +9,7 @@ namespace form;
 // Who goes to conquer a cave or a boss. select_ is the town that sends them, intList_ the friend who helps; each town keeps its own party.
 public sealed partial class SubForm
 {
-    private const int BlockSeb = 257, DungeonFrameSeb = 287, ChallengeSeb = 286, DungeonPictureSeb = 284, PlaceSeb = 235, MemberPose = 44, FriendPose = 12,
-        MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
+    private const int MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
 
     private static readonly MenuMode conquestMemberSelect_ = new(TYPE_CONQUEST_MEMBER_SELECT)
     {
@@ -45,7 +44,7 @@ public sealed partial class SubForm
         select_ = Towns.currentIndex;
         entitiesList_ = CreateParties();
         intList_ = [];
-        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
+        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
 
     /// <summary>In stamina, friends included.</summary>
@@ -130,7 +129,7 @@ public sealed partial class SubForm
         {
             bool sent = GameNetwork.GetInstance().SendPvPTeamData(data);
             if (sent) apdat_.save.ints![AppData.SAVEI_PVP_HIGHEST_POWER] = power;
-            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗", null);
+            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗");
         };
     }
 
@@ -157,9 +156,9 @@ public sealed partial class SubForm
         if (isEndless)
         {
             apdat_.SetOffsetPosCenter(g, 236, 216);
-            apdat_.resCom.DrawSeb(g, 0, 0, DungeonFrameSeb);
+            apdat_.resCom.DrawSeb(g, 0, 0, ResCom.DungeonWindow);
             g.DrawString2(((DungeonConquest)conquest_!).dungeon?.mapChip.data.name ?? "", 120, 8, Graphics.ANCHOR_CENTER, Lib.WHITE);
-            apdat_.resCom.DrawSeb(g, 3, 45, DungeonPictureSeb);
+            apdat_.resCom.DrawSeb(g, 3, 45, ResCom.EndlessBackdrop);
             g.DrawString2(LT("最高記録 B<0>F", apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON] + 1), 120, 28, Graphics.ANCHOR_CENTER, Lib.WHITE);
         }
         else
@@ -167,7 +166,7 @@ public sealed partial class SubForm
             DrawWindow(g, LT("討伐に出発"), 0, 0);
             DrawAssistCaption(g, LT("ﾒﾝﾊﾞｰを選んで出発しましょう"), 9, 28);
             DrawPanelBox(g, 12, 46, 212, 142);
-            if (apdat_.resEvent.GetImage(2) is { } picture) g.DrawImage(picture, 14, 48, 16, 0, 208, 118);
+            if (apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture) is { } picture) g.DrawImage(picture, 14, 48, 16, 0, 208, 118);
             Lib.FillAlpha(g, partyVeil_, 14, 48, 208, 118);
         }
         DrawMemberBox(g, left, 61, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER2);
@@ -226,15 +225,15 @@ public sealed partial class SubForm
         for (int i = 0; i < places - friendPlaces; i++)
         {
             int x = left + 24 * (i % MembersInRow), y = 17 * (i / MembersInRow);
-            apdat_.resCom.DrawSebEx(g, x, 142 + y, PlaceSeb, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
-            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, MemberPose, AppData.DIR_DOWN, loopCounter_, 100);
+            apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
+            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, AppData.DIR_DOWN, loopCounter_, 100);
         }
         if (HasHelper)
         {
             g.DrawRect2(160, 110, 36, 44, helperPlace_);
             g.DrawRect2(161, 111, 34, 42, helperPlaceInner_);
             if (intList_ is [not -1 and var friendId, ..] && GetFriendCharacter(friendId) is { } friend)
-                DrawHuman(g, friend, 178, 148, 0, FriendPose, AppData.DIR_DOWN, loopCounter_, 100);
+                DrawHuman(g, friend, 178, 148, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
         }
         g.PopClip();
     }
@@ -253,7 +252,7 @@ public sealed partial class SubForm
     private void DrawChallengeButton(Graphics g, int cost, int key)
     {
         bool isShort = !apdat_.CheckStamina(cost);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 164, ChallengeSeb, 0, GameView.VALUE_KEY | key, Graphics.ANCHOR_CENTER, false, null, 100, Centre, isShort, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 164, ResCom.PushButton, 0, GameView.VALUE_KEY | key, Graphics.ANCHOR_CENTER, false, null, 100, Centre, isShort, true, -1);
         g.SetColor(isShort ? AppData.ColorGray : AppData.ColorWhite);
         g.DrawStringBold(LT("挑戦する"), 120, 172, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
         DrawStamina(g, cost, 120, 196, Centre);
@@ -263,7 +262,7 @@ public sealed partial class SubForm
     {
         int y = GetGameHeight();
         g.PushOrigin(0, 0, false);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, BlockSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft, false, null, 100, Centre, false, true, -1);
         TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, Centre, false);
         g.PopOrigin();
     }

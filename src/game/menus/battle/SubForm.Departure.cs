@@ -2,19 +2,16 @@ using lumet.tarn.type;
 
 namespace form;
 
-// A party leaves: it walks through a picture, its supporters behind. bool1_ is the quick walk after a tap.
+// A party leaves: it walks through a picture, its supporters behind.
 public sealed partial class SubForm
 {
     public const int DEPARTURE_MODE_DISPATCH = 0;
     public const int DEPARTURE_MODE_SURVEY = 1;
     public const int DEPARTURE_MODE_CONQUEST = 2;
 
-    private const int DepartureWidth = 240, DepartureHeight = 202, TitlePlateSeb = 155, TextPanelSeb = 156, WalkPictureSeb = 157, MarchPose = 8, RunPose = 196;
-
     private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
     private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];
 
-    private static readonly int departureText_ = Graphics.GetColorOfRGB(215, 204, 79);
 
     private static readonly MenuMode departure_ = new(TYPE_DEPARTURE)
     {
@@ -44,6 +41,8 @@ public sealed partial class SubForm
             Frame++;
         }
     }
+    /// <summary>After a tap they hurry.</summary>
+    private bool isRunning_;
 
     /// <param name="supporters">They follow the residents.</param>
     public static SubForm CreateDeparture(int mode, IEnumerable<Entity> residents, IEnumerable<Entity>? supporters) => new(TYPE_DEPARTURE)
@@ -66,17 +65,17 @@ public sealed partial class SubForm
 
     private void UpdateDeparture()
     {
-        foreach (ActorEntity actor in actorEntities1_) actor.Walk(bool1_ ? 20 : 2);
-        foreach (ActorEntity actor in actorEntities2_) actor.Walk(bool1_ ? 20 : 2);
+        foreach (ActorEntity actor in actorEntities1_) actor.Walk(isRunning_ ? 20 : 2);
+        foreach (ActorEntity actor in actorEntities2_) actor.Walk(isRunning_ ? 20 : 2);
         ActorEntity? last = actorEntities2_.LastOrDefault() ?? actorEntities1_.LastOrDefault();
         bool done = last == null || last.Pos.X <= last.Exit, tapped = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
-        if (done && (bool1_ || tapped))
+        if (done && (isRunning_ || tapped))
         {
             actorEntities1_.Clear();
             actorEntities2_.Clear();
             Pop();
         }
-        else if (tapped) bool1_ = true;
+        else if (tapped) isRunning_ = true;
     }
 
     private void DrawDeparture(Graphics g) => DrawWalkScene(g, LT(DEPARTURE_TITLES[mode_]), GetDepartureText(), () =>
@@ -95,37 +94,12 @@ public sealed partial class SubForm
         return LT(text, [name, LT(DEPARTURE_MODE_NAMES[mode_])]);
     }
 
-    /// <summary>A picture with people in it between a title and a text.</summary>
-    private void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
-    {
-        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
-        apdat_.SetOffsetPosCenter(g, DepartureWidth, DepartureHeight);
-        Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
-        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSeb(g, 16, 0, TitlePlateSeb);
-        g.DrawString2(title, 120, 15, Centre, departureText_);
-        apdat_.resCom.DrawSeb(g, 0, 34, WalkPictureSeb);
-        drawPeople();
-        apdat_.resCom.DrawSeb(g, 16, 102, TextPanelSeb);
-        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, departureText_, 17, Centre, false);
-        g.PopRenderMode();
-        AddScreenTouch(g);
-    }
-
     private void DepartureDrawActorEntity(Graphics g, ActorEntity actor)
     {
-        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, bool1_ ? RunPose : MarchPose, AppData.DIR_DOWN, actor.Frame, 100);
+        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? ResChara.Run : ResChara.ArmedWalk, AppData.DIR_DOWN, actor.Frame, 100);
         else if (actor.Entity.hasMonster)
-            DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, AppData.DIR_DOWN, actor.Frame * (bool1_ ? 10 : 2), 100, 100, 100, 100);
+            DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, AppData.DIR_DOWN, actor.Frame * (isRunning_ ? 10 : 2), 100, 100, 100, 100);
     }
 
     private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor) => DrawWalkerBalloon(g, text, actor.Pos.X, actor.Pos.Y - 25, actor.Frame);
-
-    private static void DrawWalkerBalloon(Graphics g, string text, int x, int y, int frame)
-    {
-        g.PushFont(8);
-        g.SetColor(AppData.ColorBlack);
-        DrawFukidashiMini(g, text, x, y + frame / 10 % 2, -1);
-        g.PopFont();
-    }
 }

@@ -1,12 +1,12 @@
 namespace form;
 
-// Things are put into an egg while it grows. chargeItems_ are those chosen, array1_ what they'll do, array2_ what still flows into the egg; mode_ tells whether it does.
+// Things are put into an egg while it grows. chargeItems_ are those chosen; mode_ tells whether they're on their way.
 public sealed partial class SubForm
 {
     public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4, KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;
 
     private const int MODE_EGG_HATCH_NORMAL = 0, MODE_EGG_HATCH_GROW = 1;
-    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, ItemThrowSe = 18, EggShakeFrames = 4, EggLevelUpFrames = 10, AllHatchParams = 4;
+    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, EggShakeFrames = 4, EggLevelUpFrames = 10, AllHatchParams = 4;
 
     private static readonly string[] hatchParamNames_ = ["攻撃的", "守備的", "平均的", "特殊"];
 
@@ -21,7 +21,7 @@ public sealed partial class SubForm
     };
 
     private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), hatchTimeFill_ = Graphics.GetColorOfRGB(184, 255, 254),
-        eggTextBorder_ = Graphics.GetColorOfRGB(32, 32, 32), eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
+        eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
 
     private readonly Dictionary<int, int> chargeItems_ = [];
     private readonly List<FlyingItem> flyingItems_ = [];
@@ -34,28 +34,32 @@ public sealed partial class SubForm
 
     /// <summary>By item: how many go into the egg.</summary>
     internal Dictionary<int, int> ChargeItems => chargeItems_;
+    /// <summary>By KEY_EGG_STATE_…: what the chosen things will do, and what still flows into the egg.</summary>
+    internal int[] expectedEffects_ = [], flowingEffects_ = [];
+    // How long they still show.
+    private int shakeFrames_, levelUpFrames_;
 
     public static SubForm CreateEggHatching(Entity egg) => new(TYPE_EGG_HATCHING) { entity1_ = egg };
 
     /// <summary>Comes and goes, for what isn't certain yet.</summary>
     private int expecAlpha => Math.Clamp((int)(Math.Sin(loopCounter_ * 8 * Math.PI / 180) * 255), 0, 255);
 
-    private bool IsEggGrowBusy() => mode_ == MODE_EGG_HATCH_GROW || Array.Exists(array2_, rest => rest > 0);
+    private bool IsEggGrowBusy() => mode_ == MODE_EGG_HATCH_GROW || Array.Exists(flowingEffects_, rest => rest > 0);
 
     private void InitEggHatching()
     {
-        (array1_, array2_) = (new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
-        (value1_, value2_) = (0, 0);
+        (expectedEffects_, flowingEffects_) = (new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
+        (shakeFrames_, levelUpFrames_) = (0, 0);
         scrollList_ = new ScrollList(INSERT_ITEM_MAX, 1, INSERT_ITEM_MAX, INSERT_ITEM_MAX, 18, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(18, 18).SetListAreaHeightMax(18);
         ScrollListElementRender = EggHatching_DrawScrollListElement;
     }
 
     private void UpdateEggHatching()
     {
-        if (IsEggGrowBusy()) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (IsEggGrowBusy()) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
-        value1_ = Math.Max(value1_ - 1, 0);
-        value2_ = Math.Max(value2_ - 1, 0);
+        shakeFrames_ = Math.Max(shakeFrames_ - 1, 0);
+        levelUpFrames_ = Math.Max(levelUpFrames_ - 1, 0);
         if (mode_ == MODE_EGG_HATCH_GROW) GrowEgg();
         else ChooseChargeItems();
     }
@@ -74,9 +78,9 @@ public sealed partial class SubForm
     private void ChooseChargeItems()
     {
         scrollList_!.Update(true);
-        array1_ = new int[KEY_EGG_STATE_END];
-        foreach ((int itemId, int amount) in chargeItems_) AddEggEffect(array1_, itemId, amount);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateItemBox(ITEM_BOX_TAB_ITEM, ITEM_BOX_MODE_EGG_HATCH, entity1_, -1, chargeItems_));
+        expectedEffects_ = new int[KEY_EGG_STATE_END];
+        foreach ((int itemId, int amount) in chargeItems_) AddEggEffect(expectedEffects_, itemId, amount);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateItemBox(ITEM_BOX_TAB_ITEM, ITEM_BOX_MODE_EGG_HATCH, entity1_, intTable: chargeItems_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             int sum = chargeItems_.Values.Sum();
@@ -86,7 +90,7 @@ public sealed partial class SubForm
                 ShowToastAt(LT("投入数が最大を超えています"), GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER2);
                 return;
             }
-            (mode_, array1_, array2_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
+            (mode_, expectedEffects_, flowingEffects_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_YOSOU)) apdat_.Push(CreateMonsterExpectation(entity1_!));
         else if (!apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) return;
@@ -94,7 +98,7 @@ public sealed partial class SubForm
         else
             apdat_.Push(MakeDialog(LT("アイテムの投入が完了していませんが<br>戻りますか"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) Pop();
+                if (result == Yes) Pop();
             }));
     }
 
@@ -105,28 +109,28 @@ public sealed partial class SubForm
         ProgressGrowEggParameter();
         if (egg.level != level)
         {
-            value2_ = EggLevelUpFrames;
+            levelUpFrames_ = EggLevelUpFrames;
             apdat_.PlaySe(LevelUpSe);
         }
         foreach (FlyingItem landed in flyingItems_.FindAll(item => ++item.Frame > ItemFlight))
         {
             flyingItems_.Remove(landed);
             SetGrowEggParameter(landed.ItemId, landed.Amount);
-            apdat_.PlaySe(RevealSe);
-            value1_ = EggShakeFrames;
+            apdat_.PlaySe(DoneSe);
+            shakeFrames_ = EggShakeFrames;
         }
         if (chargeItems_.Count > 0 && (flyingItems_.Count == 0 || flyingItems_[^1].Frame > ItemInterval))
         {
             (int itemId, int amount) = chargeItems_.First();
             flyingItems_.Add(new FlyingItem(itemId, amount));
             chargeItems_.Remove(itemId);
-            apdat_.PlaySe(ItemThrowSe);
+            apdat_.PlaySe(ThrowSe);
         }
-        if (chargeItems_.Count > 0 || flyingItems_.Count > 0 || Array.Exists(array2_, rest => rest > 0)) return;
-        Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"), null);
+        if (chargeItems_.Count > 0 || flyingItems_.Count > 0 || Array.Exists(flowingEffects_, rest => rest > 0)) return;
+        Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"));
         egg.monsterDataId = EggSystem.LotBornMonster(entity1_);
-        Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"), null);
-        (mode_, array1_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
+        Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"));
+        (mode_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
         apdat_.ReserveAutoSave();
     }
 
@@ -135,7 +139,7 @@ public sealed partial class SubForm
     {
         if (!apdat_.SubItem(Towns.currentTown, Data.itemData[itemid], amount)) return;
         entity1_!.egg.AddChargeItem(amount);
-        AddEggEffect(array2_, itemid, amount);
+        AddEggEffect(flowingEffects_, itemid, amount);
     }
 
     /// <summary>One frame of what flows into the egg: a share of the rest.</summary>
@@ -145,10 +149,10 @@ public sealed partial class SubForm
         int divisor = 8;
         for (int i = 0; i < KEY_EGG_STATE_END; i++)
         {
-            if (array2_[i] == 0) continue;
+            if (flowingEffects_[i] == 0) continue;
             if (i == KEY_EGG_STATE_TIME) divisor = 5;
-            int step = Math.Clamp(array2_[i] / divisor, 1, HighestFlow);
-            array2_[i] -= step;
+            int step = Math.Clamp(flowingEffects_[i] / divisor, 1, HighestFlow);
+            flowingEffects_[i] -= step;
             if (i == KEY_EGG_STATE_EXP) egg.egg.AddExp(step);
             else if (i == KEY_EGG_STATE_TIME) egg.egg.TimeSaving(step * 1000L);
             else Param.Get(egg, Param.Offensive + i - KEY_EGG_STATE_ATK)?.Add(step);
@@ -170,10 +174,10 @@ public sealed partial class SubForm
         int rest = egg.remainingHatchTimeSeconds;
         string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, true, true, false) : apdat_.FormatDateTime(rest, 0, true, true, true);
         g.DrawString2(LT("孵化 <0>", time), 160, 84, TopRight, Lib.BLACK);
-        if (!isBusy && array1_[KEY_EGG_STATE_TIME] > 0) DrawExpected(g, LT(" -<0>分", Math.Max(1, array1_[KEY_EGG_STATE_TIME] / 60)), 166, 84, TopLeft);
+        if (!isBusy && expectedEffects_[KEY_EGG_STATE_TIME] > 0) DrawExpected(g, LT(" -<0>分", Math.Max(1, expectedEffects_[KEY_EGG_STATE_TIME] / 60)), 166, 84, TopLeft);
         g.DrawString2(LT("Lv"), 122, 32, TopLeft, Lib.BLACK);
         g.DrawString2(egg.level + "/" + egg.maxLevel, 218, 32, TopRight, Lib.BLACK);
-        if (value2_ > 0) DrawEffectSeb(g, EggLevelUpFrames - value2_, 218, 32, 0, 15);
+        if (levelUpFrames_ > 0) DrawEffectSeb(g, EggLevelUpFrames - levelUpFrames_, 218, 32, 0, 15);
         g.DrawString2(LT("投入残り"), 121, 46, TopLeft, Lib.BLACK);
         g.DrawString2(egg.remainingItemChargeNum.ToString(), 218, 46, TopRight, Lib.BLACK);
         g.PopFont();
@@ -194,8 +198,8 @@ public sealed partial class SubForm
 
     private void DrawGrowingEgg(Graphics g, EggComponent egg)
     {
-        apdat_.resCom.DrawSeb(g, 13, 28, 182);
-        bool isShaking = value1_ >= 1;
+        apdat_.resCom.DrawSeb(g, 13, 28, ResCom.PictureFrame);
+        bool isShaking = shakeFrames_ >= 1;
         g.PushClip(13, 28, 106, 52);
         DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, true, 100);
         foreach (FlyingItem item in flyingItems_)
@@ -207,21 +211,21 @@ public sealed partial class SubForm
         g.PopClip();
         g.SetColor(Lib.WHITE);
         g.PushFont(12);
-        g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, eggTextBorder_, TopLeft);
+        g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, darkEdge_, TopLeft);
         g.PopFont();
         g.PushFont(10);
-        g.DrawStringBold(egg.data.name, 16, 65, eggTextBorder_, TopLeft);
+        g.DrawStringBold(egg.data.name, 16, 65, darkEdge_, TopLeft);
         g.PopFont();
         DrawMonsterStarRank(g, 96, 58, egg.rank, 100);
     }
 
     private void DrawEggExp(Graphics g, EggComponent egg, bool isBusy)
     {
-        GaugeSystem.DrawGauge(g, 119, 61, 9, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
+        GaugeSystem.DrawGauge(g, 119, 61, ResGauge.Images.BarGain, egg.expMax == 0 ? 0 : (int)(egg.exp * 100L / egg.expMax));
         g.PushFont(12);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, eggTextBorder_, Graphics.ANCHOR_CENTER);
-        if (!isBusy && array1_[KEY_EGG_STATE_EXP] > 0) DrawExpected(g, LT(" +<0>", array1_[KEY_EGG_STATE_EXP]), 214, 64, TopRight);
+        g.DrawStringBold(egg.level < egg.maxLevel ? LT("EXP <0>", egg.exp) : LT("MAX"), 170, 63, darkEdge_, Graphics.ANCHOR_CENTER);
+        if (!isBusy && expectedEffects_[KEY_EGG_STATE_EXP] > 0) DrawExpected(g, LT(" +<0>", expectedEffects_[KEY_EGG_STATE_EXP]), 214, 64, TopRight);
         g.PopFont();
     }
 
@@ -230,13 +234,13 @@ public sealed partial class SubForm
         g.PushFont(10);
         for (int row = 0; row < hatchParamNames_.Length; row++)
         {
-            int base_ = y + 5 + 16 * row, expected = array1_[KEY_EGG_STATE_ATK + row];
+            int base_ = y + 5 + 16 * row, expected = expectedEffects_[KEY_EGG_STATE_ATK + row];
             Parameter parameter = Param.Get(entity1_!, Param.Offensive + row)!;
             g.DrawString2(LT(hatchParamNames_[row]), x + 15, base_ - 2, TopLeft, eggParamText_);
-            GaugeSystem.DrawGauge(g, x + 52, base_ - 3, 10, parameter.rate);
+            GaugeSystem.DrawGauge(g, x + 52, base_ - 3, ResGauge.Images.BarEgg, parameter.rate);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(parameter.value.ToString(), x + 98, base_ - 2, Lib.BLACK, Graphics.ANCHOR_CENTER);
-            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), MaxSeb, -1, 100, RightMiddle, -1);
+            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, 100, RightMiddle, -1);
             if (!IsEggGrowBusy() && expected > 0) DrawExpected(g, LT("+<0>", expected), x + 158, y + 2 + 16 * row, TopLeft);
         }
         g.PopFont();
@@ -246,7 +250,7 @@ public sealed partial class SubForm
     {
         bool isHeld = index < chargeItems_.Count;
         g.PushOrigin(x, y, true);
-        apdat_.resCom2.DrawSeb(g, 0, 0, 147, isHeld ? 1 : 0);
+        apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.EggSlot, isHeld ? 1 : 0);
         if (isHeld)
         {
             (int itemId, int amount) = chargeItems_.ElementAt(index);

@@ -45,14 +45,14 @@ public sealed partial class SubForm
         CellSystem.AddChild(room, egg);
         egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[egg.egg.rank].hatchTimeSeconds * 1000L;
         egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
-        Log.Info("[タマゴ] 生まれるモンスター -> " + (egg.egg.monsterData?.name ?? "(未定)"), null);
+        Log.Info("[タマゴ] 生まれるモンスター -> " + (egg.egg.monsterData?.name ?? "(未定)"));
         Pop();
     }
 
     private void DrawEggList(Graphics g)
     {
         DrawWindow(g, LT("タマゴ一覧"), 0, 0);
-        Lib.FillBox2(g, 12, 43, 212, 152, monsterInfoBorder_, eggListFill_);
+        Lib.FillBox2(g, 12, 43, 212, 152, cardFrame_, eggListFill_);
         g.PushFont(12);
         g.DrawString2(LT("街名 <0>", Towns.currentTown?.town.name ?? ""), 120, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
         if (entities_.Count > 0) DrawScrollList(g, 14, 44);

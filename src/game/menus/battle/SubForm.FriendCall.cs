@@ -6,11 +6,10 @@ using system.friend.ui;
 
 namespace form;
 
-// Which friend's character helps. intList_ is the caller's list of friends, with one at most; page_ counts pages of 15. bool1_: asked the server already.
+// Which friend's character helps. intList_ is the caller's list of friends, with one at most; page_ counts pages of 15.
 public sealed partial class SubForm
 {
-    private const int LowestFriendCost = 35, HighestFriendCost = 150, FriendLeadMinutes = 4320, FriendStaminaStep = 10, FriendCardSeb = 241, RefreshSeb = 242,
-        ChosenSeb = 159, CharaPose = 41;
+    private const int LowestFriendCost = 35, HighestFriendCost = 150, FriendLeadMinutes = 4320, FriendStaminaStep = 10;
 
     private static readonly MenuMode friendCallSelect_ = new(TYPE_FRIEND_CALL_SELECT)
     {
@@ -25,6 +24,7 @@ public sealed partial class SubForm
         hintFill_ = Graphics.GetColorOfRGB(255, 254, 235), resting_ = Lib.GetColorOfRGB(0, 0, 0, 128);
 
     private FriendData.Friend[] callable_ = [];
+    private bool hasAskedServer_;
 
     /// <param name="friends">Changed in place.</param>
     public static SubForm CreateFriendCallSelect(List<int> friends, Conquest conquest) => new(TYPE_FRIEND_CALL_SELECT) { intList_ = friends, conquest_ = conquest };
@@ -68,7 +68,7 @@ public sealed partial class SubForm
 
     private void RefreshCallableFriends()
     {
-        bool1_ = true;
+        hasAskedServer_ = true;
         bool failed = false;
         Connect(() =>
         {
@@ -111,11 +111,11 @@ public sealed partial class SubForm
         else DrawFriendHint(g);
         g.PushFont(12);
         g.DrawString2(LT("フレンドに討伐を協力してもらおう!"), 118, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        if (!bool1_)
+        if (!hasAskedServer_)
         {
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, RefreshSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, ResCom.ButtonRefresh, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
             g.DrawString2(LT("フレンドリスト更新"), 120, 193, Graphics.ANCHOR_CENTER, Lib.WHITE);
-            apdat_.resCom.DrawSeb(g, 0, 410, 243);
+            apdat_.resCom.DrawSeb(g, 0, 410, ResCom.LowerStrip);
         }
         g.PopFont();
     }
@@ -129,8 +129,8 @@ public sealed partial class SubForm
     private void DrawFriendHint(Graphics g)
     {
         Lib.FillBox3(g, 28, 68, 174, 90, hintBorder_, hintInner_, hintFill_);
-        apdat_.DrawChara(g, 58, 152, CharaPose, 0, 28, 100);
-        apdat_.DrawChara(g, 176, 152, CharaPose, 0, 37, 100);
+        apdat_.DrawChara(g, 58, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 176, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideCourtier, 100);
         TextLayout.Draw(g, LT(Define.FRIEND_CALL_EMPTY_TEXT), 30, 68, 170, 74, AppData.ColorBlack, 4, Centre, false);
     }
 
@@ -141,7 +141,7 @@ public sealed partial class SubForm
         else
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSeb(g, 0, 0, FriendCardSeb);
+            apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FriendCell);
             g.PopRenderMode();
         }
         g.PopOrigin();
@@ -153,18 +153,18 @@ public sealed partial class SubForm
         bool isResting = friends.IsFriendCoolingdownConquest(friend.friendIdInt_);
         int color = isResting ? AppData.ColorGray : AppData.ColorWhite, shadow = isResting ? AppData.ColorDarkGray : AppData.ColorLightGray;
         g.FillRect(0, 0, 40, 45, captionBox_);
-        apdat_.resCom.DrawSeb(g, 0, 0, FriendCardSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FriendCell);
         if (friends.GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100);
+            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
             g.PushFont(8);
             g.SetColor(color);
             g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, shadow, TopRight);
-            apdat_.resEffect.DrawScaledSeb(g, 20, 28, 37, 50);
+            apdat_.resEffect.DrawScaledSeb(g, 20, 28, ResEffect.StaminaDrop, 50);
             g.DrawStringShadow(CalcFriendCost(game).ToString(), 35, 24, shadow, TopRight);
             g.PopFont();
         }
-        if (intList_.Contains(friend.friendIdInt_)) apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
+        if (intList_.Contains(friend.friendIdInt_)) apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);
         g.PushFont(6);
         TextLayout.Draw(g, Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre, false);
         g.PopFont();

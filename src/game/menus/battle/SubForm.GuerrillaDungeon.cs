@@ -7,7 +7,7 @@ namespace form;
 // Special bosses, offered at certain times. entity1_ is the dungeon, page_ the boss; the party comes from the town select_.
 public sealed partial class SubForm
 {
-    private const int SurpriseConquestId = 99999, LevelDefeats = 5, HighestBossLevel = 5000, PumpStamina = 50, ClosedDungeonSeb = 281, BossPictureSeb = 285, CaretakerChara = 17;
+    private const int SurpriseConquestId = 99999, LevelDefeats = 5, HighestBossLevel = 5000, PumpStamina = 50, CaretakerChara = 17;
 
     private static readonly MenuMode guerrillaDungeon_ = new(TYPE_GUERRILLA_DUNGEON)
     {
@@ -91,12 +91,12 @@ public sealed partial class SubForm
     {
         apdat_.SetOffsetPosCenter(g, 236, 216);
         g.SetColor(AppData.ColorWhite);
-        apdat_.resCom.DrawSeb(g, 0, 0, DungeonFrameSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.DungeonWindow);
         if (specialBosses_.Length > 0) DrawSpecialBoss(g, specialBosses_[page_]);
         else
         {
             g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 120, 9, Graphics.ANCHOR_CENTER);
-            apdat_.resCom.DrawSeb(g, 2, 46, ClosedDungeonSeb);
+            apdat_.resCom.DrawSeb(g, 2, 46, ResCom.MasterHall);
             DrawEventChara(g, 118, 152, CaretakerChara, false);
             TextLayout.Draw(g, LT("今日は開催してないよ。<br>違う日にまた来てね。"), 3, 164, 230, 47, AppData.ColorWhite, 4, Centre, false);
         }
@@ -105,7 +105,7 @@ public sealed partial class SubForm
 
     private void DrawSpecialBoss(Graphics g, SpecialBossData row)
     {
-        apdat_.resCom.DrawSeb(g, 3, 45, BossPictureSeb);
+        apdat_.resCom.DrawSeb(g, 3, 45, ResCom.BossBackdrop);
         g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 60, 9, Graphics.ANCHOR_CENTER);
         g.DrawString2(IsRoomDungeon ? LT("<0>限定", AppData.WEEK_NAME[apdat_.GetRealDayOfWeek()]) : LT("ゲリラ出現"), 180, 9, Graphics.ANCHOR_CENTER);
         g.DrawString2(LT("難易度  <0>", LT(Define.GUERRILLA_DUNGEON_DIFFICULTY.ElementAtOrDefault(row.difficulty) ?? "")), 16, 28);
@@ -117,7 +117,7 @@ public sealed partial class SubForm
         DrawMemberBox(g, 10, 74, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER1);
         g.PushClip(14, 48, 208, 138);
         for (int i = 0; i < Math.Min(Math.Min(Party.Count, conquest_.maxMembersNum), MembersInRow); i++)
-            DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100);
+            DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
         DrawMonsterEx(g, Data.monsterData[row.boss], 186, 158, 0, AppData.DIR_DOWN, loopCounter_, 100, 100, 100, 50);
         DrawPanelBox(g, 140, 75, 92, 36);

@@ -1,10 +1,10 @@
 namespace form;
 
-// An egg hatches: it has done so already when the scene begins. value1_ is the monster, value2_ the egg, value3_ the rank; frame_ the time.
+// An egg hatches: it has done so already when the scene begins. frame_ is the time.
 public sealed partial class SubForm
 {
     private const int RaysBegin = 53, BirthFlashBegin = 90, WhiteBegin = 100, MonsterShows = 115, BirthBannerBegin = 151, BirthRankBegin = 171, BirthEnd = 180;
-    private const int RaySe = 14, BirthSe = 12, BirthNameSe = 11, QuickSteps = 4, GreatRank = 5;
+    private const int QuickSteps = 4, GreatRank = 5;
 
     private static readonly MenuMode monsterBorn_ = new(TYPE_MONSTER_BORN)
     {
@@ -17,6 +17,8 @@ public sealed partial class SubForm
     };
 
     private static readonly int ray_ = Graphics.GetColorOfRGB(255, 255, 192);
+    // What is left of the egg.
+    private int bornMonsterId_, hatchedEggId_, bornRank_;
 
     public static SubForm CreateMonsterBorn(Entity egg) => new(TYPE_MONSTER_BORN) { entity1_ = egg };
 
@@ -24,7 +26,7 @@ public sealed partial class SubForm
     {
         Entity egg = entity1_!;
         InitPaperStorm(null);
-        (value1_, value2_, value3_) = (egg.egg.monsterDataId, egg.egg.dataId, egg.egg.rank);
+        (bornMonsterId_, hatchedEggId_, bornRank_) = (egg.egg.monsterDataId, egg.egg.dataId, egg.egg.rank);
         if (!world_.GetSystem<EggSystem>().Hatch(egg, false))
         {
             // Nobody has settled yet who is in there: the next tap hatches it.
@@ -36,35 +38,35 @@ public sealed partial class SubForm
         apdat_.SaveGame(false, true);
     }
 
+    private bool IsBorn => frame_ >= MonsterShows;
+
     private void UpdateMonsterBorn()
     {
         int steps = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? QuickSteps : 1;
         for (int i = 0; i < steps; i++)
         {
             frame_++;
-            if (frame_ >= MonsterShows) processStep_ = 1;
-            if (processStep_ == 1) UpdatePaperStorm(true);
-            if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(RaySe);
-            else if (frame_ == 95) apdat_.PlaySe(BirthSe);
-            else if (frame_ == 130) apdat_.PlaySe(BirthNameSe);
+            if (IsBorn) UpdatePaperStorm(true);
+            if (frame_ is 56 or 64 or 72 or 80 or 88) apdat_.PlaySe(Sounds.SeTekkyo);
+            else if (frame_ == 95) apdat_.PlaySe(Sounds.SeCapstoneBHp);
+            else if (frame_ == 130) apdat_.PlaySe(Sounds.SeKiran2);
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }
 
     private void DrawMonsterBorn(Graphics g)
     {
-        if (value1_ == -1) return;
-        bool isBorn = processStep_ == 1;
-        int centre = winW_ / 2, bottom = GetGameHeight() - g.GetOriginY(), dark = isBorn ? 255 : Graph.Easing(255, 64, 15, frame_, -100);
+        if (bornMonsterId_ == -1) return;
+        int centre = winW_ / 2, bottom = GetGameHeight() - g.GetOriginY(), dark = IsBorn ? 255 : Graph.Easing(255, 64, 15, frame_, -100);
         g.PushOrigin(0, 0, false);
         g.PushRenderMode(Graphics.OP_REPL, dark, dark);
         DrawCurtain(g);
         g.PopRenderMode();
         g.PopOrigin();
-        if (isBorn)
+        if (IsBorn)
         {
-            DrawEggMaterial(g, centre, 110, 1, Data.eggData[value2_], 0, 0, true, 100);
-            MonsterData monster = Data.monsterData[value1_];
+            DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], 0, 0, true, 100);
+            MonsterData monster = Data.monsterData[bornMonsterId_];
             DrawMonster(g, monster, centre, 98, monster.size >= 3 ? 4 : 0, AppData.DIR_RIGHT, frame_, monster.size >= 3 ? 50 : 100, -1);
         }
         else DrawShakingEgg(g, centre);
@@ -80,7 +82,7 @@ public sealed partial class SubForm
     {
         int strength = Math.Clamp((frame_ - 10) / 10, 0, 4);
         int x = (strength > 0 ? Lib.Random(strength) : 0) - strength / 2, y = strength > 1 ? Lib.Random(strength / 2) : 0;
-        DrawEggMaterial(g, centre, 110, 0, Data.eggData[value2_], x, y, true, 100);
+        DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, true, 100);
         if (frame_ >= RaysBegin)
         {
             int rays = Math.Clamp((frame_ - 45) / 8, 0, 5), width = Math.Clamp((frame_ - 15) / 15, 3, 6);
@@ -89,7 +91,7 @@ public sealed partial class SubForm
                 double angle = loopCounter_ * Math.PI / 180 + 30 * ray;
                 DrawRay(g, centre, 100, centre + (int)(Math.Sin(angle) * GetGameWidth()), (int)(Math.Cos(angle) * GetGameHeight()) + 110, width);
             }
-            DrawEggMaterial(g, centre, 110, 0, Data.eggData[value2_], x, y, false, 100);
+            DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, false, 100);
         }
         if (frame_ >= BirthFlashBegin)
             DrawFlash(g, centre, 100, loopCounter_, Graph.Easing(10, 200, 30, frame_ - BirthFlashBegin, -50), Graph.Easing(0, 255, 20, frame_ - BirthFlashBegin, -50));
@@ -106,13 +108,13 @@ public sealed partial class SubForm
 
     private void DrawBirthBanner(Graphics g, int bottom)
     {
-        apdat_.resCom.DrawSeb(g, 16, bottom - 106, TextPanelSeb);
+        apdat_.resCom.DrawSeb(g, 16, bottom - 106, ResCom.TextPanel);
         g.PushClip(15, bottom - 106, 208, Math.Clamp(frame_ * 5 - 750, 0, 100));
-        TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[value1_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, Centre, false);
+        TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[bornMonsterId_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, Centre, false);
         g.PopClip();
         if (frame_ < BirthRankBegin) return;
         int x = En() ? 69 : 73;
-        DrawMonsterStarRank(g, x, bottom - 78, value3_, 100);
-        if (value3_ >= GreatRank) DrawEffectSeb(g, frame_ - BirthRankBegin + 1, x + 11, bottom - 67, 0, 15);
+        DrawMonsterStarRank(g, x, bottom - 78, bornRank_, 100);
+        if (bornRank_ >= GreatRank) DrawEffectSeb(g, frame_ - BirthRankBegin + 1, x + 11, bottom - 67, 0, 15);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class SubForm
         g.DrawStringBold(LT("中身予想"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 11, 28, 214, 150);
         DrawScrollList(g, 14, 31);
-        apdat_.resCom2.DrawSeb(g, 11, 178, 143);
+        apdat_.resCom2.DrawSeb(g, 11, 178, ResCom2.ExpectationFooter);
         if (apdat_.resCom2.GetImage(AssistantImage) is { } assistant) g.DrawImage(assistant, -2, 184, 0, 0, 30, 30);
         g.PushFont(12);
         g.DrawString2(LT("リストの中のいずれかの<br>モンスターが生まれそうです"), 109, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -47,7 +47,7 @@ public sealed partial class SubForm
         MonsterData monster = Data.monsterData[candidate.MonsterDataId];
         int strength = monster.isFound ? 96 : 32;
         g.PushOrigin(x, y, true);
-        apdat_.resCom2.DrawSeb(g, 0, 0, 144);
+        apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.ExpectationCard);
         g.ClipRect(3, 3, 38, 66, true);
         g.PushRenderMode(Graphics.OP_REPL, strength, strength);
         DrawListMonster(g, monster, 24, 70);

@@ -1,5 +1,3 @@
-using game.ui;
-
 namespace form;
 
 // The monsters in the farm, to look after, to call one out or to choose some for a mix: mode_ tells which. entities2_ is the caller's list then.
@@ -7,7 +5,7 @@ public sealed partial class SubForm
 {
     public const int MODE_FARM_READ_LIST = 0, MODE_FARM_TAKE_MONSTER = 1, MODE_FARM_MIX_SELECT = 2, MODE_FARM_GROW_BASE = 3;
 
-    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150, MemberChosenSe = 17, FarmCardSeb = 146, FarmFooterSeb = 145;
+    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150;
 
     private static readonly string[] MONSTER_FARM_FOOTER_TEXTS =
         ["モンスター牧場へようこそ", "連れていくモンスターを選んでください", "合成するモンスターを選んでください", "強化したいモンスターを選んでください"];
@@ -21,8 +19,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawMonsterFarmList(g),
     };
 
-    private static readonly int farmBorder_ = Graphics.GetColorOfRGB(224, 169, 68), expansionOuter_ = Graphics.GetColorOfRGB(201, 201, 201),
-        expansionInner_ = Graphics.GetColorOfRGB(223, 223, 223), expansionFill_ = Graphics.GetColorOfRGB(241, 241, 241);
+    private static readonly int farmBorder_ = Graphics.GetColorOfRGB(224, 169, 68);
 
     private List<MonsterFarmElement> monsterFarmElements_ = [];
 
@@ -34,6 +31,8 @@ public sealed partial class SubForm
     }
 
     public readonly record struct MonsterFarmElement(MonsterFarmElementType Type_, Entity? Monster);
+    /// <summary>The free places when the list was made.</summary>
+    private int knownCapacity_;
 
     /// <param name="entity1">The farm, the room for the monster, or the monster that must not be chosen.</param>
     /// <param name="entities">Chosen monsters; changed in place.</param>
@@ -46,7 +45,7 @@ public sealed partial class SubForm
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
         ReflashMonsterFarmList();
-        value6_ = Monsters.freeCapacity;
+        knownCapacity_ = Monsters.freeCapacity;
     }
 
     private void ReflashMonsterFarmList()
@@ -55,7 +54,7 @@ public sealed partial class SubForm
         foreach (Entity stale in monsters.Where(monster => monster is not { isDestroyed: false, hasMonster: true })) Monsters.RemoveMonsterFromFarm(stale);
         monsterFarmElements_ = [.. monsters.Select(monster => new MonsterFarmElement(MonsterFarmElementType.Monster, monster))];
         if (mode_ == MODE_FARM_READ_LIST && Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.Add(new MonsterFarmElement(MonsterFarmElementType.Expansion, null));
-        if (mode_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI, -1, -1);
+        if (mode_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI);
         int count = monsterFarmElements_.Count;
         scrollList_ = new ScrollList(3, 2, count, count, 71, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(70, 71).SetListAreaHeightMax(144)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
@@ -65,10 +64,10 @@ public sealed partial class SubForm
     private void UpdateMonsterFarmList()
     {
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
-        if (value6_ != Monsters.freeCapacity)
+        if (knownCapacity_ != Monsters.freeCapacity)
         {
             ReflashMonsterFarmList();
-            value6_ = Monsters.freeCapacity;
+            knownCapacity_ = Monsters.freeCapacity;
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
@@ -82,7 +81,7 @@ public sealed partial class SubForm
     private void OfferFarmExpansion() =>
         apdat_.Push(MakeDialog(LT("枠を <0> 個追加しますか<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             apdat_.PayCost(FarmExpansionCost, AppData.CURRENCY_COIN, _ =>
             {
                 Monsters.ExpandMonsterFarmMaxCapacity();
@@ -90,7 +89,7 @@ public sealed partial class SubForm
                 scrollList_!.SetElementsNum(monsterFarmElements_.Count);
                 scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
-                apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [FarmExpansion, Monsters.farmMaxCapacity]), SkillSetSe));
+                apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [FarmExpansion, Monsters.farmMaxCapacity]), SeClick));
                 apdat_.ReserveAutoSave();
             });
         }));
@@ -124,7 +123,7 @@ public sealed partial class SubForm
                 ShowToastAt(LT("投入数が最大です"), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
                 break;
             case MODE_FARM_MIX_SELECT:
-                apdat_.PlaySe(MemberChosenSe);
+                apdat_.PlaySe(ChosenSe);
                 entities2_.Add(monster);
                 break;
             case MODE_FARM_GROW_BASE when CanSelectMonster(monster):
@@ -133,13 +132,6 @@ public sealed partial class SubForm
                 Pop();
                 break;
         }
-    }
-
-    /// <summary>A toast over what was touched.</summary>
-    private void ShowToastAt(string text, int id, int value)
-    {
-        Toast.Clear();
-        if (view_.GetComponent(id, value) is { } area) Toast.Add(text, Toast.COLOR_AQUA, area.x + area.width / 2, area.y + area.height / 2);
     }
 
     // Drawing
@@ -151,7 +143,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 10, 27, 216, 146, farmBorder_, captionBox_);
         if (monsterFarmElements_.Count > 0) DrawScrollList(g, 14, 28);
         if (count == 0) g.DrawString2(LT("預かっているモンスターはいません"), 118, 100, Graphics.ANCHOR_CENTER, AppData.ColorRed);
-        apdat_.resCom2.DrawSeb(g, 4, 174, FarmFooterSeb);
+        apdat_.resCom2.DrawSeb(g, 4, 174, ResCom2.FarmFooter);
         g.PushFont(10);
         g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[mode_]), 112, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
@@ -163,7 +155,7 @@ public sealed partial class SubForm
         g.PushOrigin(x, y, true);
         if (element.Type_ == MonsterFarmElementType.Expansion)
         {
-            Lib.FillBox3(g, 0, 0, 68, 70, expansionOuter_, expansionInner_, expansionFill_);
+            Lib.FillBox3(g, 0, 0, 68, 70, frameOuter_, frameInner_, frameFill_);
             g.PushFont(8);
             TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre, false);
             g.PopFont();
@@ -174,7 +166,7 @@ public sealed partial class SubForm
 
     private void DrawFarmCard(Graphics g, Entity monster)
     {
-        apdat_.resCom2.DrawSeb(g, 0, 0, FarmCardSeb);
+        apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.FarmCard);
         g.ClipRect(3, 2, 62, 50, true);
         DrawListMonster(g, monster.monster.data, 34, 52);
         g.PopClip();
@@ -189,10 +181,6 @@ public sealed partial class SubForm
         DrawMonsterStarRank(g, 3, 51, monster.monster.rank, 100);
         if (CanSelectMonster(monster)) return;
         Lib.FillAlpha(g, Lib.BLACK, 0, 0, 68, 70, 128);
-        apdat_.resCom.DrawSeb(g, 1, 1, ChosenSeb, 0);
+        apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);
     }
-
-    /// <summary>A monster in a card; the largest at half their size.</summary>
-    private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
-        DrawMonster(g, monster, x, y, monster.size == 3 ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, monster.size == 3 ? 50 : 100, -1);
 }

@@ -1,9 +1,9 @@
 namespace form;
 
-// Monsters of the farm are given to another one. entities2_ holds that one, entities_ those it absorbs; value3_ is experience on its way, bool1_ the quick course.
+// Monsters of the farm are given to another one. entities2_ holds that one, entities_ those it absorbs.
 public sealed partial class SubForm
 {
-    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9, MixStartSe = 18, MixFrameSeb = 283;
+    private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9;
 
     private static readonly MenuMode monsterGrow_ = new(TYPE_MONSTER_GROW)
     {
@@ -23,6 +23,11 @@ public sealed partial class SubForm
         public readonly int Exp = exp;
         public int Frame;
     }
+    private bool isMixingFast_;
+    /// <summary>Absorbed, but not learnt yet.</summary>
+    private int pendingExp_;
+    // −1 while there is nothing to show.
+    private int mixLevelUpFrame_, reactionFrame_;
 
     public static SubForm CreateMonsterGrow(Entity? baseMonster) => new(TYPE_MONSTER_GROW) { entities2_ = baseMonster == null ? [] : [baseMonster] };
 
@@ -30,7 +35,7 @@ public sealed partial class SubForm
 
     private void InitMonsterGrow()
     {
-        (value4_, value5_) = (-1, -1);
+        (mixLevelUpFrame_, reactionFrame_) = (-1, -1);
         if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) return;
         apdat_.Push(MakeDialog(LT("施設にモンスターがいません")));
         Pop();
@@ -55,16 +60,16 @@ public sealed partial class SubForm
             entities_.RemoveAll(monster => IsSameFarmMonster(monster, learner));
             LearnFromMix(learner);
         }
-        value4_ = NextReaction(value4_);
-        value5_ = NextReaction(value5_);
+        mixLevelUpFrame_ = NextReaction(mixLevelUpFrame_);
+        reactionFrame_ = NextReaction(reactionFrame_);
         if (isMixing_) Mix(MixBase!);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) apdat_.Push(CreateMonsterFarmList(MODE_FARM_MIX_SELECT, MixBase, entities_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateMonsterFarmList(MODE_FARM_GROW_BASE, MixBase, entities2_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             if (MixBase == null || entities_.Count == 0) return;
-            (isMixing_, frame_, bool1_) = (true, 0, false);
-            apdat_.PlaySe(MixStartSe);
+            (isMixing_, frame_, isMixingFast_) = (true, 0, false);
+            apdat_.PlaySe(ThrowSe);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -74,38 +79,38 @@ public sealed partial class SubForm
     /// <summary>A twelfth of what's on its way in each frame.</summary>
     private void LearnFromMix(Entity learner)
     {
-        if (value3_ <= 0) return;
-        int share = bool1_ ? value3_ : Math.Min(Math.Clamp(value3_ / 12, 1, 100), value3_);
-        value3_ -= share;
+        if (pendingExp_ <= 0) return;
+        int share = isMixingFast_ ? pendingExp_ : Math.Min(Math.Clamp(pendingExp_ / 12, 1, 100), pendingExp_);
+        pendingExp_ -= share;
         if (learner.monster.AddExp(share) <= 0) return;
         MonsterSystem.LevelUpMonster(learner);
-        value4_ = 0;
+        mixLevelUpFrame_ = 0;
         apdat_.PlaySe(LevelUpSe);
     }
 
     private void Mix(Entity learner)
     {
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) bool1_ = true;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) isMixingFast_ = true;
         for (int i = absorbed_.Count - 1; i >= 0; i--)
         {
             Absorbed absorbed = absorbed_[i];
-            if (!bool1_ && absorbed.Frame <= AbsorbFrames)
+            if (!isMixingFast_ && absorbed.Frame <= AbsorbFrames)
             {
                 absorbed.Frame++;
                 continue;
             }
             absorbed_.RemoveAt(i);
-            value5_ = 0;
-            value3_ = (int)Math.Min((long)value3_ + CalcMixGain(learner, absorbed.Exp), int.MaxValue);
+            reactionFrame_ = 0;
+            pendingExp_ = (int)Math.Min((long)pendingExp_ + CalcMixGain(learner, absorbed.Exp), int.MaxValue);
             Monsters.RemoveMonsterFromFarm(absorbed.Monster);
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
         }
-        if ((bool1_ || frame_ % AbsorbInterval == 1) && entities_.Count > 0)
+        if ((isMixingFast_ || frame_ % AbsorbInterval == 1) && entities_.Count > 0)
         {
             absorbed_.Add(new Absorbed(entities_[0], CalcMonsterGrowExp(entities_[0])));
             entities_.RemoveAt(0);
         }
-        if (value3_ > 0 || entities_.Count > 0 || absorbed_.Count > 0) return;
+        if (pendingExp_ > 0 || entities_.Count > 0 || absorbed_.Count > 0) return;
         isMixing_ = false;
         if (learner.monster.farmManageNum > 0) Monsters.UpdateMonsterFromFarm(learner);
         apdat_.ReserveAutoSave();
@@ -117,8 +122,8 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        Lib.FillBox2(g, 13, 47, 214, 140, monsterInfoBorder_, captionBox_);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, MixFrameSeb, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
+        Lib.FillBox2(g, 13, 47, 214, 140, cardFrame_, captionBox_);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
             false, true, -1);
         g.PushFont(10);
         if (MixBase is { isDestroyed: false } learner) DrawMixBase(g, learner);
@@ -140,14 +145,14 @@ public sealed partial class SubForm
     private void DrawMixBase(Graphics g, Entity learner)
     {
         MonsterComponent monster = learner.monster;
-        int frame = value5_, hop = frame < 0 ? 0 : frame < 5 ? Graph.Easing(0, 8, 5, frame, 100) : Graph.Easing(8, 0, 5, frame - 5, -100);
+        int frame = reactionFrame_, hop = frame < 0 ? 0 : frame < 5 ? Graph.Easing(0, 8, 5, frame, 100) : Graph.Easing(8, 0, 5, frame - 5, -100);
         g.PushClip(15, 49, 62, 106);
         DrawMonsterEx(g, monster.data, 47, 142 - hop, 0, frame < 0 ? AppData.DIR_RIGHT : (Math.Min(frame / 2, 4) + 1) % 4, loopCounter_, 100, 100, 100, 50);
         g.PopClip();
         g.DrawString2(monster.data.name, 49, 53, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.DrawString2(LT("Lv"), 17, 67, TopLeft, Lib.WHITE);
         g.DrawString2(monster.level + "/" + monster.maxLevel, 75, 67, TopRight, Lib.WHITE);
-        DrawLevelUp(g, value4_, 65, 67, true);
+        DrawLevelUp(g, mixLevelUpFrame_, 65, 67, true);
         GaugeSystem.DrawGauge(g, 22, 81, AppData.RESGAUGE_IMG_EXP, monster.expRate);
         apdat_.resCom.DrawNum(g, monster.exp, 51, 82, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);
         DrawMonsterStarRank(g, 58, 126, monster.rank, 100);
@@ -156,7 +161,7 @@ public sealed partial class SubForm
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, MixFrameSeb, 1, GameView.VALUE_SELECT | index, TopLeft, false,
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.MonsterSlots, 1, GameView.VALUE_SELECT | index, TopLeft, false,
             TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0), 100, Centre, false, true, -1);
         if (index >= entities_.Count)
         {

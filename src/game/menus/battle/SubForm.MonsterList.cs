@@ -2,7 +2,7 @@ using lumet.tarn.graphics;
 
 namespace form;
 
-// All kinds of monsters that were fought or live with the player. array1_ are their rows.
+// All kinds of monsters that were fought or live with the player.
 public sealed partial class SubForm
 {
     private static readonly MenuMode monsterListMode_ = new(TYPE_MONSTER_LIST)
@@ -21,30 +21,31 @@ public sealed partial class SubForm
     private static readonly int kindBorder_ = Graphics.GetColorOfRGB(129, 102, 62), kindInner_ = Graphics.GetColorOfRGB(236, 184, 123), kindFill_ = Graphics.GetColorOfRGB(253, 247, 203),
         skyBorder_ = Graphics.GetColorOfRGB(0, 176, 240), skyFill_ = Graphics.GetColorOfRGB(127, 218, 255), skyTop_ = Graphics.GetColorOfRGB(67, 200, 255),
         skyBottom_ = Graphics.GetColorOfRGB(129, 221, 255);
+    private int[] listedMonsters_ = [];
 
     public static SubForm CreateMonsterList() => new(TYPE_MONSTER_LIST);
 
     private void InitMonsterList()
     {
         HashSet<int> allies = [.. Monsters.allyMonsters.Select(monster => monster.monster.dataId)];
-        array1_ = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER } && (row.defeatCount > 0 || allies.Contains(row.id))).OrderByDescending(row => row.defeatCount)
+        listedMonsters_ = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER } && (row.defeatCount > 0 || allies.Contains(row.id))).OrderByDescending(row => row.defeatCount)
             .Select(row => row.id)];
-        scrollList_ = new ScrollList(2, 3, array1_.Length, array1_.Length, 60, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 60).SetListAreaHeightMax(172);
+        scrollList_ = new ScrollList(2, 3, listedMonsters_.Length, listedMonsters_.Length, 60, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 60).SetListAreaHeightMax(172);
         ScrollListElementRender = MonsterList_DrawScrollListElement;
     }
 
     private void DrawMonsterList(Graphics g)
     {
         string title = LT("モンスター図鑑");
-        DrawWindow(g, array1_.Length > 0 ? title + " " + LT("<0>体", array1_.Length) : title, 0, 0);
+        DrawWindow(g, listedMonsters_.Length > 0 ? title + " " + LT("<0>体", listedMonsters_.Length) : title, 0, 0);
         DrawNoteBox(g, 11, 31, 214, 178);
-        if (array1_.Length > 0) DrawScrollList(g, 14, 34);
+        if (listedMonsters_.Length > 0) DrawScrollList(g, 14, 34);
         else DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 108, 164, 24, Centre, 0);
     }
 
     private void MonsterList_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
-        MonsterData row = Data.monsterData[array1_[index]];
+        MonsterData row = Data.monsterData[listedMonsters_[index]];
         g.PushOrigin(x, y, true);
         Lib.FillBox3(g, 0, 0, 104, 60, kindBorder_, kindInner_, kindFill_);
         Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);

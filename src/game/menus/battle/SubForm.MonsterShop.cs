@@ -2,10 +2,10 @@ using game.ui;
 
 namespace form;
 
-// Monsters for a silver coin, each kind once a day. array1_ are the kinds of today.
+// Monsters for a silver coin, each kind once a day.
 public sealed partial class SubForm
 {
-    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1, MonsterPortraitSeb = 266;
+    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1;
 
     private static readonly MenuMode monsterShop_ = new(TYPE_MONSTER_SHOP)
     {
@@ -16,8 +16,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawMonsterShop(g),
     };
 
-    private static readonly int monsterRowBorder_ = Graphics.GetColorOfRGB(150, 133, 116), monsterRowFill_ = Graphics.GetColorOfRGB(101, 80, 59),
-        monsterPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), monsterPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81);
+    private int[] monstersOnSale_ = [];
 
     public static SubForm CreateMonsterShop() => new(TYPE_MONSTER_SHOP);
 
@@ -31,9 +30,9 @@ public sealed partial class SubForm
 
     private void RefreshMonsterShopList()
     {
-        array1_ = [.. Data.monsterData.Where(IsOnSale).Select(row => row.id)];
+        monstersOnSale_ = [.. Data.monsterData.Where(IsOnSale).Select(row => row.id)];
         int height = GetGameHeight() - MonsterShopHead;
-        scrollList_ = new ScrollList(1, height / MonsterRowHeight + 1, array1_.Length, array1_.Length, MonsterRowHeight, 0, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, height / MonsterRowHeight + 1, monstersOnSale_.Length, monstersOnSale_.Length, MonsterRowHeight, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(208, MonsterRowHeight).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = MonsterShop_DrawScrollListElement;
     }
@@ -45,7 +44,7 @@ public sealed partial class SubForm
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ < array1_.Length) BuyMonster(Data.monsterData[array1_[select_]]);
+            if (select_ < monstersOnSale_.Length) BuyMonster(Data.monsterData[monstersOnSale_[select_]]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -68,7 +67,7 @@ public sealed partial class SubForm
             row.UpdateLastBuyDay();
             RefreshMonsterShopList();
             apdat_.ReserveAutoSave();
-            apdat_.PlaySe(SkillSetSe);
+            apdat_.PlaySe(SeClick);
             apdat_.Push(MakeDialog(LT("<0>を購入して<br>モンスター牧場へ預けました", row.name)));
         }
     }
@@ -83,7 +82,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("ﾓﾝｽﾀｰ屋"), 12, 58, TopLeft, AppData.ColorWhite);
         g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), En() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);
         DrawCoinDepositBox(g, 135, 52, coin);
-        if (array1_.Length == 0)
+        if (monstersOnSale_.Length == 0)
         {
             DrawEmptyShop(g, LT("現在、販売品はありません。"));
             return;
@@ -94,10 +93,10 @@ public sealed partial class SubForm
 
     private void MonsterShop_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
-        MonsterData row = Data.monsterData[array1_[index]];
+        MonsterData row = Data.monsterData[monstersOnSale_[index]];
         ItemData coin = GetMonsterShopCurrencyItem();
-        Lib.FillBox2(g, x, y, 208, MonsterRowHeight, monsterRowBorder_, monsterRowFill_);
-        apdat_.resCom.DrawSeb(g, x + 2, y, MonsterPortraitSeb);
+        DrawOfferBox(g, x, y, 208, MonsterRowHeight);
+        apdat_.resCom.DrawSeb(g, x + 2, y, ResCom.ItemCell);
         g.ClipRect(x + 4, y + 2, 50, 46, true);
         DrawListMonster(g, row, x + 26, y + 48);
         g.PopClip();
@@ -108,7 +107,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
         g.PopFont();
         int left = x + (En() ? 98 : 86), width = En() ? 106 : 118;
-        Lib.FillBox2(g, left, y + 26, width, 22, monsterPriceBorder_, monsterPriceFill_);
+        DrawOfferPriceBox(g, left, y + 26, width, 22);
         g.DrawString2("<pic=" + coin.GetIconTag() + ">", left + 6, y + 28);
         g.DrawString2(coin.name, left + 26, y + 31, TopLeft, AppData.ColorWhite);
         g.DrawString2(MonsterPrice.ToString(), left + width - 12, y + 32, TopRight,

@@ -2,13 +2,19 @@ using game.ui;
 
 namespace form;
 
-// Large panels, each a choice, for the buildings where monsters are kept: mode_ is the building. processStep_: opening, open, closing.
+// Large panels, each a choice, for the buildings where monsters are kept: mode_ is the building.
 public sealed partial class SubForm
 {
     public const int MODE_SELECT_NORMAL = 0, MODE_SELECT_MONSTER_BED = 1, MODE_SELECT_MONSTER_RECOVER = 2, MODE_SELECT_MONSTER_SHOP = 3, MODE_SELECT_EGG_ROOM = 4;
     public const int SELECT_FORM_RESULT_RELEASE = 1, SELECT_FORM_RESULT_ADD_TO_FARM = 2;
 
-    private const int SEL_PANEL_W = 176, SEL_PANEL_H = 60, SEL_PANEL_STEP = 58, SelectPanelSeb = 184, PanelFrames = 3;
+    private const int PanelsOpening = 0, PanelsOpen = 1, PanelsClosing = 2;
+    // The choices of each building, from the top.
+    private const int ShowMonster = 0, SendToFarm = 1, GrowMonster = 2, MixMonster = 3;
+    private const int ReleaseMonster = 0, HealMonster = 1;
+    private const int BuyFromShop = 0, RaiseFirst = 1, RaiseSecond = 2;
+    private const int SetEggInRoom = 0, CallMonster = 1;
+    private const int SEL_PANEL_STEP = 58, PanelFrames = 3;
     private const int SalesRankItem = 9, SalesLevelItem = 10, HighestSalesRank = 50, HighestSalesLevel = 99;
 
     private static readonly int[] SELECT_COUNT_LIST = [1, 4, 2, 3, 2];
@@ -39,10 +45,10 @@ public sealed partial class SubForm
 
     private void UpdateSelectForm()
     {
-        if (processStep_ != 1)
+        if (processStep_ != PanelsOpen)
         {
             if (++frame_ <= PanelFrames) return;
-            if (processStep_ == 0) (processStep_, frame_) = (1, 0);
+            if (processStep_ == PanelsOpening) (processStep_, frame_) = (PanelsOpen, 0);
             else Pop();
             return;
         }
@@ -58,7 +64,7 @@ public sealed partial class SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) PopSelectForm();
     }
 
-    private void PopSelectForm() => (frame_, processStep_) = (0, 2);
+    private void PopSelectForm() => (frame_, processStep_) = (0, PanelsClosing);
 
     private void GoOnTo(SubForm menu)
     {
@@ -70,10 +76,10 @@ public sealed partial class SubForm
     {
         switch (select_)
         {
-            case 0: GoOnTo(CreateAllyMonsterProfile(monster)); break;
-            case 1: PutIntoFarm(monster); break;
-            case 2: GoOnTo(CreateAllyMonsterGrow(monster)); break;
-            case 3: GoOnTo(CreateMonsterGrow(monster)); break;
+            case ShowMonster: GoOnTo(CreateAllyMonsterProfile(monster)); break;
+            case SendToFarm: PutIntoFarm(monster); break;
+            case GrowMonster: GoOnTo(CreateAllyMonsterGrow(monster)); break;
+            case MixMonster: GoOnTo(CreateMonsterGrow(monster)); break;
         }
     }
 
@@ -86,23 +92,23 @@ public sealed partial class SubForm
         }
         apdat_.Push(MakeDialog(LT("<0> を<br>モンスター牧場へ入れますか?", monster.monster.data.name), LT("いいえ\tはい"), method: result =>
         {
-            if (result == 1 && Monsters.AddMonsterToFarmAndDestroy(monster)) Pop(SELECT_FORM_RESULT_ADD_TO_FARM);
+            if (result == Yes && Monsters.AddMonsterToFarmAndDestroy(monster)) Pop(SELECT_FORM_RESULT_ADD_TO_FARM);
         }));
     }
 
     private void _UpdateSelectMonsterRecover(Entity monster)
     {
         string name = monster.monster.data.name;
-        if (select_ == 0)
+        if (select_ == ReleaseMonster)
             apdat_.Push(MakeDialog(LT("<0>と\nお別れします", name), LT("いいえ\tはい"), method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 Monsters.RemoveMonsterFromFarm(monster);
                 apdat_.Push(MakeDialog(LT("<0>は<br>荒野に去っていきました", name)));
                 monster.Destroy();
                 Pop(SELECT_FORM_RESULT_RELEASE);
             }));
-        else if (select_ == 1 && Param.GetRate(monster, Param.HP) < 100)
+        else if (select_ == HealMonster && Param.GetRate(monster, Param.HP) < 100)
             apdat_.PayCost(CalcMonsterRecover(monster), AppData.CURRENCY_COIN, _ =>
             {
                 Monsters.RecoverMonsterFromFarm(monster);
@@ -124,9 +130,9 @@ public sealed partial class SubForm
     private void _UpdateSelectMonsterShop()
     {
         bool canRaiseRank = SalesRank < HighestSalesRank;
-        if (select_ == 0) GoOnTo(CreateMonsterShop());
-        else if (select_ == 1 && canRaiseRank) RaiseSales("販売ランク", SalesRankItem, AppData.SAVEI_MONSTER_SHOP_RANK);
-        else if (select_ == (canRaiseRank ? 2 : 1) && SalesLevel < HighestSalesLevel) RaiseSales("販売レベル", SalesLevelItem, AppData.SAVEI_MONSTER_SHOP_LEVEL);
+        if (select_ == BuyFromShop) GoOnTo(CreateMonsterShop());
+        else if (select_ == RaiseFirst && canRaiseRank) RaiseSales("販売ランク", SalesRankItem, AppData.SAVEI_MONSTER_SHOP_RANK);
+        else if (select_ == (canRaiseRank ? RaiseSecond : RaiseFirst) && SalesLevel < HighestSalesLevel) RaiseSales("販売レベル", SalesLevelItem, AppData.SAVEI_MONSTER_SHOP_LEVEL);
     }
 
     private void RaiseSales(string what, int itemId, int saved)
@@ -135,24 +141,24 @@ public sealed partial class SubForm
         if (item.stock < 1) return;
         apdat_.Push(MakeDialog(LT("アイテムを消費して<br><0>を上昇させますか", LT(what)), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             item.SubStock(1);
             apdat_.save.ints![saved]++;
-            apdat_.PlaySe(RevealSe);
+            apdat_.PlaySe(DoneSe);
         }));
     }
 
     private void _UpdateSelectEggRoom(Entity room)
     {
-        if (select_ == 0) GoOnTo(CreateEggList(room));
-        else if (select_ == 1) GoOnTo(CreateMonsterFarmList(MODE_FARM_TAKE_MONSTER, room, null));
+        if (select_ == SetEggInRoom) GoOnTo(CreateEggList(room));
+        else if (select_ == CallMonster) GoOnTo(CreateMonsterFarmList(MODE_FARM_TAKE_MONSTER, room, null));
     }
 
     // Drawing
 
     private void DrawSelectForm(Graphics g)
     {
-        bool isClosing = processStep_ == 2;
+        bool isClosing = processStep_ == PanelsClosing;
         apdat_.SetOffsetPosCenter(g, 175, SELECT_COUNT_LIST[mode_] * SEL_PANEL_STEP);
         Lib.AddOriginY(g, -3);
         int y = isClosing ? Graph.Easing(0, 10, PanelFrames, frame_, -100) : 0;
@@ -170,16 +176,16 @@ public sealed partial class SubForm
     }
 
     /// <param name="index">−1 for a choice that there isn't yet.</param>
-    private void DrawSelectFarmBox(Graphics g, int x, int y, int index, string caption, int TextOffsetX, Action<int, int>? drawFanc)
+    private void DrawSelectFarmBox(Graphics g, int x, int y, int index, string caption, int TextOffsetX = 0, Action<int, int>? drawFanc = null)
     {
         if (index == -1)
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSebEx(g, x, y, SelectPanelSeb, -1, 100, TopLeft, -1);
+            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, -1, 100, TopLeft, -1);
             g.PopRenderMode();
         }
         else
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, SelectPanelSeb, 0, GameView.VALUE_SELECT | index, TopLeft, false, null, 100, Centre, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft, false, null, 100, Centre, false, true, -1);
         if (caption != "")
         {
             g.SetColor(index == -1 ? AppData.ColorLightGray : AppData.ColorWhite);
@@ -189,7 +195,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>A choice that needs a building first.</summary>
-    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) => DrawSelectFarmBox(g, x, y, -1, caption, 0, (px, py) =>
+    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) => DrawSelectFarmBox(g, x, y, -1, caption, drawFanc: (px, py) =>
     {
         g.PushFont(10);
         g.DrawString2(LT("※<0>が必要です", building), px + 88, py + 38, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -199,14 +205,14 @@ public sealed partial class SubForm
     private void _DrawSelectMonsterFarm(Graphics g, int x, int y)
     {
         Entity monster = entity1_!;
-        DrawSelectFarmBox(g, x, y, 0, "", 0, (px, py) => DrawMonsterSummary(g, monster, px, py));
+        DrawSelectFarmBox(g, x, y, ShowMonster, "", drawFanc: (px, py) => DrawMonsterSummary(g, monster, px, py));
         string farm = LT("牧場に入れる");
         if (!apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
-        else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, 1, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity, 0, null);
-        DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, 2, LT("育成する"), 0, null);
+        else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, SendToFarm, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity);
+        DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, GrowMonster, LT("育成する"));
         if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false })
             DrawMissingBuilding(g, x, y + 3 * SEL_PANEL_STEP, LT("合成する"), mix.name);
-        else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, 3, LT("合成する"), 0, null);
+        else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, MixMonster, LT("合成する"));
     }
 
     private void DrawMonsterSummary(Graphics g, Entity e, int x, int y)
@@ -224,27 +230,27 @@ public sealed partial class SubForm
     private void _DrawSelectMonsterRecover(Graphics g, int x, int y)
     {
         Entity monster = entity1_!;
-        DrawSelectFarmBox(g, x, y, 0, LT("お別れする"), 0, null);
+        DrawSelectFarmBox(g, x, y, ReleaseMonster, LT("お別れする"));
         if (Param.GetRate(monster, Param.HP) >= 100)
         {
-            DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, -1, "<co=ffa040>" + LT("HPは全快です") + "</co>", 0, null);
+            DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, -1, "<co=ffa040>" + LT("HPは全快です") + "</co>");
             return;
         }
         int cost = CalcMonsterRecover(monster);
-        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, 1, LT("HP回復"), -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
+        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
             apdat_.CheckCoin(cost) ? SmallNumbers : ShortageNumbers, px + 130, py + 24, Centre, 100, 0, 0, 0));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)
     {
-        int slot = 1;
-        DrawSelectFarmBox(g, x, y, 0, LT("日替りモンスターの購入"), 0, null);
+        int slot = RaiseFirst;
+        DrawSelectFarmBox(g, x, y, BuyFromShop, LT("日替りモンスターの購入"));
         if (SalesRank < HighestSalesRank) DrawSalesRaise(g, x, y, slot++, "販売ランク", SalesRank, SalesRankItem);
         if (SalesLevel < HighestSalesLevel) DrawSalesRaise(g, x, y, slot, "販売レベル", SalesLevel, SalesLevelItem);
         if (MonsterFarmName is { Length: > 0 } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm, Monsters.freeCapacity]));
     }
 
-    private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", 0, (px, py) =>
+    private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", drawFanc: (px, py) =>
     {
         ItemData item = Data.itemData[itemId];
         int digits = item.stock > 0 ? SmallNumbers : ShortageNumbers;
@@ -260,9 +266,9 @@ public sealed partial class SubForm
 
     private void _DrawSelectEggRoom(Graphics g, int x, int y)
     {
-        DrawSelectFarmBox(g, x, y, 0, LT("タマゴをセット"), 0, null);
+        DrawSelectFarmBox(g, x, y, SetEggInRoom, LT("タマゴをセット"));
         string call = LT("モンスターを呼ぶ");
-        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, 1, call, 0, null);
+        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, CallMonster, call);
         else DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, call, MonsterFarmName);
     }
 }

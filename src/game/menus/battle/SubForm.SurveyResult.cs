@@ -5,7 +5,7 @@ namespace form;
 // What a survey has brought, and the surveyor's return. textAry_ tells how each of the surveys went, entity1_ is back.
 public sealed partial class SubForm
 {
-    private const int ThrowEffect = 6, ThrowHeight = 10, ResultPictureImage = 180, SurveyBulletSeb = 79;
+    private const int ThrowEffect = 6, ThrowHeight = 10;
 
     private static readonly MenuMode surveyResultMode_ = new(TYPE_SURVEY_RESULT)
     {
@@ -109,10 +109,10 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("調査の結果"), 0, 0);
         Lib.FillBox2(g, 4, 92, 220, 122, resultListBorder_, resultListFill_);
-        if (apdat_.resCom.GetImage(ResultPictureImage) is { } picture) g.DrawImage(picture, 2, 24, 0, 0, 232, 68);
+        if (apdat_.resCom.GetImage(ResCom.Images.Countryside) is { } picture) g.DrawImage(picture, 2, 24, 0, 0, 232, 68);
         DrawScrollList(g, 5, 93);
         Entity? surveyor = LivingSurveyor;
-        if (surveyor != null) DrawHuman(g, surveyor, 117, 87, 0, FriendPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        if (surveyor != null) DrawHuman(g, surveyor, 117, 87, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         Lib.FillBox3(g, 34, 25, 168, 32, returnBoxBorder_, returnBoxInner_, returnBoxFill_);
         g.PushFont(10);
         if (surveyor != null)
@@ -126,8 +126,8 @@ public sealed partial class SubForm
             g.DrawString2(LT("<0>さん帰還", surveyor.human.name), 118, 42, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         }
         g.PopFont();
-        apdat_.DrawChara(g, 28, 88, 38, loopCounter_, 28, 100);
-        apdat_.DrawChara(g, 211, 89, 39, loopCounter_, 37, 100);
+        apdat_.DrawChara(g, 28, 88, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 211, 89, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier, 100);
     }
 
     private void SurveyResult_DrawScrollListElement(Graphics g, int index, int x, int y)
@@ -137,13 +137,13 @@ public sealed partial class SubForm
         int shift = En() ? 2 : 0;
         g.PushOrigin(x, y, true);
         Lib.FillBox3(g, 0, 0, 218, 30, surveyRowBorder_, surveyRowInner_, surveyRowFill_);
-        apdat_.resCom.DrawSeb(g, 3, 2, SurveyBulletSeb);
+        apdat_.resCom.DrawSeb(g, 3, 2, ResCom.SurveyBullet);
         g.PushFont(En() ? 8 : 10);
         g.DrawString2(row.name, 16, 3 + shift, TopLeft, surveyName_);
         g.DrawString2(textAry_[index], 6, 16 + shift, TopLeft, detail.IsRegrettablyFailure ? AppData.ColorRed : AppData.ColorBlack);
         if (detail.CanEarnReward)
         {
-            apdat_.resMaterial.DrawSebImg(g, 193, 24, 0, 0, Data.treasureData[row.rewardTreasureId].img, -1, 100, 0);
+            apdat_.resMaterial.DrawSebImg(g, 193, 24, ResMaterial.Box, 0, Data.treasureData[row.rewardTreasureId].img, -1, 100, 0);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT("お宝ｹﾞｯﾄ!"), 193, 16 + shift, Lib.BLACK, Graphics.ANCHOR_CENTER);
         }
@@ -166,7 +166,7 @@ public sealed partial class SubForm
     private void DrawReturnFromSurvey(Graphics g) =>
         DrawWalkScene(g, LT("調査完了"), LT("<0>さん<br>調査から帰ってきました", entity1_!.human.name), () =>
         {
-            DrawHuman(g, entity1_, 120, 85, 0, MarchPose, AppData.DIR_DOWN, loopCounter_, 100);
+            DrawHuman(g, entity1_, 120, 85, 0, ResChara.ArmedWalk, AppData.DIR_DOWN, loopCounter_, 100);
             DrawWalkerBalloon(g, LT("ただいま"), 120, 61, loopCounter_);
         });
 }

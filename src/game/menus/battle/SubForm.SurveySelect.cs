@@ -1,9 +1,8 @@
 namespace form;
 
-// What a resident shall look for in a cell. entity1_ goes there; value1_ and value2_ are the seconds and silver coins of the ticked rows.
+// What a resident shall look for in a cell. entity1_ goes there.
 public sealed partial class SubForm
 {
-    private const int SurveyorPose = 124, SilverNumbers = 78;
 
     private static readonly MenuMode surveySelect_ = new(TYPE_SURVEY_SELECT)
     {
@@ -23,6 +22,8 @@ public sealed partial class SubForm
     private Location location_;
     private SurveyData[] surveys_ = [];
     private readonly List<SurveyData> tickedSurveys_ = [];
+    /// <summary>What the ticked rows take: time and silver coins.</summary>
+    private int surveySeconds_, surveyCoins_;
 
     public static SubForm CreateSurveySelect(Entity surveyor, int xi, int yi) => new(TYPE_SURVEY_SELECT) { entity1_ = surveyor, location_ = new Location(xi, yi) };
 
@@ -35,7 +36,7 @@ public sealed partial class SubForm
     private void InitSurveySelect()
     {
         Towns.SetCurrentTown(SurveyorTown);
-        (value1_, value2_) = (0, 0);
+        (surveySeconds_, surveyCoins_) = (0, 0);
         int level = world_.GetSystem<AreaSystem>().GetArea(location_.x, location_.y)?.area.data.level ?? 0;
         int terrain = MapSystem.GetMapChip(world_, location_.x, location_.y, true)?.mapChip.data.terrainData.type ?? -1;
         surveys_ = [.. Data.surveyData
@@ -60,14 +61,14 @@ public sealed partial class SubForm
     {
         if (surveys_.ElementAtOrDefault(select_) is not { canSurvey: true } row) return;
         if (!tickedSurveys_.Remove(row)) tickedSurveys_.Add(row);
-        value1_ = tickedSurveys_.Sum(ticked => ticked.GetAdditionTimeSeconds());
-        value2_ = tickedSurveys_.Sum(ticked => ticked.GetSilverCoinCost());
+        surveySeconds_ = tickedSurveys_.Sum(ticked => ticked.GetAdditionTimeSeconds());
+        surveyCoins_ = tickedSurveys_.Sum(ticked => ticked.GetSilverCoinCost());
     }
 
     private void PaySurvey()
     {
         int stamina = DispatchAreaSelectSystem.GetCost(SurveyorTown, location_.x, location_.y, entity1_!);
-        apdat_.PayCost(value2_, AppData.CURRENCY_SILVER_COIN, Param.SilverCoin, stamina, AppData.CURRENCY_STAMINA, Param.Stamina, _ =>
+        apdat_.PayCost(surveyCoins_, AppData.CURRENCY_SILVER_COIN, Param.SilverCoin, stamina, AppData.CURRENCY_STAMINA, Param.Stamina, _ =>
         {
             world_.GetSystem<SurveySystem>().StartSurvey([.. tickedSurveys_], entity1_!, location_);
             Pop();
@@ -85,20 +86,20 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 124, 27, 100, 14, surveyValueBorder_, surveyValueFill_);
         DrawSilverIcon(g, 126, 26);
         ItemData silver = ItemData.SilverCoinItem!;
-        string cost = "/" + value2_;
+        string cost = "/" + surveyCoins_;
         apdat_.resCom.DrawNum(g, cost, 223, 29, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, SmallNumbers, 100), 29,
-            apdat_.CheckCoinDeposit(town, silver, value2_) ? SmallNumbers : ShortageNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            apdat_.CheckCoinDeposit(town, silver, surveyCoins_) ? SmallNumbers : ShortageNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         g.FillRect(12, 42, 212, 148, surveyListFill_);
         DrawScrollList(g, 13, 43);
         Lib.FillBox2(g, 46, 195, 75, 16, surveyValueBorder_, surveyValueFill_);
         DrawParameterIcon(g, 48, 197, Param.Love, false, 100);
         apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, SmallNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", value1_ / 60) + "</bo>";
+        string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", surveySeconds_ / 60) + "</bo>";
         DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, ButtonSeb, En() ? 10 : 12, false, GameView.ID_KEYCLICK, -1, 0,
             En() ? -1 : 0, En() ? 8 : 10);
         g.PushClip(12, 191, 32, 23);
-        DrawHuman(g, surveyor, 22, 216, 10, SurveyorPose, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
     }
 
@@ -123,7 +124,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         DrawSilverIcon(g, 163, 17);
-        apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, SilverNumbers, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         if (!row.canSurvey) Lib.FillAlpha(g, notReady_, 1, 1, 208, 35);
         g.PopOrigin();
     }
@@ -133,7 +134,7 @@ public sealed partial class SubForm
         g.FillRect(0, 0, 210, 38, surveyRowEdge_);
         Lib.FillBox3(g, 0, 0, 210, 37, surveyRowBorder_, surveyRowInner_, surveyRowFill_);
         Lib.FillBox2(g, 2, 2, 12, 13, tickBorder_, tickFill_);
-        if (isTicked) apdat_.resCom.DrawSeb(g, 3, 3, ChosenSeb, 0);
+        if (isTicked) apdat_.resCom.DrawSeb(g, 3, 3, ResCom.TickCross, 0);
         g.PushFont(12);
         g.DrawString2(row.name, 17, 3, TopLeft, AppData.ColorBlack);
         g.PopFont();

@@ -5,7 +5,7 @@ public sealed partial class SubForm
 {
     public const int MODE_NORMAL_ITEM_GET = 0, MODE_VALUABLE_ITEM_GET = 1, MODE_JOB_GET = 2;
 
-    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9, BoxTitleSeb = 245, BoxSeb = 3, ValuableBackdropSeb = 20, NextMarkImage = 42;
+    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9;
 
     private static readonly MenuMode treasureBoxOpen_ = new(TYPE_TREASURE_BOX_OPEN)
     {
@@ -16,11 +16,11 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawTreasureBoxOpen(g),
     };
 
-    private static readonly int boxBorder1_ = Graphics.GetColorOfRGB(121, 73, 29), boxBorder2_ = Graphics.GetColorOfRGB(187, 119, 35), boxBorder3_ = Graphics.GetColorOfRGB(234, 173, 25),
-        boxInside_ = Graphics.GetColorOfRGB(255, 203, 78);
-
     private Queue<TreasureData.TreasureResult> resultQueue_ = [];
     private TreasureData.TreasureResult[] shownResults_ = [];
+    private bool hasNewJob_;
+    /// <summary>Of a scene about one thing, and of its end; −1 before that.</summary>
+    private int sceneFrame_, leaveFrame_;
 
     public static SubForm CreateTreasureBoxOpen(string title, Queue<TreasureData.TreasureResult> data) => new(TYPE_TREASURE_BOX_OPEN) { text_ = title, resultQueue_ = data };
 
@@ -28,9 +28,9 @@ public sealed partial class SubForm
 
     private void InitTreasureBoxOpen()
     {
-        (mode_, frame3_) = (MODE_NORMAL_ITEM_GET, -1);
+        (mode_, leaveFrame_) = (MODE_NORMAL_ITEM_GET, -1);
         shownResults_ = [.. resultQueue_];
-        bool1_ = shownResults_.Any(result => result.Info.DataType == (int)DataTypes.Job && Data.jobData[result.Info.DataId].isUnfound);
+        hasNewJob_ = shownResults_.Any(result => result.Info.DataType == (int)DataTypes.Job && Data.jobData[result.Info.DataId].isUnfound);
         while (resultQueue_.Count > 0) AISystem.TreasureBoxResult(resultQueue_, null, false);
         apdat_.SaveGame(false, true);
         if (shownResults_.Length > 0) return;
@@ -40,27 +40,27 @@ public sealed partial class SubForm
 
     private void UpdateTreasureBoxOpen()
     {
-        if (loopCounter_ > 5) (frame_, frame2_) = (frame_ + 1, frame2_ + 1);
-        if (frame3_ >= 0 && ++frame3_ > SceneLeaveFrames)
+        if (loopCounter_ > 5) (frame_, sceneFrame_) = (frame_ + 1, sceneFrame_ + 1);
+        if (leaveFrame_ >= 0 && ++leaveFrame_ > SceneLeaveFrames)
         {
             NextTreasure();
             return;
         }
-        if (frame_ == 20) apdat_.PlaySe(RevealSe);
+        if (frame_ == 20) apdat_.PlaySe(DoneSe);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (mode_ != MODE_NORMAL_ITEM_GET)
         {
-            if (frame2_ > SceneEnd && frame3_ < 0) frame3_ = 0;
+            if (sceneFrame_ > SceneEnd && leaveFrame_ < 0) leaveFrame_ = 0;
         }
         else if (frame_ <= BoxRevealEnd && frame_ != BoxRevealEnd) frame_ = BoxRevealEnd;
-        else if (ShownResult.Info.DataType == (int)DataTypes.Job && bool1_) (mode_, frame2_) = (MODE_JOB_GET, 0);
-        else if (ShownResult.Info.DataType == (int)DataTypes.Valuable) (mode_, frame2_) = (MODE_VALUABLE_ITEM_GET, 0);
+        else if (ShownResult.Info.DataType == (int)DataTypes.Job && hasNewJob_) (mode_, sceneFrame_) = (MODE_JOB_GET, 0);
+        else if (ShownResult.Info.DataType == (int)DataTypes.Valuable) (mode_, sceneFrame_) = (MODE_VALUABLE_ITEM_GET, 0);
         else NextTreasure();
     }
 
     private void NextTreasure()
     {
-        (frame3_, mode_) = (-1, MODE_NORMAL_ITEM_GET);
+        (leaveFrame_, mode_) = (-1, MODE_NORMAL_ITEM_GET);
         if (processStep_ + 1 >= shownResults_.Length) Pop();
         else (processStep_, frame_) = (processStep_ + 1, 0);
     }
@@ -75,7 +75,7 @@ public sealed partial class SubForm
         if (mode_ == MODE_JOB_GET)
         {
             int[] place = Lib.GetAnchorPos(240, 64);
-            DrawFindingJob(g, Data.jobData[ShownResult.Info.DataId], place[0], place[1], frame2_);
+            DrawFindingJob(g, Data.jobData[ShownResult.Info.DataId], place[0], place[1], sceneFrame_);
         }
         g.PopOrigin();
         if (mode_ == MODE_VALUABLE_ITEM_GET)
@@ -91,8 +91,8 @@ public sealed partial class SubForm
     {
         (int type, int id) = (result.Info.DataType, result.Info.DataId);
         int y = 92 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
-        apdat_.resCom.DrawSeb(g, 72, 21, BoxTitleSeb, 0);
-        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, BoxSeb, processStep_ == 0 && frame_ < 5 ? 1 : 2, 100);
+        apdat_.resCom.DrawSeb(g, 72, 21, ResCom.TreasureTitle, 0);
+        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, processStep_ == 0 && frame_ < 5 ? 1 : 2, 100);
         if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, 100, 96);
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
@@ -100,8 +100,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, SmallNumbers, Graphics.ANCHOR_CENTER, 0, 100, 0);
         g.PopRenderMode();
         g.PopClip();
-        g.DrawRect2(8, 138, 224, 80, boxBorder1_);
-        Lib.FillBox3(g, 9, 139, 222, 78, boxBorder2_, boxBorder3_, boxInside_);
+        DrawGoldBox(g, 8, 138, 224, 80);
         g.PushFont(10);
         g.DrawString2(text_, 120, 29, Centre, Lib.WHITE);
         g.PopFont();
@@ -112,30 +111,30 @@ public sealed partial class SubForm
             Graphics.ANCHOR_CENTER, false);
         g.PopFont();
         g.PopClip();
-        if (frame_ >= BoxRevealEnd && apdat_.resCom.GetImage(NextMarkImage) is { } mark) g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
+        if (frame_ >= BoxRevealEnd && apdat_.resCom.GetImage(ResCom.Images.NextTriangle) is { } mark) g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
     }
 
     private void DrawTreasureBoxOpenValuable(Graphics g, int valuableId)
     {
         ValuableData valuable = Data.valuableData[valuableId];
-        bool isLeaving = frame3_ >= 0;
-        PushFade(g, isLeaving ? Graph.Easing(255, 0, 5, frame3_, 100) : Graph.Easing(0, 255, 5, frame2_, 100));
-        g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, frame3_, 100) : Graph.Easing(15, 0, 5, frame2_, 100), true);
-        apdat_.resEvent.DrawSeb(g, 0, 0, ValuableBackdropSeb, 0);
-        if (!isLeaving && frame2_ > 15) DrawFlash(g, 120, 32, frame2_, 100, 128);
-        DrawValuable(g, 120, 32, valuable, Centre, Easing.BackOut(0, 100, 10, frame2_ - 5));
+        bool isLeaving = leaveFrame_ >= 0;
+        PushFade(g, isLeaving ? Graph.Easing(255, 0, 5, leaveFrame_, 100) : Graph.Easing(0, 255, 5, sceneFrame_, 100));
+        g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, leaveFrame_, 100) : Graph.Easing(15, 0, 5, sceneFrame_, 100), true);
+        apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.ValuableBackdrop, 0);
+        if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, 100, 128);
+        DrawValuable(g, 120, 32, valuable, Centre, Easing.BackOut(0, 100, 10, sceneFrame_ - 5));
         g.SetColor(Lib.WHITE);
         g.DrawStringBold("GET", 120, 8, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PushFont(10);
         g.DrawStringBold(valuable.name, 120, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
         TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, Centre, false);
         g.PopFont();
-        int cheer = frame2_ < 20 ? 0 : 5;
-        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, 37, 100);
-        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, 28, 100);
-        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, 38, 100);
-        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, 34, 100);
-        g.PushClip(0, 139, 240, Math.Min(2 * frame2_, 47));
+        int cheer = sceneFrame_ < 20 ? 0 : 5;
+        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier, 100);
+        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
+        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman, 100);
+        g.PushClip(0, 139, 240, Math.Min(2 * sceneFrame_, 47));
         TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, Centre, false);
         g.PopClip();
         g.PopOrigin();

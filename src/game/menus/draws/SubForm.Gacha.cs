@@ -2,7 +2,7 @@ using game.gacha;
 
 namespace form;
 
-// A draw. Its prizes are the player's before the ship with them comes in. value1_ is the kind, value2_ the number of draws.
+// A draw. Its prizes are the player's before the ship with them comes in.
 public sealed partial class SubForm
 {
     public const int GACHA_STEP_SHIP_ARRIVAL = 0;
@@ -31,7 +31,7 @@ public sealed partial class SubForm
     private void InitGacha()
     {
         if (apdat_.resGacha_ == null) apdat_.LoadResource(AppData.RSRES_GACHA);
-        prizes_ = GachaSystem.Lot(value1_, value2_);
+        prizes_ = GachaSystem.Lot(LotteryKind, LotteryDraws);
         apdat_.PlaySe(SeShip);
         foreach (GachaPrize prize in prizes_) Give(prize);
         // Without this a failed save would lose the paid draw; the next one keeps it.

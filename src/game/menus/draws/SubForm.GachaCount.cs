@@ -2,7 +2,7 @@ using game.gacha;
 
 namespace form;
 
-// One draw or ten of a kind. value1_ is the kind, select_ the chosen button; prizes_ has what can be won.
+// One draw or ten of a kind. select_ is the chosen button; prizes_ has what can be won.
 public sealed partial class SubForm
 {
     private const int SampleSeb = 220, DrawButtonSeb = 219, BottomButtonSeb = 234, TicketDrawHeight = 18;
@@ -15,10 +15,14 @@ public sealed partial class SubForm
     {
         SoftLeft = AppData.SOFT_NAKAMI,
         Window = AppData.WINDOW_FULL,
-        Init = form => form.prizes_ = [.. GetPrizesOf((GachaType)form.value1_).OrderByDescending(prize => prize.DataType).ThenByDescending(prize => prize.Rank)],
+        Init = form => form.prizes_ = [.. GetPrizesOf((GachaType)form.LotteryKind).OrderByDescending(prize => prize.DataType).ThenByDescending(prize => prize.Rank)],
         Update = form => form.UpdateGachaCountSelect(),
         Draw = (form, g) => form.DrawGachaCountSelect(g),
     };
+
+    // What the screens of the lottery were opened for: the kind, a GachaType, and the number of draws.
+    private int LotteryKind => value1_;
+    private int LotteryDraws => value2_;
 
     public static SubForm CreateGachaCountSelect(int gachaType) => new(TYPE_GACHA_COUNT_SELECT) { value1_ = gachaType };
 
@@ -35,7 +39,7 @@ public sealed partial class SubForm
     private void UpdateGachaCountSelect()
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) PayForDraw(select_ == 1 ? 10 : 1);
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_NAKAMI)) Push(CreateGachaPrizeList((GachaType)value1_));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_NAKAMI)) Push(CreateGachaPrizeList((GachaType)LotteryKind));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) Push(CreateJobRecruitChanceList());
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -43,45 +47,45 @@ public sealed partial class SubForm
     /// <summary>Tickets pay for single draws. Nothing is taken while there's nothing to be won.</summary>
     private void PayForDraw(int count)
     {
-        if (!GachaSystem.CanLot(value1_)) return;
-        int currency = GachaSystem.DataTypeToGachaCurrency(value1_);
-        if (count == 1 && apdat_.UseGachaTicket(value1_, 1)) Push(CreateGacha(value1_, count));
+        if (!GachaSystem.CanLot(LotteryKind)) return;
+        int currency = GachaSystem.DataTypeToGachaCurrency(LotteryKind);
+        if (count == 1 && apdat_.UseGachaTicket(LotteryKind, 1)) Push(CreateGacha(LotteryKind, count));
         else if (currency == AppData.CURRENCY_TICKET) apdat_.ExecNotEnoughEvent(currency);
-        else apdat_.PayCost(GachaSystem.GetCoinCost(value1_, count), currency, _ => apdat_.Push(CreateGacha(value1_, count)));
+        else apdat_.PayCost(GachaSystem.GetCoinCost(LotteryKind, count), currency, _ => apdat_.Push(CreateGacha(LotteryKind, count)));
     }
 
     private void DrawGachaCountSelect(Graphics g)
     {
-        var type = (GachaType)value1_;
+        var type = (GachaType)LotteryKind;
         int left = (winW_ - GACHA_TYPE_SELECT_BOX_WIDTH) / 2;
         DrawWindow(g, "", 0, 0);
         world_.GetSystem<StatusRenderSystem>().Draw(g, (winW_ - 128) / 2, 0);
-        g.DrawString2(GetGahcaCountSelectTitle(type) + "  " + LT("所持 <0>", $"<pic=ticket{value1_}> {apdat_.GetGachaTicketsNum(value1_)}"), winW_ / 2, 59,
+        g.DrawString2(GetGahcaCountSelectTitle(type) + "  " + LT("所持 <0>", $"<pic=ticket{LotteryKind}> {apdat_.GetGachaTicketsNum(LotteryKind)}"), winW_ / 2, 59,
             Graphics.ANCHOR_CENTER, Lib.WHITE);
         apdat_.resCom.DrawSeb(g, left, 81, SampleSeb);
         if (prizes_.Length > 0) DrawPrizeSample(g, left);
         if (HasRankS(type, prizes_)) DrawGachaRankSFukidashi(g, left - 17, 78);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawTextBold(GachaSystem.GetGachaExplainText(value1_), left + 2, 222, 196, Lib.BLACK, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        g.DrawTextBold(GachaSystem.GetGachaExplainText(LotteryKind), left + 2, 222, 196, Lib.BLACK, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         g.PopFont();
-        int[] counts = GachaSystem.DataTypeToGachaLotCount(value1_)!;
+        int[] counts = GachaSystem.DataTypeToGachaLotCount(LotteryKind)!;
         for (int i = 0; i < counts.Length; i++)
-            DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, GetGameHeight() > 320 ? 228 : 122, LT("<0>回", counts[i]), value1_, counts[i], i);
+            DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, GetGameHeight() > 320 ? 228 : 122, LT("<0>回", counts[i]), LotteryKind, counts[i], i);
         if (type == GachaType.Job) DrawChancesButton(g);
     }
 
     /// <summary>A field of prizes, repeated when there are few.</summary>
     private void DrawPrizeSample(Graphics g, int left)
     {
-        (int columns, int rows) = samples_[value1_];
+        (int columns, int rows) = samples_[LotteryKind];
         g.PushClip(left + 1, 82, GACHA_TYPE_SELECT_BOX_WIDTH - 2, 142);
         g.PushRenderMode(Graphics.OP_REPL, 160, 255);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
                 int cell = row * columns + column;
-                (int x, int y) = (GachaType)value1_ switch
+                (int x, int y) = (GachaType)LotteryKind switch
                 {
                     GachaType.Job => (43 + 22 * column, 123 + 37 * row),
                     GachaType.Equip => (35 + 22 * column, 109 + 37 * row),
@@ -124,7 +128,7 @@ public sealed partial class SubForm
             g.PopFont();
             return;
         }
-        apdat_.DrawNumImageWithHeader(g, takesTickets ? PointIcons : CoinSeb, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count),
+        apdat_.DrawNumImageWithHeader(g, takesTickets ? PointIcons : ResCom.CoinSmall, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count),
             AppData.RSRES_COM, StockSeb, x + 45, y + 32, Graphics.ANCHOR_CENTER, 100, 0, 0, 0);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class SubForm
 
     private void InitGachaPrizeList()
     {
-        foreach (GachaPrize prize in GetPrizesOf((GachaType)value1_).Distinct().OrderByDescending(prize => prize.Rank).ThenBy(prize => prize.DataType).ThenBy(prize => prize.DataId))
+        foreach (GachaPrize prize in GetPrizesOf((GachaType)LotteryKind).Distinct().OrderByDescending(prize => prize.Rank).ThenBy(prize => prize.DataType).ThenBy(prize => prize.DataId))
         {
             if (prizeRows_.Count == 0 || prizeRows_[^1].Rank != prize.Rank) prizeRows_.Add((prize.Rank, null));
             prizeRows_.Add((prize.Rank, prize));
@@ -41,11 +41,11 @@ public sealed partial class SubForm
 
     /// <summary>In thousandths of a percent.</summary>
     private int GetChance(int rank) =>
-        GachaSystem.GetDuringGachaData(value1_)?.GetNumOfOccurrence() is { } chances && (uint)(rank - GachaPrize.RANK_D) < (uint)chances.Length ? chances[rank - GachaPrize.RANK_D] : 0;
+        GachaSystem.GetDuringGachaData(LotteryKind)?.GetNumOfOccurrence() is { } chances && (uint)(rank - GachaPrize.RANK_D) < (uint)chances.Length ? chances[rank - GachaPrize.RANK_D] : 0;
 
     private void DrawGachaPrizeList(Graphics g)
     {
-        DrawWindow(g, LT("<0>出現一覧", GachaPrize.GetTypeName((GachaType)value1_)), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("<0>出現一覧", GachaPrize.GetTypeName((GachaType)LotteryKind)), WINDOW_FLAG_CLOSE, 0);
         g.DrawString2(LT("下記リストから抽選で出現"), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         Lib.FillBox(g, 11, 47, 213, 166, prizePanel_);
         DrawScrollList(g, 12, 48);

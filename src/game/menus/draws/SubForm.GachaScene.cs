@@ -162,7 +162,7 @@ public sealed partial class SubForm
         }
         g.PopClip();
         g.PushFont(10);
-        string thanks = value1_ == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)value1_));
+        string thanks = LotteryKind == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)LotteryKind));
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, Centre, false);
         g.PopFont();
         g.PopOrigin();

@@ -112,7 +112,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x, y, DrawPriceSeb);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, x + 31, y + 12, Lib.BLACK, RightMiddle);
-        if (isCoin) apdat_.resCom.DrawSeb(g, x - width + 20, y + 7, CoinSeb, loopCounter_);
+        if (isCoin) apdat_.resCom.DrawSeb(g, x - width + 20, y + 7, ResCom.CoinSmall, loopCounter_);
         else apdat_.resCom.DrawSebEx(g, x - width + 29, y + 12, PointIcons, FirstTicket + gachaType, 100, RightMiddle, -1);
     }
 

@@ -1,6 +1,6 @@
 namespace form;
 
-// A reel of presents. value1_ is how far it has turned, select3_ the place on its middle line, value6_ how long the stop is praised.
+// A reel of presents. select3_ is the place on its middle line.
 public sealed partial class SubForm
 {
     private const int SpeedUp = 0, Turning = 1, SlowDown = 2, Result = 3;
@@ -21,6 +21,13 @@ public sealed partial class SubForm
     /// <summary>From now on logins count for the slot.</summary>
     private const int SlotHouseFlag = 0x4000;
 
+    /// <summary>The rows of the presents on the reel.</summary>
+    internal int[] reelRows_ = [];
+    /// <summary>From the start of the reel until its present is taken.</summary>
+    internal bool isPlaying_;
+    /// <summary>How far the reel has turned, and how long the stop is still praised.</summary>
+    private int reelTurn_, praiseFrames_;
+
     public static SubForm CreateSlotHouse() => new(TYPE_SLOT_HOUSE);
 
     private int SlotStock
@@ -29,9 +36,9 @@ public sealed partial class SubForm
         set => apdat_.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT] = value;
     }
 
-    private SlotData ReelResult => Data.slotData[array1_[select3_]];
+    private SlotData ReelResult => Data.slotData[reelRows_[select3_]];
 
-    private bool HasWon => bool1_ && processStep_ == Result && !ReelResult.Check(SlotData.FLAG_INIT_MISS);
+    private bool HasWon => isPlaying_ && processStep_ == Result && !ReelResult.Check(SlotData.FLAG_INIT_MISS);
 
     /// <summary>A new reel, where rows stand as often as their weight says. A short one is repeated.</summary>
     public void ResetSlot()
@@ -42,36 +49,36 @@ public sealed partial class SubForm
             Pop();
             return;
         }
-        array1_ = [.. Enumerable.Range(0, ReelPlaces).Select(i => rows[i % rows.Length])];
-        frame_ = processStep_ = value1_ = value6_ = select3_ = 0;
+        reelRows_ = [.. Enumerable.Range(0, ReelPlaces).Select(i => rows[i % rows.Length])];
+        frame_ = processStep_ = reelTurn_ = praiseFrames_ = select3_ = 0;
     }
 
     private void UpdateSlotHouse()
     {
-        if (!bool1_)
+        if (!isPlaying_)
         {
             if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) && SlotStock > 0) StartReel();
             else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
             return;
         }
-        if (value6_ > 0) value6_--;
+        if (praiseFrames_ > 0) praiseFrames_--;
         bool isPressed = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         switch (processStep_)
         {
             case SpeedUp:
-                value1_ += Graph.Easing(0, ReelSpeed, 40, frame_, 0);
+                reelTurn_ += Graph.Easing(0, ReelSpeed, 40, frame_, 0);
                 if (++frame_ > 40) processStep_ = Turning;
                 break;
             case Turning:
-                value1_ += ReelSpeed;
+                reelTurn_ += ReelSpeed;
                 if (!isPressed) break;
                 apdat_.PlaySe(AppData.RESSOUND_SND_SE_DECIDE);
-                (value6_, frame_, processStep_) = (15, 0, SlowDown);
+                (praiseFrames_, frame_, processStep_) = (15, 0, SlowDown);
                 break;
             case SlowDown:
                 int speed = Graph.Easing(ReelSpeed, 1, 80, frame_++, 0);
-                if (speed == 1 && value1_ % PlaceHeight == 0) (processStep_, frame_) = (Result, 0);
-                else value1_ += speed;
+                if (speed == 1 && reelTurn_ % PlaceHeight == 0) (processStep_, frame_) = (Result, 0);
+                else reelTurn_ += speed;
                 break;
             case Result:
                 if (frame_ == 2) apdat_.PlaySe(HasWon ? SeClick : SeResultMiss);
@@ -84,7 +91,7 @@ public sealed partial class SubForm
     private void StartReel()
     {
         ResetSlot();
-        bool1_ = true;
+        isPlaying_ = true;
         SlotStock--;
         apdat_.PlaySe(SeOpen);
         SaveGame();
@@ -92,12 +99,12 @@ public sealed partial class SubForm
 
     private void TakeReelResult()
     {
-        (bool1_, processStep_) = (false, SpeedUp);
+        (isPlaying_, processStep_) = (false, SpeedUp);
         foreach (int[] line in ReelResult.execScript ?? []) apdat_.ExecuteScript(line, "", -1);
         apdat_.ReserveAutoSave();
     }
 
-    private int GetPlaceBottom(int place) => (value1_ + 52 + PlaceHeight * place) % (ReelPlaces * PlaceHeight);
+    private int GetPlaceBottom(int place) => (reelTurn_ + 52 + PlaceHeight * place) % (ReelPlaces * PlaceHeight);
 
     private int FindPlaceOnLine()
     {
@@ -114,7 +121,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("人里離れた民家"), 0, 0);
         apdat_.resCom.DrawSeb(g, 2, 48, SlotHouseSeb);
         g.PushFont(10);
-        g.DrawString2(bool1_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(isPlaying_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
         int pose = HasWon ? 43 : 38;
         DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? JoyPose : 0, AppData.DIR_DOWN, loopCounter_, 100);
@@ -124,7 +131,7 @@ public sealed partial class SubForm
         if (GetHostText() is { } host) FukidashiSystem.DrawFukidashi(g, 65, 129, host, Lib.BLACK, 9);
         if (GetGuestText() is { } guest) FukidashiSystem.DrawFukidashi(g, 41, 125, guest, AppData.ColorBlue, 9);
         g.PopClip();
-        if (bool1_)
+        if (isPlaying_)
         {
             DrawReel(g);
             DrawPullButton(g, "ストップ", Canvas.KEY_SELECT, processStep_ < SlowDown);
@@ -135,16 +142,16 @@ public sealed partial class SubForm
 
     private string? GetHostText()
     {
-        if (!bool1_) return SlotStock > 0 ? LT("あと<0>回", SlotStock) : LT("またきてね。");
-        if (value6_ > 0) return LT("いい押しっぷりです!");
+        if (!isPlaying_) return SlotStock > 0 ? LT("あと<0>回", SlotStock) : LT("またきてね。");
+        if (praiseFrames_ > 0) return LT("いい押しっぷりです!");
         if (processStep_ != Result) return null;
         return !HasWon ? LT("次は期待してください") : loopCounter_ % 60 > 30 ? LT("お見事です!") : null;
     }
 
-    private string? GetGuestText() => !bool1_ ? null : processStep_ switch
+    private string? GetGuestText() => !isPlaying_ ? null : processStep_ switch
     {
         SpeedUp when frame_ > 5 => LT("応援してます!"),
-        SlowDown when value6_ == 0 && frame_ > 25 => LT("ﾄﾞｷﾄﾞｷ"),
+        SlowDown when praiseFrames_ == 0 && frame_ > 25 => LT("ﾄﾞｷﾄﾞｷ"),
         Result when HasWon && loopCounter_ % 60 < 30 => LT("すごいですね!"),
         _ => null,
     };
@@ -158,7 +165,7 @@ public sealed partial class SubForm
             int bottom = GetPlaceBottom(i);
             if (bottom is < 52 or > 132) continue;
             g.SetColor(processStep_ == Result && i == select3_ ? AppData.ColorYellow : Lib.WHITE);
-            g.DrawStringBold(Data.slotData[array1_[i]].GetSlotTitle(), 120, bottom - PlaceHeight + LineShift, Lib.BLACK, Centre);
+            g.DrawStringBold(Data.slotData[reelRows_[i]].GetSlotTitle(), 120, bottom - PlaceHeight + LineShift, Lib.BLACK, Centre);
         }
         g.PopClip();
     }

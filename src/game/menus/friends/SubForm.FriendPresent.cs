@@ -3,8 +3,7 @@ using system;
 
 namespace form;
 
-// Friends have thanked the player: every fifth thanks brings a ticket. entity1_ is the resident whom friends call for help, value1_ the
-// number of new thanks, value2_ those that count towards tickets.
+// Friends have thanked the player: every fifth thanks brings a ticket. entity1_ is the resident whom friends call for help.
 public sealed partial class SubForm
 {
     private const int ThanksForTicket = 5, ThanksPanelImage = 157;
@@ -16,6 +15,9 @@ public sealed partial class SubForm
         Update = form => form.UpdateFriendPresent(),
         Draw = (form, g) => form.DrawFriendPresent(g),
     };
+
+    /// <summary>Those that have just come, and all that count towards the next ticket.</summary>
+    private int newThanks_, countedThanks_;
 
     public static SubForm CreateFriendPresent() => new(TYPE_FRIEND_PRESENT);
 
@@ -59,31 +61,31 @@ public sealed partial class SubForm
             return;
         }
         int[] save = apdat_.save.ints!;
-        value1_ = count;
-        value2_ = save[AppData.SAVEI_HELPER_BONUS_COUNT] + count;
+        newThanks_ = count;
+        countedThanks_ = save[AppData.SAVEI_HELPER_BONUS_COUNT] + count;
         save[AppData.SAVEI_TOTAL_HELPER_COUNT] += count;
-        save[AppData.SAVEI_HELPER_BONUS_COUNT] = value2_ % ThanksForTicket;
+        save[AppData.SAVEI_HELPER_BONUS_COUNT] = countedThanks_ % ThanksForTicket;
         SaveGame();
     }
 
     private void UpdateFriendPresent()
     {
         frame_++;
-        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || frame_ <= 20 || value1_ == 0) return;
-        int tickets = value2_ / ThanksForTicket;
-        value2_ %= ThanksForTicket;
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || frame_ <= 20 || newThanks_ == 0) return;
+        int tickets = countedThanks_ / ThanksForTicket;
+        countedThanks_ %= ThanksForTicket;
         if (tickets > 0) apdat_.Push(CreateGetEvent(GetEventType.Item, DataCache.friendTicket!.id, tickets, ItemMessage));
         else SaveAndPop();
     }
 
     private void DrawFriendPresent(Graphics g)
     {
-        int missing = ThanksForTicket - value2_;
+        int missing = ThanksForTicket - countedThanks_;
         DrawFriendScene(g, LT("フレンドからお礼が届きました"), text_, 0);
         DrawHeart(g, 91, 30, 54, 36);
         g.PushFont(12);
         DrawOutlined(LT("新規"), 77, 119, TopLeft);
-        DrawOutlined(LT("<0>件", value1_), 130, 119, TopLeft);
+        DrawOutlined(LT("<0>件", newThanks_), 130, 119, TopLeft);
         if (apdat_.resCom.GetImage(ThanksPanelImage) is { } panel) g.DrawImage(panel, 3, 135);
         DrawHeart(g, 91, 151, 54, 36);
         DrawOutlined(LT("累計"), 65, 162, TopLeft);

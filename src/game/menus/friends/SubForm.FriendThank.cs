@@ -4,10 +4,10 @@ using system.form;
 
 namespace form;
 
-// A friend's character has helped; thanks cost something of the town. entity1_ is the character, entity2_ the town, value1_ what's paid.
+// A friend's character has helped; thanks cost something of the town. entity1_ is the character, entity2_ the town.
 public sealed partial class SubForm
 {
-    private const int ThanksPrice = 5, HeartImage = 15, ThankedFrames = 51;
+    private const int ThanksPrice = 5, HeartImage = 15, ThankedFrames = 51, ThanksSent = 1;
 
     /// <summary>What a town pays with, by its number.</summary>
     public static readonly int[] TOWN_PARAMS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
@@ -22,6 +22,9 @@ public sealed partial class SubForm
 
     private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229), Graphics.GetColorOfRGB(251, 206, 44)];
     private static readonly int friendNameBorder_ = Graphics.GetColorOfRGB(32, 32, 32);
+
+    /// <summary>What the town pays with.</summary>
+    private int thanksParam_;
 
     public static SubForm CreateFriendThank(int friendId, Entity? town) => new(TYPE_FRIEND_THANK) { entity1_ = GetFriendCharacter(friendId), entity2_ = town };
 
@@ -42,14 +45,14 @@ public sealed partial class SubForm
             Pop();
             return;
         }
-        value1_ = TOWN_PARAMS[town.town.id % TOWN_PARAMS.Length];
+        thanksParam_ = TOWN_PARAMS[town.town.id % TOWN_PARAMS.Length];
         text_ = PickBalloonText(BalloonFlags.FriendThank);
         world_.GetSystem<TownSystem>().SetCurrentTown(town);
     }
 
     private void UpdateFriendThank()
     {
-        if (processStep_ == 1)
+        if (processStep_ == ThanksSent)
         {
             if (++frame_ > ThankedFrames) Pop();
         }
@@ -59,10 +62,10 @@ public sealed partial class SubForm
 
     private void PayThanks()
     {
-        if (apdat_.CheckPoint(value1_, ThanksPrice))
+        if (apdat_.CheckPoint(thanksParam_, ThanksPrice))
         {
-            apdat_.SubPoint(value1_, ThanksPrice);
-            SendThankYou(() => apdat_.AddPoint(value1_, ThanksPrice));
+            apdat_.SubPoint(thanksParam_, ThanksPrice);
+            SendThankYou(() => apdat_.AddPoint(thanksParam_, ThanksPrice));
             return;
         }
         int cost = apdat_.DiscountCoinCost(1);
@@ -87,18 +90,18 @@ public sealed partial class SubForm
                 return;
             }
             apdat_.PlaySe(SeClick);
-            (processStep_, text_) = (1, PickBalloonText(BalloonFlags.Surething));
+            (processStep_, text_) = (ThanksSent, PickBalloonText(BalloonFlags.Surething));
         });
     }
 
     private void DrawFriendThank(Graphics g)
     {
-        DrawFriendScene(g, LT("フレンドにお礼"), text_, processStep_ == 1 ? 156 : 0);
+        DrawFriendScene(g, LT("フレンドにお礼"), text_, processStep_ == ThanksSent ? 156 : 0);
         string name = entity1_?.human.name ?? "";
         g.PushFont(12);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("ﾌﾚﾝﾄﾞ <0>さん", name), 120, 127, friendNameBorder_, Centre);
-        if (processStep_ == 1)
+        if (processStep_ == ThanksSent)
         {
             g.PushClip(2, 142, winW_ - 4, Math.Min(2 * frame_, 75));
             TextLayout.Draw(g, LT("<0>さんに<br>お礼を伝えました", name), 2, 142, winW_ - 4, 75, Lib.BLACK, 4, Centre, false);
@@ -109,8 +112,8 @@ public sealed partial class SubForm
             DrawThanksButton(g, LT("お礼を伝える"), 51, 152, KEY_BIT_USER1);
             DrawThanksButton(g, LT("今回は何もしない"), 70, 182, KEY_BIT_USER2);
             DrawHeart(g, 21, 156, 27, 18);
-            apdat_.resCom.DrawNum(g, ThanksPrice, 183, 160, apdat_.CheckPoint(value1_, ThanksPrice) ? SmallNumbers : ShortageNumbers, TopLeft, 0, 100, 0);
-            g.DrawString2("<pic=" + Param.PicKeys[value1_] + ">", 154, 158);
+            apdat_.resCom.DrawNum(g, ThanksPrice, 183, 160, apdat_.CheckPoint(thanksParam_, ThanksPrice) ? SmallNumbers : ShortageNumbers, TopLeft, 0, 100, 0);
+            g.DrawString2("<pic=" + Param.PicKeys[thanksParam_] + ">", 154, 158);
         }
         g.PopFont();
     }

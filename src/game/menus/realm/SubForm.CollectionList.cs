@@ -1,6 +1,6 @@
 namespace form;
 
-// What the realm has collected, to look at or to put on show in a house. entity1_ is the shelf on the land entity2_, value1_ what fits there; select_ is the tab, select2_ the entry.
+// What the realm has collected, to look at or to put on show in a house. entity1_ is the shelf on the land entity2_; select_ is the tab, select2_ the entry.
 public sealed partial class SubForm
 {
     public const int COLLECTION_LIST_MODE_READONLY = 0, COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
@@ -34,6 +34,9 @@ public sealed partial class SubForm
     /// <summary>The rows of each tab.</summary>
     private BaseData[][] collections_ = [];
 
+    /// <summary>What the shelf can show.</summary>
+    private int fittingTab_;
+
     public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new(TYPE_COLLECTION_LIST) { mode_ = mode, entity1_ = shelf, entity2_ = land };
 
     private bool IsExhibiting => mode_ == COLLECTION_LIST_MODE_EXHIBITION_SELECT;
@@ -42,7 +45,7 @@ public sealed partial class SubForm
     {
         if (IsExhibiting)
         {
-            value1_ = entity2_?.land.houseData.category switch
+            fittingTab_ = entity2_?.land.houseData.category switch
             {
                 HouseData.CATEGORY_ZOO => COLLECTION_LIST_TAB_ANIMAL,
                 HouseData.CATEGORY_AQUARIUM => COLLECTION_LIST_TAB_FISH,
@@ -50,12 +53,12 @@ public sealed partial class SubForm
                 HouseData.CATEGORY_INSECTARIUM => COLLECTION_LIST_TAB_INSECT,
                 _ => -1,
             };
-            if (value1_ == -1)
+            if (fittingTab_ == -1)
             {
                 Pop();
                 return;
             }
-            select_ = value1_;
+            select_ = fittingTab_;
         }
         collections_ = [.. COLLECTION_TAB_CATEGORY_TABLE.Select(GetCollection)];
         int count = collections_[select_].Length;
@@ -81,7 +84,7 @@ public sealed partial class SubForm
         if (scrollList_!.Update(true) != 0) select2_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (IsExhibiting && select_ == value1_ && collections_[select_].ElementAtOrDefault(select2_) is IStock { stock: > 0 } row) Exhibit((BaseData)row, entity1_!);
+            if (IsExhibiting && select_ == fittingTab_ && collections_[select_].ElementAtOrDefault(select2_) is IStock { stock: > 0 } row) Exhibit((BaseData)row, entity1_!);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_SETTING)) AskForRefill();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -143,7 +146,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, GameView.VALUE_SELECT | tab,
                 TouchOption.Create().Margin(0, 0, 10, 0).Keys(Canvas.KEY_USER1));
         }
-        Lib.FillBox2(g, 7, 47, 223, 153, hallBorder_, hallFill_);
+        DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
         g.DrawString2(LT(Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
@@ -159,17 +162,17 @@ public sealed partial class SubForm
     {
         BaseData row = collections_[select_][index];
         int stock = ((IStock)row).stock;
-        apdat_.resCom.DrawSeb(g, x, y, MonsterPortraitSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (!row.isFound) g.PushRenderMode(Graphics.OP_REPL, 0, 0);
         if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre, 100);
         else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, AppData.DIR_DOWN, 0, 100, 100, 100, 50);
         if (!row.isFound) g.PopRenderMode();
-        if (IsExhibiting && (select_ != value1_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);
+        if (IsExhibiting && (select_ != fittingTab_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);
         if (row.new_)
         {
             row.deleteNew_ = true;
             apdat_.resCom.DrawSeb(g, x + 1, y + 1, NewMarkSeb);
         }
-        if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, SilverNumbers, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
+        if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
     }
 }

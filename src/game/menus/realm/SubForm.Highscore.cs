@@ -1,6 +1,6 @@
 namespace form;
 
-// The player's score, row after row. array1_ are the numbers, value1_ is their sum; processStep_ counts the rows that show.
+// The player's score, row after row. array1_ are the numbers behind it; processStep_ counts the rows that show.
 public sealed partial class SubForm
 {
     private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2, TileSeb = 94, TileSize = 32, TotalSe = 11;
@@ -23,6 +23,8 @@ public sealed partial class SubForm
 
     private readonly record struct ScoreRow(string Label, string Value, int Points);
 
+    private int totalScore_;
+
     /// <param name="values">As <see cref="ecs.TownSystem.CalcHighscoreValues"/> gives them.</param>
     public static SubForm CreateHighscore(int[] values) => new(TYPE_HIGHSCORE) { array1_ = values };
 
@@ -42,7 +44,7 @@ public sealed partial class SubForm
             Row("アイテム発見数", AppData.Comma(v[7]), v[7] * 10L),
             Row("家具発見数", AppData.Comma(v[8]), v[8] * 10L),
         ];
-        value1_ = (int)Math.Min(scoreRows_.Sum(row => (long)row.Points), int.MaxValue);
+        totalScore_ = (int)Math.Min(scoreRows_.Sum(row => (long)row.Points), int.MaxValue);
 
         static ScoreRow Row(string label, string value, long points) => new(LT(label), value, (int)Math.Clamp(points, 1, int.MaxValue));
     }
@@ -59,7 +61,7 @@ public sealed partial class SubForm
             if (frame_ == ScoreSoundFrame)
             {
                 if (processStep_ == ScoreTotalStep) apdat_.PlaySe(TotalSe);
-                else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(RevealSe);
+                else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(DoneSe);
             }
             if (frame_ > ScoreRowFrames)
             {
@@ -73,9 +75,9 @@ public sealed partial class SubForm
 
     private void EndHighscore()
     {
-        bool isBest = apdat_.GetHighScore() < value1_;
-        if (isBest) apdat_.SetHighScore(value1_);
-        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(value1_)), TotalSe) : MakeEvent(EventMessageData.ID_SAD, "", null, null, false), _ =>
+        bool isBest = apdat_.GetHighScore() < totalScore_;
+        if (isBest) apdat_.SetHighScore(totalScore_);
+        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), TotalSe) : MakeEvent(EventMessageData.ID_SAD, "", null, null, false), _ =>
         {
             Pop();
             apdat_.Push(CreateHighscoreRegister());
@@ -140,7 +142,7 @@ public sealed partial class SubForm
         bool isCounting = processStep_ == ScoreTotalStep;
         g.PushFont(18);
         g.SetColor(scoreTotalText_);
-        g.DrawStringBold(LT("<0>pt", isCounting ? Graph.Easing(0, value1_, 25, frame_, -50) : value1_), 229, 246, Lib.BLACK, TopRight);
+        g.DrawStringBold(LT("<0>pt", isCounting ? Graph.Easing(0, totalScore_, 25, frame_, -50) : totalScore_), 229, 246, Lib.BLACK, TopRight);
         g.PopFont();
         if (isCounting && frame_ >= 23) DrawEffectSeb(g, frame_ - 23, 209, 246, 0, 15);
     }

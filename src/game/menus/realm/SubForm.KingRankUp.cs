@@ -2,7 +2,7 @@ using game.gacha;
 
 namespace form;
 
-// The ruler spins round and comes out of it as a better one. value1_ is where they look, frame2_ the time since the last turn.
+// The ruler spins round and comes out of it as a better one.
 public sealed partial class SubForm
 {
     private const int KING_RANK_UP_STEP_BEFORE_RANK_UP = 0, KING_RANK_UP_STEP_RANK_UP = 1, KING_RANK_UP_STEP_AFTER_RANK_UP = 2;
@@ -18,11 +18,15 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawKingRankUp(g),
     };
 
+    private int rulerDir_;
+    /// <summary>Since the last turn.</summary>
+    private int rulerTurnFrame_;
+
     public static SubForm CreateKingRankUp(Entity king) => new(TYPE_KING_RANK_UP) { entity1_ = king };
 
     private void InitKingRankUp()
     {
-        value1_ = AppData.DIR_DOWN;
+        rulerDir_ = AppData.DIR_DOWN;
         textLay_ = new TextLayout(true, true);
         textLay_.SetAnchor(Centre);
         textLay_.SetColor(Lib.WHITE);
@@ -39,15 +43,15 @@ public sealed partial class SubForm
             case KING_RANK_UP_STEP_BEFORE_RANK_UP:
                 frame_++;
                 textLay_!.Frame();
-                if (frame2_ > 0 && frame2_ % Graph.Easing(10, 1, 20, frame_, 0) == 0) (value1_, frame2_) = ((value1_ + 1) % AppData.DIR_END, 0);
-                frame2_++;
+                if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_, 0) == 0) (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % AppData.DIR_END, 0);
+                rulerTurnFrame_++;
                 if (textLay_.IsEnd() && frame_ > KingSpinFrames) processStep_ = KING_RANK_UP_STEP_RANK_UP;
                 break;
             case KING_RANK_UP_STEP_RANK_UP:
                 RaiseKing(entity1_!);
                 textLay_!.SetText(entity1_!.human.name + "<br>" + LT("<0>ランクになった!", GachaPrize.RANK_ALPHABETS[entity1_.human.job.rank]));
                 textLay_.Reset();
-                (frame_, value1_, processStep_) = (0, AppData.DIR_DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
+                (frame_, rulerDir_, processStep_) = (0, AppData.DIR_DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
                 apdat_.PlaySe(KingSe);
                 break;
             default:
@@ -97,13 +101,13 @@ public sealed partial class SubForm
         bool isRaised = processStep_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
         g.PushOrigin(0, 0, false);
         DrawCurtain(g);
-        DrawHuman(g, entity1_, width / 2, height / 2 + 32, 0, 0, value1_, loopCounter_, 300);
+        DrawHuman(g, entity1_, width / 2, height / 2 + 32, 0, 0, rulerDir_, loopCounter_, 300);
         apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, RankLetterSeb, entity1_!.human.job.rank, 100, Graphics.ANCHOR_CENTER, -1);
         Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
         DrawPaperStorm(g, true);
-        apdat_.resCom.DrawSeb(g, left, 17, TitlePlateSeb);
+        apdat_.resCom.DrawSeb(g, left, 17, ResCom.TitlePlate);
         g.DrawString2(LT("王様ランクアップ!"), left + 104, 32, Centre, Lib.WHITE);
-        apdat_.resCom.DrawSeb(g, left, height - 110, TextPanelSeb);
+        apdat_.resCom.DrawSeb(g, left, height - 110, ResCom.TextPanel);
         textLay_!.Draw(g, left, height - 110);
         g.PopOrigin();
         AddScreenTouch(g);

@@ -53,7 +53,7 @@ public sealed partial class SubForm
     private void DrawMissionSelect(Graphics g)
     {
         DrawWindow(g, LT("今日のミッション"), WINDOW_FLAG_CLOSE, 0);
-        Lib.FillBox2(g, 11, 45, 214, 148, hallBorder_, hallFill_);
+        DrawHallBox(g, 11, 45, 214, 148);
         if (missions_.Length == 0)
         {
             g.DrawString2(LT("現在、ミッションはありません"), 120, 96, Graphics.ANCHOR_CENTER, AppData.ColorRed);

@@ -1,6 +1,6 @@
 namespace form;
 
-// A new area makes the world more peaceful. value1_ is by how much, value2_ the rate now; at the end of it all the ruler walks by: value3_ is where, value4_ where the text is.
+// A new area makes the world more peaceful.
 public sealed partial class SubForm
 {
     private const int PEACE_RATE_STEP_FADE_IN = 0, PEACE_RATE_STEP_WAIT = 1, PEACE_RATE_STEP_KING_ENTER = 2, PEACE_RATE_STEP_KING_WALK = 3, PEACE_RATE_STEP_KING_EXIT = 4,
@@ -12,10 +12,16 @@ public sealed partial class SubForm
     {
         SoftRight = AppData.SOFT_NONE,
         Window = AppData.WINDOW_NONE,
-        Init = form => (form.value2_, form.value3_, form.value4_) = (form.world_.realmEntity.realm.peaceRate, -30, 0),
+        Init = form => (form.peaceNow_, form.rulerX_, form.peaceTextX_) = (form.world_.realmEntity.realm.peaceRate, -30, 0),
         Update = form => form.UpdatePeaceRate(),
         Draw = (form, g) => form.DrawPeaceRate(g),
     };
+
+    /// <summary>Both in hundredths of a percent.</summary>
+    private int PeaceRise => value1_;
+    private int peaceNow_;
+    /// <summary>At the end of it all the ruler walks by and pushes the figure away.</summary>
+    private int rulerX_, peaceTextX_;
 
     /// <param name="raiseRate">In hundredths of a percent.</param>
     public static SubForm CreatePeaceRate(int raiseRate) => new(TYPE_PEACE_RATE) { value1_ = raiseRate };
@@ -28,20 +34,20 @@ public sealed partial class SubForm
                 (frame_, processStep_) = (0, PEACE_RATE_STEP_WAIT);
                 break;
             case PEACE_RATE_STEP_WAIT when ++frame_ >= 46:
-                (frame_, processStep_) = (0, value2_ < FullPeace ? PEACE_RATE_STEP_FADE_OUT : PEACE_RATE_STEP_KING_ENTER);
+                (frame_, processStep_) = (0, peaceNow_ < FullPeace ? PEACE_RATE_STEP_FADE_OUT : PEACE_RATE_STEP_KING_ENTER);
                 break;
-            case PEACE_RATE_STEP_KING_ENTER when ++value3_ > 45:
+            case PEACE_RATE_STEP_KING_ENTER when ++rulerX_ > 45:
                 processStep_ = PEACE_RATE_STEP_KING_WALK;
                 break;
-            case PEACE_RATE_STEP_KING_WALK when --value4_ <= -90:
+            case PEACE_RATE_STEP_KING_WALK when --peaceTextX_ <= -90:
                 processStep_ = PEACE_RATE_STEP_KING_EXIT;
                 break;
-            case PEACE_RATE_STEP_KING_EXIT when ++value3_ >= 108:
+            case PEACE_RATE_STEP_KING_EXIT when ++rulerX_ >= 108:
                 processStep_ = PEACE_RATE_STEP_FADE_OUT;
                 break;
             case PEACE_RATE_STEP_FADE_OUT when ++frame_ > 20:
                 Pop();
-                if (value2_ >= FullPeace) apdat_.Push(CreateWorldDomination());
+                if (peaceNow_ >= FullPeace) apdat_.Push(CreateWorldDomination());
                 break;
         }
     }
@@ -57,13 +63,13 @@ public sealed partial class SubForm
         g.PopFont();
         g.PushClip(x + 3, y + 29, 93, 29);
         if (processStep_ is PEACE_RATE_STEP_KING_ENTER or PEACE_RATE_STEP_KING_WALK or PEACE_RATE_STEP_KING_EXIT && RealmSystem.GetKing(world_) is { isDestroyed: false } king)
-            DrawHuman(g, king, x + value3_, y + 57, 0, MarchPose, AppData.DIR_RIGHT, loopCounter_, 100);
-        int rate = isComing ? Graph.Easing(value2_ - value1_, value2_, 30, frame_ - 10, 100) : value2_;
+            DrawHuman(g, king, x + rulerX_, y + 57, 0, ResChara.ArmedWalk, AppData.DIR_RIGHT, loopCounter_, 100);
+        int rate = isComing ? Graph.Easing(peaceNow_ - PeaceRise, peaceNow_, 30, frame_ - 10, 100) : peaceNow_;
         g.PushFont(16);
-        g.DrawString2(FormatRate(rate), x + value4_ + 48, y + 39, Centre, Lib.WHITE);
+        g.DrawString2(FormatRate(rate), x + peaceTextX_ + 48, y + 39, Centre, Lib.WHITE);
         g.PopFont();
         g.PushFont(10);
-        g.DrawString2("+" + FormatRate(value1_), x + value4_ + 57, y + 47, TopLeft, Lib.WHITE);
+        g.DrawString2("+" + FormatRate(PeaceRise), x + peaceTextX_ + 57, y + 47, TopLeft, Lib.WHITE);
         g.PopFont();
         g.PopClip();
         g.PopOrigin();

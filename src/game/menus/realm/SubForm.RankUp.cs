@@ -2,7 +2,7 @@ using system.coin;
 
 namespace form;
 
-// A town has reached the next rank. value1_ are the coins for it, value2_ how many people more can live there.
+// A town has reached the next rank.
 public sealed partial class SubForm
 {
     private const int RankUpJingle = 6, RankUpHold = 24, RankUpShows = 15, RankGiftSeb = 276, CoinPictureSeb = 248, PeoplePictureSeb = 94;
@@ -15,13 +15,17 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawRankUp(g),
     };
 
+    private int RankCoins => value1_;
+    /// <summary>So many more people can live in the town.</summary>
+    private int RankRoom => value2_;
+
     public static SubForm CreateRankUp(int bonusCoins, int residentExtraNum) => new(TYPE_RANK_UP) { value1_ = bonusCoins, value2_ = residentExtraNum };
 
     private void UpdateRankUp()
     {
         if (loopCounter_ == 2) apdat_.PlayJingle(RankUpJingle);
         if (++frame_ <= RankUpHold || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.AddCoin(value1_, MyCoin.LOGTYPE_GAME);
+        apdat_.AddCoin(RankCoins, MyCoin.LOGTYPE_GAME);
         Pop();
     }
 
@@ -40,11 +44,11 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x + 44, 79, RankGiftSeb);
         apdat_.resCom.DrawSebEx(g, x + 74, 83, CoinPictureSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("<0> 入手", value1_), x + 74, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("<0> 入手", RankCoins), x + 74, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resCom.DrawSeb(g, x + 108, 79, RankGiftSeb);
         apdat_.resGame.DrawSebEx(g, x + 139, 80, PeoplePictureSeb, 0, 100, Graphics.ANCHOR_CENTER, -1);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("<0>人追加", value2_), x + 138, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("<0>人追加", RankRoom), x + 138, 123, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PopFont();
         apdat_.DrawChara(g, x + 18, 141, 43, loopCounter_, AssistantImage, 100);
         g.PopFont();

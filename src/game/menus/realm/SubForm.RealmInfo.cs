@@ -49,7 +49,7 @@ public sealed partial class SubForm
         g.DrawString2(apdat_.GetFormattedPlayTime(), Lib.StringWidth(g, time) + 17, 30, TopLeft, Lib.BLACK);
         g.DrawString2(rate, 225, 30, TopRight, Lib.BLACK);
         g.DrawString2(LT("平和度"), 220 - Lib.StringWidth(g, rate), 30, TopRight, AppData.ColorBrown);
-        g.DrawRect2(11, 47, 213, 166, monsterInfoBorder_);
+        g.DrawRect2(11, 47, 213, 166, cardFrame_);
         DrawScrollList(g, 12, 48);
     }
 

@@ -1,6 +1,6 @@
 namespace form;
 
-// What the player has achieved. array1_ are the trophies that are known, value1_ is how many are won.
+// What the player has achieved.
 public sealed partial class SubForm
 {
     private const int NoRewardEvent = 14, GlintFrames = 40, TrophyBoardSeb = 267, TrophyCardSeb = 268, LockedTrophyImage = 196;
@@ -14,6 +14,9 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawTrophy(g),
     };
 
+    private int[] knownTrophies_ = [];
+    private int wonTrophies_;
+
     public static SubForm CreateTrophy() => new(TYPE_TROPHY);
 
     private TrophySystem Trophies => world_.GetSystem<TrophySystem>();
@@ -22,11 +25,11 @@ public sealed partial class SubForm
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.TropyStart, true);
         Trophies.CheckTrophyState(false);
-        value1_ = TrophySystem.CountCompletedTrophies();
-        array1_ = [.. Data.trophyData.Where(trophy => trophy is { isUnfound: false }).OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
+        wonTrophies_ = TrophySystem.CountCompletedTrophies();
+        knownTrophies_ = [.. Data.trophyData.Where(trophy => trophy is { isUnfound: false }).OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
             .Select(trophy => trophy.id)];
         int height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(2, height / 40 + 1, array1_.Length, array1_.Length, 40, 1, ScrollList.DEFAULT_VALUE_TYPE, 2, true).SetElementSize(110, 40).SetListAreaHeightMax(height)
+        scrollList_ = new ScrollList(2, height / 40 + 1, knownTrophies_.Length, knownTrophies_.Length, 40, 1, ScrollList.DEFAULT_VALUE_TYPE, 2, true).SetElementSize(110, 40).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawTrophyListBoxRender;
     }
@@ -38,7 +41,7 @@ public sealed partial class SubForm
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if ((uint)select_ < (uint)array1_.Length) Trophies.ReceiveReward(Data.trophyData[array1_[select_]], true);
+            if ((uint)select_ < (uint)knownTrophies_.Length) Trophies.ReceiveReward(Data.trophyData[knownTrophies_[select_]], true);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ZENBU))
         {
@@ -51,13 +54,13 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("トロフィ"), 0, 0);
         apdat_.resCom.DrawSeb(g, 0, 0, TrophyBoardSeb, 0);
-        g.DrawString2(LT("現在:<0>", value1_), 220, 58, TopRight, Lib.WHITE);
+        g.DrawString2(LT("現在:<0>", wonTrophies_), 220, 58, TopRight, Lib.WHITE);
         DrawScrollList(g, 4, 78);
     }
 
     private void DrawTrophyListBoxRender(Graphics g, int index, int x, int y)
     {
-        TrophyData trophy = Data.trophyData[array1_[index]];
+        TrophyData trophy = Data.trophyData[knownTrophies_[index]];
         const int foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
         apdat_.resCom.DrawSeb(g, x, y, TrophyCardSeb, trophy.isRewardReceived ? 2 : trophy.isCompleted ? 1 : 0);
         g.PushFont(8);

@@ -64,7 +64,7 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("秘宝の購入"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        DrawEventImage(g, EventPictureImage, 2, 45, 0, 0, 232, 118);
+        DrawEventImage(g, ResEvent.Images.StripNormalPicture, 2, 45, 0, 0, 232, 118);
         Lib.FillAlpha(g, confirmVeil_, 2, 45, 232, 118);
         Lib.FillBox3(g, 3, 120, 230, 70, confirmBorder_, confirmInner_, confirmFill_);
         g.PushFont(12);

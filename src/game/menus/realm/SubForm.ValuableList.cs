@@ -1,6 +1,6 @@
 namespace form;
 
-// Rare treasures: those on sale and those the player has, by the tab select2_. array1_ are the rows that show.
+// Rare treasures: those on sale and those the player has, by the tab select2_.
 public sealed partial class SubForm
 {
     public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;
@@ -17,6 +17,12 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawValuableList(g),
     };
 
+    private int[] listedValuables_ = [];
+    /// <summary>The tab whose treasures are listed.</summary>
+    private int listedValuableTab_;
+    /// <summary>Something may have been bought since they were listed.</summary>
+    private bool areValuablesOld_;
+
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST) { mode_ = VALUABLE_MODE_SHOP };
 
     public static SubForm CreateValuableListMenu() => new(TYPE_VALUABLE_LIST) { mode_ = VALUABLE_MODE_MENU };
@@ -24,20 +30,20 @@ public sealed partial class SubForm
     private void InitValuableList()
     {
         if (mode_ == VALUABLE_MODE_MENU) select2_ = VALUABLE_LIST_TAB_LIST;
-        value6_ = select2_;
+        listedValuableTab_ = select2_;
         RefreshValuableList();
     }
 
     private void RefreshValuableList()
     {
-        array1_ = select2_ switch
+        listedValuables_ = select2_ switch
         {
             VALUABLE_LIST_TAB_LIST => [.. Data.valuableData.Where(row => row is { isInStock: true }).Select(row => row.id)],
             VALUABLE_LIST_TAB_SHOP => [.. Data.valuableData.Where(row => row != null && row.EnableSale() && apdat_.CheckTerm(row.saleTerm, true)).OrderBy(row => row.sortId).Select(row => row.id)],
             _ => [],
         };
         int height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(1, height / VALUABLE_LIST_BOX_HEIGHT + 1, array1_.Length, array1_.Length, VALUABLE_LIST_BOX_HEIGHT, 1, ScrollList.DEFAULT_VALUE_TYPE, 4, true)
+        scrollList_ = new ScrollList(1, height / VALUABLE_LIST_BOX_HEIGHT + 1, listedValuables_.Length, listedValuables_.Length, VALUABLE_LIST_BOX_HEIGHT, 1, ScrollList.DEFAULT_VALUE_TYPE, 4, true)
             .SetElementSize(VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height);
         if (select2_ == VALUABLE_LIST_TAB_SHOP) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawValuableListBox;
@@ -45,20 +51,20 @@ public sealed partial class SubForm
 
     private void UpdateValuableList()
     {
-        if (select2_ != value6_ || bool1_) RefreshValuableList();
-        (value6_, bool1_) = (select2_, false);
+        if (select2_ != listedValuableTab_ || areValuablesOld_) RefreshValuableList();
+        (listedValuableTab_, areValuablesOld_) = (select2_, false);
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            bool1_ = true;
-            if (select2_ == VALUABLE_LIST_TAB_SHOP && (uint)select_ < (uint)array1_.Length) apdat_.Push(CreateValuableConfirm(array1_[select_]));
+            areValuablesOld_ = true;
+            if (select2_ == VALUABLE_LIST_TAB_SHOP && (uint)select_ < (uint)listedValuables_.Length) apdat_.Push(CreateValuableConfirm(listedValuables_[select_]));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
     private void DrawValuableList(Graphics g)
     {
-        DrawWindow(g, LT(select2_ == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", array1_.Length), 0, 0);
+        DrawWindow(g, LT(select2_ == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", listedValuables_.Length), 0, 0);
         if (mode_ == VALUABLE_MODE_SHOP)
             for (int i = 0; i < VALUABLE_LIST.Length; i++)
             {
@@ -67,13 +73,13 @@ public sealed partial class SubForm
                 g.SetColor(Lib.WHITE);
                 g.DrawStringBold(LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Lib.BLACK, Graphics.ANCHOR_CENTER);
             }
-        if (array1_.Length > 0) DrawScrollList(g, 4, 79);
+        if (listedValuables_.Length > 0) DrawScrollList(g, 4, 79);
         else g.DrawString2(LT("現在、秘宝はありません。"), 120, 114, Graphics.ANCHOR_CENTER, Lib.WHITE);
     }
 
     private void DrawValuableListBox(Graphics g, int index, int x, int y)
     {
-        ValuableData row = Data.valuableData[array1_[index]];
+        ValuableData row = Data.valuableData[listedValuables_[index]];
         bool isOnSale = select2_ == VALUABLE_LIST_TAB_SHOP;
         apdat_.resCom.DrawSeb(g, x, y, ValuableRowSeb, isOnSale ? 1 : 0);
         DrawValuable(g, x + 3, y + 3, row, TopLeft, 100);

@@ -1,6 +1,6 @@
 namespace form;
 
-// The whole map belongs to the realm: its people dance on the square. entities_ come from the right, entities2_ from the left; value1_ and value2_ are the next ones.
+// The whole map belongs to the realm: its people dance on the square. entities_ come from the right, entities2_ from the left.
 public sealed partial class SubForm
 {
     private const int SquareSeb = 22, DancePose = 260, KingsPose = 184, EndingMusic = 4, DancersInterval = 72, RightEdge = 216, LeftEdge = -36;
@@ -26,28 +26,32 @@ public sealed partial class SubForm
         public int Dir, Frame;
     }
 
+    private int nextFromRight_, nextFromLeft_;
+    /// <summary>The first tap shows the score, later ones ask to leave.</summary>
+    private bool isScoreDue_;
+
     public static SubForm CreateWorldDomination() => new(TYPE_WORLD_DOMINATION);
 
     private void InitWorldDomination()
     {
         Entity[] people = [.. RealmSystem.GetResidents(world_, false).Where(resident => !IsRuler(resident))];
         (entities_, entities2_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
-        bool1_ = true;
+        isScoreDue_ = true;
         InitPaperStorm(new Rect((GetGameWidth() - AreaSize) / 2 + 10, (GetGameHeight() - AreaSize) / 2 + 50, 220, 140));
         apdat_.PlayBgm(EndingMusic);
     }
 
     private void UpdateWorldDomination()
     {
-        if (loopCounter_ % DancersInterval == 0) AddDancers(entities_, ref value1_, RightEdge, -1);
-        else if (loopCounter_ % DancersInterval == DancersInterval / 2) AddDancers(entities2_, ref value2_, -DancersInterval, 1);
+        if (loopCounter_ % DancersInterval == 0) AddDancers(entities_, ref nextFromRight_, RightEdge, -1);
+        else if (loopCounter_ % DancersInterval == DancersInterval / 2) AddDancers(entities2_, ref nextFromLeft_, -DancersInterval, 1);
         for (int i = 0; i < dancers_.Count; i++) Dance(dancers_[i], i);
         dancers_.RemoveAll(dancer => dancer.Vx < 0 ? dancer.X + dancer.Vx < LeftEdge : dancer.X + dancer.Vx > RightEdge);
         UpdatePaperStorm(true);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (bool1_)
+        if (isScoreDue_)
         {
-            bool1_ = false;
+            isScoreDue_ = false;
             Entity best = Towns.towns.MaxBy(town => Param.GetValue(town, Param.Rank))!;
             apdat_.Push(CreateHighscore(TownSystem.CalcHighscoreValues(world_, best)));
         }

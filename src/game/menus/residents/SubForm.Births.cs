@@ -26,8 +26,11 @@ public sealed partial class SubForm
         Update = form => form.UpdateChildGrown(),
         Draw = (form, g) => form.DrawChildGrown(g),
     };
+    private bool isNaming_;
 
-    private const int BornTextSeb = 156;
+    // The steps of the two.
+    private const int ChildIsNameless = 0, ChildIsNamed = 1;
+    private const int GrownTold = 0, GrownChooses = 1, GrownHasJob = 2;
 
     public static SubForm CreateHumanBorn(Family family, Child child) => new(TYPE_HUMAN_BORN) { family_ = family, child_ = child };
 
@@ -47,16 +50,16 @@ public sealed partial class SubForm
     private void UpdateHumanBorn()
     {
         // Without a name it doesn't go on.
-        if (processStep_ == 0 && bool1_)
+        if (processStep_ == ChildIsNameless && isNaming_)
         {
-            bool1_ = false;
-            if (!string.IsNullOrEmpty(child_!.Name)) (processStep_, text_) = (1, LT("<0>で詳細が確認できます", LT("保育所")));
+            isNaming_ = false;
+            if (!string.IsNullOrEmpty(child_!.Name)) (processStep_, text_) = (ChildIsNamed, LT("<0>で詳細が確認できます", LT("保育所")));
         }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (processStep_ == 0)
+        if (processStep_ == ChildIsNameless)
         {
             ShowChildNameInputPanel(child_!);
-            bool1_ = true;
+            isNaming_ = true;
         }
         else
         {
@@ -70,10 +73,10 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
         g.PushOrigin(0, 0, false);
         DrawFamilyScene(g, centre, middle);
-        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, 0, 1, loopCounter_, 200);
-        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, 0, 2, loopCounter_, 200);
-        apdat_.resCom.DrawSebEx(g, centre, middle - 20 + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), BabySeb, loopCounter_, 200, Centre, -1);
-        apdat_.resCom.DrawSebEx(g, centre, middle - 60, GenderSeb, child_!.Gender, 100, Centre, -1);
+        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 200);
+        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 200);
+        apdat_.resCom.DrawSebEx(g, centre, middle - 20 + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 200, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, centre, middle - 60, ResCom.GenderSign, child_!.Gender, 100, Centre, -1);
         g.PopOrigin();
     }
 
@@ -83,7 +86,7 @@ public sealed partial class SubForm
         int left = centre - 104, top = GetGameHeight() - 106;
         DrawCurtain(g);
         DrawFlash(g, centre, middle, loopCounter_, 200, 128);
-        apdat_.resCom.DrawSeb(g, left, top, BornTextSeb);
+        apdat_.resCom.DrawSeb(g, left, top, ResCom.TextPanel);
         TextLayout.Draw(g, text_, left, top, 208, 100, Lib.WHITE, 10, Centre, false);
         AddScreenTouch(g);
     }
@@ -96,13 +99,13 @@ public sealed partial class SubForm
     {
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         Child child = child_!;
-        if (processStep_ == 0) (processStep_, text_) = (1, LT("大人になる時が来た!"));
-        else if (processStep_ == 1)
+        if (processStep_ == GrownTold) (processStep_, text_) = (GrownChooses, LT("大人になる時が来た!"));
+        else if (processStep_ == GrownChooses)
             apdat_.Push(CreateChildJobSelect(child), result =>
             {
                 if (result == -1) return;
                 world_.GetSystem<FamilySystem>().GrowToAdult(child, result);
-                (processStep_, text_) = (2, LT("ﾗﾝｸ<0><br>職業  <1>  になった!", [$"<pic=rank_{child.JobRank}>", GetJobGroup(child, result)?.name ?? ""]));
+                (processStep_, text_) = (GrownHasJob, LT("ﾗﾝｸ<0><br>職業  <1>  になった!", [$"<pic=rank_{child.JobRank}>", GetJobGroup(child, result)?.name ?? ""]));
             });
         else apdat_.Push(CreateNewResident(child.Entity!, null, NEW_RESIDENT_MODE_CHILD), _ => Pop());
     }
@@ -112,8 +115,8 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
         g.PushOrigin(0, 0, false);
         DrawFamilyScene(g, centre, middle);
-        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, 0, 2, loopCounter_, 200);
-        else apdat_.resCom.DrawSebEx(g, centre, middle, BabySeb, loopCounter_, 200, Centre, -1);
+        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 200);
+        else apdat_.resCom.DrawSebEx(g, centre, middle, ResCom.Baby, loopCounter_, 200, Centre, -1);
         g.PopOrigin();
     }
 }

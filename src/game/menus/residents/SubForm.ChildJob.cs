@@ -6,7 +6,6 @@ namespace form;
 // What a grown child becomes: like the father, like the mother, or what both make together. select_ is the button; the result is the kind of job.
 public sealed partial class SubForm
 {
-    private const int JobButtonSeb = 303, FingerSeb = 3;
 
     // In the order of the buttons.
     private static readonly int[] childJobs_ = [Child.JOB_GROUP_TYPE_FATHER, Child.JOB_GROUP_TYPE_PAIR, Child.JOB_GROUP_TYPE_MOTHER];
@@ -56,10 +55,10 @@ public sealed partial class SubForm
         int kind = childJobs_[select_];
         DrawWindow(g, LT("職業の選択"), 0, 0);
         g.FillRect(3, 28, 230, 8, childJobBand_);
-        apdat_.resCom.DrawSeb(g, 3, 36, CandidateBackSeb);
-        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, 12, 1, loopCounter_, 100, -1, -1);
+        apdat_.resCom.DrawSeb(g, 3, 36, ResCom.MeetingGround);
+        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
         DrawMiniStars(g, 49, 62, child.JobRank - 1, Centre);
-        apdat_.resCom.DrawSebEx(g, 49, 45, GenderSeb, child.Gender, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, 49, 45, ResCom.GenderSign, child.Gender, 100, Centre, -1);
         int[][] levels = child.InitParamLevels.Length > kind ? child.InitParamLevels[kind] : [];
         for (int i = 0; i < 3; i++)
         {
@@ -71,7 +70,7 @@ public sealed partial class SubForm
         g.PopFont();
         for (int i = 0; i < childJobs_.Length; i++)
             DrawJobSelectButton(g, LT(childJobNames_[i]), GetJobGroup(child, childJobs_[i]), child.JobRank, 9 + 73 * i, 122, i, CanBecome(childJobs_[i]));
-        apdat_.resCom.DrawSeb(g, 81 + 73 * select_, 158, FingerSeb, loopCounter_);
+        apdat_.resCom.DrawSeb(g, 81 + 73 * select_, 158, ResCom.FingerPen, loopCounter_);
         DrawAssistCaption(g, LT("強い親同士の子供ほど強くなるかも"), 9, 198);
     }
 
@@ -79,7 +78,7 @@ public sealed partial class SubForm
     {
         string job = jobGroup == null ? LT("なし") : selectable ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + (En() ? "<br>" : " ") + jobGroup.name : LT("選べません");
         if (!selectable) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
-        apdat_.resCom.DrawSeb(g, x, y, JobButtonSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.JobChoiceButton);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, x + 36, y + 10, Lib.BLACK, Centre);

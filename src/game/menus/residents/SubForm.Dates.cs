@@ -87,7 +87,7 @@ public sealed partial class SubForm
             else if (result == 0)
                 apdat_.Push(MakeDialog(LT("キャンセルしますか?<br><co=d94646>※親密度は上がりません</co>"), ButtonHaiIIe, method: answer =>
                 {
-                    if (answer == 1) Dates.CancelDate(date);
+                    if (answer == Yes) Dates.CancelDate(date);
                 }));
         }, rightButtonFontSize: En() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: En() ? 0 : 10));
     }
@@ -99,8 +99,8 @@ public sealed partial class SubForm
     private void DrawDeparture(Graphics g, int x, int y, int frame, Couple couple)
     {
         (Entity first, Entity second) = GetPair(couple);
-        DrawHuman(g, first, 41, 55, 0, 4, 2, frame, 100);
-        DrawHuman(g, second, 68, 55, 0, 4, 2, frame, 100);
+        DrawHuman(g, first, 41, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame, 100);
+        DrawHuman(g, second, 68, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame, 100);
         FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
         TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, LeftMiddle, false);
     }
@@ -126,7 +126,7 @@ public sealed partial class SubForm
         bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CanGetCloser(couple);
         if (!isActive) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         DrawCoupleBox(g, couple, x, y, dateColor_);
-        apdat_.resCom.DrawSeb(g, x + 159, y + 2, CoupleButtonSeb);
+        apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);
         DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,
@@ -159,8 +159,8 @@ public sealed partial class SubForm
         apdat_.resEvent.DrawSeb(g, 0, 0, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
         Lib.FillBox2(g, 66, -6, 108, 20, homeBorder_, homeFill_);
         g.DrawString2(LT("帰宅"), 120, 4, Centre, Lib.WHITE);
-        DrawHuman(g, first, 46, 59, 0, pose, 2, loopCounter_, 100);
-        DrawHuman(g, second, 73, 59, 0, pose, 2, loopCounter_, 100);
+        DrawHuman(g, first, 46, 59, 0, pose, AppData.DIR_DOWN, loopCounter_, 100);
+        DrawHuman(g, second, 73, 59, 0, pose, AppData.DIR_DOWN, loopCounter_, 100);
         DrawFriendshipGauge(g, 50, 52, couple_.FriendlyRate);
         FukidashiSystem.DrawFukidashi(g, 47, 32 + Bob, LT(Define.DATE_RESULT_TEXTS[date.Result]), speechBlue_, 9);
         bool isSuccess = date.Result >= Date.RESULT_SUCCESS;

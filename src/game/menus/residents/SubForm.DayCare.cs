@@ -47,7 +47,7 @@ public sealed partial class SubForm
         if (mode_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN)
         {
             if (child.State == Child.STATE_WAITING)
-                apdat_.Push(CreateResidentProfile(child.Entity, RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN, 0, 1, entity1_, null, child));
+                apdat_.Push(CreateResidentProfile(child.Entity, RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN, town: entity1_, child: child));
         }
         else if (child.State == Child.STATE_GROWN) apdat_.Push(CreateChildGrown(child));
         else if (child.State == Child.STATE_GROWING)
@@ -78,8 +78,8 @@ public sealed partial class SubForm
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
         Lib.FillBox2(g, x + 2, y + 2, 28, 38, portraitBorder_, portraitFill_);
         g.DrawString2(child.Name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
-        apdat_.resCom.DrawSebEx(g, x + 16, y + 21, BabySeb, loopCounter_, 100, Centre, -1);
-        apdat_.resCom.DrawSeb(g, x + 19, y + 26, GenderSeb, child.Gender);
+        apdat_.resCom.DrawSebEx(g, x + 16, y + 21, ResCom.Baby, loopCounter_, 100, Centre, -1);
+        apdat_.resCom.DrawSeb(g, x + 19, y + 26, ResCom.GenderSign, child.Gender);
         if (child.State == Child.STATE_GROWING)
         {
             g.DrawString2(LT("成長まで"), x + 142, y + 24, TopRight, AppData.ColorBlack);

@@ -6,7 +6,7 @@ public sealed partial class SubForm
     private const int END_OF_LIFE_STEP_1_FADE_IN = 0, END_OF_LIFE_STEP_1_1 = 1, END_OF_LIFE_STEP_1_2 = 2, END_OF_LIFE_STEP_1_FADE_OUT = 3,
         END_OF_LIFE_STEP_2_FADE_IN = 4, END_OF_LIFE_STEP_2 = 5, END_OF_LIFE_STEP_2_FADE_OUT = 6;
 
-    private const int LifeFadeFrames = 20, EndOfLifeSeb = 164, Priests = 11;
+    private const int LifeFadeFrames = 20, Priests = 11;
 
     private static readonly MenuMode endOfLife_ = new(TYPE_END_OF_LIFE)
     {
@@ -15,6 +15,7 @@ public sealed partial class SubForm
         Update = form => form.UpdateEndOfLife(),
         Draw = (form, g) => form.DrawEndOfLife(g),
     };
+    private int fallFrame_;
 
     public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE) { entity1_ = entity };
 
@@ -28,7 +29,7 @@ public sealed partial class SubForm
                 apdat_.PlayJingle(EventSoundBad);
                 return;
             case END_OF_LIFE_STEP_1_2 or END_OF_LIFE_STEP_2:
-                frame2_ = Math.Min(frame2_ + 1, LifeFadeFrames);
+                fallFrame_ = Math.Min(fallFrame_ + 1, LifeFadeFrames);
                 if (frame_ < LifeFadeFrames) frame_++;
                 else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) GoOn();
                 return;
@@ -63,7 +64,7 @@ public sealed partial class SubForm
         int step = processStep_;
         apdat_.SetOffsetPosCenter(g, 240, 64);
         PushFade(g, GetFade(END_OF_LIFE_STEP_1_FADE_IN, END_OF_LIFE_STEP_2_FADE_OUT));
-        apdat_.resCom.DrawSeb(g, 0, 0, EndOfLifeSeb);
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FarewellStrip);
         g.PopRenderMode();
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);
@@ -95,10 +96,10 @@ public sealed partial class SubForm
         if (isDown)
         {
             var matrix = new Matrix();
-            matrix.PostRotate(Graph.Easing(360, 270, 10, frame2_ - 10, -80), 120, 35);
+            matrix.PostRotate(Graph.Easing(360, 270, 10, fallFrame_ - 10, -80), 120, 35);
             g.PushMatrixOfPlace(matrix);
         }
-        DrawHuman(g, human, 120, 38, 0, 12, 1, isDown ? 0 : loopCounter_, 100);
+        DrawHuman(g, human, 120, 38, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, isDown ? 0 : loopCounter_, 100);
         if (isDown) g.PopMatrixOfPlace();
     }
 }

@@ -1,14 +1,12 @@
 namespace form;
 
-// Swaps several pieces of one kind of gear for one of another. Each swap makes the next one of its kind dearer. value1_ is the category.
+// Swaps several pieces of one kind of gear for one of another. Each swap makes the next one of its kind dearer.
 public sealed partial class SubForm
 {
     public const int EXCHANGE_CATEGORY_ALL = 0, EXCHANGE_CATEGORY_WEAPON = 1, EXCHANGE_CATEGORY_SHIELD = 2, EXCHANGE_CATEGORY_END = 3;
     public const int EXCHANGE_LIST_BOX_WIDTH = 208, EXCHANGE_LIST_BOX_HEIGHT = 50;
     public static readonly string[] EXCHANGE_CATEGORY_NAMES = ["全て", "武器", "盾"];
     public static readonly int[][] EXCHANGE_CATEGORIES = [[0, 1, 2, 3, 4], [0], [1]];
-
-    private const int GoodsSeb = 266, CountNumbers = 78;
 
     private static readonly MenuMode equipExchange_ = new(TYPE_EQUIP_EXCHANGE)
     {
@@ -19,10 +17,9 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEquipExchange(g),
     };
 
-    private static readonly int exchangeBorder_ = Graphics.GetColorOfRGB(150, 133, 116), exchangeFill_ = Graphics.GetColorOfRGB(101, 80, 59),
-        gainBorder_ = Graphics.GetColorOfRGB(125, 93, 60), gainFill_ = Graphics.GetColorOfRGB(140, 111, 81);
 
     private int[] exchanges_ = [];
+    private int exchangeCategory_;
 
     public static SubForm CreateEquipExchange() => new(TYPE_EQUIP_EXCHANGE);
 
@@ -42,7 +39,7 @@ public sealed partial class SubForm
     private void RefreshEquipExchangeLists()
     {
         int height = GetMaxListHeight();
-        exchanges_ = CreateExchangeDataArray(value1_);
+        exchanges_ = CreateExchangeDataArray(exchangeCategory_);
         scrollList_ = new ScrollList(1, height / EXCHANGE_LIST_BOX_HEIGHT + 1, exchanges_.Length, exchanges_.Length, EXCHANGE_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
@@ -60,7 +57,7 @@ public sealed partial class SubForm
         int keys = scrollList_!.Update(true);
         if ((keys & (Canvas.KEY_RIGHT | Canvas.KEY_LEFT)) != 0)
         {
-            value1_ = (value1_ + ((keys & Canvas.KEY_RIGHT) != 0 ? 1 : EXCHANGE_CATEGORY_END - 1)) % EXCHANGE_CATEGORY_END;
+            exchangeCategory_ = (exchangeCategory_ + ((keys & Canvas.KEY_RIGHT) != 0 ? 1 : EXCHANGE_CATEGORY_END - 1)) % EXCHANGE_CATEGORY_END;
             ResetEquipExchangeScrollList();
         }
         else if (keys != 0) select_ = scrollList_.GetCursorIndex();
@@ -91,7 +88,7 @@ public sealed partial class SubForm
     {
         DrawWindow(g, "", 0, 0);
         DrawTownStatusBar(g, false);
-        g.DrawString2(LT(EXCHANGE_CATEGORY_NAMES[value1_]), 60, 63, Centre, Lib.WHITE);
+        g.DrawString2(LT(EXCHANGE_CATEGORY_NAMES[exchangeCategory_]), 60, 63, Centre, Lib.WHITE);
         DrawArrow(g, 16, 63, 0, true, KEY_BIT_LEFT, TouchOption.Create().Margin(20, 30, 61, -4));
         DrawArrow(g, 103, 63, 1, true, KEY_BIT_RIGHT, TouchOption.Create().Margin(23, 27, 61, -4));
         g.DrawString2(LT("装備交換所"), 178, 63, Centre, Lib.WHITE);
@@ -105,13 +102,13 @@ public sealed partial class SubForm
         ExchangeData row = Data.exchangeData[exchanges_[index]];
         EquipData cost = Data.equipData[row.srcEquipId], gain = Data.equipData[row.dstEquipId];
         int color = CanExchange(row) ? Lib.WHITE : AppData.ColorGray;
-        Lib.FillBox2(g, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT, exchangeBorder_, exchangeFill_);
-        apdat_.resCom.DrawSeb(g, x, y, GoodsSeb);
+        DrawOfferBox(g, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         DrawEquipIcon(g, x + 27, y + 25, cost, Centre, 200);
-        DrawDigits(g, LT("x<0>", cost.stock), x + 54, y, CountNumbers);
+        DrawDigits(g, LT("x<0>", cost.stock), x + 54, y, ResCom.DigitsMedium);
         g.DrawString2(cost.name + "  " + LT("<0>個", row.requiredNum), x + 60, y + 7, TopLeft, color);
         DrawEquipIcon(g, x + 72, y + 36, gain, Centre, 100);
-        Lib.FillBox2(g, x + 90, y + 24, 116, 24, gainBorder_, gainFill_);
+        DrawOfferPriceBox(g, x + 90, y + 24, 116, 24);
         g.PushFont(10);
         g.DrawString2(LT("<0> と交換", gain.name), x + 148, y + 36, Centre, color);
         g.PopFont();

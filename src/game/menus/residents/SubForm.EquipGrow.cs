@@ -1,10 +1,9 @@
 namespace form;
 
 // The smithy makes a piece of gear stronger out of others. At certain levels it has to be unlocked, with pieces of another kind or with coins.
-// value6_ is the piece.
 public sealed partial class SubForm
 {
-    private const int EquipFillFrames = 15, LastFillFrames = 30, AskFromRank = 5, EquipPanelSeb = 263, UnlockSeb = 265;
+    private const int EquipFillFrames = 15, LastFillFrames = 30, AskFromRank = 5;
 
     private static readonly MenuMode equipGrow_ = new(TYPE_EQUIP_GROW)
     {
@@ -14,10 +13,12 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEquipGrow(g),
         Touch = (form, e) => form.OnEquipGrowTouchEvent(e),
     };
+    /// <summary>The piece that grows.</summary>
+    private int baseEquipId_;
 
-    public static SubForm CreateEquipGrow(int equipId) => new(TYPE_EQUIP_GROW) { value6_ = equipId };
+    public static SubForm CreateEquipGrow(int equipId) => new(TYPE_EQUIP_GROW) { baseEquipId_ = equipId };
 
-    private EquipData Base => Data.equipData[value6_];
+    private EquipData Base => Data.equipData[baseEquipId_];
 
     /// <summary>It waits to be unlocked, or has reached the end.</summary>
     private bool IsBaseStopped => Base.IsGrowLock && !IsFeeding;
@@ -26,7 +27,7 @@ public sealed partial class SubForm
 
     private void InitEquipGrow() => materials_ =
     [
-        .. Data.equipData.Where(equip => equip is { isFound: true, type: not EquipData.TYPE_TOOL } && !equip.Check(EquipData.FLAG_EMPTY)).OrderBy(equip => equip.id == value6_)
+        .. Data.equipData.Where(equip => equip is { isFound: true, type: not EquipData.TYPE_TOOL } && !equip.Check(EquipData.FLAG_EMPTY)).OrderBy(equip => equip.id == baseEquipId_)
             .ThenByDescending(equip => equip.stock > 0).ThenBy(equip => equip.isThrowingLocked).ThenBy(GetGroupKey).ThenByDescending(equip => equip.rank)
             .ThenByDescending(equip => equip.level).ThenByDescending(equip => equip.stock).Select(equip => new GrowItems_t(GROW_TYPE_EQUIP, equip.id)),
     ];
@@ -78,7 +79,7 @@ public sealed partial class SubForm
             if (Base.equipDataForUnlock is not { } other || other.stock < cost) return;
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します<br>所持数<2>個になります", [other.name, cost, other.stock - cost]), ButtonHaiIIe, method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 other.SubStock(cost);
                 Base.OpenLock();
             }));
@@ -88,7 +89,7 @@ public sealed partial class SubForm
             int cost = Base.GetOpenCoinCost();
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します", [AppData.MEDAL_NAME, cost]), ButtonHaiIIe, method: result =>
             {
-                if (result == 1) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => Base.OpenLock());
+                if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => Base.OpenLock());
             }));
         }
     }
@@ -96,13 +97,13 @@ public sealed partial class SubForm
     private bool OnEquipGrowTouchEvent(TouchEvent e)
     {
         if (!Base.IsGrowLock || e.type != TouchEvent.TYPE_DOWN)
-            OnTouchMaterial(e, material => material.id != value6_, (material, count, x, y) =>
+            OnTouchMaterial(e, material => material.id != baseEquipId_, (material, count, x, y) =>
             {
                 if (Data.equipData[material.id].rank < AskFromRank) EquipGrowThrowEquip(x, y, material.id, count);
                 else
                     apdat_.Push(MakeDialog(LT("ランクの高い装備です<br>消費しますか?"), ButtonHaiIIe, method: result =>
                     {
-                        if (result == 1) EquipGrowThrowEquip(x, y, material.id, count);
+                        if (result == Yes) EquipGrowThrowEquip(x, y, material.id, count);
                     }));
             });
         return true;
@@ -120,25 +121,25 @@ public sealed partial class SubForm
     {
         EquipData equip = Base;
         DrawWindow(g, equip.name, 0, 0);
-        apdat_.resCom.DrawSeb(g, 2, 27, EquipPanelSeb);
+        apdat_.resCom.DrawSeb(g, 2, 27, ResCom.SmithStage);
         DrawSteps(g, !equip.IsGrowLock);
         DrawEquipIcon(g, 96, 64, equip, TopLeft, 100);
         if (!IsBaseStopped)
         {
-            GaugeSystem.DrawGauge(g, 80, 34, ExpGaugeImage, Lib.GetRatio(equip.exp, (long)equip.maxExp));
-            apdat_.resGame.DrawSebEx(g, 78, 34, ExpFrameSeb, -1, 100, TopRight, -1);
+            GaugeSystem.DrawGauge(g, 80, 34, ResGauge.Images.BarExperience, Lib.GetRatio(equip.exp, (long)equip.maxExp));
+            apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, 100, TopRight, -1);
             DrawDigits(g, equip.exp, 105, 35, EnoughNumbers, Graphics.ANCHOR_CENTER);
         }
         else if (!equip.IsMaxLevel)
         {
-            apdat_.resCom.DrawSebEx(g, 96, 64, LockSeb, -1, 100, Centre, -1);
+            apdat_.resCom.DrawSebEx(g, 96, 64, ResCom.Padlock, -1, 100, Centre, -1);
             g.PushFont(Jp() ? 8 : 10);
             g.SetColor(AppData.ColorYellow);
             g.DrawStringBold(LT("ロック"), 96, 68, Lib.BLACK, Centre);
             g.PopFont();
         }
         DrawEquipValues(g, equip);
-        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, cardFill_);
+        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         if (IsBaseStopped) _LockDraw(g);
         else _GrowDraw(g);
         if (IsFeeding) return;
@@ -206,7 +207,7 @@ public sealed partial class SubForm
     }
 
     private void DrawUnlockButton(Graphics g, int y, int key) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, UnlockSeb, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 20, y, ResCom.UnlockButton, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
 
     private void DrawEquipGrowEquipBox(Graphics g, int index, int x, int y)
     {
@@ -224,7 +225,7 @@ public sealed partial class SubForm
         else
         {
             g.FillRect(x, y + 34, 40, 10, rowFill_);
-            apdat_.resGame.DrawSeb(g, x, y + 34, ExpFrameSeb);
+            apdat_.resGame.DrawSeb(g, x, y + 34, ResGame.ExpWord);
             DrawDigits(g, "+" + Math.Max(CalcEquipExp(Base, equip, 1), 0), x + 39, y + 35, EnoughNumbers);
         }
         DrawMaterialMarks(g, material, x, y, equip.stock > 0 && equip != Base);

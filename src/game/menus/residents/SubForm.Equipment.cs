@@ -1,9 +1,8 @@
 namespace form;
 
-// What a resident wears. select_ is the chosen place, array1_ how many other pieces there are for each.
+// What a resident wears. select_ is the chosen place.
 public sealed partial class SubForm
 {
-    private const int EquipFrame0Seb = 178, EquipFrame1Seb = 179, NamePlateSeb = 151;
 
     private static readonly MenuMode equipment_ = new(TYPE_EQUIPMENT)
     {
@@ -26,6 +25,8 @@ public sealed partial class SubForm
 
     /// <summary>The row that's marked: the table shows what its piece gives.</summary>
     private int markedRow_ = -1;
+    /// <summary>For each place, how many other pieces could be worn there.</summary>
+    private int[] otherPieces_ = [];
 
     public static SubForm CreateEquipment(Entity resident, List<Entity> residents) => new(TYPE_EQUIPMENT) { entity1_ = resident, entities_ = residents };
 
@@ -47,12 +48,12 @@ public sealed partial class SubForm
     /// <summary>The button that leaves only fighters.</summary>
     private bool OnFightersTouch(TouchEvent e, Action refresh)
     {
-        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | 4 } } && SwitchFighters()) refresh();
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } } && SwitchFighters()) refresh();
         return true;
     }
 
     private void SetEquipmentNum() =>
-        array1_ = Array.ConvertAll(EQUIP_SLOTS, slot => GetEnableEquipList(slot, entity1_!.equip.dataIds[slot], entity1_.human.gender, false).Count);
+        otherPieces_ = Array.ConvertAll(EQUIP_SLOTS, slot => GetEnableEquipList(slot, entity1_!.equip.dataIds[slot], entity1_.human.gender, false).Count);
 
     /// <summary>What's in stock for a place and can be worn.</summary>
     /// <param name="inCurrentEquip">Also the piece that's worn.</param>
@@ -137,18 +138,18 @@ public sealed partial class SubForm
         DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
         DrawNamePlate(g, human);
         Lib.FillBox2(g, 11, 47, 213, 105, cardFrame_, Lib.WHITE);
-        apdat_.resCom.DrawSeb(g, 13, 49, EquipFrame0Seb);
+        apdat_.resCom.DrawSeb(g, 13, 49, ResCom.EquipmentFrame);
         for (int i = 0; i < EQUIP_SLOTS.Length; i++) DrawEquipRow(g, i, 54 + 20 * i, human);
-        apdat_.resCom.DrawSeb(g, 3, 151, EquipFrame1Seb);
+        apdat_.resCom.DrawSeb(g, 3, 151, ResCom.ParameterFrame);
         DrawEquipParams(g, human);
         DrawSmallFigure(g, human);
-        DrawButton2(g, LT("技を変更"), 83, 195, Canvas.KEY_USER1, 0, true, Graphics.ANCHOR_CENTER, LongButtonSeb, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("技を変更"), 83, 195, Canvas.KEY_USER1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonSmall, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
         DrawFightersButtonOnScreen(g);
     }
 
     private void DrawNamePlate(Graphics g, Entity human)
     {
-        apdat_.resCom.DrawSeb(g, 12, 31, NamePlateSeb);
+        apdat_.resCom.DrawSeb(g, 12, 31, ResCom.TownFlag);
         g.DrawString2(human.human.name, 30, 32, TopLeft, Lib.BLACK);
         g.DrawString2(human.human.job.name, 223, 32, TopRight, Lib.BLACK);
     }
@@ -157,7 +158,7 @@ public sealed partial class SubForm
     private void DrawSmallFigure(Graphics g, Entity human)
     {
         g.ClipRect(12, 194, 20, 20, true);
-        DrawHuman(g, human, 22, 220, 0, 12, 1, loopCounter_, 100);
+        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
     }
 
@@ -171,7 +172,7 @@ public sealed partial class SubForm
     private void DrawEquipRow(Graphics g, int row, int y, Entity human)
     {
         EquipData equip = Data.equipData[human.equip.dataIds[EQUIP_SLOTS[row]]];
-        if (array1_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, array1_[row], 100);
+        if (otherPieces_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, otherPieces_[row], 100);
         g.SetColor(AppData.ColorBlue);
         g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 38, TopLeft);
         DrawEquipIcon(g, 67, y + 6, equip, Centre, 100);

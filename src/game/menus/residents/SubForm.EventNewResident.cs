@@ -1,11 +1,9 @@
 namespace form;
 
-// A town welcomes somebody. value1_ is the newcomer's number among the people of their job.
+// A town welcomes somebody.
 public sealed partial class SubForm
 {
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
-
-    private const int WelcomePose = 156, SparkleSeb = 24, HappyJingle = 6;
 
     private static readonly MenuMode eventNewResident_ = new(TYPE_EVENT_NEW_RESIDENT)
     {
@@ -16,7 +14,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEventNewResident(g),
     };
 
-    private static readonly int sky_ = Graphics.GetColorOfRGB(29, 132, 165), welcomeBorder_ = Graphics.GetColorOfRGB(255, 202, 173),
+    private static readonly int welcomeBorder_ = Graphics.GetColorOfRGB(255, 202, 173),
         welcomeFill_ = Graphics.GetColorOfRGB(76, 54, 33);
 
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT) { entity1_ = resident, mode_ = mode };
@@ -26,11 +24,11 @@ public sealed partial class SubForm
         Entity newcomer = entity1_!;
         EventMessageData message = Data.eventMessageData[EventMessageData.ID_NEW_RESIDENT];
         string town = newcomer.resident.town?.town.name ?? "", job = newcomer.human.job.name, name = newcomer.human.name;
-        value1_ = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, false).Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
+        int number = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, false).Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
         if (newcomer.hasOwnerPlayer) (title_, text_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));
-        else (title_, text_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town), LT(message.text, [value1_, job, name]));
+        else (title_, text_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town), LT(message.text, [number, job, name]));
         InitPaperStorm(new Rect(0, 0, GetGameWidth(), GetGameHeight()));
-        apdat_.PlayJingle(HappyJingle);
+        apdat_.PlayJingle(Sounds.JingleHappy);
     }
 
     private void UpdateEventNewResident()
@@ -43,34 +41,16 @@ public sealed partial class SubForm
 
     private void DrawEventNewResident(Graphics g)
     {
-        int width = GetGameWidth(), height = GetGameHeight(), left = (width - 196) / 2, turn = Math.Max(apdat_.resChara.seb[WelcomePose].GetMaxFrame(), 1);
+        int width = GetGameWidth(), height = GetGameHeight(), left = (width - 196) / 2, turn = Math.Max(apdat_.resChara.seb[ResChara.Celebrate].GetMaxFrame(), 1);
         g.PushOrigin(0, 0, false);
         DrawMeadow(g);
-        DrawHuman(g, entity1_, width / 2, height - 75, 0, WelcomePose, loopCounter_ / turn % 2 == 0 ? 1 : 2, loopCounter_, 300);
+        DrawHuman(g, entity1_, width / 2, height - 75, 0, ResChara.Celebrate, loopCounter_ / turn % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, loopCounter_, 300);
         DrawPaperStorm(g, false);
         DrawSparkle(g);
         DrawWelcomeText(g, title_, left, 9);
         DrawWelcomeText(g, text_, left, height - 60);
         g.PopOrigin();
         AddScreenTouch(g);
-    }
-
-    /// <summary>A green field below a blue sky, over the whole screen.</summary>
-    private void DrawMeadow(Graphics g)
-    {
-        int width = GetGameWidth(), height = GetGameHeight();
-        // Also behind the hills: their picture is see-through above them.
-        g.FillRect(0, 0, width, height, sky_);
-        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_01);
-        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_00);
-    }
-
-    /// <summary>Light that falls from the edges, however tall the screen is.</summary>
-    private void DrawSparkle(Graphics g)
-    {
-        g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-        apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[SparkleSeb], 0, GetGameWidth(), GetGameHeight());
-        g.PopRenderMode();
     }
 
     private static void DrawWelcomeText(Graphics g, string text, int x, int y)

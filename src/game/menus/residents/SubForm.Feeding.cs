@@ -12,9 +12,10 @@ public sealed partial class SubForm
     /// <summary>By how much the number rises at each step.</summary>
     public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
 
-    private const int FlightFrames = 10, LandingFrames = 20, LevelUpSe = 10, ThrowSe = 18, SwipeHeight = 10, RowsBelow = 5;
-    private const int SubMenuSeb = 257, LockSeb = 62, SmallLockSeb = 136, CountSeb = 175, PageArrowSeb = 189, LandingSeb = 125, LevelUpSeb = 36, LevelUpImage = 178,
-        MaxSeb = 146, LockButton = 3, MaterialKey = 27;
+    private const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
+    private const int MaterialKey = 27;
+    // The small buttons at the edge of the screen.
+    private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3, FightersButton = 4;
 
     /// <summary>Something to feed: an item, rights to a job, or gear.</summary>
     public readonly record struct GrowItems_t(int type, int id)
@@ -82,7 +83,7 @@ public sealed partial class SubForm
 
     private void UpdateMaterials()
     {
-        if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) scrollValue_ = (scrollValue_ + 1) % columns;
@@ -135,7 +136,7 @@ public sealed partial class SubForm
     private void ToggleLock(GrowItems_t material, TouchComponent button)
     {
         material.IsLocked = !material.IsLocked;
-        GameView.AddButtonEffect(button, apdat_.resCom.seb[SubMenuSeb], 0, -1);
+        GameView.AddButtonEffect(button, apdat_.resCom.seb[ResCom.ButtonSquare], 0, -1);
         Toast.Add(LT(material.IsLocked ? "ロックしました" : "ロック解除しました"), Toast.COLOR_AQUA, (int)(button.x + button.width / 2), (int)(button.y + button.height / 2));
     }
 
@@ -195,8 +196,8 @@ public sealed partial class SubForm
     private void DrawPageArrows(Graphics g)
     {
         int left = winW_ / 2 - 102, right = winW_ / 2 + 102;
-        apdat_.resCom.DrawSebEx(g, left, 142, PageArrowSeb, loopCounter_, 100, TopLeft, 0);
-        apdat_.resCom.DrawSebEx(g, right, 142, PageArrowSeb, loopCounter_, 100, TopLeft, 1);
+        apdat_.resCom.DrawSebEx(g, left, 142, ResCom.ListArrows, loopCounter_, 100, TopLeft, 0);
+        apdat_.resCom.DrawSebEx(g, right, 142, ResCom.ListArrows, loopCounter_, 100, TopLeft, 1);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, left, 142, 5, 27, KEY_BIT_LEFT, TouchOption.Create().Margin(120, 0, 40, 40));
         GameView.AddTouch(g, GameView.ID_KEYPRESS, right, 142, 5, 27, KEY_BIT_RIGHT, TouchOption.Create().Margin(0, 120, 40, 40));
     }
@@ -209,7 +210,7 @@ public sealed partial class SubForm
         drawHint?.Invoke(g, x, y);
         DrawMaterial(g, held, x, y - 50);
         g.PopRenderMode();
-        apdat_.resCom.DrawSebEx(g, x, y - 30, CountSeb, -1, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y - 30, ResCom.CountBalloon, -1, 100, Centre, -1);
         DrawDigits(g, heldCount_, x, y - 30, SmallNumbers, Centre);
         g.PopOrigin();
     }
@@ -217,20 +218,20 @@ public sealed partial class SubForm
     private void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
         if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre, 100);
-        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, 12, 1, loopCounter_, 100, -1, -1);
+        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
         else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre, 100);
     }
 
     private void DrawMaterialMarks(Graphics g, GrowItems_t material, int x, int y, bool isUsable)
     {
         if (!isUsable) Lib.FillAlpha(g, Lib.BLACK, x, y, 40, 44);
-        if (material.IsLocked) apdat_.resCom.DrawSeb(g, x + 28, y + 21 + Bob, SmallLockSeb);
+        if (material.IsLocked) apdat_.resCom.DrawSeb(g, x + 28, y + 21 + Bob, ResCom.PadlockSmall);
     }
 
     private void DrawLandings(Graphics g, int x, int y)
     {
         foreach (int frame in landings_)
-            if (frame < apdat_.resCom.seb[LandingSeb].GetMaxFrame()) apdat_.resCom.DrawSeb(g, x, y, LandingSeb, frame);
+            if (frame < apdat_.resCom.seb[ResCom.SparkleOnce].GetMaxFrame()) apdat_.resCom.DrawSeb(g, x, y, ResCom.SparkleOnce, frame);
     }
 
     private void DrawLevelUps(Graphics g, int x, int y, int textX)
@@ -240,17 +241,17 @@ public sealed partial class SubForm
             if (frame > 9)
             {
                 PushFade(g, Graph.Easing(255, 0, 30, frame - 10, -100));
-                g.DrawImage(apdat_.resCom.GetImage(LevelUpImage), textX, Graph.Easing(39, 15, 30, frame - 10, 0), 0, 0, 64, 32);
+                g.DrawImage(apdat_.resCom.GetImage(ResCom.Images.LevelUpPicture), textX, Graph.Easing(39, 15, 30, frame - 10, 0), 0, 0, 64, 32);
                 g.PopRenderMode();
             }
-            apdat_.resEffect.DrawSeb(g, x, y, LevelUpSeb, Math.Min(frame, apdat_.resEffect.seb[LevelUpSeb].GetMaxFrame() - 1));
+            apdat_.resEffect.DrawSeb(g, x, y, ResEffect.LevelUpLight, Math.Min(frame, apdat_.resEffect.seb[ResEffect.LevelUpLight].GetMaxFrame() - 1));
         }
     }
 
     /// <summary>A small button at the edge of the screen. Its number comes with the touch.</summary>
     public void DrawGrowSubMenuButton(Graphics g, string text, int x, int y, int keyId, Action? draw = null)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, SubMenuSeb, 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResCom.ButtonSquare, 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
         g.SetColor(Lib.WHITE);
         DrawStringBold2(g, LT(text), x + 24, y + 17, buttonEdge_, 0, Centre);
         draw?.Invoke();
@@ -261,7 +262,7 @@ public sealed partial class SubForm
         int y = GetGameHeight() - 40;
         DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
-            apdat_.resCom.DrawSebEx(g, 61, y + 3, LockSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+            apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, 100, Graphics.ANCHOR_CENTER, -1);
             g.PushFont(Jp() ? 8 : 10);
             g.DrawStringBold(LT("ロック"), 62, y + 22, buttonEdge_, Centre);
             g.PopFont();

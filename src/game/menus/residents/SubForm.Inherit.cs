@@ -12,8 +12,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawInheritSelect(g),
     };
 
-    private static readonly int hallBorder_ = Graphics.GetColorOfRGB(204, 151, 87), hallFill_ = Graphics.GetColorOfRGB(251, 244, 198);
-
     public static SubForm CreateInheritSelect() => new(TYPE_INHERIT_SELECT);
 
     private void InitInheritSelect()
@@ -34,7 +32,7 @@ public sealed partial class SubForm
     {
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
-            apdat_.Push(select_ < entities_.Count ? CreateResidentProfile(entities_[select_], RESIDENT_CTRL_INHERIT, 0, 1, null, null, null)
+            apdat_.Push(select_ < entities_.Count ? CreateResidentProfile(entities_[select_], RESIDENT_CTRL_INHERIT)
                 : CreateResidentList(RESIDENT_LIST_MODE_MASTER_CREATE, townSwitch: true));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -42,7 +40,7 @@ public sealed partial class SubForm
     private void DrawInheritSelect(Graphics g)
     {
         DrawWindow(g, LT("師匠の部屋"), WINDOW_FLAG_CLOSE, 0);
-        Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
+        DrawHallBox(g, 11, 28, 214, 174);
         DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("師匠から能力を引き継げます"), 8, 198);
     }

@@ -1,12 +1,12 @@
 namespace form;
 
 // A master teaches a pupil. That has happened before the scene begins; it shows what the pupil has gained, and how a master leaves who has
-// nothing left to teach. value1_ and value2_ are the master's job and gender, text_ their name.
+// nothing left to teach.
 public sealed partial class SubForm
 {
     public const int INHERIT_POP_TIME = 20;
 
-    private const int TeachStep = 0, LearntStep = 1, FarewellStep = 2, MasterHallSeb = 281, TapFrame = 41;
+    private const int TeachStep = 0, LearntStep = 1, FarewellStep = 2, TapFrame = 41;
 
     private static readonly MenuMode inheritProduction_ = new(TYPE_INHERIT_PRODUCTION)
     {
@@ -41,13 +41,17 @@ public sealed partial class SubForm
     private readonly Queue<Gain> gains_ = new();
     private readonly Speech masterSpeech_ = new(), pupilSpeech_ = new();
     private bool masterLeaves_;
+    // What is left of a master who goes; text_ is the name.
+    private int masterJobId_, masterGender_;
+    /// <summary>How far they have gone.</summary>
+    private int masterWay_;
 
     public static SubForm CreateInheritProdction(Entity master, Entity pupil) => new(TYPE_INHERIT_PRODUCTION) { entity1_ = master, entity2_ = pupil };
 
     private void InitInheritProdction()
     {
         Entity master = entity1_!, pupil = entity2_!;
-        (value1_, value2_, text_) = (master.human.jobId, master.human.gender, master.human.name);
+        (masterJobId_, masterGender_, text_) = (master.human.jobId, master.human.gender, master.human.name);
         (int Level, int Exp)[] before = Array.ConvertAll(JobData.PARAM_IDS, id => (pupil.parameter[id].level, pupil.parameter[id].exp));
         world_.GetSystem<InheritSystem>().ExecuteInherit(master, pupil);
         masterLeaves_ = master.isDestroyed;
@@ -79,7 +83,7 @@ public sealed partial class SubForm
         }
         masterSpeech_.Frames--;
         pupilSpeech_.Frames--;
-        if (processStep_ == FarewellStep) value5_ += 2;
+        if (processStep_ == FarewellStep) masterWay_ += 2;
         if (processStep_ != TeachStep) return;
         if (frame_ == 1) masterSpeech_.Say(BalloonFlags.InheritTeachStart, 19);
         else if (frame_ == 20) pupilSpeech_.Say(BalloonFlags.InheritLearnStart, 19);
@@ -99,8 +103,8 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("継承中"), 0, 0);
         g.ClipRect(2, 29, 232, 118, true);
-        apdat_.resCom.DrawSeb(g, 2, 29, MasterHallSeb);
-        DrawHuman(g, entity2_, 80, 140, 0, 44, 1, loopCounter_, 100);
+        apdat_.resCom.DrawSeb(g, 2, 29, ResCom.MasterHall);
+        DrawHuman(g, entity2_, 80, 140, 0, ResChara.Sit, AppData.DIR_RIGHT, loopCounter_, 100);
         DrawMaster(g);
         if (pupilSpeech_.Frames > 0) FukidashiSystem.DrawFukidashi(g, 80, 110, pupilSpeech_.Text, AppData.ColorBlue, 9);
         if (masterSpeech_.Frames > 0) FukidashiSystem.DrawFukidashi(g, 140, 102, masterSpeech_.Text, AppData.ColorBlue, 9);
@@ -123,7 +127,7 @@ public sealed partial class SubForm
         bool leaves = processStep_ == FarewellStep;
         int pose = leaves ? 4 : processStep_ == TeachStep && frame_ > 40 ? teachingPoses_[frame_ % 80 / 20] : 0;
         if (leaves) PushFade(g, Graph.Easing(255, 0, 40, frame_, -100));
-        DrawHuman(g, Data.jobData[value1_], value2_, 140 + value5_, 134, 0, pose, leaves ? 1 : 2, loopCounter_, 100, 0, 0);
+        DrawHuman(g, Data.jobData[masterJobId_], masterGender_, 140 + masterWay_, 134, 0, pose, leaves ? AppData.DIR_RIGHT : AppData.DIR_DOWN, loopCounter_, 100, 0, 0);
         if (leaves) g.PopRenderMode();
     }
 

@@ -3,9 +3,7 @@ namespace form;
 // The item box: tabs, a grid of buttons, and what the chosen thing does.
 public sealed partial class SubForm
 {
-    private const int SmithySeb = 264, EggCountSeb = 159, MinusSeb = 134, ParamFrames = 40, ParamStep = 37;
-
-    private static readonly int nameFill_ = Graphics.GetColorOfRGB(106, 56, 31);
+    private const int ParamFrames = 40, ParamStep = 37;
     private static readonly int[][] popupParams_ =
     [
         [Param.HP, Param.MP, Param.Energy, Param.Attack, Param.Defense, Param.Agility, Param.Luck],
@@ -17,13 +15,13 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
         {
-            apdat_.resCom.DrawSeb(g, 0, 0, SmithySeb);
+            apdat_.resCom.DrawSeb(g, 0, 0, ResCom.SmithHeader);
             TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 5, 223, 23, Lib.BLACK, 4, Centre, false);
             g.DrawString2(LT("どの装備を鍛えますか"), 120, 56, Graphics.ANCHOR_CENTER, Lib.WHITE);
         }
         else
         {
-            DrawTownStatusBar(g, bool1_);
+            DrawTownStatusBar(g, boxSwitchesTown_);
             DrawItemBoxTabs(g, 3, 52);
         }
         if (boxTabs_[select_].Length == 0)
@@ -54,7 +52,7 @@ public sealed partial class SubForm
         };
         if (ChosenRow is EquipData equip)
         {
-            if (mode_ == ITEM_BOX_MODE_EQUIP && value1_ != -1) DrawParameterDiffPopup(g, Data.equipData[value1_], equip);
+            if (mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1) DrawParameterDiffPopup(g, Data.equipData[wornEquipId_], equip);
             else DrawParameterDiffPopup(g, equip, null);
         }
         else if (!string.IsNullOrWhiteSpace(text)) DrawAssistPopup(g, loopCounter_, text);
@@ -98,7 +96,7 @@ public sealed partial class SubForm
     private void DrawItemBoxListBoxRender(Graphics g, int index, int x, int y)
     {
         BaseData row = boxTabs_[select_][index];
-        apdat_.resCom.DrawSeb(g, x, y, GoodsSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre, 100);
         else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre, 100);
         else if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
@@ -113,9 +111,9 @@ public sealed partial class SubForm
         if (!IsSelectableItem(select_, row.id)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
         if (select_ == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))
         {
-            apdat_.resCom.DrawSeb(g, x + 1, y + 38, EggCountSeb);
+            apdat_.resCom.DrawSeb(g, x + 1, y + 38, ResCom.TickCross);
             DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, EnoughNumbers, TopLeft);
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, MinusSeb, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create().Margin(12, 0, 0, 12), 100,
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, ResCom.RemoveSmall, 0, KEY_BIT_USER1, TopLeft, false, TouchOption.Create().Margin(12, 0, 0, 12), 100,
                 Centre, false, true, -1);
         }
         if (row is EquipData worn) DrawBoxNote(g, worn, x, y);
@@ -132,7 +130,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, En() ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && equip is { IsGrowLock: true, IsMaxLevel: false })
-            apdat_.resCom.DrawSebEx(g, x + 27, y + 39, SmallLockSeb, -1, 100, Centre, -1);
+            apdat_.resCom.DrawSebEx(g, x + 27, y + 39, ResCom.PadlockSmall, -1, 100, Centre, -1);
     }
 
     /// <summary>Long names stand on a dark ground over the picture.</summary>
@@ -153,7 +151,7 @@ public sealed partial class SubForm
 
     private void DrawBoxNote(Graphics g, EquipData equip, int x, int y)
     {
-        if (equip.id == value1_) DrawEquipNotes(g, "装備中", x, y, AppData.ColorWhite);
+        if (equip.id == wornEquipId_) DrawEquipNotes(g, "装備中", x, y, AppData.ColorWhite);
         else if (entity1_ is not { isDestroyed: false, hasHuman: true, hasResident: true } human) return;
         else if (equip.Check(EquipData.FLAG_FOR_WOMEN) && human.human.gender == JobData.Man) DrawEquipNotes(g, "女性用", x, y, AppData.ColorGray);
         else if (human.human.job.GetAffinity(human, equip) is var affinity && affinity == JobGroupData.EQUIPMENT_AFFINITY_WEAK)

@@ -1,7 +1,7 @@
 namespace form;
 
 // All that the realm and the present town own, on four tabs. mode_ tells what choosing does: use or hand out, put on, make stronger, or put
-// into an egg. select_ is the tab, select2_ the chosen entry of its list, value1_ the gear that's worn now.
+// into an egg. select_ is the tab, select2_ the chosen entry of its list.
 public sealed partial class SubForm
 {
     public const int ITEM_BOX_TAB_GENERAL_ITEM = 0, ITEM_BOX_TAB_ITEM = 1, ITEM_BOX_TAB_EQUIP = 2, ITEM_BOX_TAB_SKILL = 3, ITEM_BOX_TAB_END = 4;
@@ -36,6 +36,11 @@ public sealed partial class SubForm
 
     /// <summary>What goes into the egg: items and how many of each.</summary>
     private Dictionary<int, int> eggItems_ = [];
+    /// <summary>The piece in the place that is to change; −1 when none is.</summary>
+    private int wornEquipId_;
+    /// <summary>Which of the amounts goes into an egg at each tap.</summary>
+    private int amountStep_;
+    private bool boxSwitchesTown_;
 
     /// <param name="entity">The resident or the egg.</param>
     /// <param name="currentEquipSlot">What the resident is to change, or −1.</param>
@@ -46,16 +51,16 @@ public sealed partial class SubForm
             select_ = tab,
             mode_ = mode,
             entity1_ = entity,
-            value1_ = currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1,
+            wornEquipId_ = currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1,
             eggItems_ = intTable ?? [],
-            bool1_ = townSwitch,
+            boxSwitchesTown_ = townSwitch,
         };
 
     private BaseData? ChosenRow => select2_ >= 0 && select2_ < boxTabs_[select_].Length ? boxTabs_[select_][select2_] : null;
 
     private void InitItemBox()
     {
-        Func<EquipData, bool> isListed = mode_ == ITEM_BOX_MODE_EQUIP && value1_ != -1 ? FitsInto(Data.equipData[value1_]) : equip => !equip.Check(EquipData.FLAG_EMPTY);
+        Func<EquipData, bool> isListed = mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1 ? FitsInto(Data.equipData[wornEquipId_]) : equip => !equip.Check(EquipData.FLAG_EMPTY);
         IEnumerable<EquipData> equips = Data.equipData.Where(equip => equip is { isFound: true } && isListed(equip));
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
             equips = equips.OrderBy(GetGroupKey).ThenByDescending(equip => equip.rank).ThenByDescending(equip => equip.level).ThenByDescending(equip => equip.stock);
@@ -67,7 +72,7 @@ public sealed partial class SubForm
         if (mode_ == ITEM_BOX_MODE_EQUIP)
         {
             select_ = ITEM_BOX_TAB_EQUIP;
-            select2_ = Math.Max(Array.FindIndex(boxTabs_[select_], row => row.id == value1_), 0);
+            select2_ = Math.Max(Array.FindIndex(boxTabs_[select_], row => row.id == wornEquipId_), 0);
         }
         int height = GetGameHeight() - 150;
         scrollList_ = new ScrollList(4, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), 0, 0, ITEM_BUTTON_HEIGHT, 7, GameView.VALUE_SELECT2, 2, true)
@@ -76,11 +81,11 @@ public sealed partial class SubForm
         ResetItemBoxList();
         scrollList_.SetCursorIndex(select2_);
         ScrollListElementRender = DrawItemBoxListBoxRender;
-        if (mode_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI, -1, -1);
+        if (mode_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI);
         // The smithy once worked otherwise; those who had used it got something for that.
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && apdat_.IsFirstExecEvent(SmithyChangedEvent)
             && apdat_.sysSave.ints![AppData.SYSSAVEI_FIRST_VERSION] <= SmithyChangedVersion && Data.equipData.Any(equip => equip?.level >= 5))
-            apdat_.ExecEvent(SmithyChangedEvent, null, "", -1);
+            apdat_.ExecEvent(SmithyChangedEvent);
     }
 
     /// <summary>Pieces for the same place as another one.</summary>
@@ -113,7 +118,7 @@ public sealed partial class SubForm
                 return apdat_.HasItem(Towns.currentTown, item);
             case ITEM_BOX_TAB_EQUIP:
                 EquipData equip = Data.equipData[dataId];
-                return !isForEgg && dataId != value1_ && (equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip))
+                return !isForEgg && dataId != wornEquipId_ && (equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip))
                     && (entity1_ == null || EquipData.CanEquip(entity1_, equip));
             default:
                 return !isForEgg && mode_ != ITEM_BOX_MODE_EQUIP && Data.skillData[dataId].stock > 0;
@@ -129,20 +134,20 @@ public sealed partial class SubForm
 
     private void UpdateItemBox()
     {
-        apdat_.resCom.seb[107].Frame();
+        apdat_.resCom.seb[ResCom.CommandIcons].Frame();
         apdat_.resCom.seb[NewMarkSeb].Frame();
         int keys = scrollList_!.Update(true);
         if (keys != 0) select2_ = scrollList_.GetCursorIndex();
-        if (bool1_) SwitchTown(keys);
+        if (boxSwitchesTown_) SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) TakeFromEgg();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenRow is { } row && IsAvailable(row)) ChooseFromBox(row);
         }
-        else if (mode_ == ITEM_BOX_MODE_EGG_HATCH && apdat_.IsPushSoftLabel(AppData.SOFT_X1 + value2_))
+        else if (mode_ == ITEM_BOX_MODE_EGG_HATCH && apdat_.IsPushSoftLabel(AppData.SOFT_X1 + amountStep_))
         {
-            value2_ = (value2_ + 1) % ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP.Length;
-            SetSoftLabel(AppData.SOFT_X1 + value2_, AppData.SOFT_KETTEI, -1, -1);
+            amountStep_ = (amountStep_ + 1) % ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP.Length;
+            SetSoftLabel(AppData.SOFT_X1 + amountStep_, AppData.SOFT_KETTEI);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }
@@ -157,7 +162,7 @@ public sealed partial class SubForm
                 return skill.stock > 0;
             case EquipData equip when mode_ == ITEM_BOX_MODE_EQUIP:
                 if (!equip.Check(EquipData.FLAG_FOR_WOMEN) || entity1_!.human.gender != JobData.Man) return true;
-                apdat_.ExecEvent(ForWomenEvent, null, "", -1);
+                apdat_.ExecEvent(ForWomenEvent);
                 return false;
             case EquipData equip:
                 return equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip);
@@ -171,12 +176,12 @@ public sealed partial class SubForm
         switch (mode_)
         {
             case ITEM_BOX_MODE_EQUIP when row is EquipData equip:
-                if (equip.id == value1_) apdat_.ExecEvent(CurrentEquipEvent, null, equip.name, -1);
-                else if (equip.stock < 1) apdat_.ExecEvent(HaveNoEquipEvent, null, equip.name, -1);
+                if (equip.id == wornEquipId_) apdat_.ExecEvent(CurrentEquipEvent, arg: equip.name);
+                else if (equip.stock < 1) apdat_.ExecEvent(HaveNoEquipEvent, arg: equip.name);
                 else if (IsSelectableItem(ITEM_BOX_TAB_EQUIP, equip.id)) Pop(equip.id);
                 break;
             case ITEM_BOX_MODE_EQUIP:
-                apdat_.ExecEvent(CannotEquipEvent, null, ((IName)row).name, -1);
+                apdat_.ExecEvent(CannotEquipEvent, arg: ((IName)row).name);
                 break;
             case ITEM_BOX_MODE_BLACK_SMITH:
                 if (row is EquipData) apdat_.Push(CreateEquipGrow(row.id));
@@ -232,7 +237,7 @@ public sealed partial class SubForm
         }
         ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, amount, null, null);
         if (usage.Succeeded) ShowItemUse(item, usage, []);
-        else apdat_.ExecEvent(usage.FailedEventId, null, "", -1);
+        else apdat_.ExecEvent(usage.FailedEventId);
     }
 
     /// <summary>The scene of a used item. Those who were called home may also be taken off their expedition.</summary>
@@ -241,7 +246,7 @@ public sealed partial class SubForm
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
             apdat_.Push(MakeDialog(LT("派遣をキャンセルしますか?"), ButtonHaiIIe, method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 foreach (Entity human in usage.Residents ?? []) world_.GetSystem<DispatchSystem>().CancelExplore(human);
             }));
         apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], shown, false));
@@ -257,7 +262,7 @@ public sealed partial class SubForm
         else if (inside == 0 && eggItems_.Count >= INSERT_ITEM_MAX) TellAtEntry("投入種類が最大です");
         else
         {
-            eggItems_[item.id] = inside + Math.Min(ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP[value2_], free);
+            eggItems_[item.id] = inside + Math.Min(ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP[amountStep_], free);
             apdat_.PlaySe(ChosenSe);
         }
     }
@@ -265,7 +270,7 @@ public sealed partial class SubForm
     private void TakeFromEgg()
     {
         if (mode_ != ITEM_BOX_MODE_EGG_HATCH || ChosenRow is not ItemData item || !eggItems_.TryGetValue(item.id, out int inside)) return;
-        inside -= ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP[value2_];
+        inside -= ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP[amountStep_];
         if (inside > 0) eggItems_[item.id] = inside;
         else eggItems_.Remove(item.id);
     }

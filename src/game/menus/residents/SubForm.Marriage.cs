@@ -8,7 +8,7 @@ public sealed partial class SubForm
 {
     public const int MARRIAGE_SELECT_BOX_WIDTH = 209, MARRIAGE_SELECT_BOX_HEIGHT = 49;
 
-    private const int CoupleButtonSeb = 291, CoinSeb = 55, GuidePose = 39, HintFrames = 60;
+    private const int HintFrames = 60;
 
     private static readonly MenuMode marriageSelect_ = new(TYPE_MARRIAGE_SELECT)
     {
@@ -81,7 +81,7 @@ public sealed partial class SubForm
     private void DrawMarriageSelect(Graphics g)
     {
         DrawWindow(g, LT("教会"), 0, 0);
-        if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, 1, loopCounter_, 100, true);
+        if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, AppData.DIR_RIGHT, loopCounter_);
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
         Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
@@ -93,7 +93,7 @@ public sealed partial class SubForm
     private void DrawGuideFace(Graphics g)
     {
         g.ClipRect(194, 20, 24, 24, true);
-        apdat_.DrawChara(g, 206, 53, GuidePose, loopCounter_, AssistantImage, 100);
+        apdat_.DrawChara(g, 206, 53, ResCom2.GuideIdleLeft, loopCounter_, AssistantImage, 100);
         g.PopClip();
     }
 
@@ -103,14 +103,14 @@ public sealed partial class SubForm
         Date? date = world_.GetSystem<DateSystem>().SearchDate(couple);
         if (date != null) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         DrawCoupleBox(g, couple, x, y, marriageColor_);
-        apdat_.resCom.DrawSeb(g, x + 159, y + 2, CoupleButtonSeb);
+        apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
         g.PushFont(10);
         if (date != null) DrawCoupleButtonText(g, GetDatingText(date), x, y, AppData.ColorBrown);
         else
         {
             g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, AppData.ColorBrown);
             apdat_.DrawNumImageWithHeader(
-                g, CoinSeb, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, CountNumbers, x + 185, y + 27, Centre, 100, 0, 0, 0);
+                g, ResCom.CoinSmall, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, ResCom.DigitsMedium, x + 185, y + 27, Centre, 100, 0, 0, 0);
         }
         g.PopFont();
         if (date != null) g.PopRenderMode();
@@ -136,7 +136,7 @@ public sealed partial class SubForm
     public void DrawCoupleResidentBox(Graphics g, Entity human, int x, int y, bool isOwner, int color)
     {
         g.FillRect(x, y, 205, 22, color);
-        DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), 1, loopCounter_, 100, true);
+        DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), AppData.DIR_RIGHT, loopCounter_);
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(human.human.job.name, x + 24, y + 11, 66, LeftMiddle);
@@ -149,8 +149,8 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, height = GetGameHeight();
         g.PushOrigin(0, 0, false);
         DrawMeadow(g);
-        DrawHuman(g, couple_!.Resident1, centre - 32, height - 48, 0, WelcomePose, 2, loopCounter_, 300);
-        DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, WelcomePose, 2, loopCounter_, 300);
+        DrawHuman(g, couple_!.Resident1, centre - 32, height - 48, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
         DrawSparkle(g);
         apdat_.resEvent.DrawSeb(g, centre - 120, 9, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
         PushSceneFont(g, false);

@@ -5,7 +5,6 @@ namespace form;
 // A job has been found, and the list of all rights to call people of a job.
 public sealed partial class SubForm
 {
-    private const int BeltFrameSeb = 177;
 
     private static readonly MenuMode newJobFind_ = new(TYPE_NEW_JOB_FIND)
     {
@@ -29,23 +28,24 @@ public sealed partial class SubForm
     private readonly record struct RightsRow(int Rank, JobData? Job);
 
     private RightsRow[] rightsRows_ = [];
+    private int foundJobId_, extraRights_;
 
-    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND) { value1_ = jobId, value2_ = extraRecruitChance };
+    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new(TYPE_NEW_JOB_FIND) { foundJobId_ = jobId, extraRights_ = extraRecruitChance };
 
     private void UpdateNewJobFind()
     {
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        JobData job = Data.jobData[value1_];
+        JobData job = Data.jobData[foundJobId_];
         if (!job.isFound) job.Find(true);
-        job.AddRecruitChance(value2_);
+        job.AddRecruitChance(extraRights_);
         Pop();
     }
 
     private void DrawNewJobFind(Graphics g)
     {
         apdat_.SetOffsetPosCenter(g, 240, 64);
-        DrawFindingJob(g, Data.jobData[value1_], 0, 0, loopCounter_);
+        DrawFindingJob(g, Data.jobData[foundJobId_], 0, 0, loopCounter_);
         AddScreenTouch(g);
     }
 
@@ -54,8 +54,8 @@ public sealed partial class SubForm
         string found = LT("発見!");
         int nameWidth = g.StringWidth(job.name), foundWidth = g.StringWidth(found);
         PushFade(g, Graph.Easing(0, 255, 5, frame, 80));
-        apdat_.resCom.DrawSeb(g, x, y, BeltFrameSeb);
-        DrawHuman(g, job, 0, x + 120, y + 31, 0, 12, 1, frame, 100, -1, -1);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.MessageBand);
+        DrawHuman(g, job, 0, x + 120, y + 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frame, 100, -1, -1);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(job.name, x + (231 - nameWidth - foundWidth) / 2, y + 33, AppData.ColorBlack, TopLeft);
         g.DrawString2(found, x + (nameWidth + foundWidth + 249) / 2, y + 33, TopRight, AppData.ColorBlack);

@@ -16,6 +16,8 @@ public sealed partial class SubForm
     };
 
     private static readonly int ownedFill_ = Graphics.GetColorOfRGB(207, 99, 27);
+    /// <summary>So many of the realm have the same job.</summary>
+    private int colleagues_;
 
     /// <param name="town">Who takes them in; null for a child.</param>
     public static SubForm CreateNewResident(Entity human, Entity? town, int mode) => new(TYPE_NEW_RESIDENT) { entity1_ = human, entity2_ = town, mode_ = mode };
@@ -26,7 +28,7 @@ public sealed partial class SubForm
     {
         if (IsChildArrival) return;
         foreach (Entity resident in RealmSystem.GetResidents(world_, false))
-            if (resident.human.jobId == entity1_!.human.jobId) value1_++;
+            if (resident.human.jobId == entity1_!.human.jobId) colleagues_++;
     }
 
     private void UpdateNewResident()
@@ -45,7 +47,7 @@ public sealed partial class SubForm
         JobData job = candidate.human.job;
         if (job.recruitChancesNum < 1)
         {
-            apdat_.ExecEvent(NoRecruitChanceEvent, null, "", -1);
+            apdat_.ExecEvent(NoRecruitChanceEvent);
             return;
         }
         Entity resident = candidate.Clone(world_, false);
@@ -61,7 +63,7 @@ public sealed partial class SubForm
         Entity human = entity1_!;
         int shift = En() ? 2 : 0;
         DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE, 0);
-        apdat_.resCom.DrawSeb(g, 12 - shift, 31, NamePlateSeb);
+        apdat_.resCom.DrawSeb(g, 12 - shift, 31, ResCom.TownFlag);
         g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
         g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
         g.FillRect(11, 47, 213, 142, cardFrame_);
@@ -81,6 +83,6 @@ public sealed partial class SubForm
         g.PushFont(8);
         g.DrawString2(LT("所有"), 125, 202, LeftMiddle, Lib.WHITE);
         g.PopFont();
-        DrawDigits(g, value1_, 163, 197, CountNumbers);
+        DrawDigits(g, colleagues_, 163, 197, ResCom.DigitsMedium);
     }
 }

@@ -5,7 +5,7 @@ namespace form;
 // Who shall come to a town: a man or a woman of each job. entities_ are the candidates, two for each job; select_ is the job, value1_ the gender.
 public sealed partial class SubForm
 {
-    private const int JobUnfoundEvent = 18, FirstFrames = 7, CandidateBackSeb = 160, JobRowSeb = 161, JobSearchSeb = 216;
+    private const int JobUnfoundEvent = 18, FirstFrames = 7;
 
     private static readonly MenuMode newResidentSelect_ = new(TYPE_NEW_RESIDENT_SELECT)
     {
@@ -24,6 +24,10 @@ public sealed partial class SubForm
 
     private static readonly int candidateFrame_ = Graphics.GetColorOfRGB(180, 125, 100), countBorder_ = Graphics.GetColorOfRGB(255, 163, 125),
         countFill_ = Graphics.GetColorOfRGB(61, 25, 9), rightsBorder_ = Graphics.GetColorOfRGB(160, 119, 40), rightsFill_ = Graphics.GetColorOfRGB(248, 255, 209);
+    /// <summary>Somebody waits elsewhere: the player is asked first.</summary>
+    private bool hasOtherWays_;
+    private int realmPopulation_;
+    private int[] townJobCounts_ = [];
 
     public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT) { entity1_ = town };
 
@@ -33,15 +37,15 @@ public sealed partial class SubForm
     {
         Entity town = entity1_!;
         (select_, value1_) = (0, 0);
-        bool1_ = world_.GetSystem<RelocationSystem>().relocatorsCount > 0 || world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
-        value2_ = RealmSystem.GetResidents(world_, false).Count;
+        hasOtherWays_ = world_.GetSystem<RelocationSystem>().relocatorsCount > 0 || world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
+        realmPopulation_ = RealmSystem.GetResidents(world_, false).Count;
         LetCandidatesGo();
         foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job.isFound)
                      .ThenByDescending(job => job.recruitChancesNum > 0))
             for (int gender = 0; gender < 2; gender++)
-                entities_.Add(world_.CreateHuman(0, 0, 0, 1, job.id, gender, 0, town, true, false, -1, true, null, 1).AddInvisible());
-        array1_ = new int[Data.jobData.Length];
-        foreach (Entity resident in TownSystem.GetResidents(world_, town, false)) array1_[resident.human.jobId]++;
+                entities_.Add(world_.CreateHuman(0, 0, 0, AppData.DIR_RIGHT, job.id, gender, 0, town, true, false, -1, true, null, 1).AddInvisible());
+        townJobCounts_ = new int[Data.jobData.Length];
+        foreach (Entity resident in TownSystem.GetResidents(world_, town, false)) townJobCounts_[resident.human.jobId]++;
         int count = entities_.Count / 2;
         scrollList_ = new ScrollList(2, 3, count, count, 26, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(103, 26).SetListAreaHeightMax(78);
         ScrollListElementRender = NewResidentSelect_DrawScrollListElement;
@@ -56,9 +60,9 @@ public sealed partial class SubForm
     private void UpdateNewResidentSelect()
     {
         if (loopCounter_ < FirstFrames) return;
-        if (bool1_)
+        if (hasOtherWays_)
         {
-            bool1_ = false;
+            hasOtherWays_ = false;
             apdat_.Push(CreateNewResidentFindingWaySelect(entity1_!), result =>
             {
                 if (result == 1) Pop();
@@ -76,8 +80,8 @@ public sealed partial class SubForm
     private void Welcome(Entity candidate)
     {
         JobData job = candidate.human.job;
-        if (!job.isFound) apdat_.ExecEvent(JobUnfoundEvent, null, "", -1);
-        else if (job.recruitChancesNum < 1) apdat_.ExecEvent(NoRecruitChanceEvent, null, "", -1);
+        if (!job.isFound) apdat_.ExecEvent(JobUnfoundEvent);
+        else if (job.recruitChancesNum < 1) apdat_.ExecEvent(NoRecruitChanceEvent);
         else
             apdat_.Push(CreateNewResident(candidate, entity1_, NEW_RESIDENT_MODE_NORMAL), result =>
             {
@@ -93,24 +97,24 @@ public sealed partial class SubForm
     public void DrawNewResidentSelectChara(Graphics g, int x, int y, int gender, bool selected, Action<int, int> drawChara)
     {
         if (!selected) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawSeb(g, x + 3, y - 48, GenderSeb, gender);
+        apdat_.resCom.DrawSeb(g, x + 3, y - 48, ResCom.GenderSign, gender);
         drawChara(x, y);
         if (!selected) g.PopRenderMode();
         GameView.AddTouch(g, GameView.ID_DLGSEL, x - 12, y - 30, 24, 30, GameView.VALUE_1 | gender, TouchOption.Create().Margin(35, 35, 20, 0));
     }
 
     public void DrawNewResidentSelectChara(Graphics g, JobData job, int x, int y, int gender, bool selected) =>
-        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? PoseWait : 12, 1, loopCounter_, 100, -1, -1));
+        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1));
 
     private void DrawNewResidentSelect(Graphics g)
     {
         JobData job = Candidate.human.job;
         DrawWindow(g, LT("誰を仲間にしますか"), WINDOW_FLAG_CLOSE, 0);
         g.FillRect(2, 27, 232, 80, candidateFrame_);
-        apdat_.resCom.DrawSeb(g, 3, 28, CandidateBackSeb);
+        apdat_.resCom.DrawSeb(g, 3, 28, ResCom.MeetingGround);
         Lib.FillBox2(g, 4, 29, 60, 14, countBorder_, countFill_);
         g.PushFont(10);
-        g.DrawString2(LT("<0>人目", value2_ + 1), 34, 36, Centre, Lib.WHITE);
+        g.DrawString2(LT("<0>人目", realmPopulation_ + 1), 34, 36, Centre, Lib.WHITE);
         g.PopFont();
         if (apdat_.CheckStartFlag(AppData.StartFlag.GachaStart)) DrawJobSearch(g);
         Lib.FillBox2(g, 192, 27, 42, 12, rightsBorder_, rightsFill_);
@@ -134,7 +138,7 @@ public sealed partial class SubForm
 
     private void DrawJobSearch(Graphics g)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, JobSearchSeb, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft, false, null, 100, Centre, false, true, -1);
         g.PushFont(8);
         g.SetColor(countFill_);
         g.DrawStringBold(LT("職業を探す"), 34, 58, Lib.WHITE, Centre);
@@ -145,7 +149,7 @@ public sealed partial class SubForm
     {
         JobData job = entities_[2 * index].human.job;
         bool hasChance = job.recruitChancesNum > 0;
-        apdat_.resCom.DrawSeb(g, x, y, JobRowSeb, index == select_ ? 1 : 0);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.JobRow, index == select_ ? 1 : 0);
         g.PushFont(6);
         g.DrawString2(LT("#<0>", index + 1), x + 5, y + 6, TopLeft, hasChance ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
@@ -159,10 +163,10 @@ public sealed partial class SubForm
             else g.DrawString2(job.name, left, y + 4, anchor);
             g.PopFont();
             g.PushFont(9);
-            g.DrawString2(LT("街に<0>人", array1_[job.id]), x + 95, y + 16, TopRight, AppData.ColorSilver);
+            g.DrawString2(LT("街に<0>人", townJobCounts_[job.id]), x + 95, y + 16, TopRight, AppData.ColorSilver);
             g.PopFont();
         }
-        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, LockSeb, -1, 100, Centre, -1);
+        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, -1, 100, Centre, -1);
         if (!hasChance) Lib.FillAlpha(g, Lib.BLACK, x, y, 102, 27);
     }
 }

@@ -13,13 +13,14 @@ public sealed partial class SubForm
         Update = form => form.UpdatePotentialUp(),
         Draw = (form, g) => form.DrawPotentialUp(g),
     };
+    private int awakenedJobId_, awakenedGender_, awakenings_;
 
     public static SubForm CreatePotentialUp(Entity entity, int jobId, int gender) => new(TYPE_POTENTIAL_UP)
     {
         entity1_ = entity,
-        value2_ = jobId,
-        value3_ = gender,
-        value4_ = (Param.Get(entity, Param.Potential)?.level ?? 1) - 1,
+        awakenedJobId_ = jobId,
+        awakenedGender_ = gender,
+        awakenings_ = (Param.Get(entity, Param.Potential)?.level ?? 1) - 1,
     };
 
     private void UpdatePotentialUp()
@@ -45,12 +46,12 @@ public sealed partial class SubForm
         if (frame > 15) DrawAwake(g, centre, frame - 15);
         int scale = Easing.BackOut(10, 200, 15, frame);
         PushFade(g, Graph.Easing(0, 255, 15, frame, 0));
-        DrawHuman(g, Data.jobData[value2_], value3_, centre, 126, 0, 12, 1, 0, scale, -1, -1);
+        DrawHuman(g, Data.jobData[awakenedJobId_], awakenedGender_, centre, 126, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, 0, scale, -1, -1);
         g.PopRenderMode();
         if (frame > 25) DrawLimitUp(g, centre, frame - 25);
         if (frame is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame - 9), 0, 255));
-        apdat_.DrawChara(g, 28, bottom, 41, loopCounter_, 37, 200);
-        apdat_.DrawChara(g, 210, bottom, 41, loopCounter_, AssistantImage, 200);
+        apdat_.DrawChara(g, 28, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
+        apdat_.DrawChara(g, 210, bottom, ResCom2.GuideJump, loopCounter_, AssistantImage, 200);
         DrawPaperStorm(g, false);
         AddScreenTouch(g, frame < SceneFrames ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
     }
@@ -68,7 +69,7 @@ public sealed partial class SubForm
         g.DrawStringBold(text, right - 1, y, Lib.BLACK, RightMiddle);
         g.PopFont();
         g.PushFont(8);
-        g.DrawStringBold(LT("<0>回目", value4_), right + 1, y + 2, Lib.BLACK, LeftMiddle);
+        g.DrawStringBold(LT("<0>回目", awakenings_), right + 1, y + 2, Lib.BLACK, LeftMiddle);
         g.PopFont();
         g.PopRenderMode();
         DrawFlash(g, centre, 110, loopCounter_, 250, 96);

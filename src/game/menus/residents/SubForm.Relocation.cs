@@ -5,8 +5,6 @@ public sealed partial class SubForm
 {
     public const int RELOCATION_SELECT_MODE_NORMAL = 0, RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR = 1;
 
-    private const int WaySeb = 246;
-
     public enum RelocationShopElementType
     {
         Vacancy,
@@ -40,18 +38,20 @@ public sealed partial class SubForm
     private List<RelocationShopElement> relocationElements_ = [];
 
     // The way
+    /// <summary>How many people each way offers.</summary>
+    private int[] wayCounts_ = [];
 
     /// <summary>The result is 1 when another menu takes over.</summary>
     public static SubForm CreateNewResidentFindingWaySelect(Entity town) => new(TYPE_NEW_RESIDENT_FINDING_WAY_SELECT) { entity1_ = town };
 
     private void InitNewResidentFindingWaySelect() =>
-        array1_ = [0, world_.GetSystem<RelocationSystem>().relocatorsCount, world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter()];
+        wayCounts_ = [0, world_.GetSystem<RelocationSystem>().relocatorsCount, world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter()];
 
     private void UpdateNewResidentFindingWaySelect()
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && array1_[1] > 0) GoOnWith(CreateRelocationSelect(RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR, entity1_));
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) && array1_[2] > 0) GoOnWith(CreateDayCareCenter(DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, entity1_));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && wayCounts_[1] > 0) GoOnWith(CreateRelocationSelect(RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR, entity1_));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) && wayCounts_[2] > 0) GoOnWith(CreateDayCareCenter(DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, entity1_));
     }
 
     private void GoOnWith(SubForm menu)
@@ -65,9 +65,9 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 174, 190);
         for (int i = 0; i < ways_.Length; i++)
         {
-            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || array1_[i] > 0, Graphics.ANCHOR_CENTER, WaySeb, 12, true,
+            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, Graphics.ANCHOR_CENTER, ResCom.ChoiceBox, 12, true,
                 GameView.ID_KEYCLICK, -1, AppData.ColorGray, 0, 10);
-            if (array1_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, array1_[i], 0, 100);
+            if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i], 0, 100);
         }
     }
 
@@ -96,8 +96,7 @@ public sealed partial class SubForm
         {
             if (select_ >= relocationElements_.Count) return;
             if (relocationElements_[select_] is { Relocator: { } human })
-                apdat_.Push(CreateResidentProfile(
-                    human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL : RESIDENT_CTRL_DECIDE_RELOCATION, 0, 1, entity1_, null, null));
+                apdat_.Push(CreateResidentProfile(human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL : RESIDENT_CTRL_DECIDE_RELOCATION, town: entity1_));
             else if (relocationElements_[select_].Type == RelocationShopElementType.Vacancy)
                 apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_RELOCATION_SELECT, townSwitch: true));
             else AskToExpand();
@@ -111,7 +110,7 @@ public sealed partial class SubForm
         RelocationSystem office = world_.GetSystem<RelocationSystem>();
         apdat_.Push(MakeDialog(LT(Define.RELOCATION_SHOP_EXPANSION_CONFIRM_DIALOG_TEXT, [places, cost]), ButtonHaiIIe, method: result =>
         {
-            if (result == 1)
+            if (result == Yes)
                 apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
                 {
                     if (!office.ExpandRelocationShopMaxCapacity()) return;
@@ -129,7 +128,7 @@ public sealed partial class SubForm
         if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
             title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
-        Lib.FillBox2(g, 11, 28, 214, 174, hallBorder_, hallFill_);
+        DrawHallBox(g, 11, 28, 214, 174);
         if (relocationElements_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 100, 164, 24, Centre, 0);
         else DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("他の街に引越したい住民を選んでください"), 8, 198);
@@ -159,7 +158,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
             return;
         }
-        DrawHuman(g, human, x + 16, y + 37, 0, 12, 1, loopCounter_, 100);
+        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
         g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);

@@ -24,7 +24,7 @@ public sealed partial class SubForm
     public const ParameterDisplayOption FullStatus = ParameterDisplayOption.Value | ParameterDisplayOption.MaxValue | ParameterDisplayOption.Level,
         FullParams = ParameterDisplayOption.Value | ParameterDisplayOption.Level;
 
-    private const int PortraitSeb = 152, HelperSeb = 254, BestFriends = 3, ExpGaugeImage = 6, ExpFrameSeb = 80, BabySeb = 302;
+    private const int BestFriends = 3;
 
     private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), boxFill_ = Graphics.GetColorOfRGB(82, 76, 21),
         helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
@@ -41,12 +41,12 @@ public sealed partial class SubForm
     {
         bool isImmortal = Param.GetValue(entity, Param.Life) == -1;
         JobData job = entity.human.job;
-        apdat_.resCom.DrawSeb(g, x, y, PortraitSeb);
-        DrawHuman(g, entity, x + 31, y + 40, 0, 12, 1, loopCounter_, 100);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.PortraitBox);
+        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         if (regist && (isImmortal || loopCounter_ % 40 < 21))
         {
             g.PushFont(10);
-            apdat_.resCom.DrawSeb(g, x + 2, y + 2, HelperSeb);
+            apdat_.resCom.DrawSeb(g, x + 2, y + 2, ResCom.RegisteredMark);
             g.SetColor(helperText_);
             g.DrawText(LT("登録中"), x + 22, y + 4, 37, TopLeft);
             g.PopFont();
@@ -54,7 +54,7 @@ public sealed partial class SubForm
         else if (!isImmortal) DrawLife(g, entity, x + 32, y - 3);
         if (dispNew && job.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, 154, 0, -1, 25, 147, TopLeft);
+            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, -1, 25, 147, TopLeft);
             job.deleteNew_ = true;
         }
         if (FindFamily(entity) is { } family) DrawMarriedMark(g, x + 62, y + 47, family, BottomRight);
@@ -64,7 +64,7 @@ public sealed partial class SubForm
     public void DrawLife(Graphics g, Entity entity, int x, int y)
     {
         y += Bob;
-        apdat_.resCom.DrawSebEx(g, x, y, 163, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LifePlate, -1, 100, Graphics.ANCHOR_CENTER, -1);
         g.PushFont(9);
         g.DrawString2(LT("寿命"), x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
         g.DrawString2(GetLifeText(entity), x + 19, y + 10, RightMiddle, AppData.ColorBrown);
@@ -73,7 +73,7 @@ public sealed partial class SubForm
 
     public void DrawResidentStatusBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
     {
-        Lib.FillBox2(g, x, y, 147, 48, cardFill_, boxFill_);
+        Lib.FillBox2(g, x, y, 147, 48, captionBox_, boxFill_);
         g.PushFont(10);
         if (option.HasFlag(ParameterDisplayOption.Partner)) DrawPartner(g, entity, x, y);
         else
@@ -95,16 +95,16 @@ public sealed partial class SubForm
 
     public void DrawPartnerInfo(Graphics g, Entity partner, int friendshipRate, int x, int y)
     {
-        DrawHumanFace(g, partner, x + 12, y + 16, 1, loopCounter_, 100, true);
+        DrawHumanFace(g, partner, x + 12, y + 16, AppData.DIR_RIGHT, loopCounter_);
         DrawFriendshipGauge(g, x + 25, y, friendshipRate);
         g.DrawString2(partner.human.name, x + 51, y + 8, LeftMiddle, AppData.ColorWhite);
     }
 
     /// <summary>The head, with the middle of its lower edge at the place.</summary>
-    public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale, bool equipped)
+    public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale = 100, bool equipped = true)
     {
         g.ClipRect(x - 12, y - 24, 24, 24, true);
-        DrawHuman(g, entity, x, y + 9, 0, equipped ? 12 : 0, dir, frame, scale);
+        DrawHuman(g, entity, x, y + 9, 0, equipped ? ResChara.ArmedWait : ResChara.Wait, dir, frame, scale);
         g.PopClip();
     }
 
@@ -148,8 +148,8 @@ public sealed partial class SubForm
             else if (child.State == Child.STATE_GONE) g.DrawString2(LT("他の島にいきました"), x + 107, row - 11, TopLeft, grey_);
             else
             {
-                if (child.Entity.IsAlive()) DrawHumanFace(g, child.Entity, x + 92, row, 1, loopCounter_, 100, true);
-                else apdat_.resCom.DrawSeb(g, x + 81, row - 20, BabySeb, loopCounter_);
+                if (child.Entity.IsAlive()) DrawHumanFace(g, child.Entity, x + 92, row, AppData.DIR_RIGHT, loopCounter_);
+                else apdat_.resCom.DrawSeb(g, x + 81, row - 20, ResCom.Baby, loopCounter_);
                 g.DrawString2(child.Entity.IsAlive() ? child.Entity.human.name : child.Name, x + 107, row - 6, LeftMiddle, AppData.ColorWhite);
             }
         }
@@ -157,7 +157,7 @@ public sealed partial class SubForm
 
     public void DrawResidentExplainBox(Graphics g, Entity entity, int x, int y)
     {
-        g.FillRect(x, y, 211, 31, cardFill_);
+        g.FillRect(x, y, 211, 31, captionBox_);
         g.PushFont(10);
         g.DrawString2(entity.human.job.explain, x + 105, y + 15, Centre, Lib.BLACK);
         g.PopFont();
@@ -172,7 +172,7 @@ public sealed partial class SubForm
         if (option.HasFlag(ParameterDisplayOption.Level) && !isMoney)
         {
             int left = option == ParameterDisplayOption.Level ? x + 24 : x;
-            apdat_.resCom.DrawSeb(g, left + 23, y + 2, LevelSeb);
+            apdat_.resCom.DrawSeb(g, left + 23, y + 2, ResCom.LevelSign);
             DrawDigits(g, param.level, left + 48, y + 2, EnoughNumbers);
             DrawDigits(g, "/", left + 52, y + 2, EnoughNumbers);
             DrawDigits(g, param.maxLevel, left + 66, y + 2, EnoughNumbers);
@@ -193,13 +193,13 @@ public sealed partial class SubForm
         if (!option.HasFlag(ParameterDisplayOption.Exp)) return;
         if (paramId is Param.HP or Param.MP or Param.Energy) x += 15;
         DrawParameterIcon(g, x + 23, y, paramId, false, 100);
-        apdat_.resGame.DrawSeb(g, x + 36, y + 1, ExpFrameSeb);
+        apdat_.resGame.DrawSeb(g, x + 36, y + 1, ResGame.ExpWord);
         DrawParameterExpGauge(g, param, x + 50, y + 1);
     }
 
     public void DrawParameterExpGauge(Graphics g, Parameter param, int x, int y)
     {
-        GaugeSystem.DrawGauge(g, x, y, ExpGaugeImage, param.expRate);
+        GaugeSystem.DrawGauge(g, x, y, ResGauge.Images.BarExperience, param.expRate);
         DrawDigits(g, param.exp, x + 25, y + 1, EnoughNumbers, Graphics.ANCHOR_CENTER);
     }
 }

@@ -3,9 +3,8 @@ namespace form;
 // The screen on which residents are trained.
 public sealed partial class SubForm
 {
-    private const int GrowPanelSeb = 173, PotentialSeb = 277, PotentialGaugeImage = 11, ParamBoxSeb = 190, FavoriteSeb = 292, PoseThrow = 160, PoseLand = 164, PoseWait = 8;
 
-    private static readonly int fillBorder_ = Graphics.GetColorOfRGB(32, 32, 32), plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
+    private static readonly int plainEdge_ = Graphics.GetColorOfRGB(12, 71, 141);
 
     /// <summary>For the first half of every 60 frames.</summary>
     private bool Blinks => loopCounter_ % 60 < 30;
@@ -16,9 +15,9 @@ public sealed partial class SubForm
         Filling? filling = fillings_.TryPeek(out Filling? first) ? first : null;
         DrawWindow(g, LT("<0> <1>", [human.human.name, human.human.job.name]), 0, 0);
         if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
-        apdat_.resCom.DrawSeb(g, 2, 27, GrowPanelSeb);
+        apdat_.resCom.DrawSeb(g, 2, 27, ResCom.StageWide);
         DrawSteps(g, true);
-        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? LevelUpPose : landings_.Count > 0 ? PoseLand : flights_.Count > 0 ? PoseThrow : PoseWait, 1,
+        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, AppData.DIR_RIGHT,
             poseFrame_ >= 0 ? poseFrame_ : loopCounter_, 100);
         if (human.resident.town is { isDestroyed: false } town) DrawTownIcon(g, town.town.id, 119, 30, Graphics.ANCHOR_CENTER);
         DrawPageNumber(g, 168, 82);
@@ -32,7 +31,7 @@ public sealed partial class SubForm
         DrawLandings(g, 119, 80);
         if (filling != null && filling.ParamId is not (0 or Param.Potential) && Param.Get(human, filling.ParamId) is { } param) DrawFilling(g, filling, param);
         DrawLevelUps(g, 119, 90, 88);
-        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, cardFill_);
+        Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, null);
         g.DrawString2(LT("仲間にｽﾜｲﾌﾟして与えましょう"), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
         if (IsFeeding) return;
@@ -53,12 +52,12 @@ public sealed partial class SubForm
     private void DrawPotential(Graphics g, Entity human, Filling? filling)
     {
         if (Param.Get(human, Param.Potential) is not { } potential) return;
-        apdat_.resCom.DrawSeb(g, 53, 69, PotentialSeb, Held is { IsJob: true } ? 1 : 0);
+        apdat_.resCom.DrawSeb(g, 53, 69, ResCom.AwakeningBox, Held is { IsJob: true } ? 1 : 0);
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
-        if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, MaxSeb, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
+        if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, ResCom.MaxBlink, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
         else g.DrawString2(LT("覚醒 <0>回", potential.level - 1), 75, 71, Graphics.ANCHOR_CENTER);
-        GaugeSystem.DrawGauge(g, 54, 80, PotentialGaugeImage, potential.expRate);
+        GaugeSystem.DrawGauge(g, 54, 80, ResGauge.Images.BarPotential, potential.expRate);
         g.DrawString2($"{potential.exp}/{potential.maxExp}", 75, 82, Graphics.ANCHOR_CENTER);
         if (filling is { ParamId: Param.Potential }) g.DrawStringBoldFast("+" + filling.Total, 98, 82, Lib.BLACK, TopLeft);
         g.PopFont();
@@ -66,11 +65,11 @@ public sealed partial class SubForm
 
     private void DrawFilling(Graphics g, Filling filling, Parameter param)
     {
-        Lib.FillBox2(g, 66, 30, 120, 16, fillBorder_, boxFill_);
+        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, boxFill_);
         DrawParameterIcon(g, 68, 32, param.id, false, 100);
-        apdat_.resCom.DrawSeb(g, 81, 35, LevelSeb);
+        apdat_.resCom.DrawSeb(g, 81, 35, ResCom.LevelSign);
         DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, EnoughNumbers, TopLeft);
-        apdat_.resGame.DrawSeb(g, 104, 33, ExpFrameSeb);
+        apdat_.resGame.DrawSeb(g, 104, 33, ResGame.ExpWord);
         DrawParameterExpGauge(g, param, 118, 32);
         if (filling.Left > 0) DrawDigits(g, "+" + filling.Left, 189, 32, SmallNumbers, TopLeft);
     }
@@ -119,25 +118,25 @@ public sealed partial class SubForm
     public void DrawParameterLevelBox(Graphics g, int x, int y, Parameter param, bool isSelected)
     {
         DrawLevelBox(g, x, y, param.id, param.level, isSelected);
-        if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, MaxSeb, -1, 100, BottomRight, -1);
+        if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, -1, 100, BottomRight, -1);
     }
 
     public void DrawParameterLevelBox(Graphics g, int x, int y, int paramId, int level, int maxLevel)
     {
         DrawLevelBox(g, x, y, paramId, level, false);
-        if (level >= maxLevel && Blinks) apdat_.resCom.DrawSeb(g, x + 24, y + (ZhCN() ? 1 : 4), MaxSeb);
+        if (level >= maxLevel && Blinks) apdat_.resCom.DrawSeb(g, x + 24, y + (ZhCN() ? 1 : 4), ResCom.MaxBlink);
     }
 
     private void DrawLevelBox(Graphics g, int x, int y, int paramId, int level, bool isSelected)
     {
         DrawParameterIcon(g, x, y, paramId, false, 100);
-        apdat_.resCom.DrawSeb(g, x + 12, y, ParamBoxSeb, isSelected ? 1 : 0);
+        apdat_.resCom.DrawSeb(g, x + 12, y, ResCom.LevelBox, isSelected ? 1 : 0);
         DrawDigits(g, level, x + 40, y + 2, EnoughNumbers);
     }
 
     public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, FavoriteSeb, favorite ? 1 : 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft, false, null, 100, Centre, false, true, -1);
         g.PushFont(En() ? 8 : 10);
         g.SetColor(Lib.WHITE);
         DrawStringBold2(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18, favorite ? buttonEdge_ : plainEdge_, 0, Centre);
@@ -148,14 +147,14 @@ public sealed partial class SubForm
     {
         int bottom = GetGameHeight() - 40;
         DrawLockButton(g);
-        DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 1);
-        DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | 2);
-        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON);
+        DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | EquipmentButton);
+        DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);
+        DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
         DrawFightersButton(g);
     }
 
     private void DrawFightersButton(Graphics g)
     {
-        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | 4);
+        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 }

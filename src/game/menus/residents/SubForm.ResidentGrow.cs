@@ -6,7 +6,7 @@ namespace form;
 // leaf through.
 public sealed partial class SubForm
 {
-    private const int HighestLevel = 998, AwakeningsEffect = 3, FillFrames = 10, LevelUpPose = 36;
+    private const int HighestLevel = 998, AwakeningsEffect = 3, FillFrames = 10;
 
     private static readonly MenuMode residentGrow_ = new(TYPE_RESIDENT_GROW)
     {
@@ -127,7 +127,7 @@ public sealed partial class SubForm
         if (!IsFeeding && canvas_.CheckKeyPulse(Canvas.KEY_USER4)) entity1_.human.flag ^= HumanComponent.FLAG_FAVORITE;
         UpdateFlights(LandOnResident);
         if (fillings_.TryPeek(out Filling? filling)) Fill(filling);
-        if (poseFrame_ >= 0 && ++poseFrame_ > apdat_.resChara.seb[LevelUpPose].GetMaxFrame()) poseFrame_ = -1;
+        if (poseFrame_ >= 0 && ++poseFrame_ > apdat_.resChara.seb[ResChara.Cheer].GetMaxFrame()) poseFrame_ = -1;
         Advance(levelUps_, LandingFrames);
         if (!IsFeeding && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -187,11 +187,11 @@ public sealed partial class SubForm
     {
         switch (button)
         {
-            case 0: apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true)); break;
-            case 1: apdat_.Push(CreateEquipment(entity1_!, entities_)); break;
-            case 2: apdat_.Push(CreateSkillSlot(entity1_!, entities_)); break;
-            case LockButton: apdat_.ExecEvent(EVENT_RESIDENT_GROW_LOCK_EXPLAIN, null, "", -1); break;
-            case 4 when SwitchFighters(): ResetGrowItemScrollList(); break;
+            case ListButton: apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true)); break;
+            case EquipmentButton: apdat_.Push(CreateEquipment(entity1_!, entities_)); break;
+            case SkillsButton: apdat_.Push(CreateSkillSlot(entity1_!, entities_)); break;
+            case LockButton: apdat_.ExecEvent(EVENT_RESIDENT_GROW_LOCK_EXPLAIN); break;
+            case FightersButton when SwitchFighters(): ResetGrowItemScrollList(); break;
         }
     }
 

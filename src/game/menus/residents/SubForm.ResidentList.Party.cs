@@ -53,7 +53,7 @@ public sealed partial class SubForm
     {
         entities2_.Clear();
         int room = isPvPMode ? PvPBattleSystem.PvPJoinMax() : conquest_?.maxMembersNum ?? 0;
-        foreach (Entity human in entities_.Where(e => e.hasHuman && CanSelectResident(e, entity1_, null, false)).OrderByDescending(ResidentEvaluation))
+        foreach (Entity human in entities_.Where(e => e.hasHuman && CanSelectResident(e, entity1_)).OrderByDescending(ResidentEvaluation))
         {
             if (entities2_.Count >= room) break;
             if (isPvPMode || apdat_.CheckStamina(GetConquestCost(human) * (entities2_.Count + 1))) entities2_.Add(human);

@@ -3,7 +3,6 @@ namespace form;
 // What choosing someone from the list of residents does.
 public sealed partial class SubForm
 {
-    private const int ChosenSe = 17;
     private const string StaminaPicture = "<pic=stamina>";
 
     private void PickResident(Entity human)
@@ -11,7 +10,7 @@ public sealed partial class SubForm
         switch (mode_)
         {
             case RESIDENT_LIST_MODE_NORMAL:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_NORMAL, 0, 1, null, entities_, null));
+                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_NORMAL, residents: entities_));
                 break;
             case RESIDENT_LIST_MODE_LAND_GIVE:
                 apdat_.Push(CreateLandSetting(human, entity1_!));
@@ -49,20 +48,20 @@ public sealed partial class SubForm
                 string question = LT("<0>さんに<br><1>さんの<br>経験値を引き継ぎます", [human.human.name, master.human.name]);
                 apdat_.Push(MakeDialog(question, ButtonHaiIIe, method: result =>
                 {
-                    if (result == 1) apdat_.Push(CreateInheritProdction(master, human));
+                    if (result == Yes) apdat_.Push(CreateInheritProdction(master, human));
                 }));
                 break;
             case RESIDENT_LIST_MODE_MASTER_CREATE:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_MASTER, 0, 0, null, null, null));
+                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_MASTER));
                 break;
             case RESIDENT_LIST_MODE_RELOCATION_SELECT:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_RELOCATION, 0, 0, null, null, null));
+                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_RELOCATION));
                 break;
             case RESIDENT_LIST_MODE_ITEM_USE:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_ITEM_SELECT, value2_, value3_, null, entities_, null));
+                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_ITEM_SELECT, givenId_, givenAmount_, residents: entities_));
                 break;
             case RESIDENT_LIST_MODE_EQUIP:
-                EquipData equip = Data.equipData[value2_];
+                EquipData equip = Data.equipData[givenId_];
                 int slot = GetEquipSlot(equip);
                 ChangeEquipment(human, slot, equip.id);
                 string text = LT("<0> <1>を\n装備しました。", [LT(EQUIP_SLOT_NAMES[Array.IndexOf(EQUIP_SLOTS, slot)]), equip.name]);

@@ -11,51 +11,46 @@ public sealed partial class SubForm
     public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
     public const int RESIDENT_LIST_INFO_TYPE_END = 6;
 
-    private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, LeftMiddle = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE,
-        BottomRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
-    private const int LevelSeb = 153, FullLevelNumbers = 231, GenderSeb = 59, HouseSeb = 114, FriendSeb = 253, MemberSeb = 159, ExplorerSeb = 171, LowRate = 31, ParamNameRoom = 23;
+    private const int LowRate = 31;
 
-    private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), rowFill_ = Graphics.GetColorOfRGB(63, 63, 50),
-        memberFill_ = Graphics.GetColorOfRGB(158, 120, 14), explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
-
-    /// <summary>Marks move up and down by a dot.</summary>
-    private int Bob => loopCounter_ / 10 % 2;
+    private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), memberFill_ = Graphics.GetColorOfRGB(158, 120, 14),
+        explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
 
     private void DrawResidentListBox(Graphics g, int index, int x, int y)
     {
         Entity human = entities_[index];
         bool isExplorer = human.human.Check(HumanComponent.FLAG_DISPATCH), isMember = (isConquestMode || isPvPMode) && entities2_.Contains(human);
-        bool canBeChosen = CanSelectResident(human, entity1_, null, false);
+        bool canBeChosen = CanSelectResident(human, entity1_);
         Lib.FillBox2(g, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT, rowBorder_, isMember ? memberFill_ : isExplorerMode && isExplorer ? explorerFill_ : rowFill_);
         DrawResidentFigure(g, x, y, human);
-        switch (value1_)
+        switch (infoPage_)
         {
             case RESIDENT_LIST_INFO_TYPE_LIFE_EQUIP: DrawLifeAndEquip(g, x, y, human); break;
             case RESIDENT_LIST_INFO_TYPE_PARAMETER_1: DrawMaximumParams(g, x, y, human); break;
-            case RESIDENT_LIST_INFO_TYPE_PARAMETER_2: DrawParamColumns(g, x, y, human, Param.Attack, 4, 2, 12, 7, AppData.ColorLightBrown); break;
-            case RESIDENT_LIST_INFO_TYPE_PARAMETER_3: DrawParamColumns(g, x, y, human, Param.Intelligence, 5, 3, 11, 2, skilledName_); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_2: DrawParamColumns(g, x, y, human, Param.Attack, count: 4, rows: 2, step: 12, top: 7, AppData.ColorLightBrown); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_3: DrawParamColumns(g, x, y, human, Param.Intelligence, count: 5, rows: 3, step: 11, top: 2, skilledName_); break;
             case RESIDENT_LIST_INFO_TYPE_SKILL: DrawSkillNames(g, x, y, human); break;
             default: DrawNameAndJob(g, x, y, human, canBeChosen); break;
         }
         int suspended = human.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) ? 1 : 0;
-        if (isExplorerMode && isExplorer) apdat_.resCom.DrawSeb(g, x + 2, y + 2, MemberSeb, 1);
-        if (isExplorer && (isExplorerMode && value1_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode)) apdat_.resCom.DrawSeb(g, x + 126, y + 4, ExplorerSeb, suspended);
-        if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, MemberSeb, 0);
+        if (isExplorerMode && isExplorer) apdat_.resCom.DrawSeb(g, x + 2, y + 2, ResCom.TickCross, 1);
+        if (isExplorer && (isExplorerMode && infoPage_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode)) apdat_.resCom.DrawSeb(g, x + 126, y + 4, ResCom.ExploringSign, suspended);
+        if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
         if (!canBeChosen) Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
     }
 
     private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
     {
         g.ClipRect(x + 2, y + 2, 25, 32, true);
-        DrawHuman(g, human, x + 13, y + 32, 0, 12, 1, loopCounter_, 100);
+        DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
         g.PopClip();
         if (human.resident.isLivingHouse)
         {
             data.HouseData? house = human.resident.land!.land.owner == human ? human.resident.houseData : null;
-            apdat_.resCom.DrawSeb(g, x, y + 23 + Bob, HouseSeb, house?.type == data.HouseData.TYPE_STORE ? 2 : house?.category == data.HouseData.CATEGORY_SURVEY ? 3 : 0);
+            apdat_.resCom.DrawSeb(g, x, y + 23 + Bob, ResCom.ResidentBadges, house?.type == data.HouseData.TYPE_STORE ? 2 : house?.category == data.HouseData.CATEGORY_SURVEY ? 3 : 0);
         }
-        if (human.hasOwnerPlayer) apdat_.resCom.DrawScaledSeb(g, x + 14, y + 11 + Bob, FriendSeb, 0, 50);
-        if (MonsterSystem.IsThereAllyMonsterInHouse(human)) apdat_.resCom.DrawSeb(g, x + 13, y + 23 + Bob, HouseSeb, 1);
+        if (human.hasOwnerPlayer) apdat_.resCom.DrawScaledSeb(g, x + 14, y + 11 + Bob, ResCom.FriendMark, 0, 50);
+        if (MonsterSystem.IsThereAllyMonsterInHouse(human)) apdat_.resCom.DrawSeb(g, x + 13, y + 23 + Bob, ResCom.ResidentBadges, 1);
         if (FindFamily(human) is { } family) DrawMarriedMark(g, x, y - 2 + Bob, family, TopLeft);
         else if (FamilySystem.IsChild(human)) DrawChildMark(g, x - 3, y - 3 + Bob, TopLeft);
     }
@@ -70,7 +65,7 @@ public sealed partial class SubForm
         g.PushFont(8);
         g.DrawString2(human.human.job.name, x + 28, y + 23);
         g.PopFont();
-        apdat_.resCom.DrawSeb(g, x + 94, y + 21, GenderSeb, human.human.gender);
+        apdat_.resCom.DrawSeb(g, x + 94, y + 21, ResCom.GenderSign, human.human.gender);
         switch (mode_)
         {
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:
@@ -116,20 +111,6 @@ public sealed partial class SubForm
         DrawEquipSlotMini(g, x + 115, y + 8, human);
     }
 
-    private void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor, 0, 100, 0);
-
-    private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor, 0, 100, 0);
-
-    /// <summary>In the room left of the level; where the name is too long, its short form.</summary>
-    private static void DrawParamName(Graphics g, Parameter param, int x, int y) => g.DrawString2(GetParamName(g, param.id), x, y);
-
-    /// <summary>A shorter name where the full one has no room.</summary>
-    private static string GetParamName(Graphics g, int paramId)
-    {
-        string name = LT(Param.Names[paramId]);
-        return g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[paramId]) : name;
-    }
-
     /// <summary>The parameters that can be used up, with levels and maxima.</summary>
     private void DrawMaximumParams(Graphics g, int x, int y, Entity human)
     {
@@ -138,9 +119,9 @@ public sealed partial class SubForm
         for (int id = Param.HP; id <= Param.Energy; id++, y += 11)
         {
             if (Param.Get(human, id) is not { } param) continue;
-            int numbers = param.levelRate >= 100 ? FullLevelNumbers : EnoughNumbers;
+            int numbers = param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers;
             DrawParamName(g, param, x + 72, y + 2);
-            apdat_.resCom.DrawSeb(g, x + 96, y + 4, LevelSeb);
+            apdat_.resCom.DrawSeb(g, x + 96, y + 4, ResCom.LevelSign);
             DrawDigits(g, param.level, x + 122, y + 4, numbers);
             DrawDigits(g, "/", x + 126, y + 4, numbers);
             DrawDigits(g, param.maxLevel, x + 142, y + 4, numbers);
@@ -160,8 +141,8 @@ public sealed partial class SubForm
             int left = x + 99 * (i / rows), line = y + top + step * (i % rows);
             g.SetColor(color);
             DrawParamName(g, param, left + (rows == 3 && En() ? 25 : 27), line);
-            apdat_.resCom.DrawSeb(g, left + 51, line + 2, LevelSeb);
-            DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? FullLevelNumbers : EnoughNumbers);
+            apdat_.resCom.DrawSeb(g, left + 51, line + 2, ResCom.LevelSign);
+            DrawDigits(g, param.level, left + 77, line + 2, param.levelRate >= 100 ? ResCom.DigitsSmallGold : EnoughNumbers);
             DrawDigits(g, Param.GetValue(human, param.id), left + 119, line, SmallNumbers);
         }
         g.PopFont();

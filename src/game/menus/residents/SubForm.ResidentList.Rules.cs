@@ -7,7 +7,7 @@ public sealed partial class SubForm
 
     /// <param name="facility">Not looked at: the menu knows its facility.</param>
     /// <param name="selectTap">The player really chooses them.</param>
-    public bool CanSelectResident(Entity human, Entity? land, Entity? facility, bool selectTap)
+    public bool CanSelectResident(Entity human, Entity? land, Entity? facility = null, bool selectTap = false)
     {
         switch (mode_)
         {
@@ -28,15 +28,15 @@ public sealed partial class SubForm
             case RESIDENT_LIST_MODE_INHERRIT_SELECT:
                 return Param.GetValue(human, Param.InhertNum) < 1;
             case RESIDENT_LIST_MODE_MASTER_CREATE:
-                if (selectTap) apdat_.ExecEvent(MasterRulesEvent, null, "", -1);
+                if (selectTap) apdat_.ExecEvent(MasterRulesEvent);
                 return !human.human.job.Check(JobData.FLAG_KING) && AISystem.CanRemoveResident(human)
                     && JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= MasterLevel);
             case RESIDENT_LIST_MODE_RELOCATION_SELECT:
                 return AISystem.CanRemoveResident(human);
             case RESIDENT_LIST_MODE_ITEM_USE:
-                return CanUseItemOn(human, Data.itemData[value2_]);
+                return CanUseItemOn(human, Data.itemData[givenId_]);
             case RESIDENT_LIST_MODE_EQUIP:
-                EquipData equip = Data.equipData[value2_];
+                EquipData equip = Data.equipData[givenId_];
                 return GetEquipSlot(equip) is var slot and not -1 && human.equip.GetEquipData(slot) != equip && EquipData.CanEquip(human, equip);
             default:
                 return false;
@@ -76,15 +76,5 @@ public sealed partial class SubForm
         (ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_GO_TOWN) => apdat_.CanRecallResidentToTown(human),
         (ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND) => human.hasSkill && human.skill.CanExtendSlot(item.GetRandomBonusValue(), MaxSkillSlots),
         _ => false,
-    };
-
-    /// <summary>Where a piece of equipment is worn; −1 for a piece that can't be.</summary>
-    private static int GetEquipSlot(EquipData equip) => equip.category == EquipData.CATEGORY_WEAPON ? EquipComponent.SLOT_WEAPON : equip.type switch
-    {
-        EquipData.TYPE_SHIELD => EquipComponent.SLOT_SHIELD,
-        EquipData.TYPE_BODY => EquipComponent.SLOT_BODY,
-        EquipData.TYPE_HEAD => EquipComponent.SLOT_HEAD,
-        EquipData.TYPE_ACCESSORY => EquipComponent.SLOT_ACCESSORY,
-        _ => -1,
     };
 }

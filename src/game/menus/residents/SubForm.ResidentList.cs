@@ -4,7 +4,7 @@ using model.conquest;
 namespace form;
 
 // The list of a town's residents, through which all other menus have somebody chosen. mode_ tells for what: it decides who's listed, who
-// can be chosen, and what that does. value1_ is the page of what the rows tell.
+// can be chosen, and what that does.
 public sealed partial class SubForm
 {
     public const int RESIDENT_LIST_MODE_NORMAL = 0;
@@ -44,6 +44,11 @@ public sealed partial class SubForm
 
     /// <summary>Towards a dispatch, when no place of explorers is given.</summary>
     private bool IsDispatching => isExplorerMode && dispatch_ == null;
+    /// <summary>What the rows tell: one of RESIDENT_LIST_INFO_TYPE_….</summary>
+    internal int infoPage_;
+    /// <summary>The item or the piece of equipment that somebody is to get.</summary>
+    private int givenId_, givenAmount_;
+    private bool listSwitchesTown_;
 
     /// <param name="members">The list of the calling menu, which is changed in place.</param>
     /// <param name="dispatch">A place, to list the explorers there.</param>
@@ -57,20 +62,18 @@ public sealed partial class SubForm
             entities2_ = members ?? [],
             conquest_ = conquest,
             dispatch_ = dispatch,
-            bool1_ = townSwitch,
-            value2_ = dataId,
-            value3_ = amount,
+            listSwitchesTown_ = townSwitch,
+            givenId_ = dataId,
+            givenAmount_ = amount,
         };
-
-    private TownSystem Towns => world_.GetSystem<TownSystem>();
 
     private void InitResidentList()
     {
-        value1_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
-        if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI, -1, -1);
-        else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU, -1, -1);
-        else if (mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU, -1, -1);
-        else if (mode_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent, null, "", -1);
+        infoPage_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
+        if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI);
+        else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU);
+        else if (mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
+        else if (mode_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
         RefreshResidentList();
         ScrollListElementRender = DrawResidentListBox;
     }
@@ -79,7 +82,7 @@ public sealed partial class SubForm
     public void RefreshResidentList()
     {
         IEnumerable<Entity> residents = dispatch_ != null && isExplorerMode ? dispatch_.explorers : TownSystem.GetResidents(world_, Towns.currentTown, isExplorerMode);
-        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, entity1_, null, false));
+        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, entity1_));
         int[] saved = apdat_.sysSave.ints!;
         for (int i = 0; i < SortLevels; i++)
         {
@@ -105,7 +108,7 @@ public sealed partial class SubForm
     {
         int keys = scrollList_!.Update(true);
         if (keys != 0) select_ = scrollList_.GetCursorIndex();
-        if (bool1_ && mode_ != RESIDENT_LIST_MODE_LODGER_SELECT && SwitchTown(keys))
+        if (listSwitchesTown_ && mode_ != RESIDENT_LIST_MODE_LODGER_SELECT && SwitchTown(keys))
         {
             // A party comes from one town.
             if (isConquestMode || isPvPMode) entities2_.Clear();
@@ -113,12 +116,12 @@ public sealed partial class SubForm
         }
         if (!isConquestMode)
         {
-            if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) value1_ = (value1_ + 1) % RESIDENT_LIST_INFO_TYPE_END;
-            else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) value1_ = (value1_ + RESIDENT_LIST_INFO_TYPE_END - 1) % RESIDENT_LIST_INFO_TYPE_END;
+            if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) infoPage_ = (infoPage_ + 1) % RESIDENT_LIST_INFO_TYPE_END;
+            else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) infoPage_ = (infoPage_ + RESIDENT_LIST_INFO_TYPE_END - 1) % RESIDENT_LIST_INFO_TYPE_END;
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ >= 0 && select_ < entities_.Count && CanSelectResident(entities_[select_], entity1_, null, true)) PickResident(entities_[select_]);
+            if (select_ >= 0 && select_ < entities_.Count && CanSelectResident(entities_[select_], entity1_, selectTap: true)) PickResident(entities_[select_]);
         }
         else if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))
@@ -143,7 +146,7 @@ public sealed partial class SubForm
         if (isExplorerMode && dispatch_ != null) return LT("現在地点に派遣中の住民");
         string title = isExplorerMode ? "" : Towns.currentTown?.town.name ?? "";
         title += " " + LT(RESIDENT_LIST_TITLES[mode_]) + " " + LT("<0>人", Towns.residentsCount);
-        return isExplorerMode ? title : title + $" {value1_ + 1}/{RESIDENT_LIST_INFO_TYPE_END}";
+        return isExplorerMode ? title : title + $" {infoPage_ + 1}/{RESIDENT_LIST_INFO_TYPE_END}";
     }
 
     private void DrawResidentList(Graphics g)
@@ -153,11 +156,11 @@ public sealed partial class SubForm
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - entities2_.Count, 0));
             g.SetColor(AppData.ColorWhite);
-            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, listOutline_, Graphics.ANCHOR_CENTER);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, brownEdge_, Graphics.ANCHOR_CENTER);
             DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
         }
-        DrawTownStatusBar(g, bool1_);
-        if (bool1_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
+        DrawTownStatusBar(g, listSwitchesTown_);
+        if (listSwitchesTown_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
             DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
         if (entities_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24, Centre, 0);
         else DrawScrollList(g, 4, 79);
@@ -176,7 +179,7 @@ public sealed partial class SubForm
                 DrawUnderCaption(g, LT("討伐ﾒﾝﾊﾞｰを最大<0>人<br>選んで下さい", conquest_?.maxMembersNum ?? 0));
                 break;
             case RESIDENT_LIST_MODE_PVP_SELECT:
-                DrawUnderCaption(g, bool1_ ? LT("異なる街のﾒﾝﾊﾞｰを選択する事は出来ません。") : LT("出場ﾒﾝﾊﾞｰを最大<0>人<br>選んで下さい", PvPBattleSystem.PvPJoinMax()));
+                DrawUnderCaption(g, listSwitchesTown_ ? LT("異なる街のﾒﾝﾊﾞｰを選択する事は出来ません。") : LT("出場ﾒﾝﾊﾞｰを最大<0>人<br>選んで下さい", PvPBattleSystem.PvPJoinMax()));
                 break;
             case RESIDENT_LIST_MODE_INHERRIT_SELECT:
                 DrawAssistPopup(g, loopCounter_, LT("誰が受け継ぎますか<br>※1人<0>回のみ", 1));
@@ -190,6 +193,5 @@ public sealed partial class SubForm
         }
     }
 
-    private static readonly int listOutline_ = Graphics.GetColorOfRGB(81, 45, 27), staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58),
-        staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
+    private static readonly int staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58), staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
 }

@@ -8,7 +8,7 @@ public sealed partial class SubForm
     public const int RESIDENT_MENU_RENAME = 0, RESIDENT_MENU_DISMISS = 1, RESIDENT_MENU_TRACE = 2, RESIDENT_MENU_END = 3;
     public static readonly string[] RESIDENT_MENU_NAMES = ["改名", "別れる", "追跡"];
 
-    private const int FarewellEvent = 15, BusyEvent = 16, KingStaysEvent = 17, MaxNameLength = 14, SmallMenuSeb = 81;
+    private const int FarewellEvent = 15, BusyEvent = 16, KingStaysEvent = 17, MaxNameLength = 14;
 
     private static readonly MenuMode residentMenu_ = new(TYPE_RESIDENT_MENU)
     {
@@ -32,14 +32,14 @@ public sealed partial class SubForm
 
     private void AskToDismiss(Entity human)
     {
-        if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent, null, "", -1);
-        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent, null, "", -1);
+        if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent);
+        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent);
         else
             apdat_.Push(MakeDialog(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", human.human.name), ButtonHaiIIe, method: result =>
             {
-                if (result != 1) return;
+                if (result != Yes) return;
                 apdat_.PopAllSubForms();
-                apdat_.ExecEvent(FarewellEvent, null, human.human.name, -1);
+                apdat_.ExecEvent(FarewellEvent, arg: human.human.name);
                 AISystem.RemoveResident(human, true, true, true, HumanDiedEventArgs.DiedReason.Dismiss);
                 apdat_.ReserveAutoSave();
             }));
@@ -62,7 +62,7 @@ public sealed partial class SubForm
         g.SetColor(AppData.ColorWhite);
         for (int i = 0; i < RESIDENT_MENU_END; i++)
         {
-            apdat_.resGame2.DrawSeb(g, 0, 29 * i, SmallMenuSeb);
+            apdat_.resGame2.DrawSeb(g, 0, 29 * i, ResGame2.SubMenuButton);
             g.DrawString2(LT(RESIDENT_MENU_NAMES[i]), 46, 13 + 29 * i, Centre);
             GameView.AddTouch(g, GameView.ID_LIST, 0, 29 * i, 92, 28, GameView.VALUE_SELECT | i);
         }

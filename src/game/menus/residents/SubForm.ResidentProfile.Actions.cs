@@ -8,14 +8,13 @@ namespace form;
 // The buttons of the profile.
 public sealed partial class SubForm
 {
-    private const int DoneSe = 13, LeaveMaster = 1;
 
     private readonly record struct ProfileButton(string Text, int X, int Y, int Key);
 
     private ProfileButton[] GetProfileButtons()
     {
         int middle = (winW_ - 70) / 2;
-        return value1_ switch
+        return profileCtrl_ switch
         {
             RESIDENT_CTRL_ITEM_SELECT => [new("使用する", middle, 195, Canvas.KEY_USER4)],
             RESIDENT_CTRL_FRIEND_DECIDE => [new("決定", middle, 195, Canvas.KEY_USER4)],
@@ -34,7 +33,7 @@ public sealed partial class SubForm
     private bool PressProfileButton(int key)
     {
         Entity human = entity1_!;
-        switch (value1_)
+        switch (profileCtrl_)
         {
             case RESIDENT_CTRL_ITEM_SELECT:
                 if (key != Canvas.KEY_USER4) return false;
@@ -49,7 +48,7 @@ public sealed partial class SubForm
                 if (key != Canvas.KEY_USER2) return false;
                 apdat_.Push(MakeDialog(LT("<0>さんと\nお別れします", human.human.name), ButtonHaiIIe, method: result =>
                 {
-                    if (result == LeaveMaster) world_.GetSystem<InheritSystem>().RemoveMasterList(human);
+                    if (result == Yes) world_.GetSystem<InheritSystem>().RemoveMasterList(human);
                     apdat_.PopAllSubForms();
                     apdat_.Push(CreateInheritSelect());
                 }));
@@ -59,12 +58,12 @@ public sealed partial class SubForm
                 return false;
         }
         if (isFriend) return PressFriendButton(key);
-        switch (value1_)
+        switch (profileCtrl_)
         {
             case RESIDENT_CTRL_RELOCATION or RESIDENT_CTRL_DECIDE_RELOCATION or RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN:
                 if (key == Canvas.KEY_USER2) return Pop();
                 if (key != Canvas.KEY_USER3) return false;
-                if (value1_ == RESIDENT_CTRL_RELOCATION) SendToRelocationShop(human);
+                if (profileCtrl_ == RESIDENT_CTRL_RELOCATION) SendToRelocationShop(human);
                 else SettleInTown(human);
                 return true;
             case RESIDENT_CTRL_RELOCATOR_DETAIL:
@@ -89,11 +88,11 @@ public sealed partial class SubForm
 
     private void UseItemOn(Entity human)
     {
-        ItemData item = Data.itemData[value2_];
-        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, value3_, human, null);
+        ItemData item = Data.itemData[usedItemId_];
+        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, usedItemAmount_, human, null);
         if (!usage.Succeeded)
         {
-            apdat_.ExecEvent(usage.FailedEventId, null, "", -1);
+            apdat_.ExecEvent(usage.FailedEventId);
             return;
         }
         ShowItemUse(item, usage, [human]);
@@ -142,7 +141,7 @@ public sealed partial class SubForm
         if (masters.masterHumans.Count >= InheritSystem.GetMaxMasterHuman()) return;
         apdat_.Push(MakeDialog(LT("師匠に設定します。<br>※街に戻せなくなります。"), ButtonHaiIIe, method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             apdat_.PlaySe(DoneSe);
             apdat_.Push(MakeDialog(LT("設定しました"), method: _ =>
             {
@@ -164,7 +163,7 @@ public sealed partial class SubForm
     /// <summary>Somebody from the relocation shop or a child that has grown up comes to live in the chosen town.</summary>
     private void SettleInTown(Entity human)
     {
-        bool isRelocator = value1_ == RESIDENT_CTRL_DECIDE_RELOCATION;
+        bool isRelocator = profileCtrl_ == RESIDENT_CTRL_DECIDE_RELOCATION;
         Entity resident = human.Clone(world_, false);
         if (isRelocator) world_.GetSystem<RelocationSystem>().RemoveRelocator(human);
         else (child_!.State, child_.Entity) = (Child.STATE_LIVE_IN_TOWN, resident);

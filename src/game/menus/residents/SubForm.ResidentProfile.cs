@@ -2,8 +2,7 @@ using model.resident;
 
 namespace form;
 
-// All about one resident. value1_ tells for what the card is shown: to look at it, or to confirm something that's to happen to them.
-// mode_ is what is told of the parameters.
+// All about one resident. mode_ is what is told of the parameters.
 public sealed partial class SubForm
 {
     public const int RESIDENT_CTRL_NORMAL = 0;
@@ -32,8 +31,6 @@ public sealed partial class SubForm
         "大人になった第二世代の民<br>保育所には戻せなくなります。",
     ];
 
-    private const int LongButtonSeb = 162;
-
     private static readonly MenuMode residentProfile_ = new(TYPE_RESIDENT_PROFILE)
     {
         SoftLeft = AppData.SOFT_SWITCH,
@@ -44,22 +41,24 @@ public sealed partial class SubForm
         Finish = _ => AppData.DeleteNew(Data.jobData),
     };
 
-    private static readonly int cardFrame_ = Graphics.GetColorOfRGB(213, 151, 86), cardFill_ = Graphics.GetColorOfRGB(252, 244, 200),
-        noteBorder_ = Graphics.GetColorOfRGB(229, 229, 229), noteFill_ = Graphics.GetColorOfRGB(251, 251, 251);
+    private static readonly int noteBorder_ = Graphics.GetColorOfRGB(229, 229, 229), noteFill_ = Graphics.GetColorOfRGB(251, 251, 251);
 
     private int pagesNum_;
+    /// <summary>For what the card is shown, one of RESIDENT_CTRL_…: to look at it, or to confirm something.</summary>
+    internal int profileCtrl_;
+    private int usedItemId_, usedItemAmount_;
 
     /// <param name="ctrl">One of the RESIDENT_CTRL_… purposes.</param>
     /// <param name="itemid">The item to use, with its amount.</param>
     /// <param name="town">Where the resident is to live.</param>
     /// <param name="residents">Those to leaf through; null for all of the realm.</param>
     public static SubForm CreateResidentProfile(
-        Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity>? residents, Child? child) => new(TYPE_RESIDENT_PROFILE)
+        Entity? resident, int ctrl, int itemid = 0, int amount = 1, Entity? town = null, List<Entity>? residents = null, Child? child = null) => new(TYPE_RESIDENT_PROFILE)
         {
             entity1_ = resident,
-            value1_ = ctrl,
-            value2_ = itemid,
-            value3_ = amount,
+            profileCtrl_ = ctrl,
+            usedItemId_ = itemid,
+            usedItemAmount_ = amount,
             entity2_ = town,
             entities_ = residents ?? [],
             child_ = child,
@@ -68,7 +67,7 @@ public sealed partial class SubForm
     private bool isFriend => entity1_!.hasOwnerPlayer;
 
     /// <summary>The card says what's going to happen, in place of skills and equipment.</summary>
-    private bool HasNote => value1_ >= RESIDENT_CTRL_INHERIT;
+    private bool HasNote => profileCtrl_ >= RESIDENT_CTRL_INHERIT;
 
     private void InitResidentProfile()
     {
@@ -91,7 +90,7 @@ public sealed partial class SubForm
     private void UpdateResidentProfile()
     {
         scrollList_?.Update(true);
-        if (value1_ <= RESIDENT_CTRL_APPLAY && !isFriend && pagesNum_ > 0)
+        if (profileCtrl_ <= RESIDENT_CTRL_APPLAY && !isFriend && pagesNum_ > 0)
         {
             if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) ShowPage(page_ + 1);
             else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) ShowPage(page_ + pagesNum_ - 1);
@@ -116,18 +115,18 @@ public sealed partial class SubForm
     {
         Entity human = entity1_!;
         bool leafs = !HasNote && !isFriend;
-        string title = value1_ switch
+        string title = profileCtrl_ switch
         {
-            RESIDENT_CTRL_ITEM_SELECT => LT("<0>使用", Data.itemData[value2_].name),
+            RESIDENT_CTRL_ITEM_SELECT => LT("<0>使用", Data.itemData[usedItemId_].name),
             RESIDENT_CTRL_FRIEND_DECIDE => LT("登録キャラ選択"),
             _ => LT("プロフィール"),
         };
-        if (value1_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
+        if (profileCtrl_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
         if (leafs) DrawArrowLR(g, 14, En() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
         DrawResidentCaption(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
-        DrawResidentBox(g, human, 12, 48, !isFriend, value1_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
+        DrawResidentBox(g, human, 12, 48, !isFriend, profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
         (ParameterDisplayOption status, ParameterDisplayOption rest) = mode_ switch
         {
             RESIDENT_PROFILE_PARAM_MODE_EXP => (ParameterDisplayOption.Exp, ParameterDisplayOption.Exp),
@@ -140,7 +139,7 @@ public sealed partial class SubForm
         if (HasNote) DrawProfileNote(g);
         else DrawProfileSkills(g, human);
         foreach (ProfileButton button in GetProfileButtons())
-            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? LongButtonSeb : ButtonSeb, 12, true,
+            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? ResCom.ButtonSmall : ButtonSeb, 12, true,
                 GameView.ID_KEYCLICK, -1, 0, 0, 10);
     }
 
@@ -155,10 +154,10 @@ public sealed partial class SubForm
 
     private void DrawProfileNote(Graphics g)
     {
-        string note = RESIDENT_CTRL_TEXTS[value1_];
+        string note = RESIDENT_CTRL_TEXTS[profileCtrl_];
         g.PushFont(10);
         Lib.FillBox2(g, 12, 159, 212, 25, noteBorder_, noteFill_);
-        TextLayout.Draw(g, value1_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note), 14, 162, 206, 19,
+        TextLayout.Draw(g, profileCtrl_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note), 14, 162, 206, 19,
             Lib.BLACK, 2, Centre, false);
         g.PopFont();
     }
@@ -166,7 +165,7 @@ public sealed partial class SubForm
     private void DrawProfileSkills(Graphics g, Entity human)
     {
         g.PushFont(10);
-        g.FillRect(12, 157, 211, 37, cardFill_);
+        g.FillRect(12, 157, 211, 37, captionBox_);
         g.DrawString2(LT("技"), 16, 159, TopLeft, AppData.ColorBlue);
         if (human.hasSkill)
         {

@@ -10,8 +10,6 @@ public sealed partial class SubForm
         [GameView.VALUE_RESIDENT_LIST_SORT_ORDER_1, GameView.VALUE_RESIDENT_LIST_SORT_ORDER_2, GameView.VALUE_RESIDENT_LIST_SORT_ORDER_3];
     public static readonly string[] SortOrderNames = ["降順", "昇順"];
 
-    private const int SortArrowSeb = 8, ConditionSeb = 147;
-
     private static readonly MenuMode residentSortConfig_ = new(TYPE_RESIDENT_LIST_SORT_CONFIG)
     {
         SoftLeft = AppData.SOFT_RESET,
@@ -36,11 +34,12 @@ public sealed partial class SubForm
     private static readonly int paper_ = Graphics.GetColorOfRGB(229, 220, 196), chosenMark_ = Graphics.GetColorOfRGB(140, 250, 123);
 
     private ResidentSortCondition[] conditions_ = [];
+    private int presentConditionId_;
 
     public static SubForm CreateResidentListSortConfig() => new(TYPE_RESIDENT_LIST_SORT_CONFIG);
 
     public static SubForm CreateResidentListSortConditionSelect(int currentConditionId, List<int> selectedConditionIds) =>
-        new(TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT) { select_ = currentConditionId, value1_ = currentConditionId, intList_ = selectedConditionIds };
+        new(TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT) { select_ = currentConditionId, presentConditionId_ = currentConditionId, intList_ = selectedConditionIds };
 
     private void InitResidentListSortConfig()
     {
@@ -93,7 +92,7 @@ public sealed partial class SubForm
         for (int i = 0; i < SortLevels; i++) DrawSortLevel(g, i, left, 32 * i);
         Lib.FillBox2(g, left, 132, 228, 56, Lib.WHITE, paper_);
         TextLayout.Draw(g, LT("並び順を設定できます。<br>上の条件から優先されます。"), left + 22, 132, 184, 56, Lib.BLACK, 6, Centre, false);
-        apdat_.DrawChara(g, left + 13, 185, 38, frame_, AssistantImage, 100);
+        apdat_.DrawChara(g, left + 13, 185, ResCom2.GuideIdleRight, frame_, AssistantImage, 100);
         DrawKeyButton(g, LT("決定"), (winW_ - 98) / 2, 189, Canvas.KEY_USER1);
     }
 
@@ -113,15 +112,15 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYDOWN, start, top + 41, end - start, 32, RESIDENT_LIST_SORT_ORDER_VALUES[level] | i);
         }
         int step = frame_ % 40 / 10;
-        apdat_.resCom.DrawSebEx(g, from - 3 - step, top + 48, SortArrowSeb, -1, 100, TopLeft, 0);
-        apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, SortArrowSeb, -1, 100, TopLeft, 1);
+        apdat_.resCom.DrawSebEx(g, from - 3 - step, top + 48, ResCom.SettingsArrows, -1, 100, TopLeft, 0);
+        apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, ResCom.SettingsArrows, -1, 100, TopLeft, 1);
     }
 
     // Choosing one of the conditions
 
     /// <summary>Only "none" can be on several levels.</summary>
     public bool CanSelectResidentListSortCondition(int conditionId) => type_ == TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT
-        && (conditionId == value1_ || conditionId == ResidentSortCondition.None.Id || !intList_.Contains(conditionId));
+        && (conditionId == presentConditionId_ || conditionId == ResidentSortCondition.None.Id || !intList_.Contains(conditionId));
 
     private void InitResidentListSortConditionSelect()
     {
@@ -152,11 +151,11 @@ public sealed partial class SubForm
     {
         bool canBeChosen = CanSelectResidentListSortCondition(index);
         if (!canBeChosen) PushFade(g, 128);
-        apdat_.resCom.DrawSeb(g, x, y, ConditionSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.MenuButton);
         if (canBeChosen && index == select_)
         {
             g.PushRenderMode(Graphics.OP_ADD, 128, 255);
-            apdat_.resCom.DrawSeb(g, x, y, ConditionSeb);
+            apdat_.resCom.DrawSeb(g, x, y, ResCom.MenuButton);
             g.PopRenderMode();
         }
         g.SetColor(Lib.WHITE);

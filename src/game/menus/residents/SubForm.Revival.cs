@@ -3,7 +3,7 @@ namespace form;
 // A priest may give somebody new lives, for coins. entity2_ is the priest.
 public sealed partial class SubForm
 {
-    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3, CoffinSeb = 259, PrayPose = 48, RevivalButtonSeb = 192, LightSeb = 40;
+    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3;
 
     private static readonly MenuMode revival_ = new(TYPE_REVIVAL)
     {
@@ -35,7 +35,7 @@ public sealed partial class SubForm
                     apdat_.PayCost(CalcRevivalCost(entity1_!), AppData.CURRENCY_COIN, _ =>
                     {
                         GoToStep(PrayStep, DoneSe);
-                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+                        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
                     });
                 else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
                 {
@@ -44,8 +44,8 @@ public sealed partial class SubForm
                 }
                 break;
             case PrayStep:
-                if (frame_ == 15) apdat_.PlaySe(12);
-                if (frame_ > 70) GoToStep(RevivedStep, 16);
+                if (frame_ == 15) apdat_.PlaySe(Sounds.SeCapstoneBHp);
+                if (frame_ > 70) GoToStep(RevivedStep, Sounds.SeHeal);
                 break;
             case RevivedStep:
                 if (frame_ > 10) GoToStep(ThankStep, SeClick);
@@ -73,11 +73,11 @@ public sealed partial class SubForm
         g.DrawStringBold(LT("寿命"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.ClipRect(2, 28, 232, 118, true);
         if (isGone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        g.DrawScaledImage(apdat_.resEvent.GetImage(2), 2, 28, 232, 118, 0, 0, 232, 118);
+        g.DrawScaledImage(apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 2, 28, 232, 118, 0, 0, 232, 118);
         if (isGone) g.PopRenderMode();
         if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
-        if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, CoffinSeb, 0, 100, Graphics.ANCHOR_CENTER, -1);
-        else DrawHuman(g, human, 120, 142, 0, 36, 2, loopCounter_, 100);
+        if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, 100, Graphics.ANCHOR_CENTER, -1);
+        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, AppData.DIR_DOWN, loopCounter_, 100);
         DrawPriest(g);
         if (processStep_ == PrayStep) DrawLight(g);
         if (!isGone) DrawFeatherStorm(g, true);
@@ -108,11 +108,11 @@ public sealed partial class SubForm
     {
         (int pose, int frame) = processStep_ switch
         {
-            PrayStep => (PrayPose, Math.Min(frame_, apdat_.resChara.seb[PrayPose].GetMaxFrame() - 1)),
-            ThankStep => (36, loopCounter_),
-            _ => (0, loopCounter_),
+            PrayStep => (ResChara.Magic, Math.Min(frame_, apdat_.resChara.seb[ResChara.Magic].GetMaxFrame() - 1)),
+            ThankStep => (ResChara.Cheer, loopCounter_),
+            _ => (ResChara.Wait, loopCounter_),
         };
-        DrawHuman(g, entity2_, 216, 142, 0, pose, 2, frame, 100);
+        DrawHuman(g, entity2_, 216, 142, 0, pose, AppData.DIR_DOWN, frame, 100);
     }
 
     private void DrawLight(Graphics g)
@@ -120,7 +120,7 @@ public sealed partial class SubForm
         if (frame_ >= 10)
         {
             g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-            apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), LightSeb, -1, 100, Graphics.ANCHOR_CENTER, -1);
+            apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), ResEffect.LightBeam, -1, 100, Graphics.ANCHOR_CENTER, -1);
             g.PopRenderMode();
         }
         // It flickers.
@@ -129,8 +129,8 @@ public sealed partial class SubForm
 
     private void DrawRevivalButton(Graphics g, string text, int x, int key)
     {
-        DrawButton2(g, "", x, 149, key, AppData.ColorBlack, true, Graphics.ANCHOR_CENTER, RevivalButtonSeb, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
-        short[] rect = apdat_.resCom.seb[RevivalButtonSeb].GetBoundingRect(0);
+        DrawButton2(g, "", x, 149, key, AppData.ColorBlack, true, Graphics.ANCHOR_CENTER, ResCom.ButtonTall, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        short[] rect = apdat_.resCom.seb[ResCom.ButtonTall].GetBoundingRect(0);
         TextLayout.Draw(g, text, x, 149, rect[2], rect[3], AppData.ColorBlack, 2, Centre, false);
     }
 }

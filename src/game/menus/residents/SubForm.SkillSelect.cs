@@ -1,9 +1,8 @@
 namespace form;
 
-// Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there. value1_ is the place.
+// Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there.
 public sealed partial class SubForm
 {
-    private const int SkillRowSeb = 181;
 
     private static readonly MenuMode skillSelect_ = new(TYPE_SKILL_SELECT)
     {
@@ -14,8 +13,9 @@ public sealed partial class SubForm
     };
 
     private SkillData[] skillRows_ = [];
+    private int skillPlace_;
 
-    public static SubForm CreateSkillSelect(Entity e, int slot) => new(TYPE_SKILL_SELECT) { entity1_ = e, value1_ = slot };
+    public static SubForm CreateSkillSelect(Entity e, int slot) => new(TYPE_SKILL_SELECT) { entity1_ = e, skillPlace_ = slot };
 
     private void InitSkillSelect()
     {
@@ -50,7 +50,7 @@ public sealed partial class SubForm
     private void DrawSkillSelect(Graphics g)
     {
         Entity learner = entity1_!;
-        string present = learner.skill.GetSkillAt(value1_)?.name ?? LT("なし");
+        string present = learner.skill.GetSkillAt(skillPlace_)?.name ?? LT("なし");
         DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE, 0);
         g.DrawString2(LT("何を設定しますか"), 15, 32, TopLeft, Lib.BLACK);
         g.SetColor(Lib.WHITE);
@@ -66,7 +66,7 @@ public sealed partial class SubForm
         if (learner.hasMonster)
         {
             g.ClipRect(12, 191, 30, 23, true);
-            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, 1, loopCounter_, 100, 50, 25, 10);
+            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, AppData.DIR_RIGHT, loopCounter_, 100, 50, 25, 10);
             g.PopClip();
         }
         else DrawSmallFigure(g, learner);
@@ -76,7 +76,7 @@ public sealed partial class SubForm
     {
         SkillData skill = skillRows_[index];
         if (skill.stock < 1) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        apdat_.resCom.DrawSeb(g, x, y, SkillRowSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillRow);
         DrawSkillIcon(g, x + 14, y + 16, skill, Centre, 100);
         DrawDigits(g, LT("x<0>", skill.stock), x + (En() ? 3 : 23), y + 21, EnoughNumbers, TopLeft);
         g.DrawString2(skill.name, x + 25, y + 5, TopLeft, Lib.WHITE);

@@ -5,7 +5,7 @@ namespace form;
 // A resident's skills. select_ is the chosen place.
 public sealed partial class SubForm
 {
-    private const int CannotSetSkillEvent = 82, JobCannotSkillEvent = 85, SkillInUseEvent = 98, SkillSetSe = 11, SkillSlotSeb = 180;
+    private const int CannotSetSkillEvent = 82, JobCannotSkillEvent = 85, SkillInUseEvent = 98;
 
     private static readonly MenuMode skillSlot_ = new(TYPE_SKILL_SLOT)
     {
@@ -76,7 +76,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) TurnInvocationLevel(skills, 1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE))
         {
-            if (skills.RemoveSkillAt(select_, entity1_, false) is { Can: false, Reason: ReasonOfCannotSetSkill.UsingForWork }) apdat_.ExecEvent(SkillInUseEvent, null, "", -1);
+            if (skills.RemoveSkillAt(select_, entity1_, false) is { Can: false, Reason: ReasonOfCannotSetSkill.UsingForWork }) apdat_.ExecEvent(SkillInUseEvent);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -98,10 +98,10 @@ public sealed partial class SubForm
                     ReasonOfCannotSetSkill.UsingForWork => SkillInUseEvent,
                     ReasonOfCannotSetSkill.JobGroupLimited => JobCannotSkillEvent,
                     _ => CannotSetSkillEvent,
-                }, null, "", -1);
+                });
                 return;
             }
-            apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT("技"), Data.skillData[result].name]), SkillSetSe));
+            apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT("技"), Data.skillData[result].name]), SeClick));
             apdat_.ReserveAutoSave();
         });
     }
@@ -129,7 +129,7 @@ public sealed partial class SubForm
     public void DrawSkillSlot(Graphics g, int x, int y, int index, SkillData? skill, int invocationLevel, Entity user, bool addsTouch)
     {
         int count = GetEnableSkillList().Count;
-        apdat_.resCom.DrawSeb(g, x, y, SkillSlotSeb);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillSlot);
         DrawSkillIcon(g, x + 18, y + 15, skill, Centre, 100);
         if (skill?.CalcUseMP(user) is > 0 and var cost)
         {

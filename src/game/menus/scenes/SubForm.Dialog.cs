@@ -10,8 +10,9 @@ public sealed partial class SubForm
 
     public const int DLGID_EXIT = 99, DLGID_EXPLORE_CANCEL = 98, DLGID_RESIDENT_DISMISS = 97, DLGID_RESEARCH_SKIP = 96;
 
-    /// <summary>1 is yes.</summary>
+    /// <summary>No and yes; the result is then <see cref="Yes"/> or not.</summary>
     public const string ButtonHaiIIe = "いいえ\tはい";
+    private const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
     private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, FreeSeconds = 20, LargeCost = 1000;
@@ -293,7 +294,7 @@ public sealed partial class SubForm
         apdat_.resCom2.DrawSeb(g, 0, 0, 31);
         apdat_.resCom.DrawSeb(g, 7, 5, 260);
         g.DrawString2(LT("<pic=money>が足りません"), 117, 16, Centre, Lib.WHITE);
-        apdat_.resCom.DrawScaledSeb(g, 100, 60, CoinSeb, loopCounter_, 300);
+        apdat_.resCom.DrawScaledSeb(g, 100, 60, ResCom.CoinSmall, loopCounter_, 300);
         for (int i = 0; i < selectButtons_.Length; i++) DrawPanelButton(g, selectButtons_[i], i, Graphics.ANCHOR_CENTER, selectButtons_.Length);
     }
 

@@ -25,6 +25,9 @@ public sealed partial class SubForm
 
     private bool eventIsFullScreen_;
 
+    /// <summary>What the used items have brought together.</summary>
+    private int itemEffect_;
+
     public static SubForm MakeEvent(int id, string arg, int[]? scr, List<Entity>? entity, bool save)
     {
         EventMessageData row = Data.eventMessageData[id];
@@ -57,7 +60,7 @@ public sealed partial class SubForm
         jingle_ = IsItemEvent ? SeClick : dialogType_ == EVENT_UNHAPPY ? EventSoundBad : EventSoundGood;
         if (!IsItemEvent || array1_.Length < 2) return;
         itemData_ = Data.itemData[array1_[0]];
-        value1_ = array1_[1] * Data.itemData[array1_[0]].GetRandomBonusValue();
+        itemEffect_ = array1_[1] * Data.itemData[array1_[0]].GetRandomBonusValue();
         text_ = LT(text_, itemData_.name + "\t" + array1_[1]);
     }
 
@@ -80,7 +83,7 @@ public sealed partial class SubForm
         if (!UpdateWipe()) return;
         if (itemData_ is { explain2: var more } && page_ == 0 && more.Trim() != "")
         {
-            text_ = LT(more, value1_);
+            text_ = LT(more, itemEffect_);
             frame_ = 0;
             page_ = 1;
         }

@@ -14,6 +14,8 @@ public sealed partial class SubForm
 
     private GetEventType getType_;
 
+    private int PresentCount => value3_;
+
     /// <param name="eventMsgId">The row with title and text.</param>
     public static SubForm CreateGetEvent(GetEventType type, int dataId, int num, int eventMsgId) =>
         new(TYPE_GET_EVENT) { getType_ = type, dataId_ = dataId, value3_ = num, value4_ = eventMsgId };
@@ -34,13 +36,13 @@ public sealed partial class SubForm
         EventMessageData message = Data.eventMessageData[value4_];
         string name = getType_ switch
         {
-            GetEventType.Coin => value3_.ToString(),
+            GetEventType.Coin => PresentCount.ToString(),
             GetEventType.Point => Param.Names[dataId_],
             GetEventType.valuable => "",
             _ => (GetPresent() as IName)?.name ?? "",
         };
         title_ = LT(message.title);
-        text_ = LT(message.text, name + "\t" + value3_);
+        text_ = LT(message.text, name + "\t" + PresentCount);
         InitPaperStorm(null);
         if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
     }
@@ -61,19 +63,19 @@ public sealed partial class SubForm
         switch (present)
         {
             case null when getType_ == GetEventType.Coin:
-                apdat_.AddCoin(value3_, PresentCoins);
+                apdat_.AddCoin(PresentCount, PresentCoins);
                 break;
             case null:
-                apdat_.AddPoint(dataId_, value3_);
+                apdat_.AddPoint(dataId_, PresentCount);
                 break;
             case ItemData item when item.IsRequiredSelectTownWhenGet && world_.GetSystem<TownSystem>().townsCount > 1:
-                Push(CreateItemAddToTownSelect(item, value3_));
+                Push(CreateItemAddToTownSelect(item, PresentCount));
                 break;
             case ItemData item:
-                apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? world_.GetSystem<TownSystem>().currentTown : null, item, value3_);
+                apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? world_.GetSystem<TownSystem>().currentTown : null, item, PresentCount);
                 break;
             case IStock stock:
-                stock.AddStock(value3_);
+                stock.AddStock(PresentCount);
                 break;
         }
     }

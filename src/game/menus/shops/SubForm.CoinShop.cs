@@ -2,7 +2,7 @@ using system.form;
 
 namespace form;
 
-// What premium coins buy. array1_ has the cells, select2_ is the chosen one.
+// What premium coins buy. select2_ is the chosen cell.
 public sealed partial class SubForm
 {
     private const int ItemMessage = 3, ReviewRank = 9;
@@ -15,6 +15,9 @@ public sealed partial class SubForm
         Update = form => form.UpdateCoinShop(),
         Draw = (form, g) => form.DrawCoinShop(g),
     };
+
+    /// <summary>Rows of goods, or EmptyCell and HeadingCell.</summary>
+    private int[] coinShopCells_ = [];
 
     public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
 
@@ -41,13 +44,13 @@ public sealed partial class SubForm
             .. Data.itemData.Where(item => item is { isCoinShopItem: true, isTargetPlatform: true } && CanSaleItem(item)).OrderByDescending(item => item.category)
                 .Select(item => item.id),
         ];
-        array1_ = LayOutGoods(ids, (last, next) => Data.itemData[last].category != Data.itemData[next].category);
+        coinShopCells_ = LayOutGoods(ids, (last, next) => Data.itemData[last].category != Data.itemData[next].category);
         int height = GetMaxListHeight();
-        scrollList_ = CreateGoodsGrid(array1_.Length, height, height / (COIN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
+        scrollList_ = CreateGoodsGrid(coinShopCells_.Length, height, height / (COIN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
         ScrollListElementRender = DrawCoinShopListBoxRender;
     }
 
-    private ItemData? ChosenCoinShopItem => (uint)select2_ < (uint)array1_.Length && array1_[select2_] >= 0 ? Data.itemData[array1_[select2_]] : null;
+    private ItemData? ChosenCoinShopItem => (uint)select2_ < (uint)coinShopCells_.Length && coinShopCells_[select2_] >= 0 ? Data.itemData[coinShopCells_[select2_]] : null;
 
     private void UpdateCoinShop()
     {
@@ -93,7 +96,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawEventChara(g, 24, 77, 0, false);
         if (gift_ != null) HttpForm.DrawConnect(g);
-        if (array1_.Length == 0)
+        if (coinShopCells_.Length == 0)
         {
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
             return;
@@ -106,13 +109,13 @@ public sealed partial class SubForm
 
     private void DrawCoinShopListBoxRender(Graphics g, int index, int x, int y)
     {
-        if (array1_[index] < 0)
+        if (coinShopCells_[index] < 0)
         {
             scrollList_!.addTouchEnabled = false;
-            if (array1_[index] == HeadingCell) DrawGoodsHeading(g, LT(Define.SHOP_CONTENT_NAME[Data.itemData[array1_[index + GridColumns]].category]), x, y);
+            if (coinShopCells_[index] == HeadingCell) DrawGoodsHeading(g, LT(Define.SHOP_CONTENT_NAME[Data.itemData[coinShopCells_[index + GridColumns]].category]), x, y);
             return;
         }
-        ItemData item = Data.itemData[array1_[index]];
+        ItemData item = Data.itemData[coinShopCells_[index]];
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
         apdat_.resCom.DrawSeb(g, x, y, GoodsCellSeb);
         g.ClipRect(x + 1, y + 1, 52, 47, true);
@@ -132,7 +135,7 @@ public sealed partial class SubForm
         else
         {
             int price = CalcCoinShopItemPrice(item);
-            DrawGoodsPrice(g, CoinSeb, isMarked ? loopCounter_ : 0, -1, price, apdat_.CheckCoin(price), x, y);
+            DrawGoodsPrice(g, ResCom.CoinSmall, isMarked ? loopCounter_ : 0, -1, price, apdat_.CheckCoin(price), x, y);
         }
     }
 
@@ -140,7 +143,7 @@ public sealed partial class SubForm
     private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
-        int width = apdat_.DrawNumImageWithHeader(g, CoinSeb, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, PriceNumbers, x + 21, y + 37, Graphics.ANCHOR_CENTER,
+        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, PriceNumbers, x + 21, y + 37, Graphics.ANCHOR_CENTER,
             PriceScale, 0, 0, 0);
         g.PushFont(8);
         g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, Lib.WHITE);

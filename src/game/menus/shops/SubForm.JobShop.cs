@@ -2,8 +2,7 @@ using game.gacha;
 
 namespace form;
 
-// The right to call somebody of a job, for premium coins. Other jobs are for sale every day. select2_ is the tab, select_ the chosen line;
-// value6_ is the tab whose jobs array1_ has.
+// The right to call somebody of a job, for premium coins. Other jobs are for sale every day. select2_ is the tab, select_ the chosen line.
 public sealed partial class SubForm
 {
     public const int JOB_SHOP_LIST_BOX_WIDTH = 222;
@@ -24,18 +23,22 @@ public sealed partial class SubForm
 
     private static readonly int restockBorder_ = Graphics.GetColorOfRGB(119, 118, 117), restockFill_ = Graphics.GetColorOfRGB(84, 81, 78);
 
+    private int[] jobsOnSale_ = [];
+    /// <summary>The tab whose jobs are listed.</summary>
+    private int restockTab_;
+
     public static SubForm CreateJobShopList() => new(TYPE_JOB_SHOP_LIST);
 
     public void RefreshJobShopList()
     {
-        (select_, value6_) = (-1, select2_);
-        array1_ =
+        (select_, restockTab_) = (-1, select2_);
+        jobsOnSale_ =
         [
             .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[select2_] && apdat_.CheckTerm(job.saleCond, false))
                 .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
         ];
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, array1_.Length, array1_.Length, JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, jobsOnSale_.Length, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawJobShopListBox;
@@ -43,7 +46,7 @@ public sealed partial class SubForm
 
     private void UpdateJobShopList()
     {
-        if (select2_ != value6_)
+        if (select2_ != restockTab_)
         {
             RefreshJobShopList();
             canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
@@ -51,8 +54,8 @@ public sealed partial class SubForm
         if (SwitchTown(scrollList_!.Update(true))) RefreshJobShopList();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if ((uint)select_ >= (uint)array1_.Length) return;
-            JobData job = Data.jobData[array1_[select_]];
+            if ((uint)select_ >= (uint)jobsOnSale_.Length) return;
+            JobData job = Data.jobData[jobsOnSale_[select_]];
             if (!job.IsBuyLimit) BuyJob(job);
             else if (job.canRestock) RestockJob(job);
         }
@@ -106,14 +109,14 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
             DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
         }
-        if (array1_.Length == 0) DrawEmptyShop(g, LT("現在、販売品はありません。"));
+        if (jobsOnSale_.Length == 0) DrawEmptyShop(g, LT("現在、販売品はありません。"));
         else DrawScrollList(g, 4, 79);
         DrawAssistPopup(g, loopCounter_, LT("曜日によって職業が変わります。"));
     }
 
     private void DrawJobShopListBox(Graphics g, int index, int x, int y)
     {
-        JobData job = Data.jobData[array1_[index]];
+        JobData job = Data.jobData[jobsOnSale_[index]];
         bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
         int color = isSoldOut ? AppData.ColorGray : AppData.ColorBrown;
         apdat_.resCom.DrawSeb(g, x, y, JobOfferSeb, isChosen ? 0 : 1);

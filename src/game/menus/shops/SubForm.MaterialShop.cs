@@ -1,7 +1,6 @@
 namespace form;
 
-// Sets of materials for a town's coins; every purchase makes the next one dearer. mode_ is the kind of coin, array1_ has the offers and
-// array2_ the town's stocks of what they sell.
+// Sets of materials for a town's coins; every purchase makes the next one dearer. mode_ is the kind of coin.
 public sealed partial class SubForm
 {
     public const int MATERIAL_SHOP_LIST_MODE_COPPER = 0;
@@ -33,8 +32,9 @@ public sealed partial class SubForm
 
     private static readonly ItemData.CoinType[] coinList = [ItemData.CoinType.Copper, ItemData.CoinType.Silver, ItemData.CoinType.Gold];
 
-    private static readonly int offerBorder_ = Graphics.GetColorOfRGB(150, 133, 116), offerFill_ = Graphics.GetColorOfRGB(101, 80, 59),
-        offerPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), offerPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81);
+    internal int[] materialOffers_ = [];
+    /// <summary>The town's stocks of what the offers sell.</summary>
+    private int[] offeredStocks_ = [];
 
     public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
 
@@ -52,8 +52,8 @@ public sealed partial class SubForm
     public void RefreshMaterialShopList()
     {
         MaterialShopData[] offers = [.. Data.materialShopData.Where(offer => offer is { IsBuyLimit: false } && apdat_.CheckTerm(offer.saleTerm, true))];
-        array1_ = Array.ConvertAll(offers, offer => offer.id);
-        array2_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
+        materialOffers_ = Array.ConvertAll(offers, offer => offer.id);
+        offeredStocks_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(1, height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1, offers.Length, offers.Length, MATERIAL_SHOP_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
@@ -69,7 +69,7 @@ public sealed partial class SubForm
         if (isTownNew || step != 0) RefreshMaterialShopList();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if ((uint)select_ < (uint)array1_.Length) BuyMaterials(Data.materialShopData[array1_[select_]]);
+            if ((uint)select_ < (uint)materialOffers_.Length) BuyMaterials(Data.materialShopData[materialOffers_[select_]]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -105,7 +105,7 @@ public sealed partial class SubForm
         DrawTownStatusBar(g, true);
         g.DrawString2(LT("素材ショップ"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawDepositChoice(g, CurrencyItem(mode_)!, GameView.VALUE_KEY | KEY_BIT_USER2, GameView.VALUE_KEY | KEY_BIT_USER1);
-        if (array1_.Length == 0)
+        if (materialOffers_.Length == 0)
         {
             DrawEmptyShop(g, LT("現在、販売品はありません。"));
             return;
@@ -116,10 +116,10 @@ public sealed partial class SubForm
 
     private void DrawMaterialShopListBox(Graphics g, int index, int x, int y)
     {
-        MaterialShopData offer = Data.materialShopData[array1_[index]];
+        MaterialShopData offer = Data.materialShopData[materialOffers_[index]];
         ItemData coin = CurrencyItem(mode_)!;
         int price = offer.GetPrice(coinList[mode_]), shift = En() ? 12 : 0;
-        Lib.FillBox2(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT, offerBorder_, offerFill_);
+        DrawOfferBox(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT);
         apdat_.resCom.DrawSeb(g, x + 2, y, GoodsSquareSeb, 0);
         DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre, 100);
         g.PushFont(8);
@@ -128,9 +128,9 @@ public sealed partial class SubForm
         g.PopFont();
         g.PushFont(10);
         g.DrawString2(offer.name, x + 60, y + (En() ? 3 : 6), TopLeft, Lib.WHITE);
-        g.DrawString2(LT("所持 <0>", array2_[index]), x + 204, y + (En() ? 14 : 6), Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        g.DrawString2(LT("所持 <0>", offeredStocks_[index]), x + 204, y + (En() ? 14 : 6), Graphics.ANCHOR_RIGHT, Lib.WHITE);
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
-        Lib.FillBox2(g, x + 86 + shift, y + 26, 118 - shift, 22, offerPriceBorder_, offerPriceFill_);
+        DrawOfferPriceBox(g, x + 86 + shift, y + 26, 118 - shift, 22);
         g.DrawString2($"<pic={coin.GetIconTag()}> {coin.name}", x + 92 + shift, y + 31, TopLeft, Lib.WHITE);
         g.DrawString2(price.ToString(), x + 192, y + 32, Graphics.ANCHOR_RIGHT, apdat_.CheckCoinDeposit(CurrentTown, coin, price) ? AppData.ColorWhite : AppData.ColorRed);
         g.PopFont();

@@ -5,7 +5,7 @@ using system.friend.ui;
 
 namespace form;
 
-// Players who might become friends. value1_ is how many were asked for, value2_ what they cost; what doesn't come is given back.
+// Players who might become friends. What doesn't come is given back.
 public sealed partial class SubForm
 {
     private const int TrialRowHeight = 42;
@@ -21,6 +21,9 @@ public sealed partial class SubForm
     private List<FriendData.Friend> candidates_ = [];
     private List<GameFriend> candidateGames_ = [];
 
+    private int AskedFriends => value1_;
+    private int AskedPrice => value2_;
+
     public static SubForm CreateTrialShopList(int count, int cost) => new(TYPE_TRIAL_SHOP_LIST) { value1_ = count, value2_ = cost };
 
     private GameFriend? GetTmpFriendData(int friendId) => candidateGames_.Find(game => game.friendId_ == friendId);
@@ -33,7 +36,7 @@ public sealed partial class SubForm
         List<GameFriend> games = [];
         Connect(() =>
         {
-            found = GameNetwork.GetInstance().TrialFriendList(value1_);
+            found = GameNetwork.GetInstance().TrialFriendList(AskedFriends);
             if (found.Count > 0) games = GameFriendManager.GetInstance().CgiGeFriendDataList([.. found.Select(friend => friend.friendIdInt_)]);
         }, () => ShowCandidates(found, games));
     }
@@ -42,12 +45,12 @@ public sealed partial class SubForm
     {
         candidateGames_ = games;
         candidates_ = found.FindAll(friend => GetTmpFriendData(friend.friendIdInt_) != null);
-        int missing = value1_ - candidates_.Count;
-        bool isFree = value2_ == 0;
+        int missing = AskedFriends - candidates_.Count;
+        bool isFree = AskedPrice == 0;
         if (missing > 0 && (!isFree || candidates_.Count == 0))
         {
             if (isFree) FreeTrials++;
-            else apdat_.AddStamina(value2_ / value1_ * missing);
+            else apdat_.AddStamina(AskedPrice / AskedFriends * missing);
             SaveGame();
             apdat_.PlaySe(SeOpen);
         }

@@ -10,7 +10,7 @@ public sealed partial class SubForm
     private static readonly MenuMode subMenu_ = new(TYPE_SUB_MENU)
     {
         Window = AppData.WINDOW_NONE,
-        Init = form => form.array1_ = Array.ConvertAll(form.subMenus_, CountNew),
+        Init = form => form.newCounts_ = Array.ConvertAll(form.subMenus_, CountNew),
         Update = form => form.UpdateSubMenu(),
         Draw = (form, g) => form.DrawSubMenu(g),
         Touch = (form, e) => form.OnTouchSubMenu(e),
@@ -18,6 +18,9 @@ public sealed partial class SubForm
 
     private int[] subMenus_ = [];
     private PopupDrawMethod? drawFunc_GXY;
+
+    /// <summary>For each button, how many new things are behind it.</summary>
+    private int[] newCounts_ = [];
 
     /// <param name="popupDrawFunc">Draws into the assistant's panel below.</param>
     public static SubForm CreateSubMenu(int x, int y, bool blur, PopupDrawMethod? popupDrawFunc, int[] subMenuIds) =>
@@ -54,7 +57,7 @@ public sealed partial class SubForm
         {
             g.SetColor(Lib.WHITE);
             DrawButtonEx(g, i, LT(SubMenuIds.Names[subMenus_[i]]), 0, SubMenuStep * i, AppData.RSRES_GAME2, SubMenuButton, [0, 0, 0, 0]);
-            if (array1_[i] > 0) apdat_.DrawNumberCircle(g, 0, SubMenuStep * i + 3, array1_[i], 0, 100);
+            if (newCounts_[i] > 0) apdat_.DrawNumberCircle(g, 0, SubMenuStep * i + 3, newCounts_[i], 0, 100);
         }
         g.PopOrigin();
         if (drawFunc_GXY != null) DrawAssistPopup(g, loopCounter_, drawFunc_GXY);

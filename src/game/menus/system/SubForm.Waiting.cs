@@ -21,6 +21,11 @@ public sealed partial class SubForm
 
     private CameraMovedMethod? OnCameraMoved;
 
+    private int CameraTargetX => value1_;
+    private int CameraTargetY => value2_;
+    private int CameraMoveFrames => value3_;
+    private int cameraStartX_, cameraStartY_;
+
     /// <summary>Holds everything below for some updates.</summary>
     public static SubForm CreateWait(int wait) => new(TYPE_WAIT) { wait_ = wait };
 
@@ -33,8 +38,8 @@ public sealed partial class SubForm
 
     private void InitCameraMove()
     {
-        value4_ = apdat_.frmGame.camX_ + GetGameWidth() / 2;
-        value5_ = apdat_.frmGame.camY_ + GetGameHeight() / 2;
+        cameraStartX_ = apdat_.frmGame.camX_ + GetGameWidth() / 2;
+        cameraStartY_ = apdat_.frmGame.camY_ + GetGameHeight() / 2;
     }
 
     private void UpdateCameraMove()
@@ -42,14 +47,14 @@ public sealed partial class SubForm
         GameForm map = apdat_.frmGame;
         if (frame_ == 0) map.shouldDraw_ = true;
         SetBlur(false);
-        if (++frame_ > value3_)
+        if (++frame_ > CameraMoveFrames)
         {
             map.shouldDraw_ = false;
             OnCameraMoved?.Invoke();
             Pop();
             return;
         }
-        int x = Graph.Easing(value4_, value1_, value3_, frame_, 100), y = Graph.Easing(value5_, value2_, value3_, frame_, 100);
+        int x = Graph.Easing(cameraStartX_, CameraTargetX, CameraMoveFrames, frame_, 100), y = Graph.Easing(cameraStartY_, CameraTargetY, CameraMoveFrames, frame_, 100);
         map.SetCursor(x, y);
         map.UpdateStaticRender();
         world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(x, y));

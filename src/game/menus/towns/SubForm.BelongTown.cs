@@ -1,6 +1,6 @@
 namespace form;
 
-// The town that a building belongs to: free at first, for a price later. entity1_ is the building; bool1_ tells that it had a town.
+// The town that a building belongs to: free at first, for a price later. entity1_ is the building.
 public sealed partial class SubForm
 {
     private const int MoveBuildingCost = 20;
@@ -10,16 +10,18 @@ public sealed partial class SubForm
         Init = form =>
         {
             Entity? town = form.entity1_!.facility.belongTown;
-            form.bool1_ = town is { isDestroyed: false };
+            form.hadTown_ = town is { isDestroyed: false };
             form.page_ = Math.Max(Array.IndexOf(form.RealmTowns, town), 0);
         },
         Update = form => form.UpdateBelongTownSelect(),
         Draw = (form, g) => form.DrawBelongTownSelect(g),
     };
 
+    private bool hadTown_;
+
     public static SubForm CreateBelongTownSelect(Entity facility) => new(TYPE_BELONG_TOWN_SELECT) { entity1_ = facility };
 
-    private bool CostsBelonging => bool1_ && RealmTowns[page_] != entity1_!.facility.belongTown;
+    private bool CostsBelonging => hadTown_ && RealmTowns[page_] != entity1_!.facility.belongTown;
 
     private void UpdateBelongTownSelect()
     {

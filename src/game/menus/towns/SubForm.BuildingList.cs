@@ -21,6 +21,9 @@ public sealed partial class SubForm
     private BuildingListModel? buildingListModel_;
     private BuildingListModel[][] buildingPages_ = [];
 
+    /// <summary>The town of each page.</summary>
+    private int[] buildingTowns_ = [];
+
     public static SubForm CreateBuildingList() => new(TYPE_BUILDING_LIST);
 
     public static SubForm CreateBuildingList(BuildingListModel model) => new(TYPE_BUILDING_LIST) { buildingListModel_ = model, mode_ = BUILDING_LIST_MODE_PART };
@@ -32,9 +35,9 @@ public sealed partial class SubForm
         if (buildingListModel_ != null) entities_ = buildingListModel_.Entities;
         else
         {
-            array1_ = [.. RealmTowns.Select(town => town.town.id), NoTown];
+            buildingTowns_ = [.. RealmTowns.Select(town => town.town.id), NoTown];
             ILookup<int, Entity> buildings = FindListedBuildings().ToLookup(e => e.facility.belongTown is { isDestroyed: false } town ? town.town.id : NoTown);
-            buildingPages_ = Array.ConvertAll(array1_, id => GroupBuildings(buildings[id]));
+            buildingPages_ = Array.ConvertAll(buildingTowns_, id => GroupBuildings(buildings[id]));
         }
         scrollList_ = new ScrollList(1, 9, BuildingRows, BuildingRows, BuildingRowHeight, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(BuildingRowWidth, BuildingRowHeight).SetListAreaHeightMax(170);
@@ -107,7 +110,7 @@ public sealed partial class SubForm
     private void DrawBuildingList(Graphics g)
     {
         bool isAll = mode_ == BUILDING_LIST_MODE_ALL;
-        string place = !isAll ? "" : world_.GetSystem<TownSystem>().SearchTown(array1_[page_]) is { } town ? LT(town.town.name) : LT("未所属");
+        string place = !isAll ? "" : world_.GetSystem<TownSystem>().SearchTown(buildingTowns_[page_]) is { } town ? LT(town.town.name) : LT("未所属");
         DrawWindow(g, LT("建築物一覧") + " " + place, WINDOW_FLAG_CLOSE, 0);
         if (isAll) DrawArrowLR(g, 14, 160, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
         DrawNoteBox(g, 9, 40, 216, 174);

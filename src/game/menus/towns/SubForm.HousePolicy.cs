@@ -2,8 +2,7 @@ using game.gacha;
 
 namespace form;
 
-// Which house is built on a plot for a resident. entity1_ is the resident, entity2_ the plot; array1_ has the houses in their order, and
-// value1_ the only one the resident takes, or −1.
+// Which house is built on a plot for a resident. entity1_ is the resident, entity2_ the plot.
 public sealed partial class SubForm
 {
     private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseCellSeb = 106, GroundImage = 9, HouseWallSeb = 6;
@@ -15,6 +14,10 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawHousePolicy(g),
     };
 
+    private int[] offeredHouses_ = [];
+    /// <summary>The only one that the resident takes, or −1.</summary>
+    private int onlyHouse_;
+
     public static SubForm CreateHousePolicy(Entity residentEntity, Entity landEntity) =>
         new(TYPE_HOUSE_POLICY) { entity1_ = residentEntity, entity2_ = landEntity };
 
@@ -22,22 +25,22 @@ public sealed partial class SubForm
     {
         JobData? job = entity1_?.human.job;
         HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true })];
-        value1_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
-        array1_ = [.. houses.OrderByDescending(house => (house.id == value1_ ? 10 : 0) + (job != null && house.CheckJob(job) ? 1 : 0)).Select(house => house.id)];
-        scrollList_ = new ScrollList(3, 2, array1_.Length, array1_.Length, HouseCellHeight, 0, GameView.VALUE_SELECT, 0, true)
+        onlyHouse_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
+        offeredHouses_ = [.. houses.OrderByDescending(house => (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? 1 : 0)).Select(house => house.id)];
+        scrollList_ = new ScrollList(3, 2, offeredHouses_.Length, offeredHouses_.Length, HouseCellHeight, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(HouseCellWidth, HouseCellHeight).SetListAreaHeightMax(2 * HouseCellHeight);
         ScrollListElementRender = DrawHouseCell;
     }
 
-    private bool CanLiveIn(HouseData house) => (value1_ == -1 || value1_ == house.id) && house.CheckJob(entity1_!.human.job);
+    private bool CanLiveIn(HouseData house) => (onlyHouse_ == -1 || onlyHouse_ == house.id) && house.CheckJob(entity1_!.human.job);
 
     private void UpdateHousePolicy()
     {
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (entity1_ == null || (uint)select_ >= (uint)array1_.Length) return;
-            HouseData house = Data.houseData[array1_[select_]];
+            if (entity1_ == null || (uint)select_ >= (uint)offeredHouses_.Length) return;
+            HouseData house = Data.houseData[offeredHouses_[select_]];
             if (CanLiveIn(house)) apdat_.PayCost(_ => BuildHouse(house), [.. house.Costs]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -63,7 +66,7 @@ public sealed partial class SubForm
 
     private void DrawHouseCell(Graphics g, int index, int x, int y)
     {
-        HouseData house = Data.houseData[array1_[index]];
+        HouseData house = Data.houseData[offeredHouses_[index]];
         bool suits = entity1_ != null && house.CheckJob(entity1_.human.job);
         apdat_.resCom2.DrawSeb(g, x + 2, y, HouseCellSeb);
         g.PushFont(8);

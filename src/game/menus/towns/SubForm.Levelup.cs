@@ -14,13 +14,16 @@ public sealed partial class SubForm
 
     private static readonly int resultInner_ = Graphics.GetColorOfRGB(186, 140, 86), flowLight_ = Graphics.GetColorOfRGB(255, 255, 192);
 
+    /// <summary>It's the rank of a whole town that has risen.</summary>
+    private bool isTownhallUp_;
+
     public static SubForm CreateFacilityLevelup(Entity facility, bool unlock) => new(TYPE_FACILITY_LEVELUP) { entity1_ = facility, bool1_ = unlock };
 
     private void InitFacilityLevelup()
     {
         Entity facility = entity1_!;
-        bool2_ = IsTownhall(facility);
-        if (bool2_) entity2_ = RealmSystem.GetKing(world_);
+        isTownhallUp_ = IsTownhall(facility);
+        if (isTownhallUp_) entity2_ = RealmSystem.GetKing(world_);
         textAry_ = bool1_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
         if (textAry_.Length == 1) textAry_ = ["", textAry_[0]];
         scrollList_ = new ScrollList(1, 3, textAry_.Length, textAry_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
@@ -31,7 +34,7 @@ public sealed partial class SubForm
     private IEnumerable<string> DescribeLevelup(Entity facility)
     {
         FacilityData row = facility.facility.data;
-        int level = bool2_ ? facility.facility.level : row.level, limit = bool2_ ? facility.facility.limitLevel : 0;
+        int level = isTownhallUp_ ? facility.facility.level : row.level, limit = isTownhallUp_ ? facility.facility.limitLevel : 0;
         int hp = row.GetMaxHp(level, limit), rise = hp - row.GetMaxHp(level - 1, limit);
         if (rise > 0)
         {
@@ -65,9 +68,9 @@ public sealed partial class SubForm
         MapChipData chip = facility.mapChip.data;
         DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(bool2_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        apdat_.resEvent.DrawSeb(g, 2, 46, bool2_ ? RESEVENT_SEB_TOWNHALL_RANKUP_BG : RESEVENT_SEB_BG_NORMAL_00);
-        if (bool2_) DrawHuman(g, entity2_, 189, 116, 0, 0, AppData.DIR_DOWN, loopCounter_, 100);
+        g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? RESEVENT_SEB_TOWNHALL_RANKUP_BG : RESEVENT_SEB_BG_NORMAL_00);
+        if (isTownhallUp_) DrawHuman(g, entity2_, 189, 116, 0, 0, AppData.DIR_DOWN, loopCounter_, 100);
         if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);
         int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
         g.PushClip(3, 47, 230, 116);
@@ -81,10 +84,10 @@ public sealed partial class SubForm
         if (frame_ > ResultFrame) DrawScrollList(g, 10, 167);
         g.PushFont(12);
         g.SetColor(Lib.BLACK);
-        if (bool2_) g.DrawString(chip.name, winW_ / 2, 30, Graphics.ANCHOR_CENTER);
+        if (isTownhallUp_) g.DrawString(chip.name, winW_ / 2, 30, Graphics.ANCHOR_CENTER);
         else DrawFacilityNameAndLevel(g, winW_ / 2, 30, facility, Graphics.ANCHOR_CENTER);
         g.PopFont();
-        if (!bool2_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(LimitImage) is { } limit)
+        if (!isTownhallUp_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(LimitImage) is { } limit)
             g.DrawScaledImage(limit, 187, 28, 32, 16, 0, 0, 64, 32);
     }
 
@@ -93,7 +96,7 @@ public sealed partial class SubForm
         int y = 66 + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
         g.PushClip(2, 47, 232, 117);
         g.PushFont(16);
-        DrawFlowString(g, LT(bool2_ ? "ランクアップ完了!" : "レベルアップ完了!"), 120, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
+        DrawFlowString(g, LT(isTownhallUp_ ? "ランクアップ完了!" : "レベルアップ完了!"), 120, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
         g.PopFont();
         DrawFireWorks(g, frame_ - ResultFrame, 120, y);
         DrawFireWorks(g, frame_ - ResultFrame - 3, 80, y + 20);

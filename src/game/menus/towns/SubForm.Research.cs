@@ -3,8 +3,7 @@ using model.research;
 
 namespace form;
 
-// What there is to study, on four tabs. Each line offers its next step. value1_ is the tab, select_ the line, bool1_ the order of levels,
-// value2_ the number of those who could study.
+// What there is to study, on four tabs. Each line offers its next step. select_ is the line.
 public sealed partial class SubForm
 {
     public const int RESEARCH_ORDER_MODE_NOMAL = 0;
@@ -34,25 +33,30 @@ public sealed partial class SubForm
 
     private readonly List<Research>[] researchTabs_ = [[], [], [], []];
 
+    private int researchTab_;
+    /// <summary>Also those who are busy.</summary>
+    private int researchersInAll_;
+    private bool isLowestLevelFirst_;
+
     /// <param name="orderMode">With 1, running research comes first.</param>
     public static SubForm CreateResearchSelect(int orderMode) => new(TYPE_RESEARCH_SELECT) { mode_ = orderMode };
 
     private ResearchSystem Researches => world_.GetSystem<ResearchSystem>();
 
-    private List<Research> ResearchTab => researchTabs_[value1_];
+    private List<Research> ResearchTab => researchTabs_[researchTab_];
 
     private Research? ChosenResearch => (uint)select_ < (uint)ResearchTab.Count ? ResearchTab[select_] : null;
 
     private void InitResearchSelect()
     {
-        bool1_ = true;
+        isLowestLevelFirst_ = true;
         Researches.CheckAndFindResearches();
         CreateResearchScrollList();
     }
 
     public void CreateResearchScrollList()
     {
-        value2_ = GetResearcherList(true).Count;
+        researchersInAll_ = GetResearcherList(true).Count;
         FillResearchTabs(true);
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(1, height / ResearchRowHeight + 1, ResearchTab.Count, ResearchTab.Count, ResearchRowHeight, 2, GameView.VALUE_SELECT, 0, true)
@@ -82,7 +86,7 @@ public sealed partial class SubForm
 
     public void ResetResearchSelectScrollList()
     {
-        researchTabs_[value1_] = CreateResearchVector(value1_, bool1_);
+        researchTabs_[researchTab_] = CreateResearchVector(researchTab_, isLowestLevelFirst_);
         select_ = 0;
         scrollList_!.SetElementsNum(ResearchTab.Count);
         scrollList_.SetElementsMaxNum(ResearchTab.Count);
@@ -104,11 +108,11 @@ public sealed partial class SubForm
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER6) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_USER5) ? RESEARCH_CATEGORY_END - 1 : 0;
         if (step != 0)
         {
-            value1_ = (value1_ + step) % RESEARCH_CATEGORY_END;
+            researchTab_ = (researchTab_ + step) % RESEARCH_CATEGORY_END;
             ResetResearchSelectScrollList();
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER)) FillResearchTabs(bool1_ = !bool1_);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER)) FillResearchTabs(isLowestLevelFirst_ = !isLowestLevelFirst_);
     }
 
     // The steps of a line

@@ -13,11 +13,11 @@ public sealed partial class SubForm
     {
         DrawWindow(g, "", 0, 0);
         DrawTownStatusBar(g, true);
-        g.DrawString2(LT("研究") + " " + LT(RESEARCH_CATEGORY_NAMES[value1_]), 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.DrawString2(LT("研究") + " " + LT(RESEARCH_CATEGORY_NAMES[researchTab_]), 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawArrow(g, 16, 63, 0, true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
         DrawArrow(g, 103, 63, 1, true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
         int busy = ResearchTab.Count(research => research.researcherId != Research.NON_RESEARCHER_ID);
-        g.DrawString2(LT("担当者: <0>/<1>", [busy, value2_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         if (ResearchTab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24, Centre, 0);
         else DrawScrollList(g, 15, 79);
     }

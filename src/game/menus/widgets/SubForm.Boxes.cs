@@ -29,4 +29,25 @@ public sealed partial class SubForm
         Lib.RectBox(g, x, y, w, h, [stripLight_]);
         Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, w - 2, h - 2);
     }
+
+    /// <summary>Holds the lists of large halls.</summary>
+    public static void DrawHallBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, hallBorder_, hallFill_);
+
+    /// <summary>Something that a shop offers.</summary>
+    public static void DrawOfferBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, offerBorder_, offerFill_);
+
+    /// <summary>Its price, within it.</summary>
+    public static void DrawOfferPriceBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, offerPriceBorder_, offerPriceFill_);
+
+    /// <summary>With a frame of three colours, for what's festive.</summary>
+    public static void DrawGoldBox(Graphics g, int x, int y, int w, int h)
+    {
+        g.DrawRect2(x, y, w, h, boxBorder1_);
+        Lib.FillBox3(g, x + 1, y + 1, w - 2, h - 2, boxBorder2_, boxBorder3_, boxInside_);
+    }
+    private static readonly int hallBorder_ = Graphics.GetColorOfRGB(204, 151, 87), hallFill_ = Graphics.GetColorOfRGB(251, 244, 198),
+        offerBorder_ = Graphics.GetColorOfRGB(150, 133, 116), offerFill_ = Graphics.GetColorOfRGB(101, 80, 59),
+        offerPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), offerPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81),
+        boxBorder1_ = Graphics.GetColorOfRGB(121, 73, 29), boxBorder2_ = Graphics.GetColorOfRGB(187, 119, 35),
+        boxBorder3_ = Graphics.GetColorOfRGB(234, 173, 25), boxInside_ = Graphics.GetColorOfRGB(255, 203, 78);
 }

@@ -3,8 +3,6 @@ namespace form;
 // Buttons.
 public sealed partial class SubForm
 {
-    public const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE,
-        RightMiddle = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE;
     /// <summary>The common button.</summary>
     public const int ButtonSeb = 150;
 

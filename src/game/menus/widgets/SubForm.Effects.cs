@@ -184,4 +184,7 @@ public sealed partial class SubForm
         g.PopFont();
         g.PopOrigin();
     }
+
+    /// <summary>Marks move up and down by a dot.</summary>
+    private int Bob => loopCounter_ / 10 % 2;
 }

@@ -195,4 +195,18 @@ public sealed partial class SubForm
         DrawEquipIcon(g, x, y, Array.Find(Data.equipData, equip => equip != null && GetEquipSlot(equip) == slot && !equip.Check(EquipData.FLAG_EMPTY)), Centre, 100);
         g.PopRenderMode();
     }
+
+    /// <summary>Where a piece of equipment is worn; −1 for a piece that can't be.</summary>
+    private static int GetEquipSlot(EquipData equip) => equip.category == EquipData.CATEGORY_WEAPON ? EquipComponent.SLOT_WEAPON : equip.type switch
+    {
+        EquipData.TYPE_SHIELD => EquipComponent.SLOT_SHIELD,
+        EquipData.TYPE_BODY => EquipComponent.SLOT_BODY,
+        EquipData.TYPE_HEAD => EquipComponent.SLOT_HEAD,
+        EquipData.TYPE_ACCESSORY => EquipComponent.SLOT_ACCESSORY,
+        _ => -1,
+    };
+
+    /// <summary>A monster in a card; the largest at half their size.</summary>
+    private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
+        DrawMonster(g, monster, x, y, monster.size == 3 ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, monster.size == 3 ? 50 : 100, -1);
 }

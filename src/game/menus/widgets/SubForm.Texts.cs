@@ -3,7 +3,7 @@ namespace form;
 // Texts and numbers.
 public sealed partial class SubForm
 {
-    private const int FewNumbers = 293, EnoughNumbers = 99;
+    private const int FewNumbers = 293, EnoughNumbers = 99, ParamNameRoom = 23;
 
     /// <summary>Lines one below the other, around a height.</summary>
     public void DrawStringBold2(Graphics g, string str, int x, int y, int color, int lineSpace, int anchor)
@@ -123,4 +123,18 @@ public sealed partial class SubForm
     public static Pos AnchorPos(int x, int y, int w, int h, int anchor) => new(
         x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? w / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? w : 0),
         y - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? h / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? h : 0));
+
+    private void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor, 0, 100, 0);
+
+    private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor, 0, 100, 0);
+
+    /// <summary>In the room left of the level; where the name is too long, its short form.</summary>
+    private static void DrawParamName(Graphics g, Parameter param, int x, int y) => g.DrawString2(GetParamName(g, param.id), x, y);
+
+    /// <summary>A shorter name where the full one has no room.</summary>
+    private static string GetParamName(Graphics g, int paramId)
+    {
+        string name = LT(Param.Names[paramId]);
+        return g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[paramId]) : name;
+    }
 }

@@ -1,3 +1,5 @@
+using game.ui;
+
 namespace form;
 
 // Window frames, backgrounds, arrows and lists.
@@ -104,5 +106,19 @@ public sealed partial class SubForm
             else scrollList.AddElementTouch(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, y, height, i, flag);
         }
         scrollList.PopClip(g);
+    }
+
+    private TownSystem Towns => world_.GetSystem<TownSystem>();
+
+    /// <summary>A toast over what was touched.</summary>
+    private void ShowToastAt(string text, int id, int value)
+    {
+        Toast.Clear();
+        if (view_.GetComponent(id, value) is { } area) Toast.Add(text, Toast.COLOR_AQUA, area.x + area.width / 2, area.y + area.height / 2);
+    }
+
+    private void DrawEventImage(Graphics g, int image, int x, int y, int u, int v, int w, int h)
+    {
+        if (apdat_.resEvent.GetImage(image) is { } picture) g.DrawImage(picture, x, y, u, v, w, h);
     }
 }

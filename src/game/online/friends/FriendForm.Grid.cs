@@ -184,7 +184,7 @@ public sealed partial class FriendForm
         const int key = GameView.VALUE_KEY | GameView.KEYID_USER1;
         int count = friendData_.applyList_.Count;
         ResourceManager pictures = apdat_.resCom;
-        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, LongButton, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 11, 186, LongButton, 0, key, TopLeft);
         if (count == 0)
         {
             DrawCentred(g, LT("ともだちを探して申請しよう"), 193, 210, COLOR_WHITE);
@@ -193,7 +193,7 @@ public sealed partial class FriendForm
         g.SetColor(COLOR_WHITE);
         g.DrawText(LT("申請 <0>件", count), 39, 193, 92, TopLeft);
         g.PushRenderMode(Graphics.OP_ADD, 160 + (int)((FastMath.Sin(loopCounter_ * 10) + 1) * 0.5 * 95), 160);
-        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 133, 186, Look, 0, key, TopLeft, false, null, 100, Centre, false, true, -1);
+        pictures.DrawTouchButton(g, GameView.ID_KEYCLICK, 133, 186, Look, 0, key, TopLeft);
         g.PopRenderMode();
         DrawCentred(g, LT("見る"), 173, 191, 72, COLOR_BLACK);
     }

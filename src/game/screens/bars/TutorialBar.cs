@@ -49,7 +49,7 @@ public sealed class TutorialBar : PopupBar
         if (!tutorial_.isFirstTouch)
             apdat_.resCom.DrawTouchButton(
                 g, GameView.ID_BUTTON, x + Width - 8, y + 1, SebClose, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | tutorial_.id_,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, CreateOption(), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: CreateOption());
 
         static TouchOption CreateOption() => TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 10);
     }

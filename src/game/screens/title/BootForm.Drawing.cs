@@ -146,7 +146,7 @@ public sealed partial class BootForm
     public void DrawMenuButton(Graphics g, string text, int index, int x, int y)
     {
         if (state_ == STATE_MENU)
-            resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, SebButton, 0, MENU + index, Centred, false, null, 100, Centred, false, true, -1);
+            resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, SebButton, 0, MENU + index, Centred);
         else resTitle_?.DrawSebEx(g, x, y, SebButton, 0, 100, Centred, -1);
         g.PushFont(16);
         g.SetColor(AppData.ColorBlack);

@@ -146,7 +146,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void Show(AroundEffectEffect cue, int type, int value1, int value2, int res, int sebId, int maxFrame, int delay)
     {
         PositionComponent at = cue.Entity.position;
-        Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, true, false, maxFrame, 0, cue.Entity, -1, true, value2, 100);
+        Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, depth: true, maxFrame: maxFrame, parent: cue.Entity, value2: value2);
         effect.effect.frame = -delay;
         if (effect.hasGarbage) effect.garbage.frame += delay;
     }

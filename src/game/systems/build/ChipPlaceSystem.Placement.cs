@@ -20,7 +20,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     public bool PlaceChip(int xi, int yi) =>
-        PlaceChip(world_, xi, yi, dir_, mapChipData_!, GetRange(), true, false, true, -1, -1, false, false, false, false);
+        PlaceChip(world_, xi, yi, dir_, mapChipData_!, GetRange(), constructStart: true, constructEnd: false, animation: true);
 
     /// <param name="range">The cells to cover.</param>
     /// <param name="constructStart">Opens a building site if the chip needs one.</param>
@@ -31,8 +31,10 @@ public sealed partial class ChipPlaceSystem
     /// <param name="rebuild">Opens a site that takes half the time, among burn marks.</param>
     /// <param name="hide">Dims what is placed.</param>
     /// <returns>False when nothing could be placed.</returns>
-    public static bool PlaceChip(World world, int xi, int yi, int dir, MapChipData data, IEnumerable<Vector2D<int>> range, bool constructStart, bool constructEnd,
-        bool animation, int overrideUnitWidth, int overrideUnitHeight, bool force, bool skipConstruction, bool rebuild, bool hide)
+    public static bool PlaceChip(
+        World world, int xi, int yi, int dir, MapChipData data, IEnumerable<Vector2D<int>> range, bool constructStart = false, bool constructEnd = true,
+        bool animation = false, int overrideUnitWidth = -1, int overrideUnitHeight = -1, bool force = false, bool skipConstruction = false,
+        bool rebuild = false, bool hide = false)
     {
         MapComponent map = world.map;
         int uw = overrideUnitWidth == -1 ? data.unitWidth : overrideUnitWidth, uh = overrideUnitHeight == -1 ? data.unitHeight : overrideUnitHeight;
@@ -64,8 +66,8 @@ public sealed partial class ChipPlaceSystem
         else if (data.type == MapChipData.TYPE_BUILDING && data.category is not (MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_FEED
             or MapChipData.CATEGORY_ENEMY_GENERATOR or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT))
             foreach (Vector2D<int> cell in cells)
-                PlaceChip(world, cell.x, cell.y, dir, MapSystem.RandomGround(), [cell], false, true, false, overrideUnitWidth, overrideUnitHeight, false, false,
-                    false, false);
+                PlaceChip(
+                    world, cell.x, cell.y, dir, MapSystem.RandomGround(), [cell], overrideUnitWidth: overrideUnitWidth, overrideUnitHeight: overrideUnitHeight);
 
         var placement = new Placement
         {
@@ -212,7 +214,8 @@ public sealed partial class ChipPlaceSystem
             if (!extras.Contains(building)) extras.Add(building);
         }
         else if (data.category == MapChipData.CATEGORY_TORCH)
-            CellSystem.AddChild(building, world.CreateEffect(building.position.x, height + data.height, building.position.z, EffectIds.TORCH_FLAME, true, 100));
+            CellSystem.AddChild(building, world.CreateEffect(
+                building.position.x, height + data.height, building.position.z, EffectIds.TORCH_FLAME, loop: true));
     }
 
     private static void StackParts(Placement p, Vector2D<int> cell, Entity building, int height, int delay, List<Entity> stacked)
@@ -239,7 +242,7 @@ public sealed partial class ChipPlaceSystem
         {
             MapChipData data = Data.mapChipData[chips[block - 1]];
             int x = cell.x + 2 * (block % n) + 1 - data.sizeWidth, y = cell.y + 2 * (block / n) + 1 - data.sizeHeight;
-            PlaceChip(p.World, x, y, p.Dir, data, CellUtil.GetRange(x, y, 2, 2, Direction.DOWN), false, true, true, -1, -1, true, true, false, false);
+            PlaceChip(p.World, x, y, p.Dir, data, CellUtil.GetRange(x, y, 2, 2, Direction.DOWN), animation: true, force: true, skipConstruction: true);
             if (MapSystem.GetMapChip(p.World.map, x, y, true) is { isDestroyed: false, hasFacility: true } neighbor) neighbor.facility.parent = building;
         }
     }

@@ -200,7 +200,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         {
             bool placed = false;
             foreach (Vector2D<int> cell in cells)
-                placed |= PlaceChip(world_, cell.x, cell.y, dir_, data, [cell], true, false, true, -1, -1, false, false, false, false);
+                placed |= PlaceChip(world_, cell.x, cell.y, dir_, data, [cell], constructStart: true, constructEnd: false, animation: true);
             SubFacilityStock(n, data);
             isRangeMode_ = false;
             if (placed) EndPlacing(data);
@@ -316,8 +316,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         if (!entity.hasMapChip) return;
         MapChipData data = entity.mapChip.data;
         (int x, int y) = (entity.cell.xi, entity.cell.yi);
-        PlaceChip(world_, x, y, Direction.UP, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, Direction.DOWN), false, false, true, -1, -1, false,
-            false, false, false);
+        PlaceChip(
+            world_, x, y, Direction.UP, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, Direction.DOWN), constructEnd: false, animation: true);
         entity.Destroy();
     }
 }

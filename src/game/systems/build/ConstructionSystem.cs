@@ -89,8 +89,9 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         bool oldGround = work.oldMapChipDataIds is { Count: > 0 } && (data.type == MapChipData.TYPE_BRIDGE
             || data.category is MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT);
         foreach (Vector2D<int> cell in work.range ?? [])
-            ChipPlaceSystem.PlaceChip(world_, cell.x, cell.y, work.dir, oldGround ? Data.mapChipData[work.oldMapChipDataIds![0]] : MapSystem.RandomGround(),
-                [cell], false, true, false, work.overrideUnitWidth, work.overrideUnitHeight, false, false, false, false);
+            ChipPlaceSystem.PlaceChip(
+                world_, cell.x, cell.y, work.dir, oldGround ? Data.mapChipData[work.oldMapChipDataIds![0]] : MapSystem.RandomGround(), [cell],
+                overrideUnitWidth: work.overrideUnitWidth, overrideUnitHeight: work.overrideUnitHeight);
     }
 
     private void Complete(Entity site)
@@ -103,7 +104,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
             if (GetBuildingChip(cell.x, cell.y) is { hasConstruction: true } chip) chip.RemoveConstruction();
         if (site.hasConstruction) site.RemoveConstruction();
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) Param.Full(site, Param.HP);
-        else ChipPlaceSystem.PlaceChip(world_, x, y, dir, data, range, false, true, true, uw, uh, true, false, false, false);
+        else ChipPlaceSystem.PlaceChip(world_, x, y, dir, data, range, animation: true, overrideUnitWidth: uw, overrideUnitHeight: uh, force: true);
     }
 
     /// <summary>The sites in the world. All chips of one site count as one, and so do all sites on one plot.</summary>
@@ -136,8 +137,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY();
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
-        apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, 117, stock == 0 ? 1 : 0, SkipButton, corner, false, TouchOption.Create().Margin(0, 0, -10, 0),
-            100, corner, false, true, -1);
+        apdat_.resGame.DrawTouchButton(
+            g, GameView.ID_BUTTON, x, top, 117, stock == 0 ? 1 : 0, SkipButton, corner, option: TouchOption.Create().Margin(0, 0, -10, 0), alignment: corner);
         apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x - 3, top, 78, corner, 0, 100, -1);
     }
 

@@ -11,8 +11,9 @@ public sealed partial class DestructSystem
     /// <summary>Demolishes the chips of some cells.</summary>
     /// <param name="rangeMode">Whether each of them goes back into stock, and not just the first.</param>
     /// <param name="building">Whether to take what stands on the ground rather than the ground.</param>
-    public static bool DestructChip(World world, int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke, bool playSe, bool rangeMode, bool addStock,
-        bool building, bool byAttack)
+    public static bool DestructChip(
+        World world, int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke = true, bool playSe = true, bool rangeMode = false,
+        bool addStock = true, bool building = true, bool byAttack = false)
     {
         MapComponent map = world.map;
         List<Vector2D<int>> cells = [.. range];
@@ -60,7 +61,7 @@ public sealed partial class DestructSystem
     }
 
     private static void CreateSmoke(World world, float x, float z) => ModifyAnimatinSystem.Play(
-        world.CreateEffect(x, 12, z, EffectIds.DESTROY, false, 100), ModifyAnimationComponent.Type.None, 10);
+        world.CreateEffect(x, 12, z, EffectIds.DESTROY), ModifyAnimationComponent.Type.None, 10);
 
     private static void End(World world, IEnumerable<Location> cells)
     {
@@ -76,8 +77,7 @@ public sealed partial class DestructSystem
         {
             (int x, int y) = (victim.cell.xi, victim.cell.yi);
             if (DataCache.groundData.Length > 0)
-                ChipPlaceSystem.PlaceChip(world, x, y, Direction.DOWN, MapSystem.RandomGround(), [new Vector2D<int>(x, y)], false, true, false, -1, -1, false, false,
-                    false, false);
+                ChipPlaceSystem.PlaceChip(world, x, y, Direction.DOWN, MapSystem.RandomGround(), [new Vector2D<int>(x, y)]);
             return;
         }
         if (data.type == MapChipData.TYPE_BRIDGE) RestoreGroundUnder(world, victim);

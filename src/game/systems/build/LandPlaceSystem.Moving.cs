@@ -12,8 +12,8 @@ public sealed partial class LandPlaceSystem
         List<Vector2D<int>> source = CellUtil.GetRange(sx, sy, width_, height_, Direction.DOWN);
         List<Vector2D<int>> target = CellUtil.GetRange(sx + dx, sy + dy, width_, height_, Direction.DOWN);
         foreach (Vector2D<int> cell in target) MapSystem.DestroyChildren(world_, cell.x, cell.y);
-        ChipPlaceSystem.PlaceChip(world_, sx + dx, sy + dy, Direction.DOWN, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!, target, false, false,
-            false, -1, -1, true, false, false, false);
+        ChipPlaceSystem.PlaceChip(
+            world_, sx + dx, sy + dy, Direction.DOWN, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!, target, constructEnd: false, force: true);
 
         List<Entity> plot = source.ConvertAll(GetGround), fresh = target.ConvertAll(GetGround);
         HashSet<Entity> moved = [];

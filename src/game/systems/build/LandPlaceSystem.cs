@@ -144,13 +144,13 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     }
 
     private static void PlaceOne(World world, Vector2D<int> cell, MapChipData data, bool constructStart, bool animation) =>
-        ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, data, [cell], constructStart, false, animation, -1, -1, false, false, false, false);
+        ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, data, [cell], constructStart, constructEnd: false, animation);
 
     /// <summary>Clears an owned plot, fences it and has its floor laid.</summary>
     public static void StartLandConstruction(World world, Entity landEntity, HouseData houseData)
     {
         (int x, int y, int width, int height) = (landEntity.land.xi, landEntity.land.yi, landEntity.land.width, landEntity.land.height);
-        DestructSystem.DestructChip(world, x, y, CellUtil.GetRange(x, y, width, height, Direction.DOWN), true, true, false, true, true, false);
+        DestructSystem.DestructChip(world, x, y, CellUtil.GetRange(x, y, width, height, Direction.DOWN));
         MapChipData boundary = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND_BOUNDARY)!, land = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND)!;
         foreach (Vector2D<int> cell in CellUtil.GetRect(x, y, width, height, false)) PlaceOne(world, cell, boundary, true, true);
         foreach (Vector2D<int> cell in CellUtil.GetRange(x + 1, y + 1, width - 2, height - 2, Direction.DOWN)) PlaceOne(world, cell, land, false, false);

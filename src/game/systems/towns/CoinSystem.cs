@@ -241,7 +241,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
             return;
         }
         AddDeposit(box, item, e.stock?.num ?? 1);
-        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.KIRAKIRA, false, 100);
+        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.KIRAKIRA);
         e.Destroy();
 
         Entity? FindBox(int xi, int yi) =>

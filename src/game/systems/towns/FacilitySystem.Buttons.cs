@@ -93,9 +93,8 @@ public sealed partial class FacilitySystem
 
     private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
         apdat_.GetResourceManager(resId)!.DrawTouchButton(
-            g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, true,
-            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin),
-            100, anchor, false, true, -1);
+            g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, dynamic: true,
+            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin), alignment: anchor);
 
     /// <summary>What a touched button tells of itself. Kept from frame to frame.</summary>
     private int[] GetButtonArgs(int resId, int sebId, long facilityId)

@@ -116,8 +116,8 @@ public sealed partial class FacilitySystem
         else Unlock(facility);
         PositionComponent position = facility.position;
         world_.CreateEffect(
-            position.x + world_.map.stepX * (width / 2) / 2, position.y, position.z + world_.map.stepZ * (height / 2) / 2, EffectComponent.TYPE_HOWAN,
-            0, AppData.RSRES_COM, AppData.RESCOM_SEB_LOCK, false, false, 20, 0, null, -1, false, 0, 100);
+            position.x + world_.map.stepX * (width / 2) / 2, position.y, position.z + world_.map.stepZ * (height / 2) / 2, EffectComponent.TYPE_HOWAN, 0,
+            AppData.RSRES_COM, AppData.RESCOM_SEB_LOCK, maxFrame: 20, anim: false);
     }
 
     private void Unlock(Entity chip)
@@ -127,6 +127,6 @@ public sealed partial class FacilitySystem
         if (chip.mapChip.data.category == MapChipData.CATEGORY_FARM) chip.seb.frame = 0;
         else if (chip.mapChip.data.category == MapChipData.CATEGORY_FEED)
             world_.GetSystem<AnimalSystem>().GenerateAnimal(chip.cell.xi, chip.cell.yi, chip, true);
-        world_.CreateEffect(chip.position.x, chip.position.y + 10, chip.position.z, EffectIds.KIRAKIRA, false, 100);
+        world_.CreateEffect(chip.position.x, chip.position.y + 10, chip.position.z, EffectIds.KIRAKIRA);
     }
 }

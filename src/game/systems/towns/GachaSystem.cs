@@ -185,8 +185,8 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     {
         int top = world_.GetSystem<InfoSystem>().GetTopY();
         apdat_.resCom.DrawTouchButton(
-            g, GameView.ID_BUTTON, 1, top - 33, ButtonSeb, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, null, 100,
-            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, true, -1);
+            g, GameView.ID_BUTTON, 1, top - 33, ButtonSeb, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
+            alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);
         g.DrawText(Language.LT("貿易"), 4, top - 25, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);

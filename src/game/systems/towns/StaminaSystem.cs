@@ -163,8 +163,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     }
 
     private static void DrawButton(Graphics g, ResourceManager res, int x, int y, int seb, int value, bool dynamic, int anchor) =>
-        res.DrawTouchButton(
-            g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, TouchOption.Create().Margin(5, 5, 5, 5), 100, anchor, false, true, -1);
+        res.DrawTouchButton(g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, TouchOption.Create().Margin(5, 5, 5, 5), alignment: anchor);
 
     /// <summary>Valid until the next call.</summary>
     private List<Entity> FindProducers()
@@ -199,12 +198,10 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     private void ShowCollected(PositionComponent position, int sum)
     {
+        world_.CreateEffect(position.x, position.y + 83, position.z, EffectComponent.TYPE_COLLECT_STAMINA, 0, AppData.RSRES_COM, AppData.RESCOM_SEB_EFFECT_00);
         world_.CreateEffect(
-            position.x, position.y + 83, position.z, EffectComponent.TYPE_COLLECT_STAMINA, 0, AppData.RSRES_COM, AppData.RESCOM_SEB_EFFECT_00, false, false,
-            0, 0, null, -1, true, 0, 100);
-        world_.CreateEffect(
-            position.x, position.y + 106, position.z, EffectComponent.TYPE_NUMBER, sum, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, false, false, 30, 0,
-            null, -1, false, 0, 100);
+            position.x, position.y + 106, position.z, EffectComponent.TYPE_NUMBER, sum, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, maxFrame: 30,
+            anim: false);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

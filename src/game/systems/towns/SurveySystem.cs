@@ -9,7 +9,7 @@ namespace ecs;
 public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     /// <summary>The last save version without surveys.</summary>
-    private const int VersionWithoutSurveys = 139;
+    private const int SurveysSince = 140;
 
     private readonly List<Survey> runningSurveys_ = [];
     private int loopCounter_;
@@ -95,9 +95,9 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             int y = pos.y - 20 + loopCounter_ / 10 % 2;
             apdat_.resGame.DrawTouchButton(
                 g, GameView.ID_BUTTON, pos.x, y, AppData.RESGAME_SEB_SURVEY_BUTTON, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
-                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
                 TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SURVEY_BUTTON, 0, 0, survey.Location.x, survey.Location.y]).Margin(5, 5, 5, 5),
-                100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, false, true, -1);
+                alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             if (!IsComplete(survey))
                 apdat_.resCom.DrawNum(
                     g, Lib.TimeToString((int)survey.RemainingTimeSeconds), pos.x + 3, y - 25, AppData.RESCOM_SEB_NUM_S_02,
@@ -114,7 +114,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
     public override void DeserializeExtra(InputStream stream)
     {
         runningSurveys_.Clear();
-        if (apdat_.GetSaveVersion() <= VersionWithoutSurveys) return;
+        if (!apdat_.SaveHolds(SurveysSince)) return;
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
             if (StreamUtil.ReadObject<Survey>(stream) is { } survey) runningSurveys_.Add(survey);
     }

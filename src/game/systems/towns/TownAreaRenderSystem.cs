@@ -54,7 +54,8 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
         facility, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_BUTTON, 0, ButtonIds.Assign, -14, 13);
 
     private Entity CreateButton(Entity facility, int res, int seb, int frame, int button, int offsetX, int offsetY) => world_.CreateButton(
-        0, 0, res, seb, frame, GameView.ID_BUTTON, GameView.VALUE_BUTTON | button, true, false, 100, null, 0, 0, facility, offsetX, offsetY, true)
+        0, 0, res, seb, frame, GameView.ID_BUTTON, GameView.VALUE_BUTTON | button, dynamic: true, parent: facility, offsetX: offsetX, offsetY: offsetY,
+        uniqueValue: true)
         .AddGarbage(HIDE_AREA_FRAME);
 
     private void OnCameraTouchClick(Vector2D<int> position)

@@ -124,13 +124,12 @@ public sealed partial class TownSystem
         if (town != null)
             foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities.ToArray())
                 if (facility.IsAlive() && facility.facility.belongTown == town && FallsWithTown(facility, lands))
-                    DestructSystem.DestructChip(
-                        world_, facility.cell.xi, facility.cell.yi, GetCells(facility), false, false, false, true, true, false);
+                    DestructSystem.DestructChip(world_, facility.cell.xi, facility.cell.yi, GetCells(facility), smoke: false, playSe: false);
         foreach (Vector2D<int> cell in CellUtil.GetRange(hall, Direction.DOWN))
             MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.cell.children.RemoveAll(child => child.IsNullOrDestroyed());
         foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2, false))
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
-                DestructSystem.DestructChip(world_, cell.x, cell.y, [cell], true, true, false, true, true, false);
+                DestructSystem.DestructChip(world_, cell.x, cell.y, [cell]);
         if (town.IsAlive()) removalTowns_.Add(town);
     }
 

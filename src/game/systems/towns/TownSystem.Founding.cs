@@ -49,8 +49,7 @@ public sealed partial class TownSystem
     private bool ShowFirstWarehouse(Entity chip, MapChipData data)
     {
         PositionComponent position = chip.position;
-        world_.CreateEffect(
-            position.x, position.y, position.z, EffectComponent.TYPE_WAREHOUSE_BALLOON, data.id, -1, -1, false, false, 100, 0, null, -1, false, 0, 100);
+        world_.CreateEffect(position.x, position.y, position.z, EffectComponent.TYPE_WAREHOUSE_BALLOON, data.id, -1, -1, maxFrame: 100, anim: false);
         int eventId = WarehouseSystem.GetWarehouseData(chip)?.materialType switch
         {
             Param.Grass => 3,
@@ -114,7 +113,7 @@ public sealed partial class TownSystem
     }
 
     private void PlaceAround(int xi, int yi, int dir, MapChipData data, bool force) => ChipPlaceSystem.PlaceChip(
-        world_, xi, yi, dir, data, [new Vector2D<int>(xi, yi)], false, false, true, -1, -1, force, true, false, false);
+        world_, xi, yi, dir, data, [new Vector2D<int>(xi, yi)], constructEnd: false, animation: true, force: force, skipConstruction: true);
 
     /// <summary>The player himself moves into the first town.</summary>
     private void CreateKing(Entity town, Entity townhall)
@@ -124,8 +123,7 @@ public sealed partial class TownSystem
         MapChipRectComponent hall = townhall.mapChipRect;
         (int xi, int yi) = (hall.xi + hall.width, hall.yi + hall.height / 2);
         Entity king = world_.CreateHuman(
-            world_.map.stepX * (xi + 1), 0, world_.map.stepZ * yi, Direction.RIGHT, job.id, apdat_.save.ints![AppData.SAVEI_GENDER], 0, town,
-            false, false, -1, true, null, 1);
+            world_.map.stepX * (xi + 1), 0, world_.map.stepZ * yi, Direction.RIGHT, job.id, apdat_.save.ints![AppData.SAVEI_GENDER], townEntity: town);
         king.AddResident(town, null, null, null, null);
         king.human.name = apdat_.save.strs![AppData.SAVES_NAME]!;
     }
@@ -162,7 +160,7 @@ public sealed partial class TownSystem
         foreach (Vector2D<int> cell in CellUtil.EnumerateRange(xi, yi, width, height, Direction.DOWN))
             if (MapSystem.GetMapChip(world.map, cell.x, cell.y, false)?.mapChip.data.category == MapChipData.CATEGORY_WATER)
                 ChipPlaceSystem.PlaceChip(
-                    world, cell.x, cell.y, Direction.DOWN, DataCache.groundData[Random.Rand(DataCache.groundData.Length)], [cell], false, false,
-                    false, -1, -1, true, true, false, false);
+                    world, cell.x, cell.y, Direction.DOWN, DataCache.groundData[Random.Rand(DataCache.groundData.Length)], [cell], constructEnd: false,
+                    force: true, skipConstruction: true);
     }
 }

@@ -176,5 +176,5 @@ public sealed partial class TownSystem
     }
 
     private void Sparkle(PositionComponent position) =>
-        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.KIRAKIRA, false, 100);
+        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.KIRAKIRA);
 }

@@ -127,8 +127,8 @@ public sealed partial class TownSystem
         int y = pos.y + offsetY;
         if (apdat_.IsInOffscreen(pos.x - 25, y, 50, 46, null))
             apdat_.resGame.DrawTouchButton(
-                g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, true,
-                TouchOption.Create().Margin(5, 5, 5, 5), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, dark, true, -1);
+                g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
+                TouchOption.Create().Margin(5, 5, 5, 5), dark: dark);
     }
 
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>

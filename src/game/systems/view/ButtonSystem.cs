@@ -83,7 +83,7 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         TouchOption option = TouchOption.Create(args).Margin(5, 5, 5, 5);
         if (enabled)
         {
-            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, true, option, 100, alignment, false, false, -1);
+            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, dynamic: true, option, resize: false);
             return;
         }
         g.PushRenderMode(Graphics.OP_REPL, 128, 255);

@@ -112,7 +112,7 @@ public sealed partial class InfoSystem
     }
 
     private bool DestructCell(int x, int y, bool addStock) =>
-        DestructSystem.DestructChip(world_, x, y, [new Vector2D<int>(x, y)], true, true, false, addStock, true, false);
+        DestructSystem.DestructChip(world_, x, y, [new Vector2D<int>(x, y)], addStock: addStock);
 
     /// <summary>The other half of a double gate goes with it.</summary>
     private void DestructGate(PopupBar bar, Entity gate, MapChipData data)

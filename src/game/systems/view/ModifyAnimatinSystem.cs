@@ -12,7 +12,7 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
         Entity e, ModifyAnimationComponent.Type type, int maxFrame, int frame = 0, int anchor = 0, bool destroy = false, bool loop = false, float scaleY = 1)
     {
         if (e.hasModifyAnimation) e.RemoveModifyAnimation();
-        e.AddModifyAnimation(type, 0, 0, 0, 1, scaleY, 0, frame, maxFrame, anchor, destroy, loop, 255);
+        e.AddModifyAnimation(type, scaleY: scaleY, frame: frame, maxFrame: maxFrame, anchor: anchor, destroy: destroy, loop: loop);
     }
 
     public void Init(World world) => subset_ = world.GetSubSet(ComponentType.ModifyAnimation);

@@ -74,7 +74,8 @@ public sealed partial class RenderSystem
         }
 
         private void Insert(int texId, int imgRes, int depth, int x, int y, int w, int h, int sx, int sy, int sw, int sh, int layer, int alpha, int angle) =>
-            apdat_.InsertZSortObject(texId, e_.seb.res, depth, e_.seb.id, frame_, x + GameForm.VIEW_X - cameraX_, y + GameForm.VIEW_Y - cameraY_, w, h, sx, sy, sw, sh,
-                layer, alpha, color_, angle, imgRes, type_);
+            apdat_.InsertZSortObject(
+                texId, e_.seb.res, depth, e_.seb.id, frame_, x + GameForm.VIEW_X - cameraX_, y + GameForm.VIEW_Y - cameraY_, w, h, sx, sy, sw, sh, layer,
+                alpha, color_, angle, imgRes, type_);
     }
 }

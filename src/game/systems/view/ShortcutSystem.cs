@@ -71,8 +71,10 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         for (int type = 0; type < Types; type++)
         {
             int x = left + SIZE * type, top = y + GetButtonOffsetY(type), count = GetTargetsNum(type);
-            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, top, Seb, GetButtonSebFrame(type), Value | type, corner, false,
-                TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 5, 0), 100, corner, count == 0, false, GetButtonSebLayer(type));
+            apdat_.resGame.DrawTouchButton(
+                g, GameView.ID_BUTTON, x, top, Seb, GetButtonSebFrame(type), Value | type, corner,
+                option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 5, 0), alignment: corner, dark: count == 0, resize: false,
+                layer: GetButtonSebLayer(type));
             if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, AppData.RESCOM_SEB_NUM_S_01, corner, 0, 100, -1);
         }
         g.PopClip();

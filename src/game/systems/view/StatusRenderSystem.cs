@@ -29,8 +29,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         g.PopClip();
         DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);
         DrawGoods(g, town.parameter, x, y);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + 115, 0, 215, 0, CoinButton, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
-            TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, false, -1);
+        apdat_.resCom.DrawTouchButton(
+            g, GameView.ID_BUTTON, x + 115, 0, 215, 0, CoinButton, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
+            option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), resize: false);
         if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, 131, GetSeason());
         if (Config.DEBUG)
             apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", 77, x + 2, 0, Graphics.ANCHOR_RIGHT, false, 100);

@@ -8,8 +8,9 @@ public sealed class SubMenuSystem(World world) : BasePauseSystem(world), IInitSy
     public static void ShowSubMenu(World world, float x, float y, int[] subMenuIds, Entity? parent)
     {
         foreach (int id in subMenuIds)
-            world.CreateButton(x, y, AppData.RSRES_GAME2, 81, 0, GameView.ID_BUTTON, GameView.VALUE_SUB_MENU_BUTTON | id, false, false, 100,
-                Language.LT(SubMenuIds.Names[id]), 16, 6, parent, 0, 0, false);
+            world.CreateButton(
+                x, y, AppData.RSRES_GAME2, 81, 0, GameView.ID_BUTTON, GameView.VALUE_SUB_MENU_BUTTON | id, text: Language.LT(SubMenuIds.Names[id]),
+                textOffsetX: 16, textOffsetY: 6, parent: parent);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

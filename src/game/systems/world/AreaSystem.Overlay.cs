@@ -56,8 +56,9 @@ public sealed partial class AreaSystem
             Pos pos = AppData.ToScreenPos(chest, true);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 40, 50, 46)) continue;
             int[] args = [AppData.RSRES_GAME, TreasureSeb, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
-            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), TreasureSeb, 0, TreasureValue,
-                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, TouchOption.Create(args).Margin(5, 5, 5, 5), 100, 34, false, false, -1);
+            apdat_.resGame.DrawTouchButton(
+                g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), TreasureSeb, 0, TreasureValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
+                dynamic: true, TouchOption.Create(args).Margin(5, 5, 5, 5), resize: false);
         }
     }
 
@@ -106,7 +107,7 @@ public sealed partial class AreaSystem
             if (Random.Hits(chance.Rate))
                 results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
         apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, results));
-        world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, EffectIds._13, false, 100);
+        world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, EffectIds._13);
         chest.Destroy();
     }
 }

@@ -46,8 +46,9 @@ public sealed partial class AreaSystem
         {
             MapChipData secret = Data.mapChipData[data.secretChipId];
             int x = center.x - secret.sizeWidth, y = center.y - secret.sizeHeight;
-            ChipPlaceSystem.PlaceChip(world_, x, y, 1, secret, CellUtil.GetRange(x, y, secret.sizeWidth, secret.sizeHeight, 2), false, true, true, -1, -1,
-                true, true, false, true);
+            ChipPlaceSystem.PlaceChip(
+                world_, x, y, 1, secret, CellUtil.GetRange(x, y, secret.sizeWidth, secret.sizeHeight, 2), animation: true, force: true, skipConstruction: true,
+                hide: true);
         }
         if (data.treasureId != -1)
             world_.CreateTreasure(center.x * map.stepX, 0, center.y * map.stepZ, data.treasureId).AddColor(0, 0, 0, Dimmed);
@@ -130,7 +131,7 @@ public sealed partial class AreaSystem
         if (Array.Find(entities, IsBoss) is { } boss)
         {
             ModifyAnimatinSystem.Play(boss, ModifyAnimationComponent.Type.Blink, 20, destroy: true);
-            world_.CreateEffect(boss.position.x, boss.position.y + 10, boss.position.z, EffectIds.FIREWORK_01, false, 100);
+            world_.CreateEffect(boss.position.x, boss.position.y + 10, boss.position.z, EffectIds.FIREWORK_01);
         }
         if (Array.Find(entities, e => e is { isDestroyed: false, hasHuman: true } && e.human.Check(HumanComponent.FLAG_POW)) is { } waiting)
         {
@@ -231,8 +232,8 @@ public sealed partial class AreaSystem
         PositionComponent to = town.town.townhall.position;
         float x = xi * world.map.stepX, z = yi * world.map.stepZ;
         float distance = MathF.Sqrt((to.x - x) * (to.x - x) + to.y * to.y + (to.z - z) * (to.z - z));
-        world.CreateEffect(x, 0, z, EffectComponent.TYPE_NORMAL, exp, 28, 39, true, false, 42, 0, null, -1, true, 0, 100)
-            .AddProjectile(new Vector3(x, 0, z), new Vector3(to.x, to.y, to.z), (int)(distance / 40), (int)(distance * 0.5f), 40, 0, human)
+        world.CreateEffect(x, 0, z, EffectComponent.TYPE_NORMAL, exp, 28, 39, depth: true, maxFrame: 42)
+            .AddProjectile(new Vector3(x, 0, z), new Vector3(to.x, to.y, to.z), (int)(distance / 40), (int)(distance * 0.5f), 40, parent: human)
             .AddColor(255, 255, 255, 3255);
     }
 }

@@ -57,8 +57,7 @@ public sealed partial class LandSystem
     private static void DrawLandBoard(Graphics g, int value, int x, int y, string text)
     {
         if (!apdat_.IsInOffscreen(x, y, BoardWidth, BoardHeight)) return;
-        apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, BoardSeb, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, true, null, 100, 34, false,
-            true, -1);
+        apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, BoardSeb, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: true);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(text, x + 23, y + 14, 76, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
@@ -93,8 +92,8 @@ public sealed partial class LandSystem
     {
         Entity? corner = MapSystem.GetMapChip(map_, land.xi + land.width - 1, land.yi + land.height - 1, true);
         if (corner.IsNullOrDestroyed() || corner.hasConstruction || !land.isHouseSetupFinished) return;
-        infoButton = world_.CreateButton(0, 0, AppData.RSRES_GAME2, 13, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, false, false, 100, null, 0, 0, corner,
-            -12, -12, false).AddGarbage(BUTTON_HIDE_FRAME);
+        infoButton = world_.CreateButton(
+            0, 0, AppData.RSRES_GAME2, 13, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, parent: corner, offsetX: -12, offsetY: -12).AddGarbage(BUTTON_HIDE_FRAME);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

@@ -25,8 +25,9 @@ public sealed partial class LandSystem
     private void OnPlaceLandChip(Entity chip)
     {
         if (SearchLand(chip.cell.xi, chip.cell.yi) is not { } land) return;
-        ChipPlaceSystem.PlaceChip(world_, chip.cell.xi, chip.cell.yi, 0, Data.mapChipData[land.land.houseData.floorId],
-            [new Vector2D<int>(chip.cell.xi, chip.cell.yi)], true, false, true, 1, 1, false, false, false, false);
+        ChipPlaceSystem.PlaceChip(
+            world_, chip.cell.xi, chip.cell.yi, 0, Data.mapChipData[land.land.houseData.floorId], [new Vector2D<int>(chip.cell.xi, chip.cell.yi)],
+            constructStart: true, constructEnd: false, animation: true, overrideUnitWidth: 1, overrideUnitHeight: 1);
     }
 
     private void OnPlaceEntranceChip(Entity chip)
@@ -98,8 +99,7 @@ public sealed partial class LandSystem
             if (id == -1) return;
             MapChipData data = Data.mapChipData[id];
             (int x, int y) = getCell(data);
-            ChipPlaceSystem.PlaceChip(world, x, y, dir, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, 2), false, true, true, -1, -1,
-                false, false, false, false);
+            ChipPlaceSystem.PlaceChip(world, x, y, dir, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, 2), animation: true);
             if (MapSystem.GetMapChip(map_, x, y, true) is { } chip) placed.Add(chip);
         }
     }

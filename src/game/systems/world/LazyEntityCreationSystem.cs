@@ -55,25 +55,25 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
 
     private void CreateHuman(int[] p)
     {
-        Entity human = world_.CreateHuman(p[0], p[1], p[2], p[3], p[4], p[5], p[7], null, false, false, -1, true, null, 1);
+        Entity human = world_.CreateHuman(p[0], p[1], p[2], p[3], p[4], p[5], p[7]);
         PopIn(human);
         human.human.FlagOn(p[7]);
         AnimationSet.ChangeAnimation(human, p[6], false);
-        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds.SMOKE, false, 100);
+        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds.SMOKE);
     }
 
     private void CreateEnemyMonster(int[] p)
     {
-        Entity monster = world_.CreateEnemyMonster(p[0], p[1], p[2], p[3], p[4], null, p[5], p[6], p[7], p[8], p[9], p[10], false);
+        Entity monster = world_.CreateEnemyMonster(p[0], p[1], p[2], p[3], p[4], null, p[5], p[6], p[7], p[8], p[9], p[10]);
         PopIn(monster);
-        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13, false, 100);
+        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13);
         if (monster.monster.isBoss)
         {
             monster.AddColor(0, 0, 0, 128);
             world_.GetSystem<BossConquestSystem>().AddConquest(monster);
         }
         if (!monster.monster.isAura) return;
-        Entity aura = world_.CreateEffect(p[0], p[1], p[2], EffectIds.MONSTER_AURA, true, 100);
+        Entity aura = world_.CreateEffect(p[0], p[1], p[2], EffectIds.MONSTER_AURA, loop: true);
         aura.position.parent = monster;
         aura.position.offsetY = 30;
         monster.cell.children.Add(aura);
@@ -82,7 +82,7 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
 
     private void CreateAllyMonster(int[] p)
     {
-        PopIn(world_.CreateAllyMonster(p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8], false));
-        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13, false, 100);
+        PopIn(world_.CreateAllyMonster(p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8]));
+        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13);
     }
 }

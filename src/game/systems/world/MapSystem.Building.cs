@@ -136,5 +136,5 @@ public sealed partial class MapSystem
     }
 
     private static void Place(World world, MapChipData chip, int xi, int yi, int dir, List<Vector2D<int>> range, bool construct) =>
-        ChipPlaceSystem.PlaceChip(world, xi, yi, dir, chip, range, construct, false, false, -1, -1, true, true, false, false);
+        ChipPlaceSystem.PlaceChip(world, xi, yi, dir, chip, range, construct, constructEnd: false, force: true, skipConstruction: true);
 }

@@ -115,8 +115,8 @@ public sealed partial class PvPBattleSystem
         int y = pos.y + loopCounter / 10 % 2;
         PvPUserData opponent = PvPCacheData[(int)PvPCache.Random];
         apdat_.resGame.DrawTouchButton(
-            g, GameView.ID_BUTTON, pos.x, y - 32, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonValue,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, null, 100, Center, false, true, -1);
+            g, GameView.ID_BUTTON, pos.x, y - 32, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
+            dynamic: true);
         g.SetColor(AppData.ColorWhite);
         g.DrawText(Language.LT("対戦する"), pos.x - BoxWidth / 2, y - 48, BoxWidth, Center);
         if (opponent.dispTeam_.Leader is { hasHuman: true } leader)

@@ -55,7 +55,7 @@ public sealed partial class BattleSystem
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
         if (!apdat_.ExecuteItem(world_, itemId, 1, null, targets).Succeeded) return;
         foreach (Entity target in targets)
-            world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA, false, 100);
+            world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA);
     }
 
     public void OnAttack(AttackResult<Entity>[] results)
@@ -69,6 +69,6 @@ public sealed partial class BattleSystem
             if (result.Receiver is { isDestroyed: false, position: { } position })
                 world_.CreateEffect(
                     position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Value, AppData.RSRES_COM,
-                    AppData.RESCOM_SEB_NUM_M_02_GREEN, false, false, 30, 0, null, -1, true, 0, 100);
+                    AppData.RESCOM_SEB_NUM_M_02_GREEN, maxFrame: 30);
     }
 }

@@ -199,7 +199,7 @@ public sealed partial class BattleSystem
     }
 
     private static void DrawButton(Graphics g, int x, int y, int value, bool dark) => apdat_.resBattle.DrawTouchButton(
-        g, GameView.ID_BUTTON, x, y, ButtonSprite, 0, value, TopLeft, false, null, 100, Center, dark, true, -1);
+        g, GameView.ID_BUTTON, x, y, ButtonSprite, 0, value, TopLeft, dark: dark);
 
     private void DrawPrizes(Graphics g, int x, int y)
     {

@@ -89,8 +89,8 @@ public sealed partial class BattleSystem
         (float x, float y, float z) = (e.position.x, e.position.y, e.position.z);
         int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
         if (e.hasProjectile) e.RemoveProjectile();
-        e.AddProjectile(new Vector3(x, y, z), new Vector3(x + dx, y, z + dz), 1, 2 * frames, frames, 0, null);
-        e.world.CreateEffect(x, y + 10, z, EffectIds.SMOKE, false, 100);
+        e.AddProjectile(new Vector3(x, y, z), new Vector3(x + dx, y, z + dz), 1, 2 * frames, frames);
+        e.world.CreateEffect(x, y + 10, z, EffectIds.SMOKE);
         return frames;
     }
 }

@@ -47,8 +47,8 @@ public sealed partial class DungeonConquestSystem
     {
         int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
         if (e.hasProjectile) e.RemoveProjectile();
-        e.AddProjectile(from, from + new Vector3(dx, 0, dz), 1, 2 * frames, frames, 0, null);
-        e.world.CreateEffect(from.x, from.y + 10, from.z, EffectIds.SMOKE, false, 100);
+        e.AddProjectile(from, from + new Vector3(dx, 0, dz), 1, 2 * frames, frames);
+        e.world.CreateEffect(from.x, from.y + 10, from.z, EffectIds.SMOKE);
         return frames;
     }
 
@@ -134,8 +134,6 @@ public sealed partial class DungeonConquestSystem
             InfoSystem.AddPopup(world_, Language.LT("<0>さん  洞窟撃破!", hero.human.name));
         if (conquest.dungeon is not { isDestroyed: false } dungeon) return;
         MapChipRectComponent rect = dungeon.mapChipRect;
-        DestructSystem.DestructChip(
-            world_, dungeon.cell.xi, dungeon.cell.yi, CellUtil.GetRange(rect.xi, rect.yi, rect.width, rect.height, Direction.DOWN), true, true, false,
-            true, true, false);
+        DestructSystem.DestructChip(world_, dungeon.cell.xi, dungeon.cell.yi, CellUtil.GetRange(rect.xi, rect.yi, rect.width, rect.height, Direction.DOWN));
     }
 }

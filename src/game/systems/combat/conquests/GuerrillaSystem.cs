@@ -70,8 +70,8 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         Location cell = Random.Pick(cells);
         MapChipData data = DataCache.dadodDungeon!;
         ChipPlaceSystem.PlaceChip(
-            world_, cell.x, cell.y, 1, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, 0), true, false, true, -1, -1, false,
-            false, false, false);
+            world_, cell.x, cell.y, 1, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, 0), constructStart: true, constructEnd: false,
+            animation: true);
         pelzoDungeon_ = SearchPelzoDungeon();
         if (pelzoDungeon_.IsAlive()) InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが出現しました"));
         else Log.Info("[GuerrillaSystem.UpdatePelzoDungeon] ペルゾダンジョンの設置に失敗しました。");
@@ -104,9 +104,8 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         const int sprite = AppData.RESGAME_SEB_FACILITY_MENU_BUTTON;
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         apdat_.resGame.DrawTouchButton(
-            g, GameView.ID_BUTTON, pos.x, y - 49, sprite, 0, ButtonIds.SpFacility, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true,
-            TouchOption.Create([AppData.RSRES_GAME, sprite, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5), 100, anchor, false, true,
-            -1);
+            g, GameView.ID_BUTTON, pos.x, y - 49, sprite, 0, ButtonIds.SpFacility, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
+            TouchOption.Create([AppData.RSRES_GAME, sprite, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5));
         g.SetColor(AppData.ColorWhite);
         g.DrawText(dungeon.mapChip.data.name, pos.x - NameWidth / 2, y - 73 + NameHeight / 2, NameWidth, anchor);
     }

@@ -53,8 +53,8 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     {
         subset = world.GetSubSet(Filter.Or(ComponentType.AI, ComponentType.Attack));
         jobs = Array.ConvertAll(Data.jobData, row => new Job(row));
-        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, null, 1, 1, 5000, 0, 0, 0, false);
-        bosses[1] = world.CreateHuman(10, 0, 462, Direction.DOWN, 0, Random.Rand(2), 0, null, false, false, -1, true, null, 1);
+        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, null, 1, 1, 5000);
+        bosses[1] = world.CreateHuman(10, 0, 462, Direction.DOWN, 0, Random.Rand(2));
         bosses[1].seb.id = BossSprite;
         world.AddEventHandler<CollideEventArgs>(EventType.Collide, OnCollide);
         world.AddEventHandler<TakeDamageEventArgs>(EventType.TakeDamage, OnTakeDamage);
@@ -64,8 +64,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     public Entity CreateHuman(int row, int jobId, int gender, bool isAlly)
     {
         Entity human = world_.CreateHuman(
-            row * RowWidth, 0, isAlly ? AllyEnd : EnemyEnd, isAlly ? Direction.DOWN : Direction.RIGHT, jobId, gender, 0, null, false, false, -1, isAlly,
-            null, 1);
+            row * RowWidth, 0, isAlly ? AllyEnd : EnemyEnd, isAlly ? Direction.DOWN : Direction.RIGHT, jobId, gender, isAlly: isAlly);
         human.direction.dir = isAlly ? Direction.DOWN : Direction.RIGHT;
         human.seb.id = WalkSprite;
         human.speed.vz = isAlly ? -MarchSpeed : MarchSpeed;
@@ -76,7 +75,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     private void Join(int jobId, bool isAlly)
     {
         Entity human = CreateHuman(Random.Rand(Rows), jobId, Random.Rand(2), isAlly);
-        world_.CreateEffect(human.position.x, human.position.y + 26, human.position.z, PopEffect, false, 100);
+        world_.CreateEffect(human.position.x, human.position.y + 26, human.position.z, PopEffect);
     }
 
     public void OnPushJobButton(int index)
@@ -106,7 +105,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         if (e.position.z is < MinZ or > MaxZ && !e.hasGarbage)
         {
             e.AddGarbage(1);
-            world_.CreateEffect(e.position.x, e.position.y + 10, e.position.z, EffectIds.FIREWORK_00, false, 100);
+            world_.CreateEffect(e.position.x, e.position.y + 10, e.position.z, EffectIds.FIREWORK_00);
         }
         if (Random.Hits(10)) Shoot(e, GetPoint(e), FighterShot, 5);
     }
@@ -155,14 +154,14 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         (Entity receiver, int damage) = (args.Receiver, args.Damage);
         if (receiver.IsNullOrDestroyed()) return;
         PositionComponent position = receiver.position;
-        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.ATTACK_HIT_02, false, 100);
+        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.ATTACK_HIT_02);
         world_.CreateEffect(
-            position.x, position.y + 40, position.z, EffectComponent.TYPE_DAMAGE_NUM, damage, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_RED, false,
-            false, 30, 0, null, -1, true, 0, Math.Max(damage / 2, 100));
+            position.x, position.y + 40, position.z, EffectComponent.TYPE_DAMAGE_NUM, damage, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_RED, maxFrame: 30,
+            scale: Math.Max(damage / 2, 100));
         if (bosses.Contains(receiver) || Param.GetValue(receiver, Param.HP) < 1) return;
         Param.SubValue(receiver, Param.HP, damage);
         if (Param.GetValue(receiver, Param.HP) > 0) return;
         if (!receiver.hasGarbage) receiver.AddGarbage(1);
-        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.EXPLOSION, false, 100).depth.extra = 100;
+        world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.EXPLOSION).depth.extra = 100;
     }
 }

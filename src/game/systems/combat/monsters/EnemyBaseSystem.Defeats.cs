@@ -33,7 +33,7 @@ public sealed partial class EnemyBaseSystem
         PositionComponent position = monster.position;
         Entity egg = world_.CreateEgg(position.x, position.y, position.z, data.eggId, data.id, monster.monster.level);
         ModifyAnimatinSystem.Play(egg, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
-        world_.CreateEffect(position.x, position.y, position.z, EffectIds.SMOKE, false, 100);
+        world_.CreateEffect(position.x, position.y, position.z, EffectIds.SMOKE);
         world_.Send(EventType.DropEgg, egg);
     }
 
@@ -56,10 +56,10 @@ public sealed partial class EnemyBaseSystem
         float x = KeepOnMap(monster.position.x, monster.cell.xi, map.width, map.stepX);
         float z = KeepOnMap(monster.position.z, monster.cell.yi, map.height, map.stepZ);
         float y = monster.position.y;
-        world.CreateEffect(x, y + 10, z, EffectIds.SMOKE, false, 100);
+        world.CreateEffect(x, y + 10, z, EffectIds.SMOKE);
         Entity treasure = world.CreateTreasure(x, y, z, data.dropDataId);
         int frames = Random.Rand(20, 40);
-        treasure.AddProjectile(new Vector3(x, y, z), new Vector3(x, y, z), 1, 2 * frames, frames, 0, null);
+        treasure.AddProjectile(new Vector3(x, y, z), new Vector3(x, y, z), 1, 2 * frames, frames);
         return treasure;
     }
 

@@ -71,10 +71,10 @@ public sealed partial class EnemyBaseSystem
         else (xi, yi) = (xi + Random.Rand(-1, 1), yi + Random.Rand(-1, 1));
         int level = area.area.data.level;
         (float x, float z) = (xi * world_.map.stepX, yi * world_.map.stepZ);
-        Entity monster = world_.CreateEnemyMonster(x, 0, z, 1, data.id, origin, level, level, MaxLevel, 0, 0, 0, false);
+        Entity monster = world_.CreateEnemyMonster(x, 0, z, 1, data.id, origin, level, level, MaxLevel);
         ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
         monster.ai.state = MonsterComponent.STATE_PATROL;
-        world_.CreateEffect(x, 20, z, EffectIds._13, false, 100);
+        world_.CreateEffect(x, 20, z, EffectIds._13);
     }
 
     /// <summary>A kind that lives on the ground of a cell and is as strong as its area.</summary>

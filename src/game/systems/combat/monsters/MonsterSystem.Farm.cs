@@ -3,8 +3,7 @@ namespace ecs;
 // The monster farm. Menus see its monsters as entities that stand nowhere.
 public sealed partial class MonsterSystem
 {
-    /// <summary>Saves of this version and older ones hold no skills here.</summary>
-    private const int LastVersionWithoutSkills = 138;
+    private const int SkillsSince = 139;
 
     private readonly List<MonsterInFarm> monstersInFarm = [];
 
@@ -83,7 +82,7 @@ public sealed partial class MonsterSystem
         MonsterComponent template = farmMonster.monster;
         PositionComponent? place = room?.position;
         Entity monster = world_.CreateAllyMonster(
-            place?.x ?? 0, place?.y ?? 0, place?.z ?? 0, 1, template.dataId, template.rank, template.level, template.maxLevel, 0, false);
+            place?.x ?? 0, place?.y ?? 0, place?.z ?? 0, 1, template.dataId, template.rank, template.level, template.maxLevel);
         monster.monster.exp = template.exp;
         Param.SetValue(monster, Param.HP, Param.GetValue(farmMonster, Param.HP), false);
         if (farmMonster.hasSkill)
@@ -125,7 +124,7 @@ public sealed partial class MonsterSystem
     {
         base.DeserializeExtra(stream);
         monstersInFarm.Clear();
-        bool hasSkills = apdat_.save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] > LastVersionWithoutSkills;
+        bool hasSkills = apdat_.SaveHolds(SkillsSince);
         for (int count = EntityUtil.ReadCount(stream); count > 0; count--)
         {
             long id = StreamUtil.ReadLong(stream);

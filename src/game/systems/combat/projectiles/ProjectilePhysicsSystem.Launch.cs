@@ -17,7 +17,7 @@ public sealed partial class ProjectilePhysicsSystem
         // As far above the target as gravity will pull it down on the way.
         Vector3 aim = arrivalPos + new Vector3(0, G / 2 * time * time, 0) - start;
         if (time > 0) (e.speed.vx, e.speed.vy, e.speed.vz) = (aim.x / time, aim.y / time, aim.z / time);
-        e.AddProjectile(start, arrivalPos, (int)xAxisSpeed, 0, 0, 0, parent);
+        e.AddProjectile(start, arrivalPos, (int)xAxisSpeed, 0, 0, parent: parent);
         ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.Rotate, 0, loop: true);
         return e;
     }
@@ -34,7 +34,7 @@ public sealed partial class ProjectilePhysicsSystem
         float speed = CalcVectorFromTime(startPos, targetPos, time);
         Vector3 velocity = ConvertVectorToVector3(speed, CalcAngleFromTime(startPos, targetPos, time), startPos, targetPos);
         (e.speed.vx, e.speed.vy, e.speed.vz) = (velocity.x / FramesPerSecond, velocity.y / FramesPerSecond, velocity.z / FramesPerSecond);
-        return e.AddProjectile(startPos, targetPos, (int)speed, 0, 0, 0, parent);
+        return e.AddProjectile(startPos, targetPos, (int)speed, 0, 0, parent: parent);
     }
 
     /// <summary>The speed along the ground and upward.</summary>

@@ -98,11 +98,11 @@ public sealed partial class SkillSystem
 
     public static Entity CreateSkillBalloon(Entity entity, SkillData skill) => entity.world.CreateEffect(
         entity.position.x, entity.position.y + 50, entity.position.z, EffectComponent.TYPE_SKILL_BALLOON, skill.id, AppData.RSRES_GAME,
-        AppData.RESGAME_SEB_SKILL_BALLOON, false, false, BalloonFrames, 0, null, -1, true, entity.hasAlly ? 0 : 1, 100);
+        AppData.RESGAME_SEB_SKILL_BALLOON, maxFrame: BalloonFrames, value2: entity.hasAlly ? 0 : 1);
 
     public static Entity CreateSkillEffect(World world, int xi, int yi, SkillData skill) => world.CreateEffect(
-        xi * world.map.stepX, 30, yi * world.map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, skill.impactSeb, true, false, 0, 0,
-        null, skill.impactImg, true, 0, 100);
+        xi * world.map.stepX, 30, yi * world.map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, skill.impactSeb, depth: true,
+        imgId: skill.impactImg);
 
     public static void PlaySkillSe(SkillData skill, Entity user)
     {

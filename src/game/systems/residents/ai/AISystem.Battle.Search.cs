@@ -22,9 +22,9 @@ public sealed partial class AISystem
         float square = dx * dx + dy * dy + dz * dz;
         float distance = MathF.Sqrt(square);
         int maxFrame = (int)(distance / speed);
-        projectile.AddProjectile(start, end, speed, Math.Clamp((int)(square / 100), MinArc, MaxArc), maxFrame, 0, parent);
+        projectile.AddProjectile(start, end, speed, Math.Clamp((int)(square / 100), MinArc, MaxArc), maxFrame, parent: parent);
         if (projectile.hasModifyAnimation) projectile.RemoveModifyAnimation();
-        projectile.AddModifyAnimation(ModifyAnimationComponent.Type.Rotate, 0, 0, 0, 1, 1, 0, 0, 0, 0, false, true, 255);
+        projectile.AddModifyAnimation(ModifyAnimationComponent.Type.Rotate, loop: true);
         if (animate) projectile.AddAnimation(1, -1);
         if (skill != null) projectile.AddAttack(skill.id);
         return maxFrame;

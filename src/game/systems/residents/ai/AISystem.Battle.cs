@@ -187,8 +187,7 @@ public sealed partial class AISystem
         human.FlagOn(FLAG_SWEAT);
         PositionComponent position = e.position;
         Entity sweat = world_.CreateEffect(
-            position.x, position.y, position.z, 0, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[EffectIds.SWEAT], true, true, 0, 0, e, -1, true, 0,
-            100);
+            position.x, position.y, position.z, 0, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[EffectIds.SWEAT], depth: true, loop: true, parent: e);
         sweat.position.parent = e;
         sweat.position.offsetY = 23;
         e.ai.bl[BKL.SWEAT_ENTITY_ID] = sweat.id;

@@ -105,8 +105,7 @@ public sealed partial class AISystem
             pile = world.CreateMaterial(animal.cell.xi * world.map.stepX, 0, animal.cell.yi * world.map.stepZ, material.id, data.dropNum);
             Pop(pile, 0);
         }
-        world.CreateEffect(
-            pile.position.x, pile.position.y + 10, pile.position.z, 0, 0, AppData.RSRES_COM, YieldSeb, true, false, 0, 0, null, -1, true, 0, 100);
+        world.CreateEffect(pile.position.x, pile.position.y + 10, pile.position.z, 0, 0, AppData.RSRES_COM, YieldSeb, depth: true);
     }
 
     private void UseUp(Entity animal, Entity pasture)

@@ -94,9 +94,9 @@ public sealed partial class AISystem
         (int xi, int yi) = target.hasMapChipRect ? (target.mapChipRect.xi, target.mapChipRect.yi) : (target.cell.xi, target.cell.yi);
         if (!DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, false)) return;
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, data.sizeWidth, data.sizeHeight, Direction.DOWN);
-        DestructSystem.DestructChip(world_, xi, yi, cells, true, true, false, true, true, false);
+        DestructSystem.DestructChip(world_, xi, yi, cells);
         foreach (Vector2D<int> cell in cells)
-            world_.CreateEffect(cell.x * world_.map.stepX, 10, cell.y * world_.map.stepZ, EffectIds.SMOKE, false, 100);
+            world_.CreateEffect(cell.x * world_.map.stepX, 10, cell.y * world_.map.stepZ, EffectIds.SMOKE);
     }
 
     public void ExitDestroying(Entity e) { }

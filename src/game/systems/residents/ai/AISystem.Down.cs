@@ -65,11 +65,10 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         PositionComponent position = e.position;
-        ai.subject4 = world_.CreateEffect(position.x, position.y + 17, position.z, EffectIds.PIYOPIYO, true, 100);
+        ai.subject4 = world_.CreateEffect(position.x, position.y + 17, position.z, EffectIds.PIYOPIYO, loop: true);
         Animate(e, BEHAVIOR_DOWN);
         ai.subject2 = world_.CreateEffect(
-            position.x, position.y - 2, position.z, EffectComponent.TYPE_TIME, DownFrames, AppData.RSRES_COM, DownTimerSeb, false, true, 0, 0,
-            null, -1, true, 0, 100);
+            position.x, position.y - 2, position.z, EffectComponent.TYPE_TIME, DownFrames, AppData.RSRES_COM, DownTimerSeb, loop: true);
         ai.RemoveAllCommands();
         ai.AddCommandFukidashi(BalloonFlags.Down);
         world_.Send(EventType.Wound, e);

@@ -83,7 +83,7 @@ public sealed partial class AISystem
         var end = new Vector3(
             start.x + ahead.x * BossFlightCells * world_.map.stepX, 0, start.z + ahead.y * BossFlightCells * world_.map.stepZ);
         if (boss.hasProjectile) boss.RemoveProjectile();
-        boss.AddProjectile(start, end, 10, 300, 20, 0, null);
+        boss.AddProjectile(start, end, 10, 300, 20);
         if (!attacker.hasAI) return;
         attacker.ai.AddCommandChangeAnime(BEHAVIOR_BANZAI);
         attacker.ai.AddCommandFukidashi(BalloonFlags.BattleEnd);

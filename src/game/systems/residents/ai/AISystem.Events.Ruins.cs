@@ -30,8 +30,8 @@ public sealed partial class AISystem
     }
 
     private static void Explode(Entity chip, float x, float y, float z) => chip.world.CreateEffect(
-        chip.position.x + x, chip.position.y + y, chip.position.z + z, 0, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[EffectIds.EXPLOSION], true,
-        false, 30, Random.Rand(20), chip, EffectIds.EXPLOSION, true, 0, 100);
+        chip.position.x + x, chip.position.y + y, chip.position.z + z, 0, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[EffectIds.EXPLOSION], depth: true,
+        maxFrame: 30, frame: Random.Rand(20), parent: chip, imgId: EffectIds.EXPLOSION);
 
     /// <summary>The building falls and stands there anew as a building site.</summary>
     private void Rebuild(Entity chip)
@@ -44,16 +44,16 @@ public sealed partial class AISystem
             return;
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, width, height, Direction.DOWN);
         cells.RemoveAll(cell => MapSystem.GetMapChip(world_, cell.x, cell.y, true)?.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) != true);
-        DestructSystem.DestructChip(world_, xi, yi, cells, true, true, false, false, true, true);
-        ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, data, cells, false, true, false, -1, -1, false, false, true, false);
+        DestructSystem.DestructChip(world_, xi, yi, cells, addStock: false, byAttack: true);
+        ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, data, cells, rebuild: true);
         foreach (Vector2D<int> cell in cells)
         {
             float x = cell.x * world_.map.stepX, z = cell.y * world_.map.stepZ;
             for (int i = 0; i < ExplosionsPerCell; i++)
                 world_.CreateEffect(
-                    x + Random.Rand(-10, 10), Random.Rand(10, 20), z + Random.Rand(-10, 10), 0, 0, AppData.RSRES_EFFECT,
-                    EffectIds.SebIds[EffectIds.EXPLOSION], true, false, 30, Random.Rand(20), null, EffectIds.EXPLOSION, true, 0, 100);
-            world_.CreateEffect(x, 10, z, EffectIds.SMOKE, false, 100);
+                    x + Random.Rand(-10, 10), Random.Rand(10, 20), z + Random.Rand(-10, 10), 0, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[EffectIds.EXPLOSION],
+                    depth: true, maxFrame: 30, frame: Random.Rand(20), imgId: EffectIds.EXPLOSION);
+            world_.CreateEffect(x, 10, z, EffectIds.SMOKE);
         }
     }
 }

@@ -114,7 +114,7 @@ public sealed partial class AISystem
     }
 
     private static void PlaceGround(World world, int xi, int yi, MapChipData data) => ChipPlaceSystem.PlaceChip(
-        world, xi, yi, Direction.UP, data, [new Vector2D<int>(xi, yi)], false, true, false, -1, -1, false, false, false, false);
+        world, xi, yi, Direction.UP, data, [new Vector2D<int>(xi, yi)]);
 
     /// <summary>Travellers leave a passable cell: worn-out land, or a log across the water.</summary>
     private static void ClearWay(Entity e, Entity chip)

@@ -104,8 +104,8 @@ public sealed partial class AISystem
         };
         PositionComponent position = e.position;
         e.world.CreateEffect(
-            position.x, position.y + 20, position.z, EffectComponent.TYPE_NORMAL, gain, AppData.RSRES_EFFECT, EffectIds.SebIds[effectId], true,
-            false, 0, 0, null, effectId, true, 0, 100);
+            position.x, position.y + 20, position.z, EffectComponent.TYPE_NORMAL, gain, AppData.RSRES_EFFECT, EffectIds.SebIds[effectId], depth: true,
+            imgId: effectId);
     }
 
     /// <param name="levels">Whether the cell is to be made even, as in town, or only passable.</param>

@@ -80,12 +80,11 @@ public sealed partial class AISystem
     private static void ShowEffect(Entity e, int effectId, float height) => ShowEffect(e, effectId, 0, height, 0);
 
     private static void ShowEffect(Entity e, int effectId, float x, float y, float z) =>
-        e.world.CreateEffect(e.position.x + x, e.position.y + y, e.position.z + z, effectId, false, 100);
+        e.world.CreateEffect(e.position.x + x, e.position.y + y, e.position.z + z, effectId);
 
     /// <summary>A green number above a creature.</summary>
     private static void ShowNumber(Entity e, int effectType, int value) => e.world.CreateEffect(
-        e.position.x, e.position.y + 20, e.position.z, effectType, value, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_GREEN, false, false,
-        30, 0, null, -1, true, 0, 100);
+        e.position.x, e.position.y + 20, e.position.z, effectType, value, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_GREEN, maxFrame: 30);
 
     /// <summary>A number that jumps ahead of who has struck.</summary>
     private static void ShowJumpingNumber(Entity e, int value)
@@ -95,20 +94,18 @@ public sealed partial class AISystem
         var start = new Vector3(position.x, position.y + 10, position.z);
         var end = new Vector3(start.x + 5 * ahead.x, start.y, start.z + 5 * ahead.y);
         Entity number = e.world.CreateEffect(
-            start.x, start.y, start.z, EffectComponent.TYPE_JUMP_NUM, value, AppData.RSRES_NUM, AppData.RESNUM_SEB_NUM_GREEN_S_00, false,
-            false, 25, 0, null, -1, true, 0, 100);
-        number.AddProjectile(start, end, 2, 20, 25, 0, null);
+            start.x, start.y, start.z, EffectComponent.TYPE_JUMP_NUM, value, AppData.RSRES_NUM, AppData.RESNUM_SEB_NUM_GREEN_S_00, maxFrame: 25);
+        number.AddProjectile(start, end, 2, 20, 25);
     }
 
     /// <summary>Lets something new pop up, after a delay if wanted.</summary>
-    internal static void Pop(Entity e, int delay) => e.AddModifyAnimation(
-        ModifyAnimationComponent.Type.Pop, 0, 0, 0, 1, 0, 0, -delay, PopFrames, 0, false, false, 255);
+    internal static void Pop(Entity e, int delay) => e.AddModifyAnimation(ModifyAnimationComponent.Type.Pop, scaleY: 0, frame: -delay, maxFrame: PopFrames);
 
     /// <summary>Replaces the animated change of an entity.</summary>
     internal static void Modify(Entity e, ModifyAnimationComponent.Type type, int frames)
     {
         if (e.hasModifyAnimation) e.RemoveModifyAnimation();
-        e.AddModifyAnimation(type, 0, 0, 0, 1, 1, 0, 0, frames, 0, false, false, 255);
+        e.AddModifyAnimation(type, maxFrame: frames);
     }
 
     private static void Show(Entity e)

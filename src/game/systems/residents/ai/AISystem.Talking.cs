@@ -114,7 +114,7 @@ public sealed partial class AISystem
         int rise = 1 + GetFriendliness(e) + GetFriendliness(partner), before = couple.FriendlyValue;
         CoupleSystem.IncreaseFriendlyValue(couple, rise);
         PositionComponent a = e.position, b = partner.position;
-        world_.CreateEffect((a.x + b.x) / 2, (a.y + b.y) / 2 + 40, (a.z + b.z) / 2, FriendlierEffect, false, 100);
+        world_.CreateEffect((a.x + b.x) / 2, (a.y + b.y) / 2 + 40, (a.z + b.z) / 2, FriendlierEffect);
         Log.Info($"[親密度UP] {e.human.name} x {partner.human.name} +{rise} {before} -> {couple.FriendlyValue}");
     }
 

@@ -40,8 +40,7 @@ public sealed partial class AISystem
     {
         if (chest != null)
             chest.world.CreateEffect(
-                chest.position.x, chest.position.y + 20, chest.position.z, effectType, count, -1, 0, false, false, ResultFrames, 0, null, -1,
-                true, value, 100);
+                chest.position.x, chest.position.y + 20, chest.position.z, effectType, count, -1, 0, maxFrame: ResultFrames, value2: value);
     }
 
     private static void GrantItem(ItemData item, int count, Entity? chest)

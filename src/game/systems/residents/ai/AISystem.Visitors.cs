@@ -69,7 +69,7 @@ public sealed partial class AISystem
                 break;
             case 4:
                 if (visitor.hasModifyAnimation) visitor.RemoveModifyAnimation();
-                visitor.AddModifyAnimation(ModifyAnimationComponent.Type.FadeOut, 0, 0, 0, 1, 1, 0, 0, 10, 0, true, false, 255);
+                visitor.AddModifyAnimation(ModifyAnimationComponent.Type.FadeOut, maxFrame: 10, destroy: true);
                 ai.subject2?.Destroy();
                 ai.phase = 5;
                 break;

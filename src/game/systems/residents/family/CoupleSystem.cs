@@ -10,7 +10,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 {
     private const int MaxFriendlyValue = 1000;
     /// <summary>Older saves hold no couples; they form anew from the houses.</summary>
-    private const int FirstVersion = 169;
+    private const int SavedSince = 169;
 
     private int createdCouplesNum_;
     /// <summary>Each couple stands with both residents.</summary>
@@ -190,7 +190,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     {
         coupleTable_ = [];
         coupleTableById_.Clear();
-        if (apdat_.GetSaveVersion() < FirstVersion) return;
+        if (!apdat_.SaveHolds(SavedSince)) return;
         createdCouplesNum_ = StreamUtil.ReadInt(stream);
         var couples = new Dictionary<CoupleId, Couple>();
         for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)

@@ -10,8 +10,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     public const int REQUIRED_HOURS = 3;
 
     private const int Capacity = 3;
-    /// <summary>The last save version without dates.</summary>
-    private const int VersionWithoutDates = 171;
+    private const int DatesSince = 172;
 
     /// <summary>What each result adds to the friendliness, from and to.</summary>
     public static readonly int[][] ADDITIONAL_FRIENDLY_RATES =
@@ -137,7 +136,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     public override void SerializeExtra(OutputStream stream) => StreamUtil2.WriteList(stream, dates_);
 
     public override void DeserializeExtra(InputStream stream) =>
-        dates_ = apdat_.GetSaveVersion() > VersionWithoutDates ? StreamUtil2.ReadList<Date>(stream) ?? [] : [];
+        dates_ = apdat_.SaveHolds(DatesSince) ? StreamUtil2.ReadList<Date>(stream) ?? [] : [];
 
     internal static int GetFriendlySkillValue(Entity resident) =>
         resident.skill?.SearchSkillTypeOf(SkillData.TYPE_FRIENDLY_RATE_UP)?.value ?? 0;

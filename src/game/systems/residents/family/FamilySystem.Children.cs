@@ -42,8 +42,8 @@ public sealed partial class FamilySystem
         if (child.AgeGroup != Child.AGE_GROUP_CHILD || child.Entity.IsAlive()) return;
         JobData job = SearchJob(child.JobGroupIds![jobGroupType], child.JobRank)!;
         Entity human = world_.CreateHuman(
-            0, 0, 0, Direction.UP, job.id, child.Gender, 0, null, true, false, -1, true, child.InitParamLevels[jobGroupType],
-            child.InitPotentialLevel);
+            0, 0, 0, Direction.UP, job.id, child.Gender, isDraft: true, initParamLevels: child.InitParamLevels[jobGroupType],
+            initPotentialLevel: child.InitPotentialLevel);
         human.human.name = child.Name!;
         human.ai.bi[BKI.FAMILY_GENERATION] = ChildGeneration;
         human.ai.bi[BKI.FAMILY_ID] = child.FamilyId;

@@ -12,7 +12,7 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     public const int REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH = 3000;
 
     /// <summary>Older saves hold no families.</summary>
-    private const int FirstVersion = 169;
+    private const int SavedSince = 169;
 
     private int createdFamiliesNum_;
     private OrderedDictionary<FamilyId, Family> familyTable_ = [];
@@ -142,7 +142,7 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     public override void DeserializeExtra(InputStream stream)
     {
         familyTable_ = [];
-        if (apdat_.GetSaveVersion() < FirstVersion) return;
+        if (!apdat_.SaveHolds(SavedSince)) return;
         createdFamiliesNum_ = StreamUtil.ReadInt(stream);
         for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
         {

@@ -8,8 +8,8 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     public const int EXP_GAUGE_SHOW_FRAMES = 60;
 
     private const int MinPointsPerUpdate = 5;
-    /// <summary>The last save version that named entities instead of requests.</summary>
-    private const int VersionOfEntityLists = 207;
+    /// <summary>Older saves name entities instead of requests.</summary>
+    private const int RequestsSince = 208;
 
     /// <param name="AddExp">The gain, which sets the pace.</param>
     public readonly record struct ExpAddRequest(long EntityId, int AddExp);
@@ -72,8 +72,8 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         int frames = apdat_.GetResourceManager(AppData.RSRES_GAME)?.seb[sebId].GetMaxFrame() ?? 0;
         PositionComponent position = entity.position;
         world_.CreateEffect(
-            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, sebId, false, false,
-            Math.Max(frames, 1), 0, entity, -1, true, 0, 100);
+            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, sebId, maxFrame: Math.Max(frames, 1),
+            parent: entity);
     }
 
     /// <summary>What is left over counts towards the next level; at the highest it's lost.</summary>
@@ -123,7 +123,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
         {
             int paramId = StreamUtil.ReadInt(stream);
-            expAddRequestTable_[paramId] = apdat_.GetSaveVersion() > VersionOfEntityLists
+            expAddRequestTable_[paramId] = apdat_.SaveHolds(RequestsSince)
                 ? ReadRequests(stream)
                 : ReadEntities(stream, paramId);
         }

@@ -74,7 +74,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         AISystem.Pop(animal, 0);
         AISystem.ChangeState(animal, MonsterComponent.STATE_PATROL, 0);
         wildAnimals_.Add(animal);
-        world_.CreateEffect(x, 30, z, EffectId, false, 100);
+        world_.CreateEffect(x, 30, z, EffectId);
         return animal;
     }
 
@@ -151,7 +151,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     internal static void Vanish(Entity animal, float height)
     {
         PositionComponent position = animal.position;
-        animal.world.CreateEffect(position.x, position.y + height, position.z, EffectId, false, 100);
+        animal.world.CreateEffect(position.x, position.y + height, position.z, EffectId);
         if (!animal.hasGarbage) animal.AddGarbage(1);
     }
 

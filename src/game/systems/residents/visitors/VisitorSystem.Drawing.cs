@@ -79,8 +79,8 @@ public sealed partial class VisitorSystem
         int bob = frame_ / 10 % 2;
         TouchOption option = TouchOption.Create([6, ButtonSeb, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
         apdat_.resGame.DrawTouchButton(
-            g, ButtonId, pos.x, pos.y - 20 + bob, ButtonSeb, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true, option,
-            100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, false, -1);
+            g, ButtonId, pos.x, pos.y - 20 + bob, ButtonSeb, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true, option,
+            resize: false);
         FacilityData data = port.facility.data;
         SubForm.DrawPointCost(
             g, pos.x, pos.y - 73 + bob, data.workCostType, data.GetWorkCost(port.facility.limitLevel), Graphics.ANCHOR_CENTER, 0,

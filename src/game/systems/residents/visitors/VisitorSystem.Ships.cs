@@ -112,8 +112,7 @@ public sealed partial class VisitorSystem
         Vector2D<int> gate = GetGatePosition(port);
         int id = IdUtil.SearchUnusedId(subset_.entities, visitor => visitor.visitor.id);
         Entity visitor = world_.CreateHuman(
-            gate.x, 0, gate.y, Direction.LEFT, jobs.Random().id, Random.Rand(2), 0, null, false, isAdventurer, port.facility.level,
-            true, null, 1);
+            gate.x, 0, gate.y, Direction.LEFT, jobs.Random().id, Random.Rand(2), isAdventurer: isAdventurer, level: port.facility.level);
         visitor.AddVisitor(id, isAdventurer ? VisitorComponent.FLAG_ADVENTURER : 0, null);
         AISystem.Modify(visitor, ModifyAnimationComponent.Type.FadeIn, 10);
         visitor.ai.bl[BKL.PORT_ENTITY_ID] = port.id;

@@ -54,12 +54,11 @@ public static partial class BattleHelper
         {
             bool isBare = chip.mapChip.data.category
                 is MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_SAND or MapChipData.CATEGORY_WASTELAND;
-            world.CreateEffect(
-                position.x, position.y + 10, position.z, isBare ? EffectIds.GROUND_DIG : EffectIds.GRASS_MOW, false, 100);
+            world.CreateEffect(position.x, position.y + 10, position.z, isBare ? EffectIds.GROUND_DIG : EffectIds.GRASS_MOW);
         }
         if (!projectile.hasAttack) return;
         if (skill is { impactImg: not -1 })
-            world.CreateEffect(position.x, position.y + 15, position.z, skill.impactImg, false, 100);
+            world.CreateEffect(position.x, position.y + 15, position.z, skill.impactImg);
         if (projectile.hasImage && projectile.image.texId == ArrowImage && projectile.hasSeb && projectile.seb.id == ArrowImage)
             ModifyAnimatinSystem.Play(projectile, ModifyAnimationComponent.Type.FadeOut, FadeFrames, destroy: true);
         else if (!projectile.hasGarbage) projectile.AddGarbage(0);

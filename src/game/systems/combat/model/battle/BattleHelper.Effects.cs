@@ -19,13 +19,13 @@ public static partial class BattleHelper
         World world = receiver.world;
         PositionComponent position = receiver.position;
         (int spark, int scale) = result.Critical ? (EffectIds.ATTACK_HIT_01, 150) : (EffectIds.ATTACK_HIT_02, 100);
-        world.CreateEffect(position.x, position.y + 10, position.z, spark, false, scale);
+        world.CreateEffect(position.x, position.y + 10, position.z, spark, scale: scale);
         if (result.Critical) CreateAttackStrEffect(receiver, SkillData.STR_CRITICAL);
         int digits = !result.Attacker.hasAlly && !result.Attacker.hasMapChip ? AppData.RESCOM_SEB_NUM_RED
             : result.Critical ? CriticalDigits : AppData.RESCOM_SEB_NUM_M_02;
         world.CreateEffect(
-            position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Damage, AppData.RSRES_COM, digits, false, false,
-            WordFrames, 0, null, -1, true, 0, scale);
+            position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Damage, AppData.RSRES_COM, digits, maxFrame: WordFrames,
+            scale: scale);
         if (receiver.hasMonster || receiver.hasMapChip) Shake(receiver);
     }
 
@@ -40,5 +40,5 @@ public static partial class BattleHelper
     /// <param name="frame">The word, a STR of <see cref="SkillData"/>.</param>
     public static Entity CreateAttackStrEffect(Entity entity, int frame) => entity.world.CreateEffect(
         entity.position.x, entity.position.y + 15, entity.position.z, EffectComponent.TYPE_ATTACK_STR, frame, AppData.RSRES_GAME,
-        AppData.RESGAME_SEB_ATTACK_STR, false, false, WordFrames, 0, null, -1, true, 0, 100);
+        AppData.RESGAME_SEB_ATTACK_STR, maxFrame: WordFrames);
 }

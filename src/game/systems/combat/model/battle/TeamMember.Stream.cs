@@ -67,9 +67,8 @@ public partial struct TeamMember
     {
         bool isMonster = member.Kind >= MONSTER_DATA_ID_OFFSET;
         Entity entity = isMonster
-            ? world.CreateEnemyMonster(
-                0, 0, 0, 0, member.Kind - MONSTER_DATA_ID_OFFSET, null, 1, 1, MonsterMaxLevel, 0, 0, 0, isDraft)
-            : world.CreateHuman(0, 0, 0, 0, member.Kind, member.Gender, 0, null, isDraft, false, None, false, null, 1);
+            ? world.CreateEnemyMonster(0, 0, 0, 0, member.Kind - MONSTER_DATA_ID_OFFSET, null, 1, 1, MonsterMaxLevel, isDraft: isDraft)
+            : world.CreateHuman(0, 0, 0, 0, member.Kind, member.Gender, isDraft: isDraft, isAlly: false);
         if (member.Parameters.count > 0) entity.parameter.paramSet = member.Parameters;
         if (member.Skills is { } skills) SetSkills(entity, skills);
         if (isMonster) return entity;

@@ -1,0 +1,145 @@
+using model.conquest;
+using model.resident;
+
+namespace main;
+
+/// <summary>
+/// A new game with a town, people and one of each building, in which everything is known and in stock: for developers who look at a menu,
+/// and for tests that go through all of them.
+/// </summary>
+public sealed class SampleRealm
+{
+    private const int Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4;
+
+    /// <summary>The buildings whose menus want one.</summary>
+    private static readonly int[] buildings_ =
+    [
+        MapChipData.CATEGORY_TOWER, MapChipData.CATEGORY_CART_PARK, MapChipData.CATEGORY_MINE, MapChipData.CATEGORY_LAB,
+    ];
+
+    public World World { get; }
+    public Entity Town { get; }
+    public Entity Hall => Town.town.townhall;
+    public List<Entity> People { get; } = [];
+    public Entity King => TownSystem.GetResidents(World, Town, false).First(e => e.human.job.isKing);
+    public Couple Couple { get; }
+    public Family Family { get; }
+    public Child Child { get; }
+    public Entity Land { get; }
+    public Entity Monster { get; }
+
+    private static AppData State => AppData.GetInstance();
+
+    /// <param name="world">A world on which nothing has been built yet.</param>
+    public SampleRealm(World world)
+    {
+        World = world;
+        foreach (AppData.StartFlag flag in Enum.GetValues<AppData.StartFlag>()) State.SetStartFlag((int)flag, true);
+        FindEverything();
+        Place(MapChipData.CATEGORY_TOWN_HALL, world.map.width - 32, world.map.height - 32, 32, 32);
+        Town = world.GetSystem<TownSystem>().townsCache[0];
+        Settle();
+        foreach (int category in buildings_) Build(category);
+        for (int type = 0; type < CostTypes; type++) Param.SetValue(Town, type, ManyPoints, true);
+        Land = MakePlot();
+        Couple = MakeCouple();
+        Child = MakeChild();
+        Family = new Family { Couple = Couple, Children = [Child] };
+        Monster = world.CreateAllyMonster(0, 0, 0, 1, 1, 1, Level, 10 * Level);
+        for (int i = 0; i < ManyMonsters; i++)
+            world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, 1, i + 1, 1, Level, 10 * Level));
+    }
+
+    private const int CostTypes = 7;
+
+    private static void FindEverything()
+    {
+        foreach (BaseData row in ((BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.collectionData, Data.jobData,
+            Data.mapChipData, Data.monsterData, Data.researchData, Data.exchangeData, Data.houseData, Data.materialShopData]).SelectMany(table => table).OfType<BaseData>())
+            row.Find(false);
+        foreach (ItemData item in Data.itemData.Where(row => row != null)) item.AddStock(Stock);
+        foreach (EquipData equip in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY))) equip.AddStock(Stock);
+        foreach (SkillData skill in Data.skillData.Where(row => row != null)) skill.AddStock(Stock);
+        foreach (CollectionData piece in Data.collectionData.Where(row => row != null)) piece.AddStock(Stock);
+        foreach (JobData job in Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false })) job.AddRecruitChance(1);
+    }
+
+    private void Settle()
+    {
+        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false })];
+        for (int i = 0; i < jobs.Length; i += 3)
+        {
+            Entity human = World.CreateHuman(0, 0, 0, 1, jobs[i].id, i % 2, townEntity: Town);
+            TownSystem.AttachResident(World, Town, human);
+            People.Add(human);
+        }
+    }
+
+    public Entity Build(int category)
+    {
+        TownComponent town = Town.town;
+        return Place(category, town.xi, town.yi, town.width, town.height);
+    }
+
+    private Entity Place(int category, int left, int top, int width, int height)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.category == category && row.type == MapChipData.TYPE_BUILDING);
+        foreach (Vector2D<int> place in CellUtil.GetRange(left, top, width, height, Direction.DOWN))
+        {
+            List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
+            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip, false))
+                && ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true))
+                return Find(category)!;
+        }
+        throw new InvalidOperationException($"There is no place for {chip.name}.");
+    }
+
+    public Entity? Find(int category) => World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data.category == category);
+
+    public BossConquest MakeConquest()
+    {
+        Entity boss = World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, Level, 10 * Level);
+        (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
+        return new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
+    }
+
+    public Entity MakeEgg()
+    {
+        Entity egg = World.CreateEgg(0, 0, 0, 1, 3, 1);
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + 3_600_000;
+        return egg;
+    }
+
+    private Entity MakePlot()
+    {
+        HouseData house = Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 });
+        Entity land = World.CreateEntity(EntityType.Base, false).AddLand(0, 0, house.id, 0, 0, 2, 2, 0, [], []);
+        return land;
+    }
+
+    private Couple MakeCouple()
+    {
+        CoupleSystem couples = World.GetSystem<CoupleSystem>();
+        Couple couple = couples.CreateCouple(People[0], People[1]);
+        couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
+        couples.AddCouple(couple);
+        return couple;
+    }
+
+    private Child MakeChild()
+    {
+        Entity father = People[0], mother = People[1];
+        int[] groups = [.. new[] { father, mother, People[2] }.Select(parent => parent.human.job.GetJobGroup()?.id ?? -1)];
+        return new Child(default, 0)
+        {
+            Name = "Pip",
+            Father = MakeParent(father),
+            Mother = MakeParent(mother),
+            JobGroupIds = groups,
+            InitPotentialLevel = 1,
+            InitParamLevels = [[], [], []],
+        };
+    }
+
+    private static Parent MakeParent(Entity parent) => new(parent.human.name, parent.human.jobId, parent.skill.maxSlotNum, parent);
+}

@@ -1,0 +1,8 @@
+namespace form;
+
+// Colours that menus share and that no box of its own draws.
+public sealed partial class SubForm
+{
+    private static readonly int cardFrame_ = Graphics.GetColorOfRGB(213, 151, 86), rowFill_ = Graphics.GetColorOfRGB(63, 63, 50),
+        nameFill_ = Graphics.GetColorOfRGB(106, 56, 31), brownEdge_ = Graphics.GetColorOfRGB(81, 45, 27), darkEdge_ = Graphics.GetColorOfRGB(32, 32, 32);
+}

@@ -1,0 +1,59 @@
+namespace form;
+
+// What several scenes are made of.
+public sealed partial class SubForm
+{
+    private const int WalkSceneWidth = 240, WalkSceneHeight = 202;
+
+    private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(29, 132, 165);
+
+    /// <summary>A picture with people in it between a title and a text.</summary>
+    private void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
+    {
+        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
+        apdat_.SetOffsetPosCenter(g, WalkSceneWidth, WalkSceneHeight);
+        Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        apdat_.resCom.DrawSeb(g, 16, 0, ResCom.TitlePlate);
+        g.DrawString2(title, 120, 15, Centre, walkText_);
+        apdat_.resCom.DrawSeb(g, 0, 34, ResCom.RoadStrip);
+        drawPeople();
+        apdat_.resCom.DrawSeb(g, 16, 102, ResCom.TextPanel);
+        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, Centre, false);
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+
+    private static void DrawWalkerBalloon(Graphics g, string text, int x, int y, int frame)
+    {
+        g.PushFont(8);
+        g.SetColor(AppData.ColorBlack);
+        DrawFukidashiMini(g, text, x, y + frame / 10 % 2, -1);
+        g.PopFont();
+    }
+
+    /// <summary>A green field below a blue sky, over the whole screen.</summary>
+    private void DrawMeadow(Graphics g)
+    {
+        int width = GetGameWidth(), height = GetGameHeight();
+        // Also behind the hills: their picture is see-through above them.
+        g.FillRect(0, 0, width, height, sky_);
+        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_01);
+        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_00);
+    }
+
+    /// <summary>Light that falls from the edges, however tall the screen is.</summary>
+    private void DrawSparkle(Graphics g)
+    {
+        g.PushRenderMode(Graphics.OP_ADD, 255, 255);
+        apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, GetGameWidth(), GetGameHeight());
+        g.PopRenderMode();
+    }
+
+    /// <summary>The festive ribbon, with a plate for a text of its own.</summary>
+    private void DrawBanner(Graphics g, int y)
+    {
+        DrawEventImage(g, ResEvent.Images.BannerPicture, -2, y, 0, 0, 240, 96);
+        apdat_.resCom.DrawSeb(g, 14, y + 42, ResCom.TitlePlate);
+    }
+}

@@ -1,0 +1,55 @@
+using lumet.tarn.io;
+
+namespace tests.main;
+
+/// <summary>A save of every version that was given out loads for ever.</summary>
+public class KeptSaveTests
+{
+    private static string Folder => Path.Combine(AppContext.BaseDirectory, "saves");
+
+    public static TheoryData<string> Saves => [.. Directory.GetFiles(Folder, "*.save").Select(path => Path.GetFileName(path)!).Order()];
+
+    [Theory]
+    [MemberData(nameof(Saves))]
+    public void A_save_of_an_earlier_version_plays_on(string file) => Play(File.ReadAllBytes(Path.Combine(Folder, file)));
+
+    /// <summary>With KEEP_SAVES set, the saves are added to those that are kept.</summary>
+    [Theory]
+    [InlineData("young")]
+    [InlineData("everything")]
+    public void A_save_of_today_plays_on(string kind)
+    {
+        byte[] save = Make(kind);
+        Play(save);
+        if (Environment.GetEnvironmentVariable("KEEP_SAVES") is not { Length: > 0 }) return;
+        string root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "velmoria.slnx"))) root = Path.GetDirectoryName(root)!;
+        File.WriteAllBytes(Path.Combine(root, "tests/game/saves", $"{AppData.APPLI_VERSION}.{kind}.save"), save);
+    }
+
+    private static byte[] Make(string kind)
+    {
+        using var run = new GameRun();
+        World world = GrownRealm.Begin(run);
+        if (kind == "everything") _ = new SampleRealm(world);
+        GrownRealm.Settle(run, 600);
+        Assert.True(run.Errors == "", run.Errors);
+        Realm.State.SaveGame(false, true);
+        int[] others = [.. Enumerable.Range(AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE_NUM_MAX)];
+        return RecordStore.ReadAllRecords(others, true);
+    }
+
+    private static void Play(byte[] save)
+    {
+        var host = new NullHost(480, 800) { IsLogging = false };
+        new GameRun(host).Dispose();
+        RecordStore.WriteAllRecords(save);
+        using var run = new GameRun(host);
+        Assert.True(run.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0), run.Errors);
+        Assert.True(Realm.World.GetSubSet(ComponentType.MapChip).count > 1000);
+        GrownRealm.Settle(run, 100);
+        Assert.True(run.Errors + run.Logged == "", run.Errors + run.Logged);
+    }
+}
