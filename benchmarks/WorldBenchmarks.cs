@@ -13,7 +13,7 @@ public class WorldBenchmarks
     private const int Covers = 20_000, People = 500, Buildings = 4_000, Plants = 6_000, Goods = 3_898;
 
     /// <summary>What the game's systems ask for, more or less.</summary>
-    private static readonly int[][] filters_ =
+    internal static readonly int[][] filters_ =
     [
         [0, 5], [0, 5, 2], [28], [18], [17], [20], [23], [24], [43], [11], [11, 5], [0, 1], [0, 2, 4], [2, 12], [15], [32], [38], [26], [27], [21],
         [42], [29], [47], [44], [50], [33], [34], [35], [36], [37], [39], [40], [41], [45], [48], [49], [51], [19], [16], [10], [31], [6], [0, 5, 4],

@@ -94,15 +94,15 @@ public sealed class FrameLoop(IHost host, IHostApp app)
     public void Stop() => IsRunning = false;
 
     // The next frames make up for a late one, but not for a long stop.
-    private void Wait()
+    internal void Wait()
     {
         long frame = Stopwatch.Frequency / Math.Max(1, app.FrameRate), now = Stopwatch.GetTimestamp();
         next_ = Math.Max(next_ + frame, now - frame);
         while ((now = Stopwatch.GetTimestamp()) < next_)
         {
-            long rest = (next_ - now) * 1000 / Stopwatch.Frequency;
-            // Sleeping takes up to two milliseconds longer than asked.
-            if (rest > 2) System.Threading.Thread.Sleep((int)rest - 2);
+            // Windows may sleep two milliseconds longer than asked; the others are on time.
+            int rest = (int)((next_ - now) * 1000 / Stopwatch.Frequency) + (OperatingSystem.IsWindows() ? -2 : 1);
+            if (rest > 0) System.Threading.Thread.Sleep(rest);
             else System.Threading.Thread.Yield();
         }
     }

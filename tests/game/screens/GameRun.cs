@@ -95,6 +95,16 @@ internal sealed class GameRun : IDisposable
         for (int i = 0; i < frames; i++) loop_.Step();
     }
 
+    /// <summary>Frame by frame at the pace of a player's game.</summary>
+    public void Play(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            loop_.Step();
+            loop_.Wait();
+        }
+    }
+
     /// <summary>A short press with the mouse, in pixels of the window.</summary>
     public void Click(float x, float y)
     {

@@ -37,7 +37,7 @@ internal static class GrownRealm
         }
     }
 
-    public static void Grow(GameRun run, World world)
+    public static void Grow(GameRun run, World world, int residents = RESIDENTS)
     {
         AreaSystem areas = world.GetSystem<AreaSystem>();
         for (int y = 0; y < areas.areaRowsNum; y++)
@@ -48,7 +48,7 @@ internal static class GrownRealm
         Settle(run, 5);
         Build(world);
         Settle(run, 5);
-        Populate(world);
+        Populate(world, residents);
         Settle(run, 100);
     }
 
@@ -84,11 +84,11 @@ internal static class GrownRealm
             && ChipPlaceSystem.PlaceChip(world, xi, yi, 0, chip, cells, skipConstruction: true);
     }
 
-    private static void Populate(World world)
+    private static void Populate(World world, int residents)
     {
         Entity[] towns = world.GetSystem<TownSystem>().townsCache;
         JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false })];
-        for (int i = 0; i < RESIDENTS; i++)
+        for (int i = 0; i < residents; i++)
         {
             Entity town = towns[i % towns.Length];
             Entity human = world.CreateHuman(0, 0, 0, 1, jobs[i % jobs.Length].id, i % 2, townEntity: town);

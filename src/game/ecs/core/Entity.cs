@@ -1,10 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace lumet.tarn.ecs;
 
 /// <summary>
-/// Anything that lives in a world: an id, a flag byte and one slot per kind of component.
+/// Anything that lives in a world: an id, a flag byte and at most one component of each kind.
 /// Made by the world (<see cref="World.CreateEntity"/>), never directly.
 /// The typed accessors (<c>position</c>, <c>AddPosition</c>, ...) stand in one file per component.
 /// </summary>
@@ -20,7 +21,11 @@ public abstract partial class Entity
 
     private long id_;
     private readonly World world_;
+    /// <summary>In the order of their kinds, without gaps: the mask tells where a kind stands.</summary>
+    private IComponent[] components_ = [];
     private sbyte flag_;
+    /// <summary>Whether its world hears of its components.</summary>
+    private bool isHeard_;
 
     protected Entity(long id, World world)
     {
@@ -32,8 +37,8 @@ public abstract partial class Entity
 
     public long id => id_;
 
-    /// <summary>One bit per held kind of component. Whoever keeps the slots keeps this in step: filters test nothing else.</summary>
-    public ulong componentMask { get; protected set; }
+    /// <summary>One bit per held kind of component: filters test nothing else.</summary>
+    public ulong componentMask { get; private set; }
 
     public bool isDraft => id_ == -1;
 
@@ -48,37 +53,92 @@ public abstract partial class Entity
     public bool Check(sbyte bit) => (flag_ & bit) != 0;
 
     /// <summary>Does nothing when a component of this kind is there already.</summary>
-    public abstract Entity Add(int componentType, IComponent component);
+    public Entity Add(int componentType, IComponent component)
+    {
+        if (Holds(componentType) || !CanHold(componentType)) return this;
+        Set(componentType, component);
+        OnAddComponent(componentType, component);
+        return this;
+    }
 
-    public abstract Entity RemoveAll();
+    public virtual Entity RemoveAll()
+    {
+        for (int i = 0; componentMask >> i != 0; i++) Remove(i);
+        return this;
+    }
 
-    public abstract Entity Remove(int componentType);
+    public Entity Remove(int componentType)
+    {
+        if (GetComponent(componentType) is not { } component) return this;
+        Set(componentType, null);
+        OnRemoveComponent(componentType, component);
+        return this;
+    }
 
     /// <summary>Removes all components of an entity that is being destroyed.</summary>
     internal virtual void RemoveForGood() => RemoveAll();
 
-    /// <summary>The entity is gone for good, and holds nothing any more.</summary>
-    internal virtual void ReleaseSlots() { }
+    public Entity Change(int componentType, IComponent newComponent)
+    {
+        if (GetComponent(componentType) is not { } old) return Add(componentType, newComponent);
+        Set(componentType, newComponent);
+        OnChangeComponent(componentType, old, newComponent);
+        return this;
+    }
 
-    public abstract Entity Change(int componentType, IComponent newComponent);
+    public bool Contains(int componentType) => Holds(componentType);
 
-    public virtual bool Contains(int componentType) => GetComponent(componentType) != null;
-
-    public virtual bool ContainsAll(int[] componentTypes)
+    public bool ContainsAll(int[] componentTypes)
     {
         foreach (int componentType in componentTypes)
-            if (!Contains(componentType)) return false;
+            if (!Holds(componentType)) return false;
         return true;
     }
 
-    public virtual bool ContainsAny(int[] componentTypes)
+    public bool ContainsAny(int[] componentTypes)
     {
         foreach (int componentType in componentTypes)
-            if (Contains(componentType)) return true;
+            if (Holds(componentType)) return true;
         return false;
     }
 
-    public abstract IComponent? GetComponent(int componentType);
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public IComponent? GetComponent(int componentType) => Holds(componentType) ? components_[PlaceOf(componentType)] : null;
+
+    /// <summary>Whether entities of this class can have a kind at all.</summary>
+    protected virtual bool CanHold(int componentType) => true;
+
+    /// <summary>Puts a component in its place, or takes it away, without anybody hearing of it.</summary>
+    protected void Set(int componentType, IComponent? component)
+    {
+        int place = PlaceOf(componentType), count = BitOperations.PopCount(componentMask);
+        if (component == null)
+        {
+            if (!Holds(componentType)) return;
+            Array.Copy(components_, place + 1, components_, place, count - place - 1);
+            components_[count - 1] = null!;
+            componentMask &= ~(1UL << componentType);
+            return;
+        }
+        if (!Holds(componentType))
+        {
+            if (count == components_.Length) Array.Resize(ref components_, Math.Max(4, count * 2));
+            Array.Copy(components_, place, components_, place + 1, count - place);
+            componentMask |= 1UL << componentType;
+        }
+        components_[place] = component;
+    }
+
+    /// <summary>Drops all components without anybody hearing of it.</summary>
+    protected void Forget()
+    {
+        components_ = [];
+        componentMask = 0;
+    }
+
+    /// <summary>Where a kind stands, or would stand.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private int PlaceOf(int componentType) => BitOperations.PopCount(componentMask & ((1UL << componentType) - 1));
 
     /// <summary>Gives <paramref name="entity"/> the components of <paramref name="clone"/>, a shallow copy of this entity.</summary>
     public abstract void CopyComponents(Entity clone, Entity entity);
@@ -126,8 +186,12 @@ public abstract partial class Entity
         flag_ = 0;
     }
 
+    /// <summary>From now on its world hears of each change of its components, before anybody else.</summary>
+    internal void Listen() => isHeard_ = true;
+
     public void DisposeEvents()
     {
+        isHeard_ = false;
         OnComponentRemoved = null;
         OnComponentChanged = null;
         OnComponentAdded = null;
@@ -140,14 +204,23 @@ public abstract partial class Entity
         return entity;
     }
 
-    protected void OnAddComponent(int componentType, IComponent component) =>
+    private void OnAddComponent(int componentType, IComponent component)
+    {
+        if (isHeard_) world_.entityManager.OnEntityComponentAdded(this, componentType, component);
         OnComponentAdded?.Invoke(this, componentType, component);
+    }
 
-    protected void OnRemoveComponent(int componentType, IComponent component) =>
+    private void OnRemoveComponent(int componentType, IComponent component)
+    {
+        if (isHeard_) world_.entityManager.OnEntityComponentRemoved(this, componentType, component);
         OnComponentRemoved?.Invoke(this, componentType, component);
+    }
 
-    protected void OnChangeComponent(int componentType, IComponent oldComponent, IComponent newComponent) =>
+    private void OnChangeComponent(int componentType, IComponent oldComponent, IComponent newComponent)
+    {
+        if (isHeard_) world_.entityManager.OnEntityComponentChanged(this, componentType, oldComponent, newComponent);
         OnComponentChanged?.Invoke(this, componentType, oldComponent, newComponent);
+    }
 
     /// <summary>
     /// The component of a typed accessor, null when there is none. Declared as present because callers

@@ -11,10 +11,8 @@ public partial class EntityManager
     private readonly Dictionary<IFilter, Subset> subsets_ = [];
     private readonly List<Subset> subsetList_ = [];
     private readonly Subset?[] subsetOfType_;
-    // One delegate each for all entities: thousands of them subscribe.
-    private readonly ComponentAddedEvent added_;
-    private readonly ComponentRemovedEvent removed_;
-    private readonly ComponentChangedEvent changed_;
+    /// <summary>For each kind of component the subsets that care for it; null until it's asked for again.</summary>
+    private readonly Subset[]?[] concerned_;
     private readonly Stack<BaseEntity> spareMarks_ = [];
     private readonly List<BaseEntity> endedMarks_ = [];
     private long createdEntitesNum_;
@@ -25,9 +23,7 @@ public partial class EntityManager
         componentTypesCount_ = componentTypesCount;
         world_ = world;
         subsetOfType_ = new Subset?[componentTypesCount];
-        added_ = OnEntityComponentAdded;
-        removed_ = OnEntityComponentRemoved;
-        changed_ = OnEntityComponentChanged;
+        concerned_ = new Subset[]?[componentTypesCount];
     }
 
     protected World world => world_;
@@ -58,7 +54,7 @@ public partial class EntityManager
     public Entity CreateMark()
     {
         if (!spareMarks_.TryPop(out BaseEntity? mark))
-            mark = new BaseEntity(createdEntitesNum_, componentTypesCount_, world_) { IsMark = true };
+            mark = new BaseEntity(createdEntitesNum_, world_) { IsMark = true };
         mark.Restart(createdEntitesNum_++);
         AddEntity(mark, false);
         return mark;
@@ -82,9 +78,7 @@ public partial class EntityManager
         if (entities_.Get(entity.id) != null)
             throw new ArgumentException("An entity with the id " + entity.id + " is there already.", nameof(entity));
         entities_.Add(entity);
-        entity.OnComponentAdded += added_;
-        entity.OnComponentRemoved += removed_;
-        entity.OnComponentChanged += changed_;
+        entity.Listen();
     }
 
     public Entity? GetEntity(long id) => entities_.Get(id);
@@ -98,7 +92,6 @@ public partial class EntityManager
         entity.RemoveForGood();
         entity.DisposeEvents();
         if (GetEntity(entity.id) == entity) entities_.Remove(entity);
-        entity.ReleaseSlots();
         if (entity is BaseEntity { IsMark: true } mark) endedMarks_.Add(mark);
     }
 
@@ -129,10 +122,11 @@ public partial class EntityManager
     public Subset GetSubSet(IFilter filter)
     {
         if (subsets_.TryGetValue(filter, out Subset? subset)) return subset;
-        subset = new Subset(filter);
+        subset = new Subset(filter, ForgetConcerned);
         foreach (Entity entity in entities_.Span) subset.Add(entity);
         subsets_.Add(filter, subset);
         subsetList_.Add(subset);
+        ForgetConcerned();
         return subset;
     }
 
@@ -157,7 +151,7 @@ public partial class EntityManager
 
     /// <summary>Makes an entity of a type; null for a type that this manager doesn't know.</summary>
     protected virtual Entity? Create(int type, long id) =>
-        type == EntityType.Base ? new BaseEntity(id, componentTypesCount_, world_) : null;
+        type == EntityType.Base ? new BaseEntity(id, world_) : null;
 
     /// <summary>Called on the game thread when the entities of the next save are taken: the last chance to repair them.</summary>
     protected virtual void OnBeforeSerialize() { }
@@ -172,7 +166,10 @@ public partial class EntityManager
         subsets_.Clear();
         subsetList_.Clear();
         Array.Clear(subsetOfType_);
+        ForgetConcerned();
     }
+
+    private void ForgetConcerned() => Array.Clear(concerned_);
 
     private static InvalidOperationException Undefined(int type) => new("Entity type (" + type + ") is undefined.");
 
@@ -182,10 +179,8 @@ public partial class EntityManager
     /// </summary>
     private void Route(Entity entity, int componentType, IComponent component)
     {
-        for (int i = 0; i < subsetList_.Count; i++)
-        {
-            Subset subset = subsetList_[i];
+        Subset[] subsets = concerned_[componentType] ??= [.. subsetList_.Where(subset => subset.CaresFor(componentType))];
+        foreach (Subset subset in subsets)
             if (!subset.Add(entity, componentType, component)) subset.Remove(entity, componentType, component);
-        }
     }
 }

@@ -10,7 +10,16 @@ public sealed class Subset
     /// Raised at every component event after which the entity matches, also when it already was a member.
     /// Test the component type to hear of one kind only.
     /// </summary>
-    public event EntityAddedEvent? OnEntityAdded;
+    public event EntityAddedEvent? OnEntityAdded
+    {
+        add
+        {
+            added_ += value;
+            careChanged_?.Invoke();
+        }
+        remove => added_ -= value;
+    }
+
     public event EntityRemovedEvent? OnEntityRemoved;
     /// <summary>Raised for every entity of the world, members or not.</summary>
     public event EntityComponentChangedEvent? OnEntityComponentChanged;
@@ -18,11 +27,15 @@ public sealed class Subset
     private readonly IFilter filter_;
     private readonly Filter? maskFilter_;
     private readonly EntitySet entities_ = new();
+    private readonly Action? careChanged_;
+    private EntityAddedEvent? added_;
     private ComponentColumn[] columns_ = [];
 
-    public Subset(IFilter filter)
+    /// <param name="careChanged">Called when <see cref="CaresFor"/> may answer otherwise than before.</param>
+    public Subset(IFilter filter, Action? careChanged = null)
     {
         filter_ = filter;
+        careChanged_ = careChanged;
         maskFilter_ = filter as Filter;
     }
 
@@ -49,6 +62,13 @@ public sealed class Subset
         return AddColumn<T>().Span;
     }
 
+    /// <summary>
+    /// Whether a component of this kind, added or removed, can change anything here. Whoever listens hears of every kind,
+    /// and a filter that demands nothing lets an entity in at its first component.
+    /// </summary>
+    internal bool CaresFor(int componentType) =>
+        maskFilter_ == null || added_ != null || maskFilter_.Names(componentType) || Array.Exists(columns_, column => column.ComponentType == componentType);
+
     /// <summary>Joins without an event. Answers whether the filter matched.</summary>
     public bool Add(Entity entity)
     {
@@ -61,7 +81,7 @@ public sealed class Subset
     {
         if (!Matches(entity)) return false;
         Join(entity, componentType);
-        OnEntityAdded?.Invoke(entity, componentType, component);
+        added_?.Invoke(entity, componentType, component);
         return true;
     }
 
@@ -102,6 +122,7 @@ public sealed class Subset
         foreach (Entity entity in entities_)
             column.Set(entities_.PlaceOf(entity), entity.GetComponent(column.ComponentType));
         columns_ = [.. columns_, column];
+        careChanged_?.Invoke();
         return column;
     }
 }

@@ -279,6 +279,7 @@ public sealed partial class ChipPlaceSystem
         e.facility.dataId = destination.facilityData.id;
         e.image.texId = destination.img;
         world.GetSystem<TownSystem>().ForgetTerritories();
+        world.GetSystem<AISystem>().ForgetHealers();
         PopIn(e);
         return true;
     }

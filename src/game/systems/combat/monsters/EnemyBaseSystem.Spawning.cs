@@ -99,8 +99,10 @@ public sealed partial class EnemyBaseSystem
     {
         List<Entity> candidates = candidates_;
         candidates.Clear();
-        foreach (Entity e in subset_)
-            if (CellUtil.IsInRadius(xi, yi, e.cell.xi, e.cell.yi, range) && !e.isDestroyed
+        // Every resident asks, so the places are read from their column.
+        ReadOnlySpan<CellComponent> cells = subset_.Components<CellComponent>();
+        for (int i = 0; i < cells.Length; i++)
+            if (CellUtil.IsInRadius(xi, yi, cells[i].xi, cells[i].yi, range) && subset_.Span[i] is { isDestroyed: false } e
                 && e.monster is { isBoss: false, data.type: MonsterData.TYPE_MONSTER } && Param.GetValue(e, Param.HP) > 0)
                 candidates.Add(e);
         return candidates.Count == 0 ? null : candidates[Random.Rand(candidates.Count)];

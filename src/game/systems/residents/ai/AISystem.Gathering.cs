@@ -19,8 +19,7 @@ public sealed partial class AISystem
     private Subset? looseItems_;
 
     /// <summary>What lies about, free to be carried.</summary>
-    private EntitySet looseItems =>
-        (looseItems_ ??= world_.GetSubSet(Filter.And(ComponentType.Gatherable, ComponentType.Speed).Nor(ComponentType.MapChip))).entities;
+    private Subset looseItems => looseItems_ ??= world_.GetSubSet(Filter.And(ComponentType.Gatherable, ComponentType.Speed).Nor(ComponentType.MapChip));
 
     private void AddGatheringStates()
     {
@@ -44,11 +43,14 @@ public sealed partial class AISystem
     {
         int reach = e.human.jobGroup?.id == FarGatheringJobGroup ? FarGatheringReach : GatheringReach;
         Entity? best = null;
-        foreach (Entity item in looseItems)
+        (int xi, int yi) = (e.cell.xi, e.cell.yi);
+        ReadOnlySpan<Entity> items = looseItems.Span;
+        ReadOnlySpan<CellComponent> cells = looseItems.Components<CellComponent>();
+        for (int i = 0; i < cells.Length; i++)
         {
-            int distance = CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, item.cell.xi, item.cell.yi);
-            if (distance > reach || !CanBringHome(e, item)) continue;
-            best = item;
+            int distance = CellUtil.MeasureManhattanDistance(xi, yi, cells[i].xi, cells[i].yi);
+            if (distance > reach || !CanBringHome(e, items[i])) continue;
+            best = items[i];
             // Only nearer ones count from here on.
             reach = distance - 1;
         }

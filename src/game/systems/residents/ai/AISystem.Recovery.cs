@@ -10,6 +10,9 @@ public sealed partial class AISystem
     private const int WeakHpRate = 20;
     private const int TownSearchSize = 10;
 
+    private Subset? facilities_;
+    private Entity[]? healers_;
+
     private static readonly int[] recoverable_ = [Param.HP, Param.MP, Param.Energy];
 
     public bool SearchAndRecovery(Entity e)
@@ -34,13 +37,31 @@ public sealed partial class AISystem
     public IEnumerable<Entity> SearchAvailableRecoveryHpFacilities(Entity e)
     {
         if (e.resident?.town is not { } town) yield break;
-        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
+        foreach (Entity facility in GetHealers())
             if (HealsFreely(facility.facility, town)) yield return facility;
     }
 
+    /// <summary>The facilities that heal people, of all towns: few among thousands, and every hurt resident asks for them.</summary>
+    private Entity[] GetHealers()
+    {
+        if (facilities_ == null)
+        {
+            facilities_ = world_.GetSubSet(ComponentType.Facility);
+            facilities_.OnEntityAdded += (_, type, _) =>
+            {
+                if (type == ComponentType.Facility) ForgetHealers();
+            };
+            facilities_.OnEntityRemoved += (_, _, _) => ForgetHealers();
+        }
+        return healers_ ??= [.. facilities_.entities.Where(e => e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)
+            && !e.facility.data.Check(FacilityData.FLAG_FOR_MONSTER))];
+    }
+
+    /// <summary>Call it when a facility becomes another one.</summary>
+    internal void ForgetHealers() => healers_ = null;
+
     private static bool HealsFreely(FacilityComponent facility, Entity town) =>
-        facility.belongTown == town && facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) && !facility.data.Check(FacilityData.FLAG_FOR_MONSTER)
-        && !facility.isUseCountLocked && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
+        facility.belongTown == town && !facility.isUseCountLocked && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
 
     public static Entity? GetHighestPriorityFacility(IEnumerable<Entity> facilities)
     {
@@ -54,7 +75,7 @@ public sealed partial class AISystem
     {
         Entity? best = null;
         if (e.resident?.town is { } town)
-            foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+            foreach (Entity facility in GetHealers())
                 if (HealsFreely(facility.facility, town) && (best == null || facility.facility.data.usePriority > best.facility.data.usePriority))
                     best = facility;
         return best;

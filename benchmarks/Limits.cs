@@ -1,0 +1,167 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Threading;
+using tests.screens;
+
+namespace benchmarks;
+
+/// <summary>
+/// What a player must not wait for, each figure beside its limit: <c>dotnet run -c Release --project benchmarks limits</c>.
+/// Medians of this thread's own processor time, so that others on the machine disturb little. "In play" means an update every
+/// 50 ms: in between, other work empties the caches.
+/// </summary>
+internal static partial class Limits
+{
+    private const int Noon = 12 * 3600;
+
+    public static void Show()
+    {
+        Entities();
+        Idle();
+        double thousand = Realm(1000), most = Realm(3000);
+        Tell("3,000 people beside 1,000", most / thousand, "times", 3);
+    }
+
+    private static void Tell(string what, double value, string unit, double limit) =>
+        Console.WriteLine($"{what,-58} {value,9:0.00} {unit,-6} limit {limit,6:0.##}{(value > limit ? "  over" : "")}");
+
+    /// <summary>Milliseconds that this thread has worked.</summary>
+    private static double Now()
+    {
+        if (!OperatingSystem.IsLinux()) return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+        _ = GetTime(3, out Time time);
+        return time.Seconds * 1000.0 + time.Nanoseconds / 1e6;
+    }
+
+    private struct Time
+    {
+        public long Seconds, Nanoseconds;
+    }
+
+    [DllImport("libc", EntryPoint = "clock_gettime")]
+    private static extern int GetTime(int clock, out Time time);
+
+    private static double Median(int times, Action work, int pause = 0)
+    {
+        double[] took = new double[times];
+        for (int i = 0; i < times; i++)
+        {
+            if (pause > 0) Thread.Sleep(pause);
+            double start = Now();
+            work();
+            took[i] = Now() - start;
+        }
+        Array.Sort(took);
+        return took[times / 2];
+    }
+
+    private sealed class Plain
+    {
+        public float x;
+    }
+
+    private static void Entities()
+    {
+        const int Count = 50_000;
+        var world = new World("Limits");
+        foreach (int[] filter in WorldBenchmarks.filters_) world.GetSubSet(Filter.And(filter));
+        var entities = new Entity[Count];
+        var plain = new Plain[Count];
+        for (int i = 0; i < Count; i++)
+        {
+            entities[i] = Create(world);
+            plain[i] = new Plain { x = i };
+        }
+        double array = Median(400, () => Sum(plain)), ours = Median(400, () => Sum(entities));
+        Tell("read a component of each entity, beside an array of objects", ours / array, "times", 2);
+        foreach (Entity entity in entities) entity.Destroy();
+        void Live()
+        {
+            for (int i = 0; i < 1000; i++) entities[i] = Create(world);
+            for (int i = 0; i < 1000; i++) entities[i].Destroy();
+            // As each pass of the world does.
+            ecs.ComponentSpares.Free();
+        }
+        // A hundred thousand in all took 84 ms.
+        Tell("create and destroy 1,000 entities of four components", Median(400, Live), "ms", 0.17);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 1000; i++) entities[i] = Create(world);
+        Tell("memory of such an entity", (GC.GetAllocatedBytesForCurrentThread() - before) / 1000.0, "bytes", 300);
+    }
+
+    private static Entity Create(World world) =>
+        world.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3).AddSpeed(1, 1, 1).AddDirection(1).AddDepth(0, 0);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static float Sum(Plain[] all)
+    {
+        float sum = 0;
+        foreach (Plain one in all) sum += one.x;
+        return sum;
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static float Sum(Entity[] all)
+    {
+        float sum = 0;
+        foreach (Entity one in all) sum += one.position.x;
+        return sum;
+    }
+
+    private static void Idle()
+    {
+        using var run = new GameRun();
+        run.Host.KeepsPixels = false;
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 200);
+        double start = Now();
+        run.Play(100);
+        Tell("a new realm's own thread, of one core", (Now() - start) / 50, "%", 5);
+    }
+
+    /// <summary>Milliseconds of an update in play.</summary>
+    private static double Realm(int people)
+    {
+        using var run = new GameRun();
+        run.Host.KeepsPixels = false;
+        World world = GrownRealm.Begin(run);
+        GrownRealm.Grow(run, world, people);
+        AppData state = AppData.GetInstance();
+        state.debugAutoSaveOff = true;
+        state.save.ints![AppData.SAVEI_TIME] = Noon;
+        GrownRealm.Settle(run, 1500);
+        void Update()
+        {
+            state.frmGame._update(0);
+            state.PopAllSubForms();
+        }
+        Tell($"update with {people:N0} people, one after the other", Median(400, Update), "ms", 5);
+        double inPlay = Median(100, Update, 48);
+        Tell($"update with {people:N0} people, in play", inPlay, "ms", 5);
+        if (people == 1000) Tell("save", Median(9, () => state.SaveGame(false, true), 100), "ms", 8);
+        if (people == 1000) Start(run.Host);
+        return inPlay;
+    }
+
+    /// <summary>From "Start" to the moving map of the realm that was just saved.</summary>
+    private static void Start(NullHost host)
+    {
+        using var run = new GameRun(host);
+        if (!run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU, 20000)) throw new InvalidOperationException(run.Errors);
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        var watch = Stopwatch.StartNew();
+        double longest = 0;
+        int frames = 0;
+        while (frames < 10)
+        {
+            double start = Now();
+            run.Step();
+            longest = Math.Max(longest, Now() - start);
+            if (FormManager.GetInstance().GetTopForm() == AppData.GetInstance().frmGame) frames++;
+            Thread.Sleep(1);
+        }
+        Tell("from \"Start\" to the moving map, by the clock", watch.ElapsedMilliseconds, "ms", 700);
+        Tell("the longest frame of it", longest, "ms", 100);
+    }
+}
