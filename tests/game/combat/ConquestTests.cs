@@ -114,6 +114,32 @@ public class ConquestTests
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_party_whose_cave_vanishes_goes_home(bool hasArrived)
+    {
+        using var realm = new Realm(2);
+        DungeonConquest conquest = PlaceCave(realm);
+        Gather(realm, conquest);
+        // The second one still lies wounded, or only sets out.
+        AISystem.ChangeState(realm.People[1], hasArrived ? HumanComponent.STATE_DOWN : HumanComponent.STATE_CONQUERING, 0);
+        CellComponent place = conquest.dungeon!.cell;
+        DestructSystem.DestructChip(Realm.World, place.xi, place.yi, CellUtil.GetRange(place.xi, place.yi, 2, 2, 0));
+        for (int i = 0; i < 40; i++)
+        {
+            realm.Run.Step();
+            SkipMenus();
+        }
+        Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
+        Assert.All(realm.People, member =>
+        {
+            Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST));
+            Assert.NotEqual(HumanComponent.STATE_CONQUERING, member.ai.state);
+            Assert.NotEqual(HumanComponent.STATE_CONQUERING, member.ai.priorityState);
+        });
+    }
+
     [Fact]
     public void A_weak_party_is_thrown_out_and_the_cave_waits_for_the_next()
     {

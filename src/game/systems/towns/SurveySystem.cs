@@ -14,6 +14,8 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
     private readonly List<Survey> runningSurveys_ = [];
     private int loopCounter_;
 
+    public IReadOnlyList<Survey> runningSurveys => runningSurveys_;
+
     public int runningSurveysCount => runningSurveys_.Count;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);

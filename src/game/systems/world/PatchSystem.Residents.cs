@@ -2,12 +2,13 @@ using game;
 using lumet.tarn.form;
 using model.conquest;
 using model.research;
+using model.resident;
+using model.survey;
 
 namespace ecs;
 
 public sealed partial class PatchSystem
 {
-    private const long Day = 86400000, YEAR = 365 * Day;
     private const int MaxScripts = 500;
 
     private void FixKingRank()
@@ -39,7 +40,7 @@ public sealed partial class PatchSystem
         return false;
     }
 
-    /// <summary>A clock that was once set wrong leaves times that never come.</summary>
+    /// <summary>A clock that was ahead leaves times that come far too late: nothing takes longer from now on than it does when it begins.</summary>
     private void FixBrokenTime()
     {
         long now = AppData.GetTimeMillis();
@@ -47,10 +48,11 @@ public sealed partial class PatchSystem
         foreach (Entity e in GetAll(ComponentType.Facility))
         {
             FacilityComponent facility = e.facility;
-            facility.recoveryFinishTimeMillis = Clamp(facility.recoveryFinishTimeMillis);
+            facility.recoveryFinishTimeMillis = Clamp(facility.recoveryFinishTimeMillis, facility.data.GetProductTimeMillis(facility.limitLevel));
             if (!facility.isUpgrading) continue;
-            facility.upgradeFinishTimeMillis = Clamp(facility.upgradeFinishTimeMillis);
-            facility.data.upgradeFinishTimeMillis = Clamp(facility.data.upgradeFinishTimeMillis);
+            if (world_.GetSystem<TownSystem>().SearchTown(e) is { isDestroyed: false } town)
+                facility.upgradeFinishTimeMillis = Clamp(facility.upgradeFinishTimeMillis, Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis());
+            facility.data.upgradeFinishTimeMillis = Clamp(facility.data.upgradeFinishTimeMillis, facility.data.GetLevelupTimeMillis(facility.limitLevel));
         }
         foreach (Entity e in GetAll(ComponentType.Mining))
         {
@@ -59,16 +61,26 @@ public sealed partial class PatchSystem
         }
         foreach (Research research in world_.GetSystem<ResearchSystem>().researches)
         {
-            research.finishTimeMs = Clamp(research.finishTimeMs);
-            research.rebirthFinishTimeMs = Clamp(research.rebirthFinishTimeMs);
+            research.finishTimeMs = Clamp(research.finishTimeMs, research.data.GetTimeMillis());
+            research.rebirthFinishTimeMs = Clamp(research.rebirthFinishTimeMs, research.data.rebirthTimeSeconds * 1000L);
         }
-        foreach (Ship ship in world_.GetSystem<VisitorSystem>().ships) ship.DepartureTimeMillis = Clamp(ship.DepartureTimeMillis);
-        foreach (Entity e in GetAll(ComponentType.Egg)) e.egg.hatchTimeMillis = Clamp(e.egg.hatchTimeMillis);
+        foreach (Ship ship in world_.GetSystem<VisitorSystem>().ships)
+            ship.DepartureTimeMillis = Clamp(ship.DepartureTimeMillis,
+                world_.GetEntity(ship.PortId) is { isDestroyed: false, facility: { } port } ? port.data.GetWorkTimeSeconds(port.limitLevel) * 1000L : 0);
+        foreach (Entity e in GetAll(ComponentType.Egg)) e.egg.hatchTimeMillis = Clamp(e.egg.hatchTimeMillis, Data.expData[e.egg.rank].hatchTimeSeconds * 1000L);
+        foreach (Child child in world_.GetSystem<FamilySystem>().EnumerateAllChildren())
+            child.GrowthFinishTimeMillis = Clamp(child.GrowthFinishTimeMillis, Lib.ConvertHourToMillis(Define.CHILD_GROWTH_REQUIRED_TIMES[child.JobRank]));
+        foreach (Date date in world_.GetSystem<DateSystem>().dates)
+            date.FinishTimeMillis = Clamp(date.FinishTimeMillis, Lib.ConvertHourToMillis(DateSystem.REQUIRED_HOURS));
+        foreach (Survey survey in world_.GetSystem<SurveySystem>().runningSurveys)
+            survey.FinishTimeMillis = Clamp(survey.FinishTimeMillis, (survey.DataIds ?? []).Sum(id => Data.surveyData[id].GetAdditionTimeSeconds() * 1000L));
+        foreach (SurveyData place in Data.surveyData.Where(row => row != null))
+            place.cooldownFinishTimeMillis = Clamp(place.cooldownFinishTimeMillis, place.cooldownTimeSeconds * 1000L);
         if (!changed) return;
         apdat_.Save();
         Note("壊れた時刻を修正");
 
-        long Clamp(long time) => Replace(time, time >= now + YEAR, now + 10000);
+        long Clamp(long time, long usual) => Replace(time, time > now + usual, now + usual);
         long Reset(long time) => Replace(time, time > now, 0);
         long Replace(long time, bool broken, long value)
         {

@@ -46,7 +46,8 @@ public sealed partial class DungeonConquestSystem
     {
         if (conquest.state != (int)State.WaitingForMember) return;
         ChangeState(conquest, State.None);
-        foreach (Entity member in ConquestParty.GetMembers(conquest)) ConquestParty.SendHome(member);
+        foreach (Entity member in ConquestParty.GetMembers(conquest))
+            if (ConquestParty.GetConquestId(member, Conquest.Type.Dungeon) == conquest.id) ConquestParty.SendHome(member);
     }
 
     /// <summary>Without residents the conquest is over; what an endless dungeon has given comes out of it.</summary>

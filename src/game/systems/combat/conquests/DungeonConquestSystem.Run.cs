@@ -32,6 +32,7 @@ public sealed partial class DungeonConquestSystem
         running_.AddRange(conquestTable_.Values);
         foreach (DungeonConquest conquest in running_)
         {
+            if (ForgetIfLost(conquest)) continue;
             conquest.effectList?.RemoveAll(e => ++e.effect.frame >= e.effect.maxFrame);
             Step(conquest);
         }

@@ -23,19 +23,20 @@ public sealed partial class DungeonConquestSystem(World world)
     {
         foreach (DungeonConquest conquest in conquestTable_.Values)
             if (ConquestParty.RemoveMissing(conquest) > 0 && Config.DEBUG) Log.Info("***洞窟討伐 無効なメンバーを削除");
-        DungeonConquest[] lost = [.. conquestTable_.Values.Where(conquest =>
-            conquest.dungeon.IsNullOrDestroyed()
-            && (DungeonConquest.State)conquest.state is DungeonConquest.State.None or DungeonConquest.State.WaitingForMember)];
-        foreach (DungeonConquest conquest in lost)
-        {
-            CancelConquest(conquest);
-            conquestTable_.Remove(conquest.id);
-        }
-        if (lost.Length > 0) Log.Info($"無効な討伐を {lost.Length} 個削除");
+        foreach (DungeonConquest conquest in conquestTable_.Values.ToArray()) ForgetIfLost(conquest);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
         world.AddEventHandler<Entity>(EventType.ArrivedAtConquestPlace, OnArrivedAtConquestPlace);
         world.AddEventHandler<HumanDiedEventArgs>(EventType.HumanDied, OnHumanDied);
+    }
+
+    /// <summary>Where a cave was, something else may stand now: who was on the way there goes home. A party inside comes out by itself.</summary>
+    private bool ForgetIfLost(DungeonConquest conquest)
+    {
+        if ((DungeonConquest.State)conquest.state is not (DungeonConquest.State.None or DungeonConquest.State.WaitingForMember) || conquest.isThere) return false;
+        CancelConquest(conquest);
+        conquestTable_.Remove(conquest.id);
+        return true;
     }
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;

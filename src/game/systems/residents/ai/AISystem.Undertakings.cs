@@ -18,7 +18,7 @@ public sealed partial class AISystem
         return (Conquest.Type)memory.Get(BKL.CONQUEST_TYPE, (long)Conquest.Type.None) switch
         {
             Conquest.Type.Boss => world_.GetSystem<BossConquestSystem>().SearchConquest(id),
-            Conquest.Type.Dungeon => world_.GetSystem<DungeonConquestSystem>().SearchConquest(id),
+            Conquest.Type.Dungeon => world_.GetSystem<DungeonConquestSystem>().SearchConquest(id) is { isThere: true } cave ? cave : null,
             _ => null,
         };
     }

@@ -26,6 +26,8 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
 
     private List<Date> dates_ = [];
 
+    public IReadOnlyList<Date> dates => dates_;
+
     public int RemainingCapacity => Math.Max(Capacity - dates_.Count, 0);
 
     public bool IsFull => RemainingCapacity == 0;

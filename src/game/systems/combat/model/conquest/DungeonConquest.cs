@@ -48,6 +48,8 @@ public sealed class DungeonConquest : Conquest
 
     public Entity? dungeon => Worlds.Instance.Main.GetEntity(dungeonId);
 
+    public bool isThere => !dungeon.IsNullOrDestroyed();
+
     public override int xi => dungeon!.cell.xi;
 
     public override int yi => dungeon!.cell.yi;

@@ -1,0 +1,95 @@
+using lumet.tarn.util;
+using model.research;
+using model.resident;
+using model.survey;
+using tests.screens;
+
+namespace tests.world;
+
+/// <summary>A computer's clock can be wrong for a while.</summary>
+public class ClockTests
+{
+    private const long Day = 86_400_000;
+
+    private static AppData State => AppData.GetInstance();
+
+    [Fact]
+    public void What_began_while_the_clock_was_ahead_takes_no_longer_than_usual()
+    {
+        var host = new NullHost(480, 800) { IsLogging = false };
+        long now = ClockTime.GetTime();
+        try
+        {
+            ClockTime.SetTime(now + 1000 * Day, 0);
+            using (var run = new GameRun(host))
+            {
+                var realm = new SampleRealm(GrownRealm.Begin(run));
+                Begin(realm);
+                Assert.All(GetEnds(realm.World), end => Assert.True(end.Left > 0, end.What));
+                Assert.Null(State.SaveAndWait());
+            }
+            ClockTime.SetTime(now, 0);
+            using (var run = new GameRun(host))
+            {
+                Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), run.Errors);
+                (string What, long Left, long Usual)[] ends = [.. GetEnds(Worlds.Instance.Main)];
+                Assert.Equal(8, ends.Select(end => end.What).Distinct().Count());
+                Assert.All(ends, end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));
+                Assert.All(ends, end => Assert.True(end.Left > end.Usual - Day / 24, $"{end.What}: only {end.Left} ms instead of {end.Usual}"));
+            }
+        }
+        finally
+        {
+            ClockTime.Destroy();
+        }
+    }
+
+    private static void Begin(SampleRealm realm)
+    {
+        World world = realm.World;
+        world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Hall);
+        world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Find(MapChipData.CATEGORY_LAB)!);
+        world.GetSystem<DateSystem>().StartDate(realm.Couple);
+        SurveyData place = Data.surveyData.First(row => row != null);
+        world.GetSystem<SurveySystem>().StartSurvey([place], realm.People[3], new Location(realm.Hall.cell.xi + 4, realm.Hall.cell.yi));
+        realm.MakeEgg().egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[1].hatchTimeSeconds * 1000L;
+        FamilySystem families = world.GetSystem<FamilySystem>();
+        Family family = families.CreateFamily(realm.Couple);
+        families.AddFamily(family);
+        family.Children![0] = realm.Child;
+        realm.Child.FamilyId = family.Id;
+        realm.Child.GrowthFinishTimeMillis = AppData.GetTimeMillis() + GetGrowth(realm.Child);
+        Research research = world.GetSystem<ResearchSystem>().researches[0];
+        research.state = Research.State.Running;
+        research.researcherId = realm.People[4].id;
+        research.townId = realm.Town.town.id;
+        research.finishTimeMs = AppData.GetTimeMillis() + research.data.GetTimeMillis();
+    }
+
+    private static long GetGrowth(Child child) => Lib.ConvertHourToMillis(Define.CHILD_GROWTH_REQUIRED_TIMES[child.JobRank]);
+
+    /// <summary>All that ends at a time of day.</summary>
+    private static IEnumerable<(string What, long Left, long Usual)> GetEnds(World world)
+    {
+        foreach (Entity e in world.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e.facility.isUpgrading))
+            if (world.GetSystem<TownSystem>().SearchTown(e) is { } town)
+                yield return ("rank", e.facility.remainingUpgradeTimeMillis, Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis());
+            else yield return ("building", e.facility.data.remainingUpgradeTimeMillis, e.facility.data.GetLevelupTimeMillis(e.facility.limitLevel));
+        foreach (Date date in world.GetSystem<DateSystem>().dates)
+            yield return ("date", date.RemainingTimeMillis, Lib.ConvertHourToMillis(DateSystem.REQUIRED_HOURS));
+        foreach (Survey survey in world.GetSystem<SurveySystem>().runningSurveys)
+        {
+            SurveyData place = Data.surveyData[survey.DataIds![0]];
+            yield return ("survey", survey.RemainingTimeMillis, place.GetAdditionTimeSeconds() * 1000L);
+            yield return ("place", place.remainingCooldownTimeMillis, place.cooldownTimeSeconds * 1000L);
+        }
+        foreach (Entity e in world.GetSubSet(ComponentType.Egg).entities.Where(e => e.egg.isGrowing))
+            yield return ("egg", e.egg.remainingHatchTimeMillis, Data.expData[e.egg.rank].hatchTimeSeconds * 1000L);
+        foreach (Child child in world.GetSystem<FamilySystem>().EnumerateAllChildren())
+            yield return ("child", child.RemainingGrowthTimeMillis, GetGrowth(child));
+        foreach (Research research in world.GetSystem<ResearchSystem>().researches.Where(research => research.state == Research.State.Running))
+            yield return ("research", research.remainingTimeMs, research.data.GetTimeMillis());
+    }
+}
