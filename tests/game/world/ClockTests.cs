@@ -61,7 +61,7 @@ public class ClockTests
         family.Children![0] = realm.Child;
         realm.Child.FamilyId = family.Id;
         realm.Child.GrowthFinishTimeMillis = AppData.GetTimeMillis() + GetGrowth(realm.Child);
-        Research research = world.GetSystem<ResearchSystem>().researches[0];
+        Research research = world.GetSystem<ResearchSystem>().researches.First();
         research.state = Research.State.Running;
         research.researcherId = realm.People[4].id;
         research.townId = realm.Town.town.id;
