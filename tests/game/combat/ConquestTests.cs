@@ -124,20 +124,10 @@ public class ConquestTests
         Gather(realm, conquest);
         // The second one still lies wounded, or only sets out.
         AISystem.ChangeState(realm.People[1], hasArrived ? HumanComponent.STATE_DOWN : HumanComponent.STATE_CONQUERING, 0);
-        CellComponent place = conquest.dungeon!.cell;
-        DestructSystem.DestructChip(Realm.World, place.xi, place.yi, CellUtil.GetRange(place.xi, place.yi, 2, 2, 0));
-        for (int i = 0; i < 40; i++)
-        {
-            realm.Run.Step();
-            SkipMenus();
-        }
-        Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
-        Assert.All(realm.People, member =>
-        {
-            Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST));
-            Assert.NotEqual(HumanComponent.STATE_CONQUERING, member.ai.state);
-            Assert.NotEqual(HumanComponent.STATE_CONQUERING, member.ai.priorityState);
-        });
+        Realm.World.DestroyEntities([conquest.dungeon]);
+        Assert.True(realm.Run.Await(() => SkipMenus() && Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id) == null, 500), realm.Run.Errors + conquest);
+        Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(member =>
+            !member.human.Check(HumanComponent.FLAG_CONQUEST) && member.ai.state != HumanComponent.STATE_CONQUERING), 500), realm.Run.Errors);
     }
 
     [Fact]

@@ -139,11 +139,11 @@ public class SystemMenuTests
             realm.Run.Click(x, y);
             Assert.Equal(0, Realm.State.GetPriority());
 
-            // The last two are on the second page.
+            // The last one is on the second page.
             Press(realm, KeyCode.UpArrow);
             Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
-            Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
+            Assert.Equal((7, 0, 5), (menu.select_, menu.page_, volume));
             Press(realm, KeyCode.LeftArrow);
             Press(realm, KeyCode.LeftArrow);
             Assert.Equal(3, menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0));

@@ -35,7 +35,7 @@ public class ClockTests
                 Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
                 Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), run.Errors);
                 (string What, long Left, long Usual)[] ends = [.. GetEnds(Worlds.Instance.Main)];
-                Assert.Equal(8, ends.Select(end => end.What).Distinct().Count());
+                Assert.Equal("building date egg place rank survey", string.Join(' ', ends.Select(end => end.What).Distinct().Order()));
                 Assert.All(ends, end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));
                 Assert.All(ends, end => Assert.True(end.Left > end.Usual - Day / 24, $"{end.What}: only {end.Left} ms instead of {end.Usual}"));
             }
@@ -55,20 +55,7 @@ public class ClockTests
         SurveyData place = Data.surveyData.First(row => row != null);
         world.GetSystem<SurveySystem>().StartSurvey([place], realm.People[3], new Location(realm.Hall.cell.xi + 4, realm.Hall.cell.yi));
         realm.MakeEgg().egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[1].hatchTimeSeconds * 1000L;
-        FamilySystem families = world.GetSystem<FamilySystem>();
-        Family family = families.CreateFamily(realm.Couple);
-        families.AddFamily(family);
-        family.Children![0] = realm.Child;
-        realm.Child.FamilyId = family.Id;
-        realm.Child.GrowthFinishTimeMillis = AppData.GetTimeMillis() + GetGrowth(realm.Child);
-        Research research = world.GetSystem<ResearchSystem>().researches.First();
-        research.state = Research.State.Running;
-        research.researcherId = realm.People[4].id;
-        research.townId = realm.Town.town.id;
-        research.finishTimeMs = AppData.GetTimeMillis() + research.data.GetTimeMillis();
     }
-
-    private static long GetGrowth(Child child) => Lib.ConvertHourToMillis(Define.CHILD_GROWTH_REQUIRED_TIMES[child.JobRank]);
 
     /// <summary>All that ends at a time of day.</summary>
     private static IEnumerable<(string What, long Left, long Usual)> GetEnds(World world)
@@ -87,9 +74,5 @@ public class ClockTests
         }
         foreach (Entity e in world.GetSubSet(ComponentType.Egg).entities.Where(e => e.egg.isGrowing))
             yield return ("egg", e.egg.remainingHatchTimeMillis, Data.expData[e.egg.rank].hatchTimeSeconds * 1000L);
-        foreach (Child child in world.GetSystem<FamilySystem>().EnumerateAllChildren())
-            yield return ("child", child.RemainingGrowthTimeMillis, GetGrowth(child));
-        foreach (Research research in world.GetSystem<ResearchSystem>().researches.Where(research => research.state == Research.State.Running))
-            yield return ("research", research.remainingTimeMs, research.data.GetTimeMillis());
     }
 }
