@@ -127,7 +127,7 @@ internal static partial class Limits
         run.Host.KeepsPixels = false;
         World world = GrownRealm.Begin(run);
         GrownRealm.Grow(run, world, people);
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         state.debugAutoSaveOff = true;
         state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 1500);

@@ -1,5 +1,4 @@
 using game.gacha;
-using lumet.tarn.surface;
 using model.research;
 using DungeonConquest = model.conquest.DungeonConquest;
 

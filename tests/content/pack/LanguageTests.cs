@@ -1,5 +1,4 @@
 using System.Text;
-using content;
 using content.pack;
 using lumet.tarn.util;
 

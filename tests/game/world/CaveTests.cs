@@ -1,5 +1,3 @@
-using tests.screens;
-
 namespace tests.world;
 
 /// <summary>New caves, which open by themselves.</summary>

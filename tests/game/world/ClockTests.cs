@@ -1,8 +1,5 @@
-using lumet.tarn.util;
-using model.research;
 using model.resident;
 using model.survey;
-using tests.screens;
 
 namespace tests.world;
 

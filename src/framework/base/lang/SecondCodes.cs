@@ -7,7 +7,15 @@ internal sealed class SecondCodes : DecoderFallback
 {
     private static readonly Dictionary<int, char> characters_ = new()
     {
-        [0x8790] = '≒', [0x8791] = '≡', [0x8792] = '∫', [0x8795] = '√', [0x8796] = '⊥', [0x8797] = '∠', [0x879A] = '∵', [0x879B] = '∩', [0x879C] = '∪',
+        [0x8790] = '≒',
+        [0x8791] = '≡',
+        [0x8792] = '∫',
+        [0x8795] = '√',
+        [0x8796] = '⊥',
+        [0x8797] = '∠',
+        [0x879A] = '∵',
+        [0x879B] = '∩',
+        [0x879C] = '∪',
     };
 
     public override int MaxCharCount => 1;

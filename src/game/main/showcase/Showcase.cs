@@ -1,5 +1,3 @@
-using model.battle;
-using model.conquest;
 using model.resident;
 using model.survey;
 
@@ -146,7 +144,7 @@ public static class Showcase
     /// <summary>In each frame: begins a new game by itself, and then opens the menu that a developer asked for, or one after the other.</summary>
     internal static void Update()
     {
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         if (state.frmBoot_ is not { } title || realm_ != null && Developer.Tour == null) return;
         if (title.State == BootForm.STATE_MENU && realm_ == null)
         {

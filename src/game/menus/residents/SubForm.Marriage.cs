@@ -1,5 +1,5 @@
-using lumet.tarn.m3d4.util3d;
 using game.gacha;
+using lumet.tarn.m3d4.util3d;
 using model.resident;
 
 namespace form;
