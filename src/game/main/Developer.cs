@@ -1,5 +1,3 @@
-using lumet.tarn.io;
-
 namespace main;
 
 /// <summary>What the command line turns on for developers: their buttons, the log, and pictures over the map of what goes on inside.</summary>
@@ -53,7 +51,7 @@ public static class Developer
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone
-          language CODE   chooses another language, such as de
+          language CODE   plays in another language, such as de
           {string.Join(' ', overlays_.Keys)}
                           over the map, what goes on inside
         """;
@@ -65,9 +63,11 @@ public static class Developer
         // Their buttons would cover the menu.
         if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
         if (Tour != null) Config.FPS_UNLIMITED = true;
-        if (Language == null) return;
-        // As if it had been chosen on the title.
-        PlayerPrefs.SetString(lumet.tarn.util.Language.PREF_LANG_PACK, Language + ".csv");
-        PlayerPrefs.SetString(lumet.tarn.util.Language.PREF_LAST_LOCALE, java.util.JLocale.GetDefault().ToString());
+    }
+
+    /// <summary>Also one that players can't choose yet.</summary>
+    internal static void ChooseLanguage()
+    {
+        if (Language != null && !lumet.tarn.util.Language.SetLanguagePack(Language + ".csv", null, false)) Log.Error($"There's no language {Language}.");
     }
 }

@@ -40,6 +40,12 @@ public sealed partial class Main : IApplication
         FormManager.GetInstance().ChangeCurrentForm(state.frmBoot_!, false);
     }
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Developer.ChooseLanguage();
+    }
+
     protected override void OnUpdate()
     {
         var forms = FormManager.GetInstance();
