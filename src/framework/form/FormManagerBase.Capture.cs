@@ -13,8 +13,11 @@ public partial class FormManagerBase
 
     public bool IsCapturing => capturing_;
 
+    private Action? capture_;
+
     /// <summary>
-    /// Saves the next picture that's drawn, once for each entry "width:height,suffix"; without a size it's the view as it is.
+    /// Saves the next picture that's drawn, once for each entry "width:height,suffix"; without a size it's the view as it is. Without
+    /// entries the sizes are those that stores show.
     /// </summary>
     public void Capture(SurfaceBase? view, string[]? captureTables, OnCaptureCompleted? method, bool saveToTmpDirectory, bool fullscreen)
     {
@@ -22,13 +25,13 @@ public partial class FormManagerBase
         capturing_ = true;
         bool paused = pause_;
         SetPause(true);
-        IApplication.GetCurrentApp()!.GetHandler().PostDelayed(() =>
+        capture_ = () =>
         {
             var files = new List<string>();
             try
             {
-                foreach (string entry in captureTables ?? [""])
-                    if (SavePicture(view, entry.Split(',', StringSplitOptions.TrimEntries)) is { } file)
+                foreach (string entry in captureTables ?? GetCaptureTables())
+                    if (SavePicture(view, entry.Split(',', StringSplitOptions.TrimEntries), saveToTmpDirectory) is { } file)
                         files.Add(file);
             }
             catch (Exception e)
@@ -41,10 +44,25 @@ public partial class FormManagerBase
                 SetPause(paused);
             }
             method?.Invoke([.. files]);
-        }, 0);
+        };
     }
 
-    private static string? SavePicture(SurfaceBase? view, string[] entry)
+    private static string[] GetCaptureTables() => (ScreenArea.Current.Width, ScreenArea.Current.Height) switch
+    {
+        (1280, 720) => ["1280:720,_1280_720_switch", "1920:1080,_1920_1080_switch2"],
+        (1920, 1080) => ["1920:1080,_1920_1080_androidLand"],
+        _ => Config.LANDSCAPE_GAME ? ["2796:1290,_i67", "2732:2048,_iPro"] : ["1290:2796,_i67", "2048:2732,_iPro"],
+    };
+
+    /// <summary>While the picture is still there: once it's shown nobody knows what the window holds.</summary>
+    private void TakePictures()
+    {
+        Action? capture = capture_;
+        capture_ = null;
+        capture?.Invoke();
+    }
+
+    private static string? SavePicture(SurfaceBase? view, string[] entry, bool temporary)
     {
         ScreenArea area = ScreenArea.Current;
         byte[] pixels = new byte[area.Width * area.Height * 4];
@@ -72,6 +90,7 @@ public partial class FormManagerBase
                 picture[to + 3] = 255;
             }
         string name = "{date}_gm" + Config.PID.ToString("000") + (entry.Length > 1 ? entry[1] : "") + ".png";
-        return LumetPlugin.SaveToSd(name, Texture.EncodePng(picture, toWidth, toHeight), out string? saved) ? saved : null;
+        byte[] png = Texture.EncodePng(picture, toWidth, toHeight);
+        return (temporary ? LumetPlugin.SaveToTmpCaptureDirectory(name, png, out string? saved) : LumetPlugin.SaveToSd(name, png, out saved)) ? saved : null;
     }
 }

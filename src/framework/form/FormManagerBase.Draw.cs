@@ -45,6 +45,7 @@ public partial class FormManagerBase
         {
             surfaces?.DoAdjustSurfaceLayout();
             if (canvas.BeginPaint() is { } g) Paint(g, canvas, surfaces);
+            TakePictures();
         }
         if (GetTopForm() is { formProcMode_: not (MODE_INIT or MODE_FINISH) } top) top.formProcMode_ = MODE_PREUPDATE;
         drawskip_ = false;

@@ -50,12 +50,12 @@ public abstract partial class LumetBase
         if (ConnectCoinLog(body.ToByteArray(), async)) lastCoinTime_ = latest;
     }
 
-    /// <summary>False for a player whom no server knows.</summary>
+    /// <summary>False while there's nobody to tell, or for a player whom no server knows: it's told later.</summary>
     public bool ConnectCoinLog(byte[] send, bool async)
     {
-        if (OfflineMode) return true;
-        if (userId_ == "") return false;
+        if (OfflineMode || userId_ == "") return false;
         string host = IsDevelopment ? GetCommonServer() : NormalizeHost(Deployment.CoinLogHost);
+        if (host == "") return false;
         string cgi = host + "com/cgi/coin.php" + MakeQuery("userid", userId_) + MakeQuery("pkg", GetPackageName()) + MakeQuery("c", JLocale.GetDefault().GetCountry());
         if (async) ConnectAsync(cgi, send, -1, -1);
         else Connect(cgi, send);

@@ -44,7 +44,7 @@ public static class InstallForm
             return;
         }
         if (!MyInstall.GetInstance().EnableTodayBonus()) return;
-        AppData.GetInstance().Push(SubForm.MakeDialog(LumetText.LT("オススメアプリ情報"), method: _ => AppData.GetInstance().Push(new HttpForm(
+        AppData.GetInstance().Push(SubForm.MakeDialog(LumetText.LT("Install a game from the page first,<br>then close this: the bonus comes at once."), title: LumetText.LT("オススメアプリ情報"), method: _ => AppData.GetInstance().Push(new HttpForm(
             (_, data) => data.Add(Bonus, ReadBonus(Ask(Folder + "getBonus.php" + query + LumetBase.MakeQuery("_lh", Language.GetLanguageCode()), send))),
             (_, data) =>
             {

@@ -1,0 +1,77 @@
+namespace tests.screens;
+
+/// <summary>
+/// Somebody who presses whatever there is. <c>RANDOM_SECONDS</c> says for how long, <c>RANDOM_SEED</c> repeats a game that went wrong.
+/// </summary>
+public class RandomPlayTests
+{
+    private const int Width = 480, Height = 800, Remembered = 30;
+
+    private static readonly KeyCode[] keys_ = [KeyCode.Return, KeyCode.Space, KeyCode.Tab, KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.F1, KeyCode.F2];
+
+    private readonly Queue<string> steps_ = new();
+
+    [Fact]
+    public void Random_play_breaks_nothing()
+    {
+        int seed = Read("RANDOM_SEED", Environment.TickCount & 0xFFFFF), seconds = Read("RANDOM_SECONDS", 5);
+        var dice = new System.Random(seed);
+        long end = Environment.TickCount64 + seconds * 1000L;
+        try
+        {
+            // Who presses "Quit" and "Yes" has ended the game, and begins another one.
+            do PlayOneGame(dice, end);
+            while (Environment.TickCount64 < end);
+        }
+        catch (Exception e)
+        {
+            Assert.Fail($"RANDOM_SEED={seed} repeats this:\n{string.Join('\n', steps_)}\n{e}");
+        }
+    }
+
+    private void PlayOneGame(System.Random dice, long end)
+    {
+        using var run = new GameRun();
+        _ = new SampleRealm(GrownRealm.Begin(run));
+        while (run.Errors == "" && Environment.TickCount64 < end && !Main.GetInstance().IsTermination()) Play(run, dice);
+        Assert.True(run.Errors == "", run.Errors);
+    }
+
+    private static int Read(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : otherwise;
+
+    private void Play(GameRun run, System.Random dice)
+    {
+        int x = dice.Next(Width), y = dice.Next(Height);
+        switch (dice.Next(20))
+        {
+            case 0:
+                Note("menu");
+                AppData.GetInstance().Push(new SubForm(SubForm.TYPE_MENU));
+                break;
+            case < 5:
+                KeyCode key = keys_[dice.Next(keys_.Length)];
+                Note("key " + key);
+                run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)key, 0, 0)]);
+                run.Host.Script.Enqueue([]);
+                run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)key, 0, 0)]);
+                break;
+            case < 8:
+                Note($"drag from {x} {y}");
+                run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
+                for (int i = 1; i < 6; i++) run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x + 12 * i, y - 9 * i)]);
+                run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x + 72, y - 54)]);
+                break;
+            default:
+                Note($"click {x} {y}");
+                run.Click(x, y);
+                break;
+        }
+        run.Step(dice.Next(3, 20));
+    }
+
+    private void Note(string step)
+    {
+        steps_.Enqueue(step);
+        if (steps_.Count > Remembered) steps_.Dequeue();
+    }
+}
