@@ -8,6 +8,23 @@ public sealed partial class World
     /// <summary>World units per cell for whoever moves freely.</summary>
     private const int CellSize = 24;
 
+    private const int NameTries = 8;
+
+    /// <summary>A name that nobody in this world has yet, as far as there are enough.</summary>
+    private string GenerateFreeName(int gender)
+    {
+        string name = NameData.GenerateName(gender);
+        for (int i = 1; i < NameTries && IsNameTaken(name); i++) name = NameData.GenerateName(gender);
+        return name;
+    }
+
+    private bool IsNameTaken(string name)
+    {
+        foreach (Entity human in GetSubSet(ComponentType.Human).entities)
+            if (human is { isDestroyed: false, hasHuman: true } && human.human.name == name) return true;
+        return false;
+    }
+
     /// <param name="dir">Has no effect: everybody starts facing up.</param>
     /// <param name="flag">Bit 128 makes a prisoner.</param>
     /// <param name="townEntity">The town whose rank decides the first levels.</param>
@@ -49,7 +66,7 @@ public sealed partial class World
             .AddAnimation(1, -1)
             .AddDirection(0)
             .AddHuman(
-                HumanResourceSet.FRONT_RES_IDS[0], front, HumanResourceSet.BACK_RES_IDS[0], back, NameData.GenerateName(gender),
+                HumanResourceSet.FRONT_RES_IDS[0], front, HumanResourceSet.BACK_RES_IDS[0], back, GenerateFreeName(gender),
                 jobId, gender, 0, parts, -1, -1)
             .AddAI(HumanComponent.STATE_WANDER, null, null, null, null)
             .AddParameter(CreateHumanParams(job, townEntity, isAdventurer, level, isAlly, initParamLevels, initPotentialLevel), null)

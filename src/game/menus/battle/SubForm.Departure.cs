@@ -12,10 +12,10 @@ public sealed partial class SubForm
     private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
     private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];
 
-
     private static readonly MenuMode departure_ = new(TYPE_DEPARTURE)
     {
         SoftRight = AppData.SOFT_NONE,
+        Window = AppData.WINDOW_NONE,
         Init = form => form.InitDeparture(),
         Update = form => form.UpdateDeparture(),
         Draw = (form, g) => form.DrawDeparture(g),

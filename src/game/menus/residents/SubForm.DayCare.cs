@@ -61,7 +61,7 @@ public sealed partial class SubForm
 
     private void DrawDayCareCenter(Graphics g)
     {
-        DrawWindow(g, $"{LT("保育所")} {children_.Count}/{LT("<0>人", DAY_CARE_CENTER_CAPACITY)}", WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, children_.Count == 0 ? LT("保育所") : $"{LT("保育所")} ({children_.Count})", WINDOW_FLAG_CLOSE, 0);
         DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("成長すると街に配属できます"), 8, 198);
     }

@@ -5,6 +5,8 @@ public sealed partial class SubForm
 {
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
 
+    private const int GreetingFrame = 20;
+
     private static readonly MenuMode eventNewResident_ = new(TYPE_EVENT_NEW_RESIDENT)
     {
         SoftRight = AppData.SOFT_NONE,
@@ -14,8 +16,11 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEventNewResident(g),
     };
 
-    private static readonly int welcomeBorder_ = Graphics.GetColorOfRGB(255, 202, 173),
-        welcomeFill_ = Graphics.GetColorOfRGB(76, 54, 33);
+    private static readonly string[] greetings_ =
+    [
+        "I brought my own spoon.", "Is that town hall always this blue?", "I can start tomorrow. Or now!", "Nobody told me there'd be sheep.",
+        "Where do I put my hat?", "I heard there's soup.",
+    ];
 
     public static SubForm CreateEventNewResident(Entity resident, int mode) => new(TYPE_EVENT_NEW_RESIDENT) { entity1_ = resident, mode_ = mode };
 
@@ -47,17 +52,13 @@ public sealed partial class SubForm
         DrawHuman(g, entity1_, width / 2, height - 75, 0, ResChara.Celebrate, loopCounter_ / turn % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, loopCounter_, 300);
         DrawPaperStorm(g, false);
         DrawSparkle(g);
-        DrawWelcomeText(g, title_, left, 9);
-        DrawWelcomeText(g, text_, left, height - 60);
+        if (loopCounter_ > GreetingFrame)
+            FukidashiSystem.DrawFukidashi(g, width / 2, height - 166 + Bob, LT(greetings_[(int)(entity1_!.id % greetings_.Length)]), Lib.BLACK, 9);
+        apdat_.resCom.DrawSeb(g, (width - 208) / 2, 9, ResCom.TitlePlate);
+        TextLayout.Draw(g, title_, (width - 200) / 2, 10, 200, 28, Lib.WHITE, 2, Centre, false);
+        DrawNoteBox(g, left, height - 50, 196, 42);
+        TextLayout.Draw(g, text_, left, height - 50, 196, 42, Lib.BLACK, 5, Centre, false);
         g.PopOrigin();
         AddScreenTouch(g);
-    }
-
-    private static void DrawWelcomeText(Graphics g, string text, int x, int y)
-    {
-        Lib.FillBox2(g, x, y, 196, 50, welcomeBorder_, welcomeFill_);
-        g.PushFont(10);
-        TextLayout.Draw(g, text, x, y, 196, 50, Lib.WHITE, 7, Centre, false);
-        g.PopFont();
     }
 }

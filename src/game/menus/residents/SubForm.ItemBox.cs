@@ -243,13 +243,14 @@ public sealed partial class SubForm
     /// <summary>The scene of a used item. Those who were called home may also be taken off their expedition.</summary>
     private void ShowItemUse(ItemData item, ItemUsageResult usage, List<Entity> shown)
     {
+        // What's pushed later lies below: the question comes after the scene.
+        apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], shown, false));
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
             apdat_.Push(MakeDialog(LT("派遣をキャンセルしますか?"), ButtonHaiIIe, method: result =>
             {
                 if (result != Yes) return;
                 foreach (Entity human in usage.Residents ?? []) world_.GetSystem<DispatchSystem>().CancelExplore(human);
             }));
-        apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], shown, false));
     }
 
     // Eggs

@@ -1,3 +1,4 @@
+using lumet.tarn.m3d4.util3d;
 using game.gacha;
 using model.resident;
 
@@ -9,6 +10,8 @@ public sealed partial class SubForm
     public const int MARRIAGE_SELECT_BOX_WIDTH = 209, MARRIAGE_SELECT_BOX_HEIGHT = 49;
 
     private const int HintFrames = 60;
+
+    private static readonly int[] guests_ = [8, 9, 10, 11, 14, 15];
 
     private static readonly MenuMode marriageSelect_ = new(TYPE_MARRIAGE_SELECT)
     {
@@ -24,6 +27,11 @@ public sealed partial class SubForm
         SoftRight = AppData.SOFT_NONE,
         Offset = 13,
         Window = AppData.WINDOW_NONE,
+        Init = form =>
+        {
+            form.InitPaperStorm(null);
+            form.apdat_.PlayJingle(Sounds.JingleHappy);
+        },
         Update = form => form.UpdateMarriage(),
         Draw = (form, g) => form.DrawMarriage(g),
     };
@@ -71,6 +79,7 @@ public sealed partial class SubForm
 
     private void UpdateMarriage()
     {
+        UpdatePaperStorm(true);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         apdat_.ReserveAutoSave();
         Pop();
@@ -149,8 +158,14 @@ public sealed partial class SubForm
         int centre = GetGameWidth() / 2, height = GetGameHeight();
         g.PushOrigin(0, 0, false);
         DrawMeadow(g);
+        for (int i = 0; i < guests_.Length; i++)
+        {
+            int hop = (int)(4 * Math.Abs(FastMath.Sin(12 * loopCounter_ + 50 * i)));
+            DrawEventChara(g, i < guests_.Length / 2 ? 14 + 23 * i : GetGameWidth() + 23 * (i - guests_.Length) + 9, height - 44 - hop, guests_[i], i >= guests_.Length / 2);
+        }
         DrawHuman(g, couple_!.Resident1, centre - 32, height - 48, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
         DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        DrawPaperStorm(g, false);
         DrawSparkle(g);
         apdat_.resEvent.DrawSeb(g, centre - 120, 9, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
         PushSceneFont(g, false);
@@ -160,6 +175,8 @@ public sealed partial class SubForm
         // The rings lie between the names.
         g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre - 14, 48, RightMiddle, Lib.WHITE);
         g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre + 14, 48, LeftMiddle, Lib.WHITE);
+        DrawNoteBox(g, centre - 98, height - 36, 196, 24);
+        TextLayout.Draw(g, LT("Everybody cried. It was the onions."), centre - 96, height - 36, 192, 24, Lib.BLACK, 2, Centre, false);
         g.PopOrigin();
         AddScreenTouch(g);
     }

@@ -6,21 +6,21 @@ public sealed partial class SubForm
     private const int RowsPerPage = 8, RowStep = 22, PageCount = 2, Left = 10, Right = 212, FirstRow = 34;
 
     /// <param name="Control">Where the game keeps the value.</param>
+    /// <param name="Help">Shown while the row is chosen.</param>
     /// <param name="Options">None for a volume.</param>
-    private sealed record Setting(string Name, int Control, int Count, params string[] Options);
+    private sealed record Setting(string Name, int Control, int Count, string Help, params string[] Options);
 
     private static readonly Setting[] settings_ =
     [
-        new("画面", GameView.VALUE_QUALITY, 2, "描画優先", "速度優先"),
-        new("解像度", GameView.VALUE_RESOLUTION, 3, "高", "中", "低"),
-        new("人", GameView.VALUE_DRAW_FUKIDASHI_HUMAN, 2, "ﾌｷﾀﾞｼON", "ﾌｷﾀﾞｼOFF"),
-        new("夜演出", GameView.VALUE_DRAW_NIGHT, 2, "ON", "OFF"),
-        new("描画", GameView.VALUE_DRAW, 2, "高", "低"),
-        new("ｵｰﾄｾｰﾌﾞ", GameView.VALUE_AUTO_SAVE, 2, "多め", "少なめ"),
-        new("ｽｸﾘｰﾝ", GameView.VALUE_SCREEN, 2, "ﾌﾙ", "ﾉｰﾏﾙ"),
-        new("ズーム", GameView.VALUE_ZOOM_OUT, 2, "ON", "OFF"),
-        new("BGM", GameView.VALUE_BGM_VOLUME, 6),
-        new("効果音", GameView.VALUE_SE_VOLUME, 6),
+        new("画面", GameView.VALUE_QUALITY, 2, "Perf. leaves out stored goods, for a slow computer", "描画優先", "速度優先"),
+        new("人", GameView.VALUE_DRAW_FUKIDASHI_HUMAN, 2, "What people say in the street", "ﾌｷﾀﾞｼON", "ﾌｷﾀﾞｼOFF"),
+        new("夜演出", GameView.VALUE_DRAW_NIGHT, 2, "Evenings and nights grow dark", "ON", "OFF"),
+        new("描画", GameView.VALUE_DRAW, 2, "Low draws what stands still less often", "高", "低"),
+        new("ｵｰﾄｾｰﾌﾞ", GameView.VALUE_AUTO_SAVE, 2, "How often the game saves by itself", "多め", "少なめ"),
+        new("ｽｸﾘｰﾝ", GameView.VALUE_SCREEN, 2, "F11 does the same", "ﾌﾙ", "ﾉｰﾏﾙ"),
+        new("ズーム", GameView.VALUE_ZOOM_OUT, 2, "How far away the map can be seen", "ON", "OFF"),
+        new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
+        new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
     ];
 
     private static readonly MenuMode config_ = new(TYPE_CONFIG)
@@ -66,6 +66,7 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE, 0);
         DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2, 0, true);
+        DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
         {

@@ -5,7 +5,7 @@ namespace form;
 // Which house is built on a plot for a resident. entity1_ is the resident, entity2_ the plot.
 public sealed partial class SubForm
 {
-    private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseCellSeb = 106, GroundImage = 9, HouseWallSeb = 6;
+    private const int HouseCellWidth = 70, HouseCellHeight = 68, HouseCellSeb = 106, HouseWallSeb = 6;
 
     private static readonly MenuMode housePolicy_ = new(TYPE_HOUSE_POLICY)
     {
@@ -73,13 +73,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawText(house.name, x + 3, y + 61, 64, Centre);
         g.ClipRect(x + 2, y + 2, 62, 49, true);
-        if (apdat_.resChip.GetImage(GroundImage) is { } ground)
-        {
-            g.DrawImage(ground, x + 4, y + 26);
-            g.DrawImage(ground, x + 18, y + 42);
-        }
-        apdat_.resWall.DrawSebImg(g, x + 18, y + 44, HouseWallSeb, 0, house.img, 0, 100, TopLeft);
-        apdat_.resWall.DrawSebImg(g, x + 42, y + 56, HouseWallSeb, 1, house.img, 0, 100, TopLeft);
+        DrawHouseRoom(g, house, x + 38, y + 40);
         g.PopClip();
         if (suits && house.Costs.Count > 0) DrawPointCost(g, x + 35, y + 26, [.. house.Costs], Centre);
         if (entity1_ != null && !CanLiveIn(house)) Lib.FillAlpha(g, Lib.BLACK, x + 2, y, 66, HouseCellHeight);
@@ -89,6 +83,17 @@ public sealed partial class SubForm
             DrawStringBold2(g, limit, x + 35, y + 26, Lib.BLACK, 1, Centre);
         }
         g.PopFont();
+    }
+
+    /// <summary>One cell of it, as on the map: its floor, the walls, what stands in it, and the door.</summary>
+    private void DrawHouseRoom(Graphics g, HouseData house, int x, int y)
+    {
+        WallData wall = Data.wallData[0];
+        DrawChip(g, Data.mapChipData[house.floorId], x, y, 0);
+        foreach (int side in (ReadOnlySpan<int>)[0, 3]) apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, side, 100, TopLeft);
+        DrawChip(g, Data.mapChipData[house.studioId != -1 ? house.studioId : house.bedId], x, y, 0);
+        apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, 1, 100, TopLeft);
+        apdat_.resWall.DrawSebImg(g, x - 24, y + 12, HouseWallSeb, 1, house.img, 0, 100, TopLeft);
     }
 
     /// <summary>Whose house it is, when it isn't everybody's.</summary>

@@ -39,7 +39,7 @@ public sealed partial class SubForm
         if (rise > 0)
         {
             int extra = row.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
-            yield return LT("<0> +<1> <2> になった", [LT(FacilityData.HP_TYPE_NAMES[row.hpType]), rise, hp + extra]);
+            yield return LT("<0>: <1> → <2>", [LT(FacilityData.HP_TYPE_NAMES[row.hpType]), hp - rise + extra, hp + extra]);
         }
         if (row.GetAvailableBonusParams(level - 1, limit).Any(bonus => row.GetBonusParamExp(bonus.ParamId, level, limit) > bonus.Value))
             yield return LT("～利用時の効果が高まった～");
@@ -58,25 +58,33 @@ public sealed partial class SubForm
         if (++frame_ > DropFrame) UpdatePaperStorm(true);
         if (frame_ == DropFrame) apdat_.PlaySe(10);
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) SaveAndPop();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            // The first press shows all there is, the next one closes.
+            if (frame_ > ResultFrame) SaveAndPop();
+            else frame_ = ResultFrame;
+        }
         else if (scrollList_!.IsFirstTouched || frame_ < AutoScrollFrame) scrollList_.Update(true);
         else scrollList_.AutoScrollUpdate(1);
     }
 
     private void DrawFacilityLevelup(Graphics g)
     {
+        AddScreenTouch(g);
         Entity facility = entity1_!;
         MapChipData chip = facility.mapChip.data;
         DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? RESEVENT_SEB_TOWNHALL_RANKUP_BG : RESEVENT_SEB_BG_NORMAL_00);
-        if (isTownhallUp_) DrawHuman(g, entity2_, 189, 116, 0, 0, AppData.DIR_DOWN, loopCounter_, 100);
         if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);
         int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
         g.PushClip(3, 47, 230, 116);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        DrawScaledChipModel(g, chip, 120, 148, 100, chip.type == MapChipData.TYPE_FURNITURE ? 3 : 1, true);
+        DrawScaledChipModel(g, chip, 120, 148, 100, chip.type == MapChipData.TYPE_FURNITURE ? 3 : 0, true);
         if (alpha < 255) g.PopRenderMode();
+        // Who wears the crown stands before the hall and cheers.
+        if (isTownhallUp_) DrawHuman(g, entity2_, 196, 156, 0, frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 100);
         g.PopClip();
         if (frame_ > DropFrame) DrawPaperStorm(g, true);
         DrawLevelupCaption(g);
@@ -93,10 +101,11 @@ public sealed partial class SubForm
 
     private void DrawLevelupCaption(Graphics g)
     {
-        int y = 66 + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
+        // Beside the hall, whose flag reaches the upper edge.
+        int x = isTownhallUp_ ? 38 : 120, y = (isTownhallUp_ ? 74 : 66) + Graph.Easing(-70, 0, 30, frame_ - DropFrame, 100);
         g.PushClip(2, 47, 232, 117);
         g.PushFont(16);
-        DrawFlowString(g, LT(isTownhallUp_ ? "ランクアップ完了!" : "レベルアップ完了!"), 120, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
+        DrawFlowString(g, LT(isTownhallUp_ ? "ランクアップ完了!" : "レベルアップ完了!"), x, y, Math.Max(frame_ - ResultFrame, 0), flowLight_, Lib.BLACK);
         g.PopFont();
         DrawFireWorks(g, frame_ - ResultFrame, 120, y);
         DrawFireWorks(g, frame_ - ResultFrame - 3, 80, y + 20);

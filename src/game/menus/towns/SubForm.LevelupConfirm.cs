@@ -67,11 +67,11 @@ public sealed partial class SubForm
         g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         g.PushClip(3, 46, 230, 116);
-        DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, 1, true);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, 0, true);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("所要") + " " + FormatDuration(GetLevelupSeconds(facility)), 118, 48, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("所要") + " " + FormatDuration(GetLevelupSeconds(facility)), 8, 50, Lib.BLACK, TopLeft);
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetLevelupCosts(facility))

@@ -3,9 +3,9 @@ namespace form;
 // What several scenes are made of.
 public sealed partial class SubForm
 {
-    private const int WalkSceneWidth = 240, WalkSceneHeight = 202;
+    private const int WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232;
 
-    private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(29, 132, 165);
+    private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(87, 171, 227);
 
     /// <summary>A picture with people in it between a title and a text.</summary>
     private void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
@@ -36,8 +36,9 @@ public sealed partial class SubForm
     private void DrawMeadow(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight();
-        // Also behind the hills: their picture is see-through above them.
+        // Also behind the hills: their picture is see-through above them. The quiet strip has the clouds.
         g.FillRect(0, 0, width, height, sky_);
+        for (int x = 0; x < width; x += StripWidth) DrawEventImage(g, ResEvent.Images.StripNormalPicture, x, height - 176, 0, 0, Math.Min(StripWidth, width - x), 118);
         apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_01);
         apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_00);
     }

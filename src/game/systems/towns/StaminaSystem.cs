@@ -138,6 +138,8 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         ParameterComponent realm = world_.realmEntity.parameter;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, GaugeSeb, x, y, realm.GetRate(Param.Stamina), 0);
+        // The bar would shine through the digits.
+        Lib.FillAlpha(g, Lib.BLACK, x + 19, y + 3, 72, 9, 160);
         apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         apdat_.resCom.DrawNum(g, "/", x + 57, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
         apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);

@@ -42,10 +42,14 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
     {
         SurveyData[] datas = Array.ConvertAll(survey.DataIds ?? [], id => Data.surveyData[id]);
         Entity? surveyor = survey.Surveyor is { isDestroyed: false } alive ? alive : null;
-        if (SubForm.CreateSurveyResult(new SurveyResult(survey)) is { } result)
-            apdat_.Push(result, _ => End(datas, surveyor));
-        else End(datas, surveyor);
-        if (surveyor != null) apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor));
+        if (SubForm.CreateSurveyResult(new SurveyResult(survey)) is { } result) apdat_.Push(result, _ => Return());
+        else Return();
+
+        void Return()
+        {
+            End(datas, surveyor);
+            if (surveyor.IsAlive()) apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor!));
+        }
     }
 
     public Survey? SearchSurvey(int xi, int yi) => runningSurveys_.Find(survey => survey.Location.x == xi && survey.Location.y == yi);

@@ -3,6 +3,10 @@ namespace ecs;
 // What the building of halls, of chips that widen a town and of first warehouses brings about.
 public sealed partial class TownSystem
 {
+    /// <summary>What the first towns are called until the player says otherwise; later ones are counted.</summary>
+    private static readonly string[] suggestedNames_ =
+        ["Buttercup", "Teapot Hill", "Lower Yawn", "Sockbridge", "Marmalade", "Little Snore", "Crumbly", "Pillowton", "Upper Nap", "Thistle Lane"];
+
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
@@ -72,7 +76,7 @@ public sealed partial class TownSystem
 
     private void FoundTown(Entity townhall, Rect range)
     {
-        string name = Language.LT("<0>つ目の街", (createdTownsNum_ + 1).ToString());
+        string name = createdTownsNum_ < suggestedNames_.Length ? Language.LT(suggestedNames_[createdTownsNum_]) : Language.LT("<0>つ目の街", (createdTownsNum_ + 1).ToString());
         createdTownsNum_++;
         Entity town = world_.CreateEntity(EntityType.Base, false)
             .Addtown(createdTownsNum_, range.x, range.y, range.width, range.height, townhall, [townhall], 1, name, 0, 0)

@@ -6,6 +6,8 @@ namespace ecs;
 public sealed partial class BattleSystem
 {
     private const int BandHeight = 196;
+    private const int WordsFrame = 70;
+    private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
 
     private const int PrizeBarSprite = 1;
@@ -84,6 +86,15 @@ public sealed partial class BattleSystem
             int last = apdat_.resCom2.GetMaxFrame(DefeatSprite) - 1;
             apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(-72, 98, 30, frame_ - 40, 80), DefeatSprite, last, Center);
         }
+        if (frame_ > WordsFrame)
+        {
+            g.PushFont(10);
+            g.SetColor(AppData.ColorWhite);
+            string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
+            string[] lines = Language.LT(words).Split("<br>");
+            for (int i = 0; i < lines.Length; i++) g.DrawStringBold(lines[i], Width / 2, top + BandHeight - 12 * (lines.Length - i), AppData.ColorBlack, Center);
+            g.PopFont();
+        }
         g.PopClip();
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, null);
     }
@@ -143,6 +154,7 @@ public sealed partial class BattleSystem
         DrawLine(14, Language.LT("ﾒﾝﾊﾞｰ"), GetMembersText(OpponentTeam));
         if (isPvP_ && apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] is var id and not -1)
             DrawLine(24, "ID:", AppData.Comma(id));
+        else DrawStrength(g, OpponentTeam, x + 27, y + 26);
         g.PopFont();
 
         void DrawLine(int dy, string name, string value)
@@ -151,6 +163,19 @@ public sealed partial class BattleSystem
             g.DrawString(value, x + 97, y + dy, TopRight);
         }
     }
+
+    /// <summary>What's left of a team's health, all together.</summary>
+    private static void DrawStrength(Graphics g, Team team, int x, int y)
+    {
+        (long left, long full) = (0, 0);
+        foreach (Entity member in team.Member.Entities)
+            if (member.IsAlive()) (left, full) = (left + Math.Max(Param.GetValue(member, Param.HP), 0), full + Param.GetMaxValue(member, Param.HP));
+        int width = full == 0 ? 0 : (int)(StrengthWidth * left / full);
+        g.FillRect(x - 1, y - 1, StrengthWidth + 2, 6, AppData.ColorBlack);
+        g.FillRect(x, y, width, 4, 3 * width < StrengthWidth ? low_ : healthy_);
+    }
+
+    private static readonly int healthy_ = Graphics.GetColorOfRGB(99, 214, 106), low_ = Graphics.GetColorOfRGB(236, 92, 70);
 
     private int GetAverageLevel()
     {
@@ -165,6 +190,7 @@ public sealed partial class BattleSystem
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("ﾒﾝﾊﾞｰ"), x - 70, y - 31, TopLeft);
         g.DrawString(GetMembersText(OwnTeam), x - 3, y - 31, TopRight);
+        DrawStrength(g, OwnTeam, x - StrengthWidth - 4, y - 17);
         g.PopFont();
     }
 
