@@ -31,4 +31,25 @@ public class ShowcaseTests
         }
         Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
+
+    /// <summary>In a list the arrow keys choose, and what is chosen is what the select key takes.</summary>
+    [Theory]
+    [InlineData(SubForm.TYPE_GACHA_TYPE_SELECT)]
+    [InlineData(SubForm.TYPE_MATERIAL_SHOP_LIST)]
+    [InlineData(SubForm.TYPE_RESEARCH_SELECT)]
+    [InlineData(SubForm.TYPE_HOUSE_POLICY)]
+    [InlineData(SubForm.TYPE_CART_SETTING_RES)]
+    [InlineData(SubForm.TYPE_JOB_SHOP_LIST)]
+    public void Arrow_keys_choose_in_a_list(int type)
+    {
+        using var run = new GameRun();
+        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), type)!;
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        int before = menu.select_;
+        Canvas.GetInstance().KeyClick(Canvas.KEY_DOWN);
+        run.Step(5);
+        Assert.NotEqual(before, menu.select_);
+        Assert.Equal(menu.scrollList_!.GetCursorIndex(), menu.select_);
+    }
 }

@@ -46,7 +46,7 @@ public sealed partial class SubForm
 
     private void UpdateGachaTypeSelect()
     {
-        scrollList_!.Update(true);
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Push(CreateGachaCountSelect((int)GACHA_TYPES[select_]));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         else newsBanner_?.Update();

@@ -43,7 +43,7 @@ public sealed partial class SubForm
 
     private void UpdateBuyerShop()
     {
-        SwitchTown(scrollList_!.Update(true));
+        SwitchTown(UpdateList(ref select2_));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenRow is { } row && IsEnoughStockToExchangeCopperCoin(row)) SellForCoin(row);

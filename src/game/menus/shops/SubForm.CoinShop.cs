@@ -55,7 +55,7 @@ public sealed partial class SubForm
     private void UpdateCoinShop()
     {
         if (UpdateGiftThread()) return;
-        scrollList_!.Update(true);
+        UpdateList(ref select2_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenCoinShopItem is { } item) Buy(item);

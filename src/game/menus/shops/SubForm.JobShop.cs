@@ -51,7 +51,7 @@ public sealed partial class SubForm
             RefreshJobShopList();
             canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         }
-        if (SwitchTown(scrollList_!.Update(true))) RefreshJobShopList();
+        if (SwitchTown(UpdateList(ref select_))) RefreshJobShopList();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)select_ >= (uint)jobsOnSale_.Length) return;

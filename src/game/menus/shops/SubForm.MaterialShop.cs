@@ -61,7 +61,7 @@ public sealed partial class SubForm
 
     private void UpdateMaterialShopList()
     {
-        bool isTownNew = SwitchTown(scrollList_!.Update(true));
+        bool isTownNew = SwitchTown(UpdateList(ref select_));
         int step = canvas_.CheckKeyPulse(Canvas.KEY_USER1) ? 1 : canvas_.CheckKeyPulse(Canvas.KEY_USER2) ? 2 : 0;
         mode_ = (mode_ + step) % coinList.Length;
         if (isTownNew || step != 0) RefreshMaterialShopList();

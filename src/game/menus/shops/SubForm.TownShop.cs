@@ -80,7 +80,7 @@ public sealed partial class SubForm
 
     private void UpdateTownShop()
     {
-        SwitchTown(scrollList_!.Update(true));
+        SwitchTown(UpdateList(ref select2_));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, GetTownPrice(row))) return;

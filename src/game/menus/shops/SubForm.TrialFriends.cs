@@ -62,7 +62,7 @@ public sealed partial class SubForm
 
     private void UpdateTrialShopList()
     {
-        scrollList_?.Update(true);
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             if ((uint)select_ < (uint)candidates_.Count) Push(new FriendForm(FriendForm.TYPE_APPLY) { friend_ = candidates_[select_] });

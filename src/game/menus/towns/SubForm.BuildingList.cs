@@ -72,7 +72,7 @@ public sealed partial class SubForm
 
     private void UpdateBuildingList()
     {
-        int keys = scrollList_!.Update(true);
+        int keys = UpdateList(ref select_);
         if (mode_ == BUILDING_LIST_MODE_ALL && TurnBuildingPage(keys)) return;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {

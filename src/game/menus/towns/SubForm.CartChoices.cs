@@ -62,10 +62,10 @@ public sealed partial class SubForm
 
     private void UpdateChoice(Action choose)
     {
-        scrollList_!.Update(true);
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if ((uint)select_ >= (uint)scrollList_.elementsNum) return;
+            if ((uint)select_ >= (uint)scrollList_!.elementsNum) return;
             choose();
             Pop();
         }

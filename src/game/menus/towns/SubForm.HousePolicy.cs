@@ -36,7 +36,7 @@ public sealed partial class SubForm
 
     private void UpdateHousePolicy()
     {
-        scrollList_!.Update(true);
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (entity1_ == null || (uint)select_ >= (uint)offeredHouses_.Length) return;

@@ -33,7 +33,7 @@ public sealed partial class SubForm
     private void UpdateMinerSetting()
     {
         if (TakeChosenResident(TakeClosedMenu()) is { } resident) TownSystem.AttachStaff(entity1_, resident, select_);
-        scrollList_!.Update(true);
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) AskStaff();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) TownSystem.DetachStaff(entity1_, select_);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

@@ -103,8 +103,8 @@ public sealed partial class SubForm
         }
         // Time goes on while the menu is open.
         Researches.Update(0);
-        SwitchTown(scrollList_!.Update(true));
-        if (ChosenResearch is { } research && !scrollList_.IsTouchDragCamera && UpdateResearchRow(research)) return;
+        SwitchTown(UpdateList(ref select_));
+        if (ChosenResearch is { } research && !scrollList_!.IsTouchDragCamera && UpdateResearchRow(research)) return;
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER6) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_USER5) ? RESEARCH_CATEGORY_END - 1 : 0;
         if (step != 0)
         {

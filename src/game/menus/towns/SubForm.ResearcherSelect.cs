@@ -45,7 +45,7 @@ public sealed partial class SubForm
 
     private void UpdateResearcherSelect()
     {
-        scrollList_!.Update(true);
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)select_ >= (uint)entities_.Count) return;
