@@ -2,6 +2,9 @@ namespace tests.menus;
 
 public class ShowcaseTests
 {
+    /// <summary>The host's number of the right stick, pressed in.</summary>
+    private const int PadStick = 8;
+
     /// <summary>Whoever adds a menu that needs more than its type says in the showcase what it opens with.</summary>
     [Fact]
     public void Every_kind_of_menu_opens_and_draws()
@@ -51,5 +54,28 @@ public class ShowcaseTests
         run.Step(5);
         Assert.NotEqual(before, menu.select_);
         Assert.Equal(menu.scrollList_!.GetCursorIndex(), menu.select_);
+    }
+
+    /// <summary>The party for a fight is chosen by buttons that are made for a finger.</summary>
+    [Fact]
+    public void A_gamepad_presses_what_a_finger_can()
+    {
+        using var run = new GameRun();
+        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_CONQUEST_MEMBER_SELECT)!;
+        AppData.GetInstance().Push(menu);
+        run.Host.Pad = [];
+        run.Step(20);
+        for (int i = 0; i < 40 && FormManager.GetInstance().GetTopForm() == menu; i++)
+        {
+            run.Host.PadAxes[2] = 1;
+            run.Step(2);
+            run.Host.PadAxes[2] = 0;
+            run.Step(2);
+            run.Host.Pad = [PadStick];
+            run.Step(3);
+            run.Host.Pad = [];
+            run.Step(5);
+        }
+        Assert.NotSame(menu, FormManager.GetInstance().GetTopForm());
     }
 }

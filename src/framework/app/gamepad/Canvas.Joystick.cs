@@ -58,6 +58,7 @@ public partial class Canvas
     public bool GetJoystickButton(int index, bool ignoreKeyCode)
     {
         index %= JOYSTICK_INDEX_MAX;
+        if (index is JOYSTICK_INDEX_StickL or JOYSTICK_INDEX_StickR) return KInput.IsPadStick(index - JOYSTICK_INDEX_StickL);
         if (JOYSTICK_CODE[index] != KeyCode.None) return KInput.GetKey(JOYSTICK_CODE[index]);
         return index is JOYSTICK_INDEX_ZL or JOYSTICK_INDEX_ZR or >= JOYSTICK_INDEX_Left and <= JOYSTICK_INDEX_Down
             && GetJoystickAxis(index) > StickPressed;

@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 // Gamepads: the buttons have key codes of their own, sticks, triggers and the cross are axes. All pads play as one.
 public static partial class KInput
 {
-    private const int LeftShoulder = 9, Cross = 11, PadButtons = 16, PadAxes = 6;
+    private const int LeftStick = 7, LeftShoulder = 9, Cross = 11, PadButtons = 16, PadAxes = 6;
     /// <summary>A stick that nobody touches hardly ever stands at 0.</summary>
     private const float DeadZone = 0.19f;
 
@@ -56,6 +56,9 @@ public static partial class KInput
 
     /// <summary>The cross: 0 up, 1 down, 2 left, 3 right.</summary>
     internal static bool IsPadCross(int direction) => IsPadButton(Cross + direction);
+
+    /// <summary>Whether a stick is pressed in: 0 the left, 1 the right one.</summary>
+    internal static bool IsPadStick(int stick) => IsPadButton(LeftStick + stick);
 
     /// <summary>Axes 0 to 3 are the sticks, right and down positive; 4 and 5 the triggers.</summary>
     internal static float GetPadAxis(int axis) => pad_.Axes[axis];

@@ -2,16 +2,18 @@ using lumet.host;
 
 namespace surface;
 
-// Whatever can be touched can be reached by keys: Tab goes from button to button, select touches the one with the frame.
+// Whatever can be touched can be reached by keys: Tab goes from button to button, select touches the one with the frame. On a gamepad
+// the right stick does both: it's tilted to go on and pressed to touch.
 public sealed partial class GameView
 {
     private const int ROW = 12, Samples = 5;
+    private const float Tilted = 0.5f;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
 
     private long focusKey_ = NONE;
-    private bool isFocusPressed_;
+    private bool isFocusPressed_, isStickTilted_;
     private float focusX_, focusY_;
 
     private readonly record struct Stop(long Key, int Row, int X, int TapX, int TapY);
@@ -26,7 +28,8 @@ public sealed partial class GameView
 
     private void UpdateKeyFocus()
     {
-        bool held = Array.Exists(selectKeys_, KInput.GetKey);
+        int tilt = GetStickStep();
+        bool isStickPressed = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_StickR), held = isStickPressed || Array.Exists(selectKeys_, KInput.GetKey);
         if (isFocusPressed_)
         {
             if (held) return;
@@ -35,23 +38,32 @@ public sealed partial class GameView
             return;
         }
         if (IApplication.GetCurrentApp() is { IsGuiOpen: true } || IsTouch() || KInput.GetMouseButton(0) || Array.Exists(arrowKeys_, KInput.GetKeyDown)) focusKey_ = NONE;
-        bool moves = KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
+        bool moves = tilt != 0 || KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
         if (!moves && focusKey_ == NONE) return;
         List<Stop> stops = GetStops();
         int at = stops.FindIndex(stop => stop.Key == focusKey_);
         if (moves && stops.Count > 0)
         {
-            bool back = KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
+            bool back = tilt < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
             at = back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
             markComponentFrame_ = 0;
         }
         focusKey_ = at < 0 ? NONE : stops[at].Key;
         // A dialog marks its choice itself.
         if (moves && at >= 0 && focusKey_ >> 32 == ID_DLGCMD && formMan_.GetTopForm() is lumet.tarn.form.DialogForm dialog) dialog.SetTouchValue((int)focusKey_, (short)focusKey_);
-        if (at < 0 || !Array.Exists(selectKeys_, KInput.GetKeyDown)) return;
+        if (at < 0 || !isStickPressed && !Array.Exists(selectKeys_, KInput.GetKeyDown)) return;
         isFocusPressed_ = true;
         (focusX_, focusY_) = (GetX() + (stops[at].TapX + 0.5f) * GetScaleRatio() / 100, GetY() + (stops[at].TapY + 0.5f) * GetScaleRatio() / 100);
         Touch(MotionEvent.ACTION_DOWN);
+    }
+
+    /// <summary>1 when the right stick was just tilted right or down, −1 for left or up.</summary>
+    private int GetStickStep()
+    {
+        float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp), tilt = Math.Abs(x) > Math.Abs(y) ? x : y;
+        bool was = isStickTilted_;
+        isStickTilted_ = Math.Abs(tilt) > Tilted;
+        return isStickTilted_ && !was ? Math.Sign(tilt) : 0;
     }
 
     private void Touch(int action) => OnReceiveTouchEvent(new MotionEvent(action, [0], [focusX_, focusY_], null, true));
