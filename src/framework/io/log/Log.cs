@@ -44,11 +44,17 @@ public static partial class Log
     /// <summary>Hears every failure with all that's known about it, on the thread where it happened.</summary>
     public static event Action<string?, Exception?>? Failed;
 
+    /// <summary>A thread that was told to stop hasn't failed.</summary>
+    private static void Fail(string? text, Exception? exception)
+    {
+        if (exception is not java.lang.ThreadStopException) Failed?.Invoke(text, exception);
+    }
+
     public static string Error(Exception? exception)
     {
         DebugLog(exception);
         listener_?.OnRecvLog(exception?.ToString());
-        Failed?.Invoke(null, exception);
+        Fail(null, exception);
         return "";
     }
 
@@ -56,7 +62,7 @@ public static partial class Log
     {
         string line = Info(text, exception);
         listener_?.OnRecvLog(GetThrowableLog(text, exception));
-        Failed?.Invoke(text, exception);
+        Fail(text, exception);
         return line;
     }
 
