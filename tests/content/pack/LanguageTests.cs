@@ -41,6 +41,10 @@ public class LanguageTests
     public void Japanese_has_the_words_of_the_code_already() => Assert.Equal("剣\t剣\n刀\t刀",
         Convert(Pack("0\tSword"), Translate("@title\t日本語\n@language\tja\n"), "text.txt", "剣\tSword\n刀\tSword"));
 
+    [Fact]
+    public void Numbers_with_line_breaks_between_them_are_no_text() =>
+        Assert.DoesNotContain(Pack("0\tSword\t1,400<br>2,400").Texts, text => text.English.Contains("400"));
+
     /// <summary>Otherwise a player's own pack would show wrong texts after each new version.</summary>
     [Fact]
     public void A_text_keeps_its_number_when_others_come()

@@ -109,6 +109,7 @@ internal sealed partial class LanguagePacker
     public static string? Find(Translation translation, Text text) =>
         translation.Find(text.File, text.English) ?? (translation.Code.StartsWith("ja", StringComparison.Ordinal) ? text.Japanese : null);
 
-    [GeneratedRegex(@"\p{L}\p{L}")]
+    /// <summary>Two letters outside a tag: tables also hold numbers with line breaks between them.</summary>
+    [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)")]
     private static partial Regex Word();
 }
