@@ -1,3 +1,4 @@
+using model.research;
 using model.resident;
 using model.survey;
 
@@ -7,6 +8,7 @@ namespace tests.world;
 public class ClockTests
 {
     private const long Day = 86_400_000;
+    private const int Thinkers = 6;
 
     private static AppData State => AppData.GetInstance();
 
@@ -32,7 +34,7 @@ public class ClockTests
                 Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
                 Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), run.Errors);
                 (string What, long Left, long Usual)[] ends = [.. GetEnds(Worlds.Instance.Main)];
-                Assert.Equal("building date egg place rank survey", string.Join(' ', ends.Select(end => end.What).Distinct().Order()));
+                Assert.Equal("building child date egg place rank research survey", string.Join(' ', ends.Select(end => end.What).Distinct().Order()));
                 Assert.All(ends, end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));
                 Assert.All(ends, end => Assert.True(end.Left > end.Usual - Day / 24, $"{end.What}: only {end.Left} ms instead of {end.Usual}"));
             }
@@ -52,7 +54,24 @@ public class ClockTests
         SurveyData place = Data.surveyData.First(row => row != null);
         world.GetSystem<SurveySystem>().StartSurvey([place], realm.People[3], new Location(realm.Hall.cell.xi + 4, realm.Hall.cell.yi));
         realm.MakeEgg().egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[1].hatchTimeSeconds * 1000L;
+        FamilySystem families = world.GetSystem<FamilySystem>();
+        Family family = families.CreateFamily(realm.Couple);
+        families.AddFamily(family);
+        (family.Children![0], family.BirthCount) = (realm.Child, 1);
+        realm.Child.FamilyId = family.Id;
+        realm.Child.GrowthFinishTimeMillis = AppData.GetTimeMillis() + GetGrowth(realm.Child);
+        JobData job = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Thinkers });
+        Entity thinker = world.CreateHuman(0, 0, 0, 1, job.id, 0, 0, realm.Town, false, false, -1, true, null, 1);
+        TownSystem.AttachResident(world, realm.Town, thinker);
+        Entity lab = realm.Find(MapChipData.CATEGORY_LAB)!;
+        lab.facility.AssignStaff(thinker);
+        thinker.ai.bl[BKL.LAB_ENTITY_ID] = lab.id;
+        ResearchSystem researches = world.GetSystem<ResearchSystem>();
+        researches.AttachResearcher(researches.researches.First(), thinker);
+        Assert.True(researches.StartResearch(researches.researches.First()));
     }
+
+    private static long GetGrowth(Child child) => Lib.ConvertHourToMillis(Define.CHILD_GROWTH_REQUIRED_TIMES[child.JobRank]);
 
     /// <summary>All that ends at a time of day.</summary>
     private static IEnumerable<(string What, long Left, long Usual)> GetEnds(World world)
@@ -61,6 +80,10 @@ public class ClockTests
             if (world.GetSystem<TownSystem>().SearchTown(e) is { } town)
                 yield return ("rank", e.facility.remainingUpgradeTimeMillis, Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis());
             else yield return ("building", e.facility.data.remainingUpgradeTimeMillis, e.facility.data.GetLevelupTimeMillis(e.facility.limitLevel));
+        foreach (Child child in world.GetSystem<FamilySystem>().EnumerateAllChildren())
+            yield return ("child", child.RemainingGrowthTimeMillis, GetGrowth(child));
+        foreach (Research research in world.GetSystem<ResearchSystem>().researches.Where(research => research.state == Research.State.Running))
+            yield return ("research", research.remainingTimeMs, research.data.GetTimeMillis());
         foreach (Date date in world.GetSystem<DateSystem>().dates)
             yield return ("date", date.RemainingTimeMillis, Lib.ConvertHourToMillis(DateSystem.REQUIRED_HOURS));
         foreach (Survey survey in world.GetSystem<SurveySystem>().runningSurveys)
