@@ -42,7 +42,7 @@ internal sealed partial class LanguagePacker
         foreach ((string file, string text) in all) AddTable(ids, Path.GetFileNameWithoutExtension(file), text.Split('\n'));
         AddKeys(ids, "text", texts);
         AddKeys(ids, "softkey", softKeys);
-        foreach (string[] row in Language.GetBuiltInMessages()) Add(ids, Messages, Escape(row[1]), Escape(row[0]), (0, 0));
+        foreach (string[] row in Language.GetBuiltInMessages().Where(row => Word().IsMatch(row[1]))) Add(ids, Messages, Escape(row[1]), Escape(row[0]), (0, 0));
     }
 
     private static string Escape(string text) => text.Replace("\n", "\\n");
