@@ -107,7 +107,7 @@ internal sealed partial class LanguagePacker
 
     /// <summary>The translation of a text; null leaves it in English. Japanese has the code's texts already.</summary>
     public static string? Find(Translation translation, Text text) =>
-        translation.Find(text.File, text.English) ?? (translation.Code.StartsWith("ja", StringComparison.Ordinal) ? text.Japanese : null);
+        translation.Find(text.File, text.English) ?? (translation.Code.StartsWith("ja", StringComparison.Ordinal) && text.Japanese != text.English ? text.Japanese : null);
 
     /// <summary>Two letters outside a tag: tables also hold numbers with line breaks between them.</summary>
     [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)")]

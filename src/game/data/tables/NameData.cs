@@ -18,7 +18,7 @@ public sealed class NameData : BaseData
     public string name { get; set; } = "";
 
     /// <summary>
-    /// A new full name. One of its two parts may itself be made of two: the given name in English, the family name elsewhere.
+    /// A new full name. One of its two parts may itself be made of two: the given name where it comes first and apart, the family name elsewhere.
     /// </summary>
     public static string GenerateName(int gender)
     {
@@ -26,7 +26,7 @@ public sealed class NameData : BaseData
         List<NameData> secondParts = GetParts(gender, FLAG_LAST_NAME, FLAG_FIRST_NAME);
         NameData first = firstParts.Random();
         NameData second = secondParts.Random();
-        return Language.GetLanguageCode() == "en-US"
+        return MyFormBase.Latin()
             ? first.name + " " + Join(second, secondParts)
             : Join(first, firstParts) + second.name;
     }
