@@ -22,6 +22,9 @@ public static class Developer
     /// <summary>The menus that the tour visits; none for all.</summary>
     public static string[] TourStops { get; private set; } = [];
 
+    /// <summary>Lifts the strip of banners into the screen.</summary>
+    public static bool ShowsBanner { get; internal set; }
+
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
 
@@ -37,6 +40,7 @@ public static class Developer
             string next = words.ElementAtOrDefault(i + 1) ?? "";
             if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
             else if (next != "" && words[i] == "language") Language = words[++i];
+            else if (words[i] == "banner") ShowsBanner = true;
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
             else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
@@ -52,6 +56,7 @@ public static class Developer
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone
           language CODE   plays in another language, such as de
+          banner          shows the strip of banners that lies below the screen
           {string.Join(' ', overlays_.Keys)}
                           over the map, what goes on inside
         """;
