@@ -297,6 +297,53 @@ public class MapTests
         Assert.Same(realm.Town, secret.facility.belongTown);
     }
 
+    [Fact]
+    public void Two_buildings_change_places_with_all_that_is_theirs()
+    {
+        using var realm = new Realm(1);
+        Entity stable = realm.Build(MapChipData.CATEGORY_STABLE), tower = realm.Build(MapChipData.CATEGORY_TRAINING);
+        stable.facility.AssignStaff(realm.People[0]);
+        Location first = new(stable.cell.xi, stable.cell.yi), second = new(tower.cell.xi, tower.cell.yi);
+        ReplaceSystem tool = Get<ReplaceSystem>();
+        Realm.State.frmGame.ChangeState(form.GameForm.STATE_REPLACE);
+        Assert.True(tool.enabled);
+
+        Touch(first);
+        Touch(second);
+        Check(stable, second);
+        Check(tower, first);
+        Assert.Contains(realm.People[0], stable.facility.EnumerateAssignedStaffs());
+
+        // To a free place, and nowhere else.
+        Vector2D<int> free = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, tower.mapChip.data, false) && Get<TownSystem>().SearchTown(cell.x, cell.y) == realm.Town);
+        Touch(first);
+        Touch(new Location(realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi));
+        Check(tower, first);
+        Touch(new Location(free.x, free.y));
+        Check(tower, new Location(free.x, free.y));
+        Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data, false));
+        Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y, false));
+
+        void Touch(Location cell)
+        {
+            Assert.True(realm.Run.Await(() =>
+            {
+                Realm.State.PopAllSubForms();
+                LookAt(cell.x, cell.y);
+                return MapCursor.GetCell(World) is var cursor && (cursor.x, cursor.y) == (cell.x, cell.y);
+            }));
+            realm.Press(Canvas.KEY_SELECT);
+        }
+
+        void Check(Entity building, Location cell)
+        {
+            Assert.Equal((cell.x, cell.y), (building.cell.xi, building.cell.yi));
+            Assert.Same(building, MapSystem.GetMapChip(World, new Vector2D<int>(cell.x, cell.y), true));
+            Assert.Same(realm.Town, building.facility.belongTown);
+        }
+    }
+
     /// <summary>All that stands on the map. Smoke, bare ground and shoals are made anew with each start.</summary>
     private static string[] Describe() =>
     [
