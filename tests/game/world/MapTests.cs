@@ -298,6 +298,21 @@ public class MapTests
     }
 
     [Fact]
+    public void Hedges_let_go_of_what_is_torn_down()
+    {
+        using var realm = new Realm(0);
+        MapChipData hedge = MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER)!;
+        Vector2D<int> west = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
+            CellUtil.GetRange(cell.x - 1, cell.y - 1, 5, 3, 2).TrueForAll(near => ChipPlaceSystem.CheckPlace(World, near.x, near.y, 0, hedge, false)));
+        for (int i = 0; i < 3; i++) ChipPlaceSystem.PlaceChip(World, west.x + i, west.y, 0, hedge, [new(west.x + i, west.y)], skipConstruction: true);
+        Assert.Equal([1 << Direction.RIGHT, 1 << Direction.RIGHT | 1 << Direction.LEFT, 1 << Direction.LEFT], Enumerable.Range(0, 3).Select(GetArms));
+        DestructSystem.DestructChip(World, west.x + 1, west.y, [new(west.x + 1, west.y)], smoke: false, playSe: false);
+        Assert.Equal([0, 0], new[] { 0, 2 }.Select(GetArms));
+
+        int GetArms(int i) => MapSystem.GetMapChip(World, new Vector2D<int>(west.x + i, west.y), true)!.cell.children.First(e => e is { isDestroyed: false, hasSeb: true }).seb.frame;
+    }
+
+    [Fact]
     public void Two_buildings_change_places_with_all_that_is_theirs()
     {
         using var realm = new Realm(1);
