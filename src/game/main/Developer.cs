@@ -27,7 +27,10 @@ public static class Developer
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
 
-    public static bool IsShowcase => Menu != null || Tour != null;
+    /// <summary>A fight against a boss begins at once.</summary>
+    public static bool IsFight { get; private set; }
+
+    public static bool IsShowcase => Menu != null || Tour != null || IsFight;
 
     /// <summary>Whether the game is only tried out, away from everybody's saves.</summary>
     public static bool IsTrial => IsShowcase || ground_ != null;
@@ -61,6 +64,7 @@ public static class Developer
         {
             string next = words.ElementAtOrDefault(i + 1) ?? "";
             if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
+            else if (words[i] == "fight") IsFight = true;
             else if (next != "" && words[i] == "language") Language = words[++i];
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
@@ -78,6 +82,7 @@ public static class Developer
     private static string Help => $"""
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
+          fight           begins a fight against a boss at once
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone
           language CODE   plays in another language, such as de

@@ -6,7 +6,6 @@ namespace ecs;
 /// <summary>Facilities make those around them better. Each keeps the totals of what it gains.</summary>
 public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private const int Radius = 3;
     /// <summary>Between the cues of one facility, which follow one another.</summary>
     private const int CueFrames = 40;
 
@@ -64,7 +63,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     public IEnumerable<Entity> EnumerateFacilitiesInEffectRange(Entity srcFacility)
     {
         Rect rect = HasOwnRect(srcFacility) ? srcFacility.mapChipRect.ToRect() : new Rect(srcFacility.cell.xi, srcFacility.cell.yi, 1, 1);
-        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Radius, true)
+        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Define.FACILITY_EFFECT_RANGE_RADIUS, true)
             .Select(cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)).OfType<Entity>()
             .Where(e => e is { isDestroyed: false, hasFacility: true } && e != srcFacility && !IsSameBuilding(e, srcFacility)).Distinct();
     }

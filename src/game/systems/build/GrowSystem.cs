@@ -13,7 +13,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     ];
 
     private const int FarmRuns = 5;
-    private const int LifeFrames = 12000;
+    private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
     private const int ResNature = 20;
 
     private int farmFrame_;

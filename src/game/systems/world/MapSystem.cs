@@ -12,7 +12,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     public const int TYPE_GROUND = 1;
 
     /// <summary>How long grass and trees wait for somebody who picked them.</summary>
-    private const int LifeFrames = 12000;
+    private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
 
     private Map? mapData_;
     private MapComponent map_ = null!;
