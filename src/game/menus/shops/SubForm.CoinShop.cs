@@ -5,7 +5,7 @@ namespace form;
 // What premium coins buy. select2_ is the chosen cell.
 public sealed partial class SubForm
 {
-    private const int ItemMessage = 3, ReviewRank = 9, KeyButtonWidth = 98;
+    private const int ItemMessage = 3, KeyButtonWidth = 98;
 
     private static readonly MenuMode coinShop_ = new(TYPE_COIN_SHOP)
     {
@@ -33,7 +33,7 @@ public sealed partial class SubForm
         ItemData.TYPE_SHARE => false,
         ItemData.TYPE_LUMET_CLUB => InstallForm.IsAvailable,
         ItemData.TYPE_TAPJOY => TapjoyForm.IsAvailable,
-        ItemData.TYPE_REVIEW => !data.purcahsed && AppData.GetInstance().save.ints![AppData.SAVEI_BEST_TOWN_RANK] > ReviewRank,
+        ItemData.TYPE_REVIEW => !data.purcahsed && AppData.GetInstance().save.ints![AppData.SAVEI_BEST_TOWN_RANK] >= Define.REVIEW_BONUS_START_RANK,
         _ => true,
     };
 

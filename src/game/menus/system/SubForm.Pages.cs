@@ -40,6 +40,6 @@ public sealed partial class SubForm
         }
         bool isOld = false;
         apdat.Push(ConnectForm.MakeConnectForm(() => isOld = LumetService.GetInstance().IsVersionUpAvailable(true), 0, ConnectForm.DISP_TYPE_CONNECT, true,
-            _ => apdat.Push(isOld ? MakeDialog(DIALOG_FORCE_VERSION_UP, LumetText.LT("ｱﾌﾟﾘの更新が必要です<br>ｱﾝｲﾝｽﾄｰﾙしないで下さい")) : create()), -1));
+            _ => apdat.Push(isOld ? MakeDialog(DIALOG_FORCE_VERSION_UP, LumetText.LT(Define.VERSION_UP_APP_DIALOG_TEXT)) : create()), -1));
     }
 }

@@ -163,7 +163,6 @@ public sealed partial class FacilitySystem
             level = row.minExtraLv + 1,
             maxMembersNum = DungeonConquestSystem.GetMaxMembersNum(),
             dungeonObjectQueue = new ext.util.PriorityQueue<GameObject>(new GameObjectComparer()),
-            effectList = [],
             gotTreasureDataIds = new Queue<int>(),
         });
     }
