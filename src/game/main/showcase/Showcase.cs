@@ -159,6 +159,7 @@ public static class Showcase
         if (state.frmGame!.state_ != GameForm.STATE_MAIN) state.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm_ ??= new SampleRealm(Worlds.Instance.Main);
         if (Developer.Menu is { } menu) Open(menu);
+        else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), true));
         else if (tour_ < Types.Count)
         {
             if (Developer.TourStops.Length > 0 && !Developer.TourStops.Contains(Types.Keys.ElementAt(tour_)))

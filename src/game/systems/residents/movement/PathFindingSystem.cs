@@ -18,6 +18,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         graph_ = ways;
         attackGraph_ = new AttackMapChipNodeGraph(world.map.width, world.map.height, world, ways);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
         world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructedMapChips);
         world.AddEventHandler<Entity>(EventType.ToTerritory, OnToTerritory);
