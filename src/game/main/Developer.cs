@@ -16,6 +16,9 @@ public static class Developer
     /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
     public static int? Menu { get; private set; }
 
+    /// <summary>One of <see cref="Showcase.Screens"/>, to be opened in such a game.</summary>
+    public static string? Screen { get; private set; }
+
     /// <summary>Where to put a picture of every menu, in such a game.</summary>
     public static string? Tour { get; private set; }
 
@@ -25,7 +28,7 @@ public static class Developer
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
 
-    public static bool IsShowcase => Menu != null || Tour != null;
+    public static bool IsShowcase => Menu != null || Screen != null || Tour != null;
 
     /// <summary>Takes "debug", then names of overlays and the words below. Answers how to write them when one isn't known, else null.</summary>
     public static string? Read(string[] words)
@@ -40,6 +43,7 @@ public static class Developer
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
             else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
+            else if (words[i] == "screen" && Showcase.Screens.ContainsKey(next)) Screen = words[++i];
             else return words[i] == "menu" ? $"Menus: {string.Join(' ', Showcase.Types.Keys)}" : Help;
         }
         IsOn = true;
@@ -49,6 +53,7 @@ public static class Developer
     private static string Help => $"""
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
+          screen NAME     shows one that nothing in the game leads to: {string.Join(' ', Showcase.Screens.Keys)}
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone
           language CODE   plays in another language, such as de
