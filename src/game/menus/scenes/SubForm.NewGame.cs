@@ -70,7 +70,7 @@ public sealed partial class SubForm
     private void DrawKing(Graphics g, int x, int y, int gender)
     {
         bool chosen = value1_ == gender;
-        if (!chosen) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
+        if (!chosen) g.PushRenderMode(Graphics.OP_ADD, 128, 127);
         resTitle_!.DrawSebImg(g, x, y, 10, loopCounter_, 13 + gender, -1, 100, TopLeft);
         if (!chosen) g.PopRenderMode();
         apdat_.resCom.DrawSebEx(g, x, y - 62, ResCom.GenderSign, gender, 100, Centre, -1);

@@ -17,6 +17,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         graph_ = new MapChipNodeGraph(world.map.width, world.map.height, world);
         attackGraph_ = new AttackMapChipNodeGraph(world.map.width, world.map.height, world);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
         world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructedMapChips);
         world.AddEventHandler<Entity>(EventType.ToTerritory, OnToTerritory);
