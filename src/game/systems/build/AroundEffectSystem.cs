@@ -112,11 +112,13 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
         foreach (AroundEffect effect in all) dstFacility.facility.RemoveAroundEffect(effect);
     }
 
-    public void UpdateAroundEffects(Entity srcFacility)
+    public void UpdateAroundEffects(Entity srcFacility) => Renew([.. EnumerateFacilitiesInEffectRange(srcFacility)]);
+
+    /// <summary>Counts anew what facilities gain from their neighbours.</summary>
+    internal void Renew(IReadOnlyCollection<Entity> facilities)
     {
-        Entity[] neighbors = [.. EnumerateFacilitiesInEffectRange(srcFacility)];
-        foreach (Entity e in neighbors) e.facility.ClearAroundEffects();
-        foreach (Entity e in neighbors) AddAroundEffectsToFacility(e, false);
+        foreach (Entity e in facilities) e.facility.ClearAroundEffects();
+        foreach (Entity e in facilities) AddAroundEffectsToFacility(e, false);
     }
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && aroundEffectEffects_.Count > 0;

@@ -26,6 +26,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
         base.OnEnabled();
         world_.AddEventHandler<Entity>(EventType.PlaceMapChip, UpdateModifyState);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaced);
+        world_.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, UpdateModifyStates);
         world_.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChanged((Entity)args[0]));
         world_.AddEventHandler<object[]>(EventType.ChangeMapChips, args => ((List<Entity>)args[0]).ForEach(OnChanged));
         world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (chips, _) => UpdateModifyStates(chips));

@@ -33,7 +33,7 @@ public sealed partial class DungeonConquestSystem
         foreach (DungeonConquest conquest in running_)
         {
             if (ForgetIfLost(conquest)) continue;
-            conquest.effectList?.RemoveAll(e => ++e.effect.frame >= e.effect.maxFrame);
+            conquest.effects.Update();
             Step(conquest);
         }
         foreach (DungeonConquest conquest in removalConquests_)
@@ -198,7 +198,7 @@ public sealed partial class DungeonConquestSystem
         if (Config.DEBUG) Log.Info("[無限ダンジョン レベルアップ] " + conquest.level);
         ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON];
         best = Math.Max(best, conquest.travelDepth);
-        conquest.effectList!.Clear();
+        conquest.effects.effects.Clear();
         PlaceDungeonObjects(conquest);
         return true;
     }

@@ -59,7 +59,6 @@ public sealed partial class DungeonConquestSystem(World world)
             dungeonId = dungeon.id,
             maxMembersNum = GetMaxMembersNum(),
             dungeonObjectQueue = new PriorityQueue<GameObject>(new GameObjectComparer()),
-            effectList = [],
             gotTreasureDataIds = new Queue<int>(),
         });
     }
