@@ -92,6 +92,7 @@ public abstract partial class IApplication : IHostApp
         try
         {
             Language.Init();
+            Canvas.ChooseDepth();
             InterfaceBase.StartAll();
             OnStart();
             Focus(true);

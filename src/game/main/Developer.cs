@@ -25,6 +25,9 @@ public static class Developer
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
 
+    /// <summary>What to open as soon as the title has its menu.</summary>
+    private static Action? opening_;
+
     public static bool IsShowcase => Menu != null || Tour != null;
 
     /// <summary>Takes "debug", then names of overlays and the words below. Answers how to write them when one isn't known, else null.</summary>
@@ -36,6 +39,11 @@ public static class Developer
         {
             string next = words.ElementAtOrDefault(i + 1) ?? "";
             if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
+            else if (words[i] == "splash") Config.SPLASH = 1;
+            else if (words[i] == "profiler") Profiler.ChangePattern();
+            else if (words[i] == "trophies") opening_ = () => FormManager.GetInstance().Push(new lumet.tarn.form.TrophyManagementForm());
+            else if (next != "" && words[i] == "message") (opening_, i) = (() => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, next, null), i + 1);
+            else if (next != "" && words[i] == "caption") (opening_, i) = (() => MakeCaption(next), i + 1);
             else if (next != "" && words[i] == "language") Language = words[++i];
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
@@ -51,6 +59,11 @@ public static class Developer
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone
+          splash          begins with the maker's picture
+          profiler        what a frame's time goes to; F9 shows it otherwise, and hides it
+          caption TEXT    paints a golden caption into content/graphics_font, in a window 480 wide
+          message TEXT    the framework's own message box
+          trophies        unlocks and resets a store's trophies
           language CODE   plays in another language, such as de
           {string.Join(' ', overlays_.Keys)}
                           over the map, what goes on inside
@@ -63,6 +76,25 @@ public static class Developer
         // Their buttons would cover the menu.
         if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
         if (Tour != null) Config.FPS_UNLIMITED = true;
+    }
+
+    /// <summary>In each frame.</summary>
+    internal static void Update()
+    {
+        if (!IsOn) return;
+        if (KInput.GetKeyDown(lumet.host.KeyCode.F9)) Profiler.ChangePattern();
+        if (opening_ == null || AppData.GetInstance().frmBoot_ is not { State: BootForm.STATE_MENU }) return;
+        Action open = opening_;
+        opening_ = null;
+        open();
+    }
+
+    /// <summary>Called after its letters and digits.</summary>
+    private static void MakeCaption(string text)
+    {
+        GraphicsFont.ProjectFolder = "content";
+        string name = string.Concat(text.ToLowerInvariant().Select(c => char.IsLetterOrDigit(c) ? c : '-'));
+        GraphicsFont.Create(new GraphicsFont.Data(name, text, 24, 1, "255,246,190|246,190,66|214,123,33", null, "60,20,30,160", "74,28,40|255,250,225"), true);
     }
 
     /// <summary>Also one that players can't choose yet.</summary>
