@@ -173,6 +173,8 @@ public abstract partial class IApplication
         Offscreen.RenderTargets();
         Graphics.InitGUIGroup();
         ExecuteUIMethods();
+        // Who asks for a text looks for its end; nobody waits for a message.
+        if (guiMode_ == GUI_MODE_DIALOG) UpdateGUI();
         if (!IsGuiOpen) Canvas.GetInstance().OnInputUpdate();
         if (termination_) return;
         if (commonFramesUpdate_) Seb.ThisFrameRenderAnimation();

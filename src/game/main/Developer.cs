@@ -73,8 +73,8 @@ public static class Developer
     internal static void Apply()
     {
         if (IsOn) Config.PRINT = true;
-        // Their buttons would cover the menu.
-        if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
+        // Their buttons would cover what is to be seen.
+        if (IsOn && !IsShowcase && opening_ == null) Config.DEBUG = Config.DEBUG_SLOW = true;
         if (Tour != null) Config.FPS_UNLIMITED = true;
     }
 

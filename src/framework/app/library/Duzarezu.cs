@@ -150,11 +150,11 @@ public static partial class Duzarezu
         int left = position[0], top = position[1], middle = top + size.Height / 2;
         CurrencyPolicy.Draw(g, left, top, style * 2 + (surface.CheckTouch(touchId, CurrencyValue) ? 1 : 0));
         g.PushFont(style == 0 ? 8 : 5);
-        if (style == 0) g.DrawString("資金決済法に基づく表示", left + size.Width / 2, middle + 1, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
+        if (style == 0) g.DrawString(Language.LT("資金決済法に基づく表示"), left + size.Width / 2, middle + 1, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
         else
         {
-            g.DrawString("資金決済法に", left + 4, middle - 3, Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
-            g.DrawString("基づく表示", left + 4, middle + 5, Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
+            g.DrawString(Language.LT("資金決済法に"), left + 4, middle - 3, Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
+            g.DrawString(Language.LT("基づく表示"), left + 4, middle + 5, Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
         }
         g.PopFont();
         surface.AddTouchComponent(touchId, left - TouchMargin + (int)g.GetOriginX(), top - TouchMargin + (int)g.GetOriginY(),

@@ -12,7 +12,7 @@ public class DarrayEnumerator<T>(Darray<T> list) : IEnumerator<T>
     public bool MoveNext() => ++index_ < list.Count;
     public void MovePrev() => index_--;
     public void Reset() => index_ = -1;
-    
+
     public void Dispose()
     {
         list.OnDisposeEnumerator();

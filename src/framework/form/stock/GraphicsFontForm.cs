@@ -68,7 +68,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
             (frame_, picture_) = (0, null);
             if (GraphicsFont.taskList_.Count > 0) return true;
             var dialog = new Dialog(Dialog.DIALOG_INFO, isMade ? "OK" : "ｴﾗｰ");
-            dialog.SetText(isMade ? "グラフィックフォントを作成しました" : data.File);
+            dialog.SetText(isMade ? LT("グラフィックフォントを作成しました") : data.File);
             dialog.Show(_ => { });
         }
         Pop();

@@ -1,5 +1,4 @@
 using java.lang;
-using lumet.tarn.ui;
 
 namespace lumet.tarn.util;
 
@@ -25,7 +24,7 @@ public static partial class Profiler
         foreach (string[] row in Logs) names = System.Math.Max(names, g.StringWidth(row[1]));
         int times = System.Math.Min(names, width - g.StringWidth("000.00 ms") - Gap) + Gap;
         g.DrawString(mode_ + (enabled ? "" : " [stop]"), Indent, y + 1, Graphics.ANCHOR_LEFT, Heading);
-        JRuntime runtime = JRuntime.GetRuntime();
+        var runtime = JRuntime.GetRuntime();
         g.DrawString($"{runtime.FreeMemory() / 1024}/{runtime.TotalMemory() / 1024} kb", x + width, y + 1, Graphics.ANCHOR_RIGHT, Graphics.WHITE);
         int top = y + 1 + line;
         for (int i = 0; i < Logs.Length; i++, top += line)
