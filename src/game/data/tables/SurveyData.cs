@@ -41,7 +41,7 @@ public sealed partial class SurveyData : BaseData
 
     public void ChangeSubState(SubState state) => subState_ = state;
 
-    public int GetEasingLength() => isInfiniteEarnableRewardCount ? 100 : maxEarnableRewardCount;
+    public int GetEasingLength() => isInfiniteEarnableRewardCount ? Define.INFINITE_SURVEY_MAX_COUNT : maxEarnableRewardCount;
 
     public int EasingBySuccessCount(int min, int max) => Graph.Easing(min, max, GetEasingLength(), successCount_, 0);
 

@@ -185,7 +185,7 @@ public sealed partial class SubForm
         DrawScrollList(g, 106, 79);
         SkillData? chosen = select_ < monster.skill.maxSlotNum ? monster.skill.GetSkillAt(select_) : null;
         DrawAllyMonsterExplain(g, chosen?.explain ?? "", 13, 169, 209, 24);
-        DrawAllyMonsterExplain(g, LT("ﾗﾝｸで技装備枠が増加します"), 13, 195, 209, 19);
+        DrawAllyMonsterExplain(g, LT(Define.MONSTER_SKILL_EXPLAIN), 13, 195, 209, 19);
     }
 
     private void DrawAllyMonsterSkillListBox(Graphics g, int index, int x, int y)

@@ -90,9 +90,8 @@ public sealed partial class SubForm
                 Pop();
                 return;
             }
-            int[] ints = apdat_.save.ints!;
-            ints[AppData.SAVEI_BEST_FRIEND_NUM] = Math.Max(ints[AppData.SAVEI_BEST_FRIEND_NUM], FriendData.GetInstance().friendList_.Count);
             CreateScrollList();
+            FriendForm.CountFriends();
         });
     }
 

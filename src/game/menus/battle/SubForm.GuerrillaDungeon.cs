@@ -7,7 +7,7 @@ namespace form;
 // Special bosses, offered at certain times. entity1_ is the dungeon, page_ the boss; the party comes from the town select_.
 public sealed partial class SubForm
 {
-    private const int SurpriseConquestId = 99999, LevelDefeats = 5, HighestBossLevel = 5000, PumpStamina = 50, CaretakerChara = 17;
+    private const int SurpriseConquestId = 99999, LevelDefeats = 5, PumpStamina = 50, CaretakerChara = 17;
 
     private static readonly MenuMode guerrillaDungeon_ = new(TYPE_GUERRILLA_DUNGEON)
     {
@@ -71,7 +71,7 @@ public sealed partial class SubForm
         apdat_.Save();
         PositionComponent place = entity1_!.position;
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
-        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, null, 1, level, HighestBossLevel);
+        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, null, 1, level, Define.MAX_MONSTER_LEVEL);
         apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
         {
             id = SurpriseConquestId,

@@ -167,7 +167,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawString2(LT("<0>さん", first.human.name), 136, isSuccess ? 23 : 28);
         g.DrawString2(LT("親密度 <0>%UP!", isSuccess ? date.FriendlyRisingRate : date.TotalFriendlyRate), 136, isSuccess ? 37 : 45);
-        if (isSuccess) g.DrawString2(LT("さらに<0>%UP!", date.AdditionalFriendlyRate), 136, 51);
+        if (isSuccess) g.DrawString2(LT(Define.DATE_SUCCESS_TEXT, date.AdditionalFriendlyRate), 136, 51);
         AddScreenTouch(g);
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class SubForm
                     if (!office.ExpandRelocationShopMaxCapacity()) return;
                     InitRelocationSelect();
                     scrollList_!.ScrollToBottom();
-                    apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [places, office.RelocationShopMaxCapacity]), SeClick));
+                    apdat_.Push(CreateMessageBox(LT(Define.RELOCATION_SHOP_EXPANDED_MESSAGE_BOX_TEXT, [places, office.RelocationShopMaxCapacity]), SeClick));
                     apdat_.ReserveAutoSave();
                 });
         }));

@@ -69,6 +69,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("寿命"), x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
         g.DrawString2(GetLifeText(entity), x + 19, y + 10, RightMiddle, AppData.ColorBrown);
         g.PopFont();
+        if (type_ is TYPE_RESIDENT_PROFILE or TYPE_NEW_RESIDENT) AddExplanation(g, x - 22, y, 44, 18, ExplainLives);
     }
 
     public void DrawResidentStatusBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)

@@ -58,6 +58,7 @@ public sealed partial class SubForm
         g.DrawString2($"{potential.exp}/{potential.maxExp}", 75, 82, Graphics.ANCHOR_CENTER);
         if (filling is { ParamId: Param.Potential }) g.DrawStringBoldFast("+" + filling.Total, 98, 82, Lib.BLACK, TopLeft);
         g.PopFont();
+        AddExplanation(g, 53, 69, 46, 24, ExplainAwakening);
     }
 
     private void DrawFilling(Graphics g, Filling filling, Parameter param)

@@ -23,12 +23,12 @@ public sealed partial class SubForm
     public static readonly string[] RESIDENT_CTRL_TEXTS =
     [
         "", "", "", "", "",
-        "経験値を<0>%受け継ぎます。<br>同じ職業だと<1>%ボーナス",
-        "能力と経験値を他の住民に渡します。<br>設定すると街に戻せなくなります。",
-        "設定すると他の街で呼ぶまで<br>街からいなくなります",
-        "呼び出すには空きのある<br>タウンホールを選択してください",
-        "設定すると他の街で呼ぶまで<br>街からいなくなります",
-        "大人になった第二世代の民<br>保育所には戻せなくなります。",
+        Define.INHERIT_EXPLAIN,
+        Define.INHERIT_MASTER_EXPLAIN,
+        Define.RELOCATION_EXPLAIN,
+        Define.RELOCATOR_DETAIL_EXPLAIN,
+        Define.RELOCATION_EXPLAIN,
+        Define.ASSIGN_HUMAN_GEN2_TO_TOWN_EXPLAIN,
     ];
 
     private static readonly MenuMode residentProfile_ = new(TYPE_RESIDENT_PROFILE)

@@ -3,7 +3,7 @@ namespace form;
 // A priest may give somebody new lives, for coins. entity2_ is the priest.
 public sealed partial class SubForm
 {
-    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3, NewLives = 3;
+    private const int ChooseStep = 0, PrayStep = 1, RevivedStep = 2, ThankStep = 3;
 
     private static readonly MenuMode revival_ = new(TYPE_REVIVAL)
     {
@@ -51,7 +51,7 @@ public sealed partial class SubForm
                 if (frame_ > 10) GoToStep(ThankStep, SeClick);
                 break;
             case ThankStep when frame_ > 10 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT):
-                Param.AddValue(entity1_, Param.Life, NewLives);
+                Param.AddValue(entity1_, Param.Life, Define.REVIVAL_ADD_VAULE);
                 apdat_.ReserveAutoSave();
                 Pop();
                 break;
@@ -84,7 +84,7 @@ public sealed partial class SubForm
         g.PopClip();
         if (processStep_ == ChooseStep)
         {
-            DrawRevivalButton(g, LT("寿命+<0><br><br><pic=money><1>", [NewLives, CalcRevivalCost(human)]), 37, Canvas.KEY_USER1);
+            DrawRevivalButton(g, LT("寿命+<0><br><br><pic=money><1>", [Define.REVIVAL_ADD_VAULE, CalcRevivalCost(human)]), 37, Canvas.KEY_USER1);
             DrawRevivalButton(g, LT("あきらめる"), 119, Canvas.KEY_USER2);
         }
         else if (processStep_ == ThankStep)

@@ -15,7 +15,7 @@ public sealed partial class SubForm
     private const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
-    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, FreeSeconds = 20, LargeCost = 1000;
+    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, LargeCost = 1000;
 
     private static readonly MenuMode dialogMode_ = new(TYPE_DIALOG)
     {
@@ -82,7 +82,7 @@ public sealed partial class SubForm
         {
             var apdat = AppData.GetInstance();
             if (result != 1) return;
-            if (getRemainingTimeSeconds() <= FreeSeconds)
+            if (getRemainingTimeSeconds() <= Define.MIN_TIME_SHORTENING_SECOND)
             {
                 AppData.formMan.Push(MakeDialog(LT("ダイヤを消費しませんでした")));
                 execute();

@@ -8,8 +8,6 @@ public sealed partial class SubForm
     public const int JOB_SHOP_LIST_BOX_WIDTH = 222;
     public const int JOB_SHOP_LIST_BOX_HEIGHT = 37;
 
-    private const int RestockCount = 3;
-
     /// <summary>The rank of each tab.</summary>
     public static readonly int[] TAB_JOB_RANK_LIST = [2, 3, 4, 5];
 
@@ -83,8 +81,8 @@ public sealed partial class SubForm
             PushShortage(ItemData.CopperCoinItem!);
             return;
         }
-        job.Restock(RestockCount);
-        string text = LT("<0> <1>回を<br>再入荷しました", [job.name, RestockCount]);
+        job.Restock(Define.JOB_SHOP_RESTOCK_NUM);
+        string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
@@ -111,7 +109,7 @@ public sealed partial class SubForm
         }
         if (jobsOnSale_.Length == 0) DrawEmptyShop(g, LT("現在、販売品はありません。"));
         else DrawScrollList(g, 4, 79);
-        DrawAssistPopup(g, loopCounter_, LT("曜日によって職業が変わります。"));
+        DrawAssistPopup(g, loopCounter_, LT(Define.JOB_SHOP_POPUP_TEXT));
     }
 
     private void DrawJobShopListBox(Graphics g, int index, int x, int y)
@@ -148,6 +146,6 @@ public sealed partial class SubForm
         g.DrawString2("<pic=" + copper.GetIconTag() + ">", x + 63, y + 17);
         apdat_.resCom.DrawNum(g, "x" + job.restockCopperCoinCost, x + 80, y + 20,
             apdat_.CheckCoinDeposit(CurrentTown, copper, job.restockCopperCoinCost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft, 0, 100, 0);
-        g.DrawString2(LT("再入荷 +<0>", RestockCount), x + 214, y + 20, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        g.DrawString2(LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), x + 214, y + 20, Graphics.ANCHOR_RIGHT, Lib.WHITE);
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class SubForm
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 118, 108, Centre, Lib.WHITE);
         DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
-        DrawNote(g, LT("取得したアイテムを与える街を選んで下さい。<br>アイテム倉庫にしまわれます。<br>溢れた分は受け取れないので注意してください。"));
+        DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
     }
 
     /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>

@@ -79,7 +79,7 @@ public sealed partial class SubForm
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
         DrawLevelupItems(g, facility);
-        DrawAssistPopup(g, loopCounter_, LT("資源やアイテムは派遣と<br>討伐を繰り返すと入手できます"));
+        DrawAssistPopup(g, loopCounter_, LT(Define.RANK_UP_MATERIAL_EXPLAIN));
     }
 
     private static string GetBelongTownName(Entity facility) => LT(facility.facility.belongTown is { isDestroyed: false } town ? town.town.name : "未所属");

@@ -30,7 +30,7 @@ public sealed partial class SubForm
             change();
             return;
         }
-        apdat_.Push(MakeDialog(LT("担当中の研究がリセットされます。<br>よろしいですか"), LT("いいえ\tはい"), method: result =>
+        apdat_.Push(MakeDialog(LT(Define.DLG_RESEARCH_REMOVE_TEXT), LT("いいえ\tはい"), method: result =>
         {
             if (result != 1) return;
             researches.CancelResearch(research);
