@@ -33,7 +33,10 @@ public static class Developer
     /// <summary>A fight against a boss begins at once.</summary>
     public static bool IsFight { get; private set; }
 
-    public static bool IsShowcase => Menu != null || Tour != null || IsFight;
+    /// <summary>Such a game's other screen, by its name in the showcase.</summary>
+    public static string? Screen { get; private set; }
+
+    public static bool IsShowcase => Menu != null || Screen != null || Tour != null || IsFight;
 
     /// <summary>Whether the game is only tried out, away from everybody's saves.</summary>
     public static bool IsTrial => IsShowcase || ground_ != null;
@@ -73,6 +76,7 @@ public static class Developer
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
             else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
+            else if (words[i] == "screen" && Showcase.Screens.ContainsKey(next)) Screen = words[++i];
             else if (words[i] == "map" && grounds_.ContainsKey(next)) (ground_, i) = (next, i + 1);
             else if (words[i] == "tutorial") startsAllSteps_ = true;
             else if (words[i] == "write_map") WritesMap = true;
@@ -86,6 +90,7 @@ public static class Developer
     private static string Help => $"""
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
+          screen NAME     shows what nothing leads to by itself: {string.Join(", ", Showcase.Screens.Keys)}
           fight           begins a fight against a boss at once
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone

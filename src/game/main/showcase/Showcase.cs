@@ -1,5 +1,7 @@
 using model.resident;
 using model.survey;
+using system.form;
+using system.friend.ui;
 
 namespace main;
 
@@ -139,6 +141,23 @@ public static class Showcase
         .Where(field => field.Name.StartsWith(Prefix) && field is { IsLiteral: true, Name: not "TYPE_END" } && field.FieldType == typeof(int))
         .ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
 
+    /// <summary>Screens to which nothing leads by itself. Without a server they answer so.</summary>
+    public static readonly IReadOnlyDictionary<string, Func<MyFormBase?>> Screens = new Dictionary<string, Func<MyFormBase?>>
+    {
+        ["friend_list"] = () => FriendData.GetInstance().GetCurrentForm(),
+        ["keyboard"] = () => KeyboardForm.MakeKeyboardForm(0, "Name", "", 12),
+        ["lineup"] = () => new LineupForm(),
+        ["match"] = () => new MatchForm(),
+        ["ranks"] = () => new RankForm(),
+        ["ranks_page"] = () =>
+        {
+            RankingForm.DoProcRanking(RankingForm.PROC_TYPE_OPEN, "1", "");
+            return null;
+        },
+        ["receive"] = MigrationForm.CreateMigrationRecvOnly,
+        ["video"] = () => SubForm.CreateTapjoy(SubForm.TAPJOY_SHOW_VIDEO),
+    };
+
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
 
     /// <summary>In each frame: begins a new game by itself, and then opens the menu that a developer asked for, or one after the other.</summary>
@@ -159,6 +178,10 @@ public static class Showcase
         if (state.frmGame!.state_ != GameForm.STATE_MAIN) state.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm_ ??= new SampleRealm(Worlds.Instance.Main);
         if (Developer.Menu is { } menu) Open(menu);
+        else if (Developer.Screen != null)
+        {
+            if (Screens[Developer.Screen]() is { } screen) FormManager.GetInstance().Push(screen);
+        }
         else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), true));
         else if (tour_ < Types.Count)
         {

@@ -96,7 +96,7 @@ public sealed partial class SubForm
         DrawParameterIcon(g, 48, 197, Param.Love, false, 100);
         apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
         string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", surveySeconds_ / 60) + "</bo>";
-        DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, ButtonSeb, Latin() ? 10 : 12, false, GameView.ID_KEYCLICK, -1, 0,
+        DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, ResCom.ButtonStandard, Latin() ? 10 : 12, false, GameView.ID_KEYCLICK, -1, 0,
             Latin() ? -1 : 0, Latin() ? 8 : 10);
         g.PushClip(12, 191, 32, 23);
         DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, AppData.DIR_RIGHT, loopCounter_, 100);

@@ -21,7 +21,6 @@ public sealed partial class SubForm
     };
 
     private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229), Graphics.GetColorOfRGB(251, 206, 44)];
-    private static readonly int friendNameBorder_ = Graphics.GetColorOfRGB(32, 32, 32);
 
     /// <summary>What the town pays with.</summary>
     private int thanksParam_;

@@ -9,7 +9,7 @@ public sealed partial class SubForm
     public const int BUILD_BUTTON_WIDTH = 102;
     public const int BUILD_BUTTON_HEIGHT = 75;
 
-    private const int BuildBoxSeb = 18, NewMarkSeb = 65, PointerSeb = 139, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
+    private const int NewMarkSeb = 65, PointerSeb = 139, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
 
     private static readonly MenuMode build_ = new(TYPE_BUILD)
     {

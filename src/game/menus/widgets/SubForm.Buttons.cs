@@ -3,9 +3,6 @@ namespace form;
 // Buttons.
 public sealed partial class SubForm
 {
-    /// <summary>The common button.</summary>
-    public const int ButtonSeb = 150;
-
     private const int BarHeight = 24;
 
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
