@@ -43,6 +43,7 @@ public partial class FormManagerBase
                 capturing_ = false;
                 SetPause(paused);
             }
+            if (files.Count == 0) LumetPlugin.ShowToast(Language.LT("The picture couldn't be saved."), 0);
             method?.Invoke([.. files]);
         };
     }

@@ -72,6 +72,7 @@ public partial class FormManagerBase
         if (Config.DEBUG) canvas.DrawDebugInfo(g, -1, -1);
         canvas.DrawJoystickButtons(g);
         canvas.DrawTouchEffect(g);
+        if (capture_ == null) canvas.DrawToast(g);
         canvas.EndPaint();
         Image.UnuseExpirationImages();
     }

@@ -18,6 +18,9 @@ public static class Developer
     /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
     public static int? Menu { get; private set; }
 
+    /// <summary>One of <see cref="Showcase.Screens"/>, to be opened in such a game.</summary>
+    public static string? Screen { get; private set; }
+
     /// <summary>Where to put a picture of every menu, in such a game.</summary>
     public static string? Tour { get; private set; }
 
@@ -32,9 +35,6 @@ public static class Developer
 
     /// <summary>A fight against a boss begins at once.</summary>
     public static bool IsFight { get; private set; }
-
-    /// <summary>Such a game's other screen, by its name in the showcase.</summary>
-    public static string? Screen { get; private set; }
 
     public static bool IsShowcase => Menu != null || Screen != null || Tour != null || IsFight;
 
@@ -90,7 +90,7 @@ public static class Developer
     private static string Help => $"""
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
-          screen NAME     shows what nothing leads to by itself: {string.Join(", ", Showcase.Screens.Keys)}
+          screen NAME     shows one that nothing in the game leads to: {string.Join(' ', Showcase.Screens.Keys)}
           fight           begins a fight against a boss at once
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone

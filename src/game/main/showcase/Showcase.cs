@@ -17,6 +17,7 @@ public static class Showcase
 
     private static SampleRealm? realm_;
     private static int frames_, tour_;
+    private static bool isDone_;
 
     /// <summary>What opens otherwise than by its type alone. Null where only a server has something to show.</summary>
     private static readonly Dictionary<int, Func<SampleRealm, SubForm?>> openings_ = new()
@@ -141,22 +142,27 @@ public static class Showcase
         .Where(field => field.Name.StartsWith(Prefix) && field is { IsLiteral: true, Name: not "TYPE_END" } && field.FieldType == typeof(int))
         .ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
 
-    /// <summary>Screens to which nothing leads by itself. Without a server they answer so.</summary>
-    public static readonly IReadOnlyDictionary<string, Func<MyFormBase?>> Screens = new Dictionary<string, Func<MyFormBase?>>
+    /// <summary>What is complete, and nothing in the game leads to.</summary>
+    public static readonly IReadOnlyDictionary<string, Action> Screens = new Dictionary<string, Action>
     {
-        ["friend_list"] = () => FriendData.GetInstance().GetCurrentForm(),
-        ["keyboard"] = () => KeyboardForm.MakeKeyboardForm(0, "Name", "", 12),
-        ["lineup"] = () => new LineupForm(),
-        ["match"] = () => new MatchForm(),
-        ["ranks"] = () => new RankForm(),
-        ["ranks_page"] = () =>
+        ["skirmish"] = () => AppData.GetInstance().Push(ExpeditionBattleForm.Create()),
+        ["airship"] = () => FormManager.GetInstance().ChangeCurrentForm(new AirshipForm(), false),
+        ["lesson"] = () =>
         {
-            RankingForm.DoProcRanking(RankingForm.PROC_TYPE_OPEN, "1", "");
-            return null;
+            InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
+            info.AddPopupBar(info.CreateTutorialBar(Data.tutorialData[0]));
         },
-        ["receive"] = MigrationForm.CreateMigrationRecvOnly,
-        ["video"] = () => SubForm.CreateTapjoy(SubForm.TAPJOY_SHOW_VIDEO),
+        ["friend_list"] = () => Push(FriendData.GetInstance().GetCurrentForm()),
+        ["keyboard"] = () => Push(KeyboardForm.MakeKeyboardForm(0, "Name", "", 12)),
+        ["lineup"] = () => Push(new LineupForm()),
+        ["match"] = () => Push(new MatchForm()),
+        ["ranks"] = () => Push(new RankForm()),
+        ["ranks_page"] = () => RankingForm.DoProcRanking(RankingForm.PROC_TYPE_OPEN, "1", ""),
+        ["receive"] = () => Push(MigrationForm.CreateMigrationRecvOnly()),
+        ["video"] = () => Push(SubForm.CreateTapjoy(SubForm.TAPJOY_SHOW_VIDEO)),
     };
+
+    private static void Push(MyFormBase screen) => FormManager.GetInstance().Push(screen);
 
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
 
@@ -164,7 +170,7 @@ public static class Showcase
     internal static void Update()
     {
         var state = AppData.GetInstance();
-        if (state.frmBoot_ is not { } title || realm_ != null && Developer.Tour == null) return;
+        if (state.frmBoot_ is not { } title || isDone_) return;
         if (title.State == BootForm.STATE_MENU && realm_ == null)
         {
             if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } name) name.Pop(0);
@@ -177,11 +183,11 @@ public static class Showcase
         if (frames_ < OpeningFrames) return;
         if (state.frmGame!.state_ != GameForm.STATE_MAIN) state.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm_ ??= new SampleRealm(Worlds.Instance.Main);
+        // What a new town asks comes first: it would cover the screen.
+        if (Developer.Screen != null && frames_ < 2 * OpeningFrames) return;
+        isDone_ = Developer.Tour == null;
         if (Developer.Menu is { } menu) Open(menu);
-        else if (Developer.Screen != null)
-        {
-            if (Screens[Developer.Screen]() is { } screen) FormManager.GetInstance().Push(screen);
-        }
+        else if (Developer.Screen is { } screen) Screens[screen]();
         else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), true));
         else if (tour_ < Types.Count)
         {

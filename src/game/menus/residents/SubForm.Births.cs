@@ -1,4 +1,3 @@
-using lfw.panel;
 using lumet.tarn.m3d4.util3d;
 using model.resident;
 
@@ -39,7 +38,7 @@ public sealed partial class SubForm
     public static void ShowChildNameInputPanel(Child child)
     {
         string label = LT("子供の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
-        new MainPanel(label, child.Name ?? "", MaxNameLength, 2, null).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
+        new MainPanel(label, child.Name ?? "", MaxNameLength).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
     }
 
     // Born

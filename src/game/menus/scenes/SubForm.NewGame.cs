@@ -1,5 +1,3 @@
-using lfw.panel;
-
 namespace form;
 
 // The name and the figure of the ruler, before a first game. The result is 0 to start and −1 to go back.
@@ -41,7 +39,7 @@ public sealed partial class SubForm
     private void AskName()
     {
         string label = LT("国王の名前") + (Jp() ? LT("(全角<0>文字)", 7) : "");
-        new MainPanel(label, text_, Define.MAX_KING_NAME_LENGTH, 2, null).Show(canvas_, name => text_ = name ?? text_);
+        new MainPanel(label, text_).Show(canvas_, name => text_ = name ?? text_);
     }
 
     /// <summary>Another figure changes the name while it's one of those given.</summary>

@@ -19,6 +19,7 @@ public sealed partial class SubForm
         new("ｵｰﾄｾｰﾌﾞ", GameView.VALUE_AUTO_SAVE, 2, "How often the game saves by itself", "多め", "少なめ"),
         new("ｽｸﾘｰﾝ", GameView.VALUE_SCREEN, 2, "F11 does the same", "ﾌﾙ", "ﾉｰﾏﾙ"),
         new("ズーム", GameView.VALUE_ZOOM_OUT, 2, "How far away the map can be seen", "ON", "OFF"),
+        new("Stories", GameView.VALUE_EVENT_CUT, 2, "Skip spares you what people tell by themselves", "Show", "Skip"),
         new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
         new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
     ];

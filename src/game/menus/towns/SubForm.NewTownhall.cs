@@ -1,11 +1,9 @@
-using lfw.panel;
-
 namespace form;
 
 // A new town gets its name. entity1_ is the town.
 public sealed partial class SubForm
 {
-    private const int TownNameLength = 14, TextInput = 2;
+    private const int TownNameLength = 14;
 
     private static readonly MenuMode newTownhall_ = new(TYPE_NEW_TOWN_HALL)
     {
@@ -28,7 +26,7 @@ public sealed partial class SubForm
     {
         string label = LT("街の名前") + (Jp() ? LT("(全角<0>文字)", TownNameLength / 2) : "");
         string shown = LT(town.town.name);
-        new MainPanel(label, shown, TownNameLength, TextInput, null).Show(Canvas.GetInstance(), name =>
+        new MainPanel(label, shown, TownNameLength).Show(Canvas.GetInstance(), name =>
         {
             if (string.IsNullOrWhiteSpace(name) || name == shown) return;
             town.town.name = name;
