@@ -33,6 +33,8 @@ public sealed class MapChip : EntityLite
 
     protected override int Room => 8;
 
+    public override string ToString() => id.ToString();
+
     protected override bool CanHold(int componentType) => (Known & 1UL << componentType) != 0;
 
     public override Entity RemoveAll()
