@@ -112,6 +112,23 @@ internal sealed partial class Player
         }
     }
 
+    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first.</summary>
+    private void Improve(Entity town)
+    {
+        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE))
+            .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
+        {
+            Cost[] costs = [.. e.facility.data.EnumerateLvupCost(e.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
+            if (costs.Length == 0 || !FacilitySystem.CheckLvupItems(e) || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !Pay(costs)) continue;
+            FacilitySystem.UseLvupItems(e);
+            Game.Get<UpgradeSystem>().StartUpgrade(e);
+            return;
+        }
+    }
+
+    private bool IsPlenty(Entity town, Cost cost) =>
+        cost.PointType != saved_ && State.GetPoint(cost.PointType, town) is var stock && stock >= cost.Value && stock * 100 >= State.GetMaxPoint(cost.PointType, town) * NearlyFull;
+
     private static bool IsStoreOf(MapChipData row, int material) => row.type == MapChipData.TYPE_WAREHOUSE && Data.warehouseData[row.facilityData.dataId].materialType == material;
 
     /// <summary>How many of a kind a town should have.</summary>
