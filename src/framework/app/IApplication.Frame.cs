@@ -57,6 +57,7 @@ public abstract partial class IApplication
             quitting_ = false;
             return;
         }
+        CheckShortcuts();
         Image.asyncImageTime_ = 0;
         totalFrames_++;
         commonFramesUpdate_ = true;

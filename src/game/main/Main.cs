@@ -93,6 +93,13 @@ public sealed partial class Main : IApplication
         forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME, true, null, -1));
     }
 
+    protected override bool IsTitle(FormBase form) => form is BootForm;
+
+    protected override void OpenSupport()
+    {
+        if (SpForm.IsAvailable) FormManager.GetInstance().Push(new SpForm());
+    }
+
     protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();
 
     public override void SaveNow() => AppData.GetInstance().SaveBeforeEnd();

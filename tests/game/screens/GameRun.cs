@@ -90,9 +90,16 @@ internal sealed class GameRun : IDisposable
         lock (logged_) return logged_.ToString();
     }
 
+    /// <summary>For a clock that runs with the frames.</summary>
+    public Action? BeforeFrame { get; set; }
+
     public void Step(int frames = 1)
     {
-        for (int i = 0; i < frames; i++) loop_.Step();
+        for (int i = 0; i < frames; i++)
+        {
+            BeforeFrame?.Invoke();
+            loop_.Step();
+        }
     }
 
     /// <summary>Frame by frame at the pace of a player's game.</summary>

@@ -31,6 +31,8 @@ public partial class Canvas
     private float joystickPointerAsobi_ = 0.1f;
     private bool joystickKeyReverse_;
     private KeyCode assignedKeyCodeZL_ = KeyCode.Keypad0, assignedKeyCodeZR_ = KeyCode.Keypad4;
+    /// <summary>Only builds that began as developers' ones can become that again.</summary>
+    private readonly bool BOOT_FIRST_DEBUG = Config.DEBUG;
     private FormBase? pressedYButtonForm_, pressedXButtonForm_;
 
     /// <summary>While set, every gamepad query answers no.</summary>
@@ -51,7 +53,7 @@ public partial class Canvas
     private void InitJoystick()
     {
         Config.JOYSTICK_BUTTON_TYPE = Config.JOYSTICK_BUTTON_SWITCH;
-        joystickButtonDraw_ = Config.IsConsole() || Language.IsJoystickEmulation() ? [] : null;
+        joystickButtonDraw_ = [];
     }
 
     /// <summary>The button now, whatever the game was told.</summary>
@@ -59,6 +61,7 @@ public partial class Canvas
     {
         index %= JOYSTICK_INDEX_MAX;
         if (index is JOYSTICK_INDEX_StickL or JOYSTICK_INDEX_StickR) return KInput.IsPadStick(index - JOYSTICK_INDEX_StickL);
+        if (index is JOYSTICK_INDEX_Plus or JOYSTICK_INDEX_Minus) return KInput.IsPadMenu(index == JOYSTICK_INDEX_Plus);
         if (JOYSTICK_CODE[index] != KeyCode.None) return KInput.GetKey(JOYSTICK_CODE[index]);
         return index is JOYSTICK_INDEX_ZL or JOYSTICK_INDEX_ZR or >= JOYSTICK_INDEX_Left and <= JOYSTICK_INDEX_Down
             && GetJoystickAxis(index) > StickPressed;
@@ -181,6 +184,14 @@ public partial class Canvas
         return joystickKeyReverse_ ? (b, a) : (a, b);
     }
 
+    /// <summary>A button is held that selects on the top form.</summary>
+    public bool IsSelectButtonHeld() =>
+        GetDecideButtons().Decide is var decide and not -1 && GetJoystickPress(decide) || TopForm is { JoystickYKeycode: KeyCode.KeypadEnter } && GetJoystickPress(JOYSTICK_INDEX_Y);
+
+    /// <summary>The left stick or the cross points somewhere.</summary>
+    public bool IsJoystickSteering() => IsTilted(JOYSTICK_INDEX_StickLUp, -1, JOYSTICK_INDEX_Up) || IsTilted(JOYSTICK_INDEX_StickLUp, 1, JOYSTICK_INDEX_Down)
+        || IsTilted(JOYSTICK_INDEX_StickLLeft, -1, JOYSTICK_INDEX_Left) || IsTilted(JOYSTICK_INDEX_StickLLeft, 1, JOYSTICK_INDEX_Right);
+
     private bool IsPressedByJoystick(KeyCode identity)
     {
         switch (identity)
@@ -197,6 +208,7 @@ public partial class Canvas
         switch (identity)
         {
             case KeyCode.KeypadEnter:
+                if (FirstSurface is { TakesSelectKey: true }) return false;
                 return GetDecideButtons().Decide is var decide and not -1 && GetJoystickUp(decide)
                     || GetJoystickUp(JOYSTICK_INDEX_Y) && TopForm is { JoystickYKeycode: KeyCode.KeypadEnter } yForm && pressedYButtonForm_ == yForm;
             case KeyCode.UpArrow: return IsTilted(JOYSTICK_INDEX_StickLUp, -1, JOYSTICK_INDEX_Up);
@@ -223,5 +235,8 @@ public partial class Canvas
             WearJoystickButtonDraw(i);
         }
         beginPhysicalInput_ = false;
+        if (!GetJoystickUp(JOYSTICK_INDEX_Minus)) return;
+        if (BOOT_FIRST_DEBUG) Config.DEBUG = Config.SHOW_FPS = !Config.DEBUG;
+        if (Config.DEBUG) RaiseJoystickButtonDraw();
     }
 }
