@@ -18,7 +18,7 @@ public class MenuUseTests
     {
         var failures = new List<string>();
         string? only = Environment.GetEnvironmentVariable("MENU");
-        GameRun run = new();
+        GameRun run = Start();
         SampleRealm realm = new(GrownRealm.Begin(run));
         foreach ((string name, int type) in Showcase.Types)
         {
@@ -36,12 +36,15 @@ public class MenuUseTests
             // Who chooses everything has also torn down the hall and left the game.
             if (run.Errors == "" && IsWhole(realm)) continue;
             try { run.Dispose(); } catch (InvalidOperationException) { }
-            run = new();
+            run = Start();
             realm = new SampleRealm(GrownRealm.Begin(run));
         }
         run.Dispose();
         Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
+
+    /// <summary>Whoever asks an opponent for friendship without a name of their own is told so.</summary>
+    private static GameRun Start() => new GameRun().Expects<InvalidOperationException>();
 
     private static bool IsWhole(SampleRealm realm) => !Main.GetInstance().IsTermination() && Forms.GetFormIndex(AppData.GetInstance().frmGame) == 0
         && !realm.Town.isDestroyed && !realm.Hall.isDestroyed && realm.People.TrueForAll(e => !e.isDestroyed);

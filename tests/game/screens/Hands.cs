@@ -104,7 +104,7 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
             Click(0, x, y);
             return;
         }
-        GamePad pad = GamePad.GetInstance();
+        var pad = GamePad.GetInstance();
         for (int i = 0; i < pad.GetComponentLength(); i++)
             if (pad.GetComponent(i) is { id: GamePad.ID_SOFT2 or GamePad.ID_SOFTM or GamePad.ID_SOFT3 } area && IsBack(area))
             {

@@ -51,7 +51,9 @@ public sealed partial class GameView
             return;
         }
         if (IApplication.GetCurrentApp() is { IsGuiOpen: true } || IsTouch() || KInput.GetMouseButton(0) || Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering()) focusKey_ = NONE;
-        bool moves = tilt != 0 || KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
+        // Nobody has taken the select key: the menu has no choice of its own. Its last button, mostly the one that goes on, gets the frame.
+        bool isUnused = focusKey_ == NONE && formMan_.GetTopForm() is SubForm && canvas_.CheckPhysicalKey() && canvas_.GetKeyPulse(Canvas.KEY_SELECT);
+        bool moves = isUnused || tilt != 0 || KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
         if (!moves && focusKey_ == NONE)
         {
             // On the map the select key touches what the pointer has caught.
@@ -62,7 +64,7 @@ public sealed partial class GameView
         int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
         if (moves && stops.Count > 0)
         {
-            bool back = tilt < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
+            bool back = isUnused || tilt < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
             at = back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
             markComponentFrame_ = 0;
         }
