@@ -13,7 +13,7 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
 
     private static string MakeDataFolder()
     {
-        if (main.Developer.IsShowcase) return showcase_.Value;
+        if (main.Developer.IsTrial) return showcase_.Value;
         string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Velmoria");
         Directory.CreateDirectory(folder);
         return folder;

@@ -6,7 +6,7 @@ namespace balance;
 // Residents, ranks and outings.
 internal sealed partial class Player
 {
-    private const int Healthy = 70, Hurt = 35, Fighters = 4, CaveNumbers = 200;
+    private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
 
@@ -49,7 +49,7 @@ internal sealed partial class Player
 
     private static bool IsWell(Entity e) => Param.GetRate(e, Param.HP) >= Healthy;
 
-    /// <summary>Half of the people push back the fog where it's safest, and come home when they are hurt or done.</summary>
+    /// <summary>Half of the people push back the fog where it's safest, or a quarter while materials are short, and come home when they are hurt or done.</summary>
     private void Explore(Entity town)
     {
         DispatchSystem dispatches = Game.Get<DispatchSystem>();
@@ -57,7 +57,7 @@ internal sealed partial class Player
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
         foreach (Entity explorer in outside)
             if (explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || Param.GetRate(explorer, Param.HP) < Hurt) dispatches.CancelExplore(explorer);
-        if (outside.Length >= (people.Length + 1) / 2 || people.Where(IsFit).MaxBy(GetStrength) is not { } next) return;
+        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || people.Where(IsFit).MaxBy(GetStrength) is not { } next) return;
         if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, next), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else Game.Get<DispatchAreaSelectSystem>().Dispatch(next, place.x, place.y);

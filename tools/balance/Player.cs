@@ -21,6 +21,7 @@ internal sealed partial class Player(Game game)
     public void Act()
     {
         FoundTown();
+        CountBuildings();
         foreach (Entity town in Towns.townsCache)
         {
             Towns.SetCurrentTown(town);

@@ -4,56 +4,50 @@ using lumet.tarn.form;
 
 namespace lumet.tarn.ui;
 
-/// <summary>What held buttons of a gamepad do on every screen. All but the first is for developers.</summary>
+/// <summary>What holding a gamepad's button does, whatever screen is open: help for players at the title, the rest for developers.</summary>
 public abstract partial class IApplication
 {
-    private const int SupportMs = 4001, SkipMs = 401;
-    private const string SiteLabel = "ｻｲﾄ";
+    private const long SupportMs = 4001, DebugMs = 401;
+    private const string SiteLabel = "ｻｲﾄ", SupportForm = "form.SpForm";
 
-    private long beginJoystickTime_, beginSkipTime_;
+    private long beginJoystickTime_;
 
-    /// <summary>Whether this is the title, where players find the way to support.</summary>
-    protected virtual bool IsTitle(FormBase form) => false;
-
-    protected virtual void OpenSupport() { }
-
-    private void CheckShortcuts()
+    /// <summary>True when it has opened a screen: this frame is done.</summary>
+    private bool HandleShortcuts()
     {
-        if (Config.DEBUG && KInput.GetKeyDown(KeyCode.Q)) Language.TranslateEnable = !Language.TranslateEnable;
-        if (!Config.JOYSTICK_ENABLE || GetFormManager() is not { } forms || forms.GetTopForm() is not { } top) return;
+        if (IsGuiOpen || GetFormManager() is not { } forms || forms.GetTopForm() is not { } top) return false;
         var canvas = Canvas.GetInstance();
-        bool isTitle = IsTitle(top), zl = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZL, false), zr = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZR, false);
-        if (isTitle && canvas.GetSoftLabelL() == SiteLabel)
+        if (Config.DEBUG && KInput.GetKeyDown(KeyCode.Q)) Language.TranslateEnable = !Language.TranslateEnable;
+        bool isTitle = top.GetType().Name is var name && (name.Contains("Title") || name.Contains("Boot"));
+        bool l = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_L, false), zl = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZL, false),
+            zr = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZR, false);
+        bool helps = isTitle && (l || zl) && canvas.GetSoftLabelL() == SiteLabel;
+        bool clicks = Config.DEBUG && zl && !(isTitle && forms.GetFormsNum() == 1) && canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZL) == KeyCode.None;
+        bool skips = Config.DEBUG && zr && canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZR) == KeyCode.None;
+        canvas.SkipByJoystick(skips && IsHeld(DebugMs));
+        if (!helps && !clicks && !skips) beginJoystickTime_ = 0;
+        else if (helps && IsHeld(SupportMs)) return OpenSupport(forms);
+        else if (clicks && IsHeld(DebugMs))
         {
-            if (IsHeld(zl || canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_L, false), ref beginJoystickTime_, SupportMs)) OpenSupport();
+            canvas.KeyClick(Canvas.KEY_1);
+            canvas.SetInputGuardJoystick();
+            beginJoystickTime_ = 0;
         }
-        else if (Config.DEBUG && !(isTitle && forms.GetFormsNum() == 1) && canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZL) == KeyCode.None)
-        {
-            if (IsHeld(zl, ref beginJoystickTime_, SkipMs))
-            {
-                canvas.KeyClick(Canvas.KEY_1);
-                canvas.SetInputGuardJoystick();
-            }
-        }
-        else beginJoystickTime_ = 0;
-        if (!Config.DEBUG || canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZR) != KeyCode.None) return;
-        if (zr && beginSkipTime_ == 0) beginSkipTime_ = JSystem.CurrentTimeMillis();
-        else if (zr && JSystem.CurrentTimeMillis() - beginSkipTime_ >= SkipMs) canvas.joystickSkip_ = true;
-        else if (!zr && beginSkipTime_ != 0)
-        {
-            if (canvas.joystickSkip_) canvas.inputGuardJoystickAppFrame_ = TotalFrames;
-            (beginSkipTime_, canvas.joystickSkip_) = (0, false);
-        }
+        return false;
     }
 
-    /// <summary>True once a button has been held for so long; then it counts anew.</summary>
-    private static bool IsHeld(bool pressed, ref long since, int ms)
+    private bool IsHeld(long ms)
     {
         long now = JSystem.CurrentTimeMillis();
-        if (!pressed) since = 0;
-        else if (since == 0) since = now;
-        if (since == 0 || now - since < ms) return false;
-        since = 0;
+        if (beginJoystickTime_ == 0) beginJoystickTime_ = now;
+        return now - beginJoystickTime_ >= ms;
+    }
+
+    private bool OpenSupport(FormManagerBase forms)
+    {
+        beginJoystickTime_ = 0;
+        if (GetType().Assembly.GetType(SupportForm) is not { } type) return false;
+        forms.Push((FormBase)Activator.CreateInstance(type)!);
         return true;
     }
 }

@@ -3,11 +3,6 @@ namespace ext.util;
 // Texts shown to the player. They are keys: whoever shows them translates them first.
 public static partial class Define
 {
-    // Tests
-
-    public const string TEST5 = "aiueo";
-    public static readonly string[] TEST6 = ["a", " i", " u", " e", " o"];
-
     // Extra-contents menu
 
     public static readonly string[] EX_CONTENTS_TEXT =
@@ -23,10 +18,6 @@ public static partial class Define
         "",
     ];
 
-    // Stamina and rank-up speed-up
-
-    public const string UPGRADE_SPEED_UP_DIALOG_TEXT = "ランクアップをすぐに完了します<br>あと <0>";
-
     // Town membership and the king
 
     public const string BELONG_TOWN_SELECT_EXPLAIN = "ﾚﾍﾞﾙｱｯﾌﾟなどの際に所属した街から<br>費用が引かれます。<br>ﾚﾍﾞﾙ上限は所属ﾀｳﾝﾎｰﾙから算出されます。";
@@ -40,7 +31,6 @@ public static partial class Define
 
     public const string DESTRUCT_COMMAND_EXPLAIN = "施設を撤去します";
     public const string REPLACE_COMMAND_EXPLAIN = "施設を入れ替えます";
-    public const string TAPJOY_MOVIE_AD_DIALOG_TEXT = "動画を最後まで見ると<br>ダイヤがもらえるよ!";
     public const string SCREENSHOT_SHARE_TEXT = "Velmoriaで王国を作っているよ。一緒に冒険しよう。<br>#Quorvane<br>";
     public const string SCREENSHOT_DRAW_TEXT = "王国を撮影して<br>SNSでシェアしよう";
 
@@ -82,12 +72,6 @@ public static partial class Define
     public static readonly string[] BORN_POSSIBILITY_TEXT = ["低", " 中", " 高", " 無"];
     public const string MONSTER_FARM_REMOVE_TEXT = "<0>は<br>荒野に去っていきました";
 
-    // Bonus-button sales
-
-    public const string BONUS_BUTTON_BEGINNER_SALE_TEXT = "お得ﾀﾞｲﾔ";
-    public const string BONUS_BUTTON_FIRST_OF_MONTH_SALE_TEXT = "お得ﾀﾞｲﾔ";
-    public const string BONUS_BUTTON_LOGIN_EVERY_5_DAYS_SALE_TEXT = "お得ﾀﾞｲﾔ";
-
     // Rank-up materials, monsters, adventurers, monster shop
 
     public const string RANK_UP_MATERIAL_EXPLAIN = "資源やアイテムは派遣と<br>討伐を繰り返すと入手できます";
@@ -104,8 +88,6 @@ public static partial class Define
     public const string GUERRILLA_DADOD_DUNGEON_DISAPPEAR_POPUP_TEXT = "ペルゾダンジョンが消滅しました";
     public const string MONSTER_GET_EXP_TEXT = "参加モンスターが経験値 <0> GET!";
     public const string DISPATCH_CANCEL_CONFIRM_TEXT = "派遣をキャンセルしますか?";
-    public const string GUERRILLA_SHARE_TEXT = "Velmoriaで今!<br>ペルゾダンジョンが出現中だよ!<br>急げ!<br>#Quorvane<br>";
-    public const string GUERRILLA_SHARE_DIALOG_TEXT = "スクリーンショットのシェアで<br>1度だけ<pic=stamina>が回復します。<br>お友達に拡散しよう";
 
     // Skills and boss-battle bonus chances
 

@@ -16,16 +16,6 @@ public static partial class Define
         Friend = 4,
     }
 
-    // Tests
-
-    public const int TEST0 = 123;
-    public static readonly int[] TEST1 = [1, 2, 3];
-    public const long TEST2 = 9999999999;
-    public const float TEST3 = 1.2345f;
-    public const double TEST4 = 1.2345;
-    public const int TEST7 = 0;
-    public static readonly int[] TEST8 = [0, 0];
-
     // Extra-contents menu
 
     public static readonly int[] EX_CONTENTS_RATE = [0, 0, 0, 10, 0];
@@ -48,8 +38,6 @@ public static partial class Define
     // Stamina and rank-up speed-up
 
     public const int MIN_STAMINA_COLLECTABLE_RATE = 5;
-    public const int MAX_FREE_UPGRADE_TIME_SECONDS = 60;
-    public const int UPGRADE_COST_PER_MINUTE = 10;
 
     // Payment by premium coins instead of a resource: so many units, so many coins
 
@@ -79,23 +67,15 @@ public static partial class Define
     public const int GACHA_EQUIP_TEN_TIMES_COST = 1500;
     public const int GACHA_FRIEND_ONE_TIME_COST = 1;
     public const int GACHA_FRIEND_TEN_TIMES_COST = 10;
-    public const int GACHA_TICKET_COST = 1;
-    public const int INITIAL_GACHA_JOB_TICKET = 0;
-    public const int INITIAL_GACHA_EQUIP_TICKET = 0;
-    public const int INITIAL_GACHA_CHIP_TICKET = 0;
-    public const int INITIAL_GACHA_ITEM_TICKET = 0;
 
     // Residents at work
 
     public const int WILD_ANIMAL_STAY_TIME_SECONDS = 360;
     public const int MAX_CRAFT_HOURS_IN_ONE_DAY = 4;
-    public const int REQUIRED_MATERIALS_NUM_IN_ONE_DAY = 1;
     public const int TIRED_WALK_HP_RATE_THRESHOLD = 20;
     public const int LOW_MP_RATE_THRESHOLD = 20;
     public const int LOW_ENERGY_RATE_THRESHOLD = 10;
     public const int MAX_TENT_ENERGY_RECOVERY_RATE = 75;
-    public const int EVAL_PRODUCT_TIME_FRAMES = 60;
-    public const int REGI_BILLING_TIME_FRAMES = 40;
     public const int CLERK_STAND_BEHIND_REGI_TIME_SECONDS = 5;
     public const int MAX_EXPLORATION_TIME_SECONDS = 500;
 
@@ -105,39 +85,8 @@ public static partial class Define
 
     // Job groups
 
-    public const int JOB_KING = 0;
-    public const int JOB_CITIZEN = 1;
-    public const int JOB_FARMER = 2;
     public const int JOB_CARPENTER = 3;
     public const int JOB_CARRIER = 4;
-    public const int JOB_MERCHANT = 5;
-    public const int JOB_PROFESSOR = 6;
-    public const int JOB_COOK = 7;
-    public const int JOB_CRAFTSMAN = 8;
-    public const int JOB_BLACKSMITH = 9;
-    public const int JOB_DOCTOR = 10;
-    public const int JOB_PRIEST = 11;
-    public const int JOB_DAIRYMAN = 12;
-    public const int JOB_GUARD = 13;
-    public const int JOB_KNIGHT = 14;
-    public const int JOB_MAGICIAN = 15;
-    public const int JOB_HEAVY_KNIGHT = 16;
-    public const int JOB_GUNNER = 17;
-    public const int JOB_ARCHER = 18;
-    public const int JOB_NINJA = 19;
-    public const int JOB_SAMURAI = 20;
-    public const int JOB_VIKING = 21;
-    public const int JOB_PIRATE = 22;
-    public const int JOB_HERO = 23;
-    public const int JOB_WIZARD = 24;
-    public const int JOB_OLD_PRIEST = 25;
-    public const int JOB_SANTA_CLAUS = 26;
-    public const int JOB_COMMANDO = 27;
-    public const int JOB_DRAGOON = 28;
-    public const int JOB_BERSERKER = 29;
-    public const int JOB_ARTIST = 30;
-    public const int JOB_ACROBAT = 31;
-    public const int JOB_BEASTMASTER = 32;
 
     // Party sizes, build menu and town rank-up
 
@@ -148,11 +97,8 @@ public static partial class Define
     // Battle limits
 
     public const int MAX_AGILITY = 99999;
-    public const int MAX_ATTACK_COUNT_PER_SECOND = 20;
     public const int MIN_LIMIT_HIT_RATE = 5;
     public const int MAX_LIMIT_HIT_RATE = 97;
-    public const int MIN_LIMIT_EVADE_RATE = 0;
-    public const int MAX_LIMIT_EVADE_RATE = 99;
 
     // Map commands, stamina, rebirth, videos and screenshots
 
@@ -191,7 +137,6 @@ public static partial class Define
     // Boss-battle retries and menu texts
 
     public const int BOSS_BATTLE_MAX_RETRY_TIMES = 3;
-    public const int BOSS_BATTLE_RETRY_COST = 100;
     public static readonly int[] BOSS_BATTLE_RETRY_COSTS = [50, 100, 200];
 
     // Enemy appearance, sleeping, cave conquest
@@ -225,7 +170,6 @@ public static partial class Define
     public const int JOB_SHOP_B_RANK_PRICE = 1000;
     public const int JOB_SHOP_A_RANK_PRICE = 2000;
     public const int JOB_SHOP_S_RANK_PRICE = 99999;
-    public static readonly int[] JOB_SHOP_RANK_PRICE = [0, 0, 150, 300, 600, 1000, 99999];
     public static readonly int[] TRIAL_FRIEND_PERSONS = [5, 10];
     public static readonly int[] TRIAL_FRIEND_COST = [30, 50];
 
@@ -274,28 +218,14 @@ public static partial class Define
     public const int MONSTER_RECOVER_COST_RATE = 150;
     public const int MONSTER_FARM_MAX = 40;
 
-    // Bonus-button sales
-
-    public const int COIN_SALE_BEGINNER_LIMIT_TIME_SECONDS = 28800;
-    public const int COIN_SALE_BEGINNER_DISP_PRICE_ANDROID = 100;
-    public const int COIN_SALE_FIRST_OF_MONTH_DISP_PRICE_ANDROID = 500;
-    public const int COIN_SALE_LOGIN_EVERY_5_DAYS_DISP_PRICE_ANDROID = 600;
-    public const int DAIYA_FIRST_MONTH_DISP_PRICE_IOS = 500;
-    public const int DAIYA_BEGINNER_CAMPAIGN_DISP_PRICE_IOS = 100;
-    public const int DAIYA_FIVE_DAY_DISP_PRICE_IOS = 600;
-
     // Rank-up materials, monsters, adventurers, monster shop
 
     public const int MAX_MONSTER_LEVEL = 5000;
     public const int ADVENTURER_STAYING_DAYS = 10;
     public const int MONSTER_SHOP_LEVEL_UP_ITEM = 9;
     public const int MONSTER_SHOP_RANK_UP_ITEM = 10;
-    public const int MONSTER_SHOP_LEVEL_UP_COST = 1;
-    public const int MONSTER_SHOP_RANK_UP_COST = 1;
     public const int MONSTER_SHOP_MAX_LEVEL = 99;
     public const int MONSTER_SHOP_MAX_RANK = 50;
-    public const int MONSTER_MIX_COST_ITEM = 70;
-    public const int MONSTER_MIX_ITEM_COST = 1;
 
     // Guerrilla dungeons, endless dungeon, review, arena area, sharing
 
@@ -343,7 +273,6 @@ public static partial class Define
     // Shopping experience, friend conquest, areas, time shortening, critical hits
 
     public static readonly int[] EQUIP_EXPS_GET_IN_SHOPPING = [3, 7, 12, 20, 30, 40, 100];
-    public const int FRIEND_CONQUEST_COOL_DOWN_TIME_MINUTE = 60;
     public const int MIN_TIME_SHORTENING_SECOND = 20;
     public static readonly int[] CRITICAL_RATES_0_TO_99 = [10, 20];
     public static readonly int[] CRITICAL_RATES_100_TO_999 = [21, 35];
@@ -356,7 +285,6 @@ public static partial class Define
     public static readonly int[] WATER_MAPCHIP_DATA_IDS = [1, 2, 3, 4];
     public static readonly int[] MONSTER_SKILL_ADDITIONAL_ITEM_NUMS = [10, 15, 30, 50];
     public const int ENEMY_GENERATOR_GENERATION_NUM = 3;
-    public const int ENEMY_GENERATOR_MAX_GENERATION_NUM_IN_ONE_DAY = 12;
     public const int ENEMY_GENERATOR_LOCK_DAY_COUNT = 12;
     public const int ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK = 50;
     public const int INFINITE_SURVEY_MAX_COUNT = 100;
@@ -371,7 +299,6 @@ public static partial class Define
     public const int MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION = 10;
     public const int MONSTER_FARM_MAX_NUM_OF_EXPANSION = 5;
     public const int MONSTER_FARM_EXPANSION_DIA_COST = 150;
-    public const int MAX_MONSTER_RANK = 500;
     public const int CHURCH_DATA_ID = 242;
     public const int MARRIAGE_BASE_DIA_COST = 5;
     public const int MARRIAGE_EXTRA_DIA_COST_PER_1_PERCENT = 20;
@@ -401,6 +328,5 @@ public static partial class Define
     public static readonly int[] DATE_ADDITIONAL_FRIENDLY_RATE_ON_BIG_SUCCESS = [7, 15];
     public const int GATHERING_PARAM_VALUE_OF_COLLECTION_MAX_SUCCESS_RATE = 999;
     public static readonly int[] COLLECTION_SUCCESS_RATE = [10, 40];
-    public const int CHAOS_STONE_DATA_ID = 221;
     public const int MAX_BATTLE_RANK = 100;
 }

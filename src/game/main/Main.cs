@@ -55,6 +55,7 @@ public sealed partial class Main : IApplication
         {
             forms.Execute();
             if (Developer.IsShowcase) Showcase.Update();
+            Developer.Update();
             UpdateSilence();
             if (Config.FPS_UNLIMITED) forms.tagFps = FPS_UNLIMITED;
             if (Config.DEBUG_FAST && canvas.CheckKeyState(Canvas.KEY_4)) forms.tagFps = FpsFast;
@@ -91,13 +92,6 @@ public sealed partial class Main : IApplication
         var forms = FormManager.GetInstance();
         if (forms.GetTopForm() is not { } top || top.GetId() == AppData.FORMID_BOOT) return;
         forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME, true, null, -1));
-    }
-
-    protected override bool IsTitle(FormBase form) => form is BootForm;
-
-    protected override void OpenSupport()
-    {
-        if (SpForm.IsAvailable) FormManager.GetInstance().Push(new SpForm());
     }
 
     protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();

@@ -17,10 +17,7 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
 
     private const int FullSize = 160;
     private const int Border = 3, LandRate = 56, LandSteps = 50, ZoneSteps = 10, MaxDepth = 4;
-    private const int StartSite = 23;
     private const int NONE = -1;
-    /// <summary>The sea by its distance from the land.</summary>
-    private const int Coast = 0, Shallow = 1, Middle = 2, Deep = 3;
 
     public override Map Generate(int width, int height)
     {
@@ -37,12 +34,6 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         return new Map(chips, Lib.CreateArray(height, () => new int[width]));
     }
 
-    private static void ForEach(int[][] grid, Action<int, int> action)
-    {
-        for (int y = 0; y < grid.Length; y++)
-            for (int x = 0; x < grid[y].Length; x++) action(x, y);
-    }
-
     private static int[][] MakeLand(int width, int height)
     {
         int[][] initial = Lib.CreateArray(height, () => new int[width]);
@@ -52,8 +43,7 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         });
         int[][] land = Simulate(initial, 0, 0, width, height, 1, NONE, LandSteps);
         ForEach(land, (x, y) => AdjustState(land, x, y, 1, 0));
-        // The first town must find dry ground.
-        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL) is { } townHall) FillWaterWithGround(land, width - StartSite, height - StartSite, townHall);
+        KeepTownsDry(land);
         return land;
     }
 
@@ -81,24 +71,6 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
     {
         if (states[y][x] == dead && CheckNeighborAll(states, x, y, state => state == alive)) states[y][x] = alive;
         else if (states[y][x] == alive && CheckNeighborAll(states, x, y, state => state == dead)) states[y][x] = dead;
-    }
-
-    private static bool CheckNeighborAny<T>(T[][] grid, int x, int y, Predicate<T> test)
-    {
-        for (int i = 0; i < 4; i++)
-            if (x + DIRECT[i].X is var nx && y + DIRECT[i].Y is var ny && ny >= 0 && ny < grid.Length && nx >= 0 && nx < grid[ny].Length && test(grid[ny][nx]))
-                return true;
-        return false;
-    }
-
-    private static bool CheckNeighborAll<T>(T[][] grid, int x, int y, Predicate<T> test) => !CheckNeighborAny(grid, x, y, value => !test(value));
-
-    private static void FillWaterWithGround(int[][] states, int x, int y, MapChipData data)
-    {
-        int range = data.facilityData.validRange;
-        for (int row = Math.Max(y - range, 0); row < Math.Min(y + data.sizeHeight + range, states.Length); row++)
-            for (int column = Math.Max(x - range, 0); column < Math.Min(x + data.sizeWidth + range, states[row].Length); column++)
-                states[row][column] = 1;
     }
 
     private static int GetSoil(int kind) => kind switch
@@ -135,19 +107,5 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
             else if (zone[y][x] == 0 && land[top + y][left + x] == 1 && CheckNeighborAny(zone, x, y, state => state == alive))
                 chips[top + y][left + x] = TEXTURES[GetSoil(kind)][0];
         });
-    }
-
-    private static void ShadeSea(int[][] land, int[][][] chips)
-    {
-        List<int[]> sea = TEXTURES[TYPE_WATER];
-        ForEach(land, (x, y) =>
-        {
-            if (land[y][x] == 0 && CheckNeighborAny(land, x, y, state => state == 1)) chips[y][x] = sea[Coast];
-        });
-        foreach ((int near, int next) in (ReadOnlySpan<(int, int)>)[(Coast, Shallow), (Shallow, Middle)])
-            ForEach(land, (x, y) =>
-            {
-                if (chips[y][x] == sea[Deep] && CheckNeighborAny(chips, x, y, record => record == sea[near])) chips[y][x] = sea[next];
-            });
     }
 }

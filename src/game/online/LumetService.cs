@@ -64,7 +64,7 @@ public class LumetService : LumetBase
     {
         if (IsVersionUpAvailable(false))
         {
-            Show(SubForm.MakeDialog(SubForm.DIALOG_FORCE_VERSION_UP, LumetText.LT("ｱﾌﾟﾘの更新が必要です<br>ｱﾝｲﾝｽﾄｰﾙしないで下さい")));
+            Show(SubForm.MakeDialog(SubForm.DIALOG_FORCE_VERSION_UP, LumetText.LT(Define.VERSION_UP_APP_DIALOG_TEXT)));
             string package = IApplication.GetCurrentApp()!.GetPackageName();
             Canvas.OpenBrowser($"market://details?id={package}&referrer=utm_source%3Dappli%26utm_medium%3Dhouse_ad%26utm_content%3D{package}_lite%26utm_campaign%3Dbanner");
             FormManager.GetInstance().RemoveAllForms();

@@ -93,13 +93,21 @@ internal sealed class GameRun : IDisposable
     /// <summary>For a clock that runs with the frames.</summary>
     public Action? BeforeFrame { get; set; }
 
+    /// <summary>What comes into being beside the frames, such as the map, is there after the step in which it began.</summary>
     public void Step(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
         {
-            BeforeFrame?.Invoke();
-            loop_.Step();
+            Frame();
+            for (; FormManager.GetInstance().IsFormChanging(); Frame()) Thread.Sleep(1);
         }
+    }
+
+    /// <summary>One frame, whatever goes on beside it.</summary>
+    public void Frame()
+    {
+        BeforeFrame?.Invoke();
+        loop_.Step();
     }
 
     /// <summary>Frame by frame at the pace of a player's game.</summary>

@@ -42,6 +42,20 @@ public class MapTests
     }
 
     [Fact]
+    public void Burnt_ground_counts_until_it_is_something_else()
+    {
+        using var realm = new Realm(0);
+        int[][] isBurnt = [[(int)ext.util.Script.Type.BrokenFacilitiesNum, 1, 1]];
+        MapChipData old = MapSystem.GetMapChip(World, new Vector2D<int>(5, 5), false)!.mapChip.data;
+
+        Assert.False(Realm.State.CheckTerm(isBurnt, false));
+        MapSystem.ChangeMapChip(World.map, 5, 5, DataCache.burnmarkData!.id, true);
+        Assert.True(Realm.State.CheckTerm(isBurnt, false));
+        MapSystem.ChangeMapChip(World.map, 5, 5, old.id, true);
+        Assert.False(Realm.State.CheckTerm(isBurnt, false));
+    }
+
+    [Fact]
     public void Smoke_thins_when_an_area_is_found_and_goes_when_it_is_explored()
     {
         using var realm = new Realm(0);
@@ -191,8 +205,7 @@ public class MapTests
             ChipPlaceSystem.PlaceChip(
                 World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], force: true, skipConstruction: true);
         MovePlot(realm.Town.town);
-        realm.Run.Step(60);
-        Realm.State.PopAllSubForms();
+        realm.Live(60);
         string[] before = Describe();
         Assert.True(before.Length > 1000);
         Realm.State.SaveGame(false, true);
@@ -270,8 +283,7 @@ public class MapTests
     public void What_a_district_hides_can_be_moved_once_it_is_explored()
     {
         using var realm = new Realm(0);
-        realm.Run.Step(60);
-        Realm.State.PopAllSubForms();
+        realm.Live(60);
         AreaSystem areas = Get<AreaSystem>();
         AreaData data = Data.areaData.First(row => row is { secretChipId: not -1 });
         Assert.True(areas.OpenArea(data.id));
@@ -295,6 +307,68 @@ public class MapTests
         Assert.Same(secret, MapSystem.GetMapChip(World, place, true));
         Assert.NotSame(secret, MapSystem.GetMapChip(World, old, true));
         Assert.Same(realm.Town, secret.facility.belongTown);
+    }
+
+    [Fact]
+    public void Hedges_let_go_of_what_is_torn_down()
+    {
+        using var realm = new Realm(0);
+        MapChipData hedge = MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER)!;
+        Vector2D<int> west = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
+            CellUtil.GetRange(cell.x - 1, cell.y - 1, 5, 3, 2).TrueForAll(near => ChipPlaceSystem.CheckPlace(World, near.x, near.y, 0, hedge, false)));
+        for (int i = 0; i < 3; i++) ChipPlaceSystem.PlaceChip(World, west.x + i, west.y, 0, hedge, [new(west.x + i, west.y)], skipConstruction: true);
+        Assert.Equal([1 << Direction.RIGHT, 1 << Direction.RIGHT | 1 << Direction.LEFT, 1 << Direction.LEFT], Enumerable.Range(0, 3).Select(GetArms));
+        DestructSystem.DestructChip(World, west.x + 1, west.y, [new(west.x + 1, west.y)], smoke: false, playSe: false);
+        Assert.Equal([0, 0], new[] { 0, 2 }.Select(GetArms));
+
+        int GetArms(int i) => MapSystem.GetMapChip(World, new Vector2D<int>(west.x + i, west.y), true)!.cell.children.First(e => e is { isDestroyed: false, hasSeb: true }).seb.frame;
+    }
+
+    [Fact]
+    public void Two_buildings_change_places_with_all_that_is_theirs()
+    {
+        using var realm = new Realm(1);
+        Entity stable = realm.Build(MapChipData.CATEGORY_STABLE), tower = realm.Build(MapChipData.CATEGORY_TRAINING);
+        stable.facility.AssignStaff(realm.People[0]);
+        Location first = new(stable.cell.xi, stable.cell.yi), second = new(tower.cell.xi, tower.cell.yi);
+        ReplaceSystem tool = Get<ReplaceSystem>();
+        Realm.State.frmGame.ChangeState(form.GameForm.STATE_REPLACE);
+        Assert.True(tool.enabled);
+
+        Touch(first);
+        Touch(second);
+        Check(stable, second);
+        Check(tower, first);
+        Assert.Contains(realm.People[0], stable.facility.EnumerateAssignedStaffs());
+
+        // To a free place, and nowhere else.
+        Vector2D<int> free = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, tower.mapChip.data, false) && Get<TownSystem>().SearchTown(cell.x, cell.y) == realm.Town);
+        Touch(first);
+        Touch(new Location(realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi));
+        Check(tower, first);
+        Touch(new Location(free.x, free.y));
+        Check(tower, new Location(free.x, free.y));
+        Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data, false));
+        Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y, false));
+
+        void Touch(Location cell)
+        {
+            Assert.True(realm.Run.Await(() =>
+            {
+                Realm.State.PopAllSubForms();
+                LookAt(cell.x, cell.y);
+                return MapCursor.GetCell(World) is var cursor && (cursor.x, cursor.y) == (cell.x, cell.y);
+            }));
+            realm.Press(Canvas.KEY_SELECT);
+        }
+
+        void Check(Entity building, Location cell)
+        {
+            Assert.Equal((cell.x, cell.y), (building.cell.xi, building.cell.yi));
+            Assert.Same(building, MapSystem.GetMapChip(World, new Vector2D<int>(cell.x, cell.y), true));
+            Assert.Same(realm.Town, building.facility.belongTown);
+        }
     }
 
     /// <summary>All that stands on the map. Smoke, bare ground and shoals are made anew with each start.</summary>

@@ -31,9 +31,10 @@ public partial class Canvas
     private float joystickPointerAsobi_ = 0.1f;
     private bool joystickKeyReverse_;
     private KeyCode assignedKeyCodeZL_ = KeyCode.Keypad0, assignedKeyCodeZR_ = KeyCode.Keypad4;
-    /// <summary>Only builds that began as developers' ones can become that again.</summary>
-    private readonly bool BOOT_FIRST_DEBUG = Config.DEBUG;
     private FormBase? pressedYButtonForm_, pressedXButtonForm_;
+
+    /// <summary>The program began with the developers' buttons: Minus takes them away and brings them back.</summary>
+    internal static bool BOOT_FIRST_DEBUG { get; set; }
 
     /// <summary>While set, every gamepad query answers no.</summary>
     public bool InvalidJoystick { get; set; }
@@ -225,6 +226,11 @@ public partial class Canvas
     /// <summary>The triggers press their keys; a released button wears its hints on the screen out.</summary>
     private void DecideJoystickButtons()
     {
+        if (BOOT_FIRST_DEBUG && GetJoystickUp(JOYSTICK_INDEX_Minus))
+        {
+            Config.SHOW_FPS = Config.DEBUG = !Config.DEBUG;
+            if (Config.DEBUG) RaiseJoystickButtonDraw();
+        }
         beginPhysicalInput_ = true;
         for (int i = 0; i < JOYSTICK_INDEX_MAX; i++)
         {
@@ -235,8 +241,5 @@ public partial class Canvas
             WearJoystickButtonDraw(i);
         }
         beginPhysicalInput_ = false;
-        if (!GetJoystickUp(JOYSTICK_INDEX_Minus)) return;
-        if (BOOT_FIRST_DEBUG) Config.DEBUG = Config.SHOW_FPS = !Config.DEBUG;
-        if (Config.DEBUG) RaiseJoystickButtonDraw();
     }
 }

@@ -21,14 +21,12 @@ public struct SurveyResult
 
     public sealed class Detail(SurveyData row)
     {
-        private const int NearlySucceeded = 70;
-
         public int DataId = row.id;
         public int SuccessRate = row.successRateLately;
         public bool Succeeded = row.succeededLately;
         /// <summary>The player can buy the reward of a regrettable failure.</summary>
         public bool CanEarnReward = row.succeededLately;
 
-        public bool IsRegrettablyFailure => !Succeeded && SuccessRate >= NearlySucceeded;
+        public bool IsRegrettablyFailure => !Succeeded && SuccessRate >= Define.SURVEY_REGRETTABLY_FAILURE_THRESHOLD_OF_SUCCESS_RATE;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class FacilityData
     public const int HP_TYPE_STOCK = 1;
 
     public const int LEVEL_UP_TYPES_NUM_MAX = 4;
-    public const int MAX_LEVEL = 100;
+    public const int MAX_LEVEL = Define.FACILITY_MAX_LEVEL;
 
     public const int FLAG_INFINITE_STOCK = 0x1;
     public const int FLAG_TOWN_AREA_EXPAND = 0x2;

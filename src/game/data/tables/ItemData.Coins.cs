@@ -1,10 +1,8 @@
 namespace data;
 
-// The three coins: 25 copper make a silver one, 25 silver a gold one.
+// The three coins: so many copper make a silver one, so many silver a gold one.
 public sealed partial class ItemData
 {
-    private const int CoinStep = 25;
-
     public enum CoinType
     {
         Gold = 0,
@@ -56,7 +54,8 @@ public sealed partial class ItemData
             return amount;
         }
         int factor = 1;
-        for (int step = Math.Abs(from - to); step > 0; step--) factor *= CoinStep;
+        for (var coin = (CoinType)Math.Min((int)from, (int)to); coin < from || coin < to; coin++)
+            factor *= coin == CoinType.Gold ? Define.SILVER_COIN_RATE_GOLD : Define.COPPER_COIN_RATE_SILVER;
         if (from <= to) return amount * factor;
         return amount / factor + (roundUp && amount % factor != 0 ? 1 : 0);
     }

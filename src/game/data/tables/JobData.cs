@@ -13,7 +13,11 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     ];
 
     /// <summary>A job's price in premium coins, by rank.</summary>
-    public static readonly int[] JOB_PRICE_LIST = [100, 200, 100, 500, 1000, 2000, 99999];
+    public static readonly int[] JOB_PRICE_LIST =
+    [
+        Define.JOB_SHOP_F_RANK_PRICE, Define.JOB_SHOP_E_RANK_PRICE, Define.JOB_SHOP_D_RANK_PRICE, Define.JOB_SHOP_C_RANK_PRICE,
+        Define.JOB_SHOP_B_RANK_PRICE, Define.JOB_SHOP_A_RANK_PRICE, Define.JOB_SHOP_S_RANK_PRICE,
+    ];
 
     public static readonly string[] CATEGORY_NAMES = ["雑用系", "戦闘系", "お店系"];
 

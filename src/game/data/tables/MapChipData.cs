@@ -135,6 +135,13 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
         if (Check(FLAG_INIT_FIND)) Find(true);
     }
 
+    /// <summary>What everybody knows from the start is known in older games, too.</summary>
+    public override void Deserialized()
+    {
+        base.Deserialized();
+        if (isUnfound) NewGame();
+    }
+
     public override void Serialize(OutputStream stream)
     {
         base.Serialize(stream);

@@ -26,9 +26,9 @@ public sealed class EggComponent : IComponent
 
     public int remainingHatchTimeSeconds => (int)(remainingHatchTimeMillis / 1000);
 
-    public int maxLevel => Math.Min(rank * 10, 5000);
+    public int maxLevel => Math.Min(rank * 10, Define.MAX_MONSTER_LEVEL);
 
-    public int maxItemChargeNum => rank * 10;
+    public int maxItemChargeNum => rank * Define.MAX_EGG_ITEM_CHARGE_NUM_FACTOR;
 
     public int remainingItemChargeNum => Math.Max(maxItemChargeNum - itemChargeNum, 0);
 

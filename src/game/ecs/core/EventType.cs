@@ -32,7 +32,7 @@ public static class EventType
     public const int DestructMapChips = 14;
     /// <summary>Sequence of Location</summary>
     public const int DestructedMapChips = 15;
-    /// <summary>List of map chips</summary>
+    /// <summary>List of map chips that stand in another place now</summary>
     public const int ReplaceMapChips = 16;
     /// <summary>Entity, entity</summary>
     public const int ChipDown = 17;

@@ -31,6 +31,8 @@ public sealed class MapChip : EntityLite
 
     public override int type => MyEntityType.MapChip;
 
+    public override string ToString() => id.ToString();
+
     protected override bool CanHold(int componentType) => (Known & 1UL << componentType) != 0;
 
     public override Entity RemoveAll()

@@ -5,7 +5,7 @@ public sealed partial class World
 {
     private const int ResMaterial = 27;
     /// <summary>Frames until what nobody gathers vanishes.</summary>
-    private const int GatherableLife = 12000;
+    private const int GatherableLife = Define.DROP_LIFE_TIME_SECOND * 20;
 
     public Entity CreateMaterial(float x, float y, float z, int dataId, int num)
     {

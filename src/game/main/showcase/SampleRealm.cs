@@ -96,11 +96,13 @@ public sealed class SampleRealm
 
     public Entity? Find(int category) => World.GetSystem<FacilitySystem>().GetFacilityList().FirstOrDefault(e => e.mapChip.data.category == category);
 
-    public BossConquest MakeConquest()
+    /// <summary>A boss with some of its friends, and so many people who go there.</summary>
+    public BossConquest MakeConquest(int members = 0)
     {
         Entity boss = World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, Level, 10 * Level);
         (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
-        return new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
+        return new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found,
+            level = Level, townId = Town.town.id, memberIds = [.. People.Take(members).Select(member => member.id)], followerDataIds = members == 0 ? null : [2, 3, 2] };
     }
 
     public Entity MakeEgg()

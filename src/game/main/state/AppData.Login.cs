@@ -5,7 +5,6 @@ public sealed partial class AppData
 {
     private const int EVENT_LOGIN_ANNOUNCE = 56;
     private const int StartFlagSlotHouse = 16384;
-    private const int LoginsPerStock = 3;
 
     /// <summary>Counts today's login, if it hasn't been counted yet.</summary>
     public void CheckLoginBonus()
@@ -16,7 +15,7 @@ public sealed partial class AppData
         if (count > 1) ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString(), -1);
         if (!CheckStartFlag(StartFlagSlotHouse)) return;
         int[] ints = save.ints!;
-        if (++ints[SAVEI_SLOT_LOGIN_DAY_COUNT] < LoginsPerStock) return;
+        if (++ints[SAVEI_SLOT_LOGIN_DAY_COUNT] < Define.SLOT_ADD_LOGIN_COUNT) return;
         ints[SAVEI_SLOT_LOGIN_DAY_COUNT] = 0;
         ints[SAVEI_SLOT_STOCK_COUNT]++;
     }

@@ -7,7 +7,7 @@ public sealed partial class AppData
 {
     private const int Spring = 3;
     private const int Morning = 7;
-    private const int FirstCoins = 300, ManyCoins = 50000;
+    private const int ManyCoins = 50000;
     private const int Barriers = 99;
 
     public void InitGameData()
@@ -38,7 +38,7 @@ public sealed partial class AppData
         // A save that couldn't be read to its end may have left one.
         Worlds.Instance.Main.Clear();
         service.NewGame(false);
-        MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? ManyCoins : FirstCoins, null);
+        MyCoin.GetInstance().AddCoin(Config.DEBUG && Config.PTW ? ManyCoins : Define.INITIAL_COIN, null);
 
         long now = GetTimeMillis();
         long[] times = sysSave.lngs!;

@@ -148,7 +148,7 @@ public sealed partial class SubForm
                 ReflashArenaSelect(cacheType, false);
             });
         else if (mode_ == MODE_AREANA_RANDOM)
-            apdat_.Push(MakeDialog(LT("対戦をお断りします。<br>よろしいですか。"), LT("いいえ\tはい"), method: result =>
+            apdat_.Push(MakeDialog(LT(Define.PVP_BATTLE_RANDOM_KICK), LT("いいえ\tはい"), method: result =>
             {
                 if (result != Yes) return;
                 PvPBattleSystem.ClearRandomPvPEntity();

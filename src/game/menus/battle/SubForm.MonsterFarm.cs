@@ -5,7 +5,7 @@ public sealed partial class SubForm
 {
     public const int MODE_FARM_READ_LIST = 0, MODE_FARM_TAKE_MONSTER = 1, MODE_FARM_MIX_SELECT = 2, MODE_FARM_GROW_BASE = 3;
 
-    private const int MONSTER_MIX_MAX = 10, FarmExpansion = 10, FarmExpansionCost = 150;
+    private const int MONSTER_MIX_MAX = 10;
 
     private static readonly string[] MONSTER_FARM_FOOTER_TEXTS =
         ["モンスター牧場へようこそ", "連れていくモンスターを選んでください", "合成するモンスターを選んでください", "強化したいモンスターを選んでください"];
@@ -79,17 +79,17 @@ public sealed partial class SubForm
     }
 
     private void OfferFarmExpansion() =>
-        apdat_.Push(MakeDialog(LT("枠を <0> 個追加しますか<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), LT("いいえ\tはい"), method: result =>
+        apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_EXPANSION_CONFIRM_DIALOG_TEXT, [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), LT("いいえ\tはい"), method: result =>
         {
             if (result != Yes) return;
-            apdat_.PayCost(FarmExpansionCost, AppData.CURRENCY_COIN, _ =>
+            apdat_.PayCost(Define.MONSTER_FARM_EXPANSION_DIA_COST, AppData.CURRENCY_COIN, _ =>
             {
                 Monsters.ExpandMonsterFarmMaxCapacity();
                 if (!Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.RemoveAll(element => element.Type_ == MonsterFarmElementType.Expansion);
                 scrollList_!.SetElementsNum(monsterFarmElements_.Count);
                 scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
-                apdat_.Push(CreateMessageBox(LT("枠を <0> 個追加しました<br>現在 最大 <1>", [FarmExpansion, Monsters.farmMaxCapacity]), SeClick));
+                apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT, [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
                 apdat_.ReserveAutoSave();
             });
         }));
@@ -157,7 +157,7 @@ public sealed partial class SubForm
         {
             Lib.FillBox3(g, 0, 0, 68, 70, frameOuter_, frameInner_, frameFill_);
             g.PushFont(8);
-            TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [FarmExpansion, FarmExpansionCost]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre, false);
+            TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre);
             g.PopFont();
         }
         else if (element.Monster is { isDestroyed: false } monster) DrawFarmCard(g, monster);

@@ -15,7 +15,6 @@ public sealed partial class SubForm
     private const int BuyFromShop = 0, RaiseFirst = 1, RaiseSecond = 2;
     private const int SetEggInRoom = 0, CallMonster = 1;
     private const int SEL_PANEL_STEP = 58, PanelFrames = 3;
-    private const int SalesRankItem = 9, SalesLevelItem = 10, HighestSalesRank = 50, HighestSalesLevel = 99;
 
     private static readonly int[] SELECT_COUNT_LIST = [1, 4, 2, 3, 2];
 
@@ -90,7 +89,7 @@ public sealed partial class SubForm
             Toast.Add(LT("牧場が満員です。"));
             return;
         }
-        apdat_.Push(MakeDialog(LT("<0> を<br>モンスター牧場へ入れますか?", monster.monster.data.name), LT("いいえ\tはい"), method: result =>
+        apdat_.Push(MakeDialog(LT(Define.INTO_MONSTER_FARM_CONFIRM_TEXT, monster.monster.data.name), LT("いいえ\tはい"), method: result =>
         {
             if (result == Yes && Monsters.AddMonsterToFarmAndDestroy(monster)) Pop(SELECT_FORM_RESULT_ADD_TO_FARM);
         }));
@@ -104,7 +103,7 @@ public sealed partial class SubForm
             {
                 if (result != Yes) return;
                 Monsters.RemoveMonsterFromFarm(monster);
-                apdat_.Push(MakeDialog(LT("<0>は<br>荒野に去っていきました", name)));
+                apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_REMOVE_TEXT, name)));
                 monster.Destroy();
                 Pop(SELECT_FORM_RESULT_RELEASE);
             }));
@@ -120,7 +119,7 @@ public sealed partial class SubForm
     private int CalcMonsterRecover(Entity monster)
     {
         int missing = Param.GetMaxValue(monster, Param.HP) - Param.GetValue(monster, Param.HP);
-        return apdat_.DiscountCoinCost((missing / 10 + monster.monster.level * monster.monster.rank) * 150 / 100);
+        return apdat_.DiscountCoinCost((missing / 10 + monster.monster.level * monster.monster.rank) * Define.MONSTER_RECOVER_COST_RATE / 100);
     }
 
     private int SalesRank => apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_RANK];
@@ -129,10 +128,10 @@ public sealed partial class SubForm
 
     private void _UpdateSelectMonsterShop()
     {
-        bool canRaiseRank = SalesRank < HighestSalesRank;
+        bool canRaiseRank = SalesRank < Define.MONSTER_SHOP_MAX_RANK;
         if (select_ == BuyFromShop) GoOnTo(CreateMonsterShop());
-        else if (select_ == RaiseFirst && canRaiseRank) RaiseSales("販売ランク", SalesRankItem, AppData.SAVEI_MONSTER_SHOP_RANK);
-        else if (select_ == (canRaiseRank ? RaiseSecond : RaiseFirst) && SalesLevel < HighestSalesLevel) RaiseSales("販売レベル", SalesLevelItem, AppData.SAVEI_MONSTER_SHOP_LEVEL);
+        else if (select_ == RaiseFirst && canRaiseRank) RaiseSales("販売ランク", Define.MONSTER_SHOP_RANK_UP_ITEM, AppData.SAVEI_MONSTER_SHOP_RANK);
+        else if (select_ == (canRaiseRank ? RaiseSecond : RaiseFirst) && SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL) RaiseSales("販売レベル", Define.MONSTER_SHOP_LEVEL_UP_ITEM, AppData.SAVEI_MONSTER_SHOP_LEVEL);
     }
 
     private void RaiseSales(string what, int itemId, int saved)
@@ -181,7 +180,7 @@ public sealed partial class SubForm
         if (index == -1)
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, -1, 100, TopLeft, -1);
+            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, -1);
             g.PopRenderMode();
         }
         else
@@ -236,16 +235,15 @@ public sealed partial class SubForm
             return;
         }
         int cost = CalcMonsterRecover(monster);
-        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
-            apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre, 100, 0, 0, 0));
+        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM, apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)
     {
         int slot = RaiseFirst;
         DrawSelectFarmBox(g, x, y, BuyFromShop, LT("日替りモンスターの購入"));
-        if (SalesRank < HighestSalesRank) DrawSalesRaise(g, x, y, slot++, "販売ランク", SalesRank, SalesRankItem);
-        if (SalesLevel < HighestSalesLevel) DrawSalesRaise(g, x, y, slot, "販売レベル", SalesLevel, SalesLevelItem);
+        if (SalesRank < Define.MONSTER_SHOP_MAX_RANK) DrawSalesRaise(g, x, y, slot++, "販売ランク", SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
+        if (SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL) DrawSalesRaise(g, x, y, slot, "販売レベル", SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
         if (MonsterFarmName is { Length: > 0 } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm, Monsters.freeCapacity]));
     }
 
@@ -257,9 +255,9 @@ public sealed partial class SubForm
         DrawInk(g, LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Graphics.ANCHOR_CENTER);
         g.FillRect(px + 86, py + 30, 84, 20, salesBox_);
         DrawItemIcon(g, px + 90, py + 34, item, TopLeft, 100);
-        apdat_.resCom.DrawNum(g, item.stock, px + 132, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, "/", px + 141, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, 1, px + 166, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, item.stock, px + 132, py + 36, digits, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, "/", px + 141, py + 36, digits, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, 1, px + 166, py + 36, digits, Graphics.ANCHOR_RIGHT);
     });
 
     private void _DrawSelectEggRoom(Graphics g, int x, int y)

@@ -28,9 +28,22 @@ public sealed partial class SubForm
             case GameView.VALUE_PAGE: page_ = value; break;
             case GameView.VALUE_FOCUS: focus_ = value; break;
             case GameView.VALUE_1: value1_ = value; break;
+            case GameView.VALUE_EXPLAIN: apdat_.Push(MakeDialog(LT(explanations_[value & Number]))); break;
             default: base.SetTouchValue(type, value); break;
         }
     }
+
+    /// <summary>What a riddle says about itself when it's touched.</summary>
+    private static readonly string[] explanations_ =
+    [
+        "Nobody came within two minutes? Then a knock-out costs a life. The last one is the last one.",
+        "Give somebody a trade instead of food. When this gauge is full, they awaken, and all their limits rise by 30.",
+    ];
+
+    private const int ExplainLives = 0, ExplainAwakening = 1;
+
+    private static void AddExplanation(Graphics g, int x, int y, int width, int height, int explanation) =>
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, width, height, GameView.VALUE_EXPLAIN | explanation);
 
     public override bool ShowsChoice(int id) => id switch
     {

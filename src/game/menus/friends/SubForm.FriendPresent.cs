@@ -6,8 +6,6 @@ namespace form;
 // Friends have thanked the player: every fifth thanks brings a ticket. entity1_ is the resident whom friends call for help.
 public sealed partial class SubForm
 {
-    private const int ThanksForTicket = 5;
-
     private static readonly MenuMode friendPresent_ = new(TYPE_FRIEND_PRESENT)
     {
         SoftRight = AppData.SOFT_NONE,
@@ -64,7 +62,7 @@ public sealed partial class SubForm
         newThanks_ = count;
         countedThanks_ = save[AppData.SAVEI_HELPER_BONUS_COUNT] + count;
         save[AppData.SAVEI_TOTAL_HELPER_COUNT] += count;
-        save[AppData.SAVEI_HELPER_BONUS_COUNT] = countedThanks_ % ThanksForTicket;
+        save[AppData.SAVEI_HELPER_BONUS_COUNT] = countedThanks_ % Define.FRIEND_THANK_BONUS_BORDER;
         apdat_.Save();
     }
 
@@ -72,15 +70,15 @@ public sealed partial class SubForm
     {
         frame_++;
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || frame_ <= 20 || newThanks_ == 0) return;
-        int tickets = countedThanks_ / ThanksForTicket;
-        countedThanks_ %= ThanksForTicket;
+        int tickets = countedThanks_ / Define.FRIEND_THANK_BONUS_BORDER;
+        countedThanks_ %= Define.FRIEND_THANK_BONUS_BORDER;
         if (tickets > 0) apdat_.Push(CreateGetEvent(GetEventType.Item, DataCache.friendTicket!.id, tickets, ItemMessage));
         else SaveAndPop();
     }
 
     private void DrawFriendPresent(Graphics g)
     {
-        int missing = ThanksForTicket - countedThanks_;
+        int missing = Define.FRIEND_THANK_BONUS_BORDER - countedThanks_;
         DrawFriendScene(g, LT("フレンドからお礼が届きました"), text_, 0);
         DrawHeart(g, 91, 30, 54, 36);
         g.PushFont(12);
@@ -90,7 +88,7 @@ public sealed partial class SubForm
         DrawHeart(g, 91, 151, 54, 36);
         DrawOutlined(LT("累計"), 65, 162, TopLeft);
         DrawOutlined(LT("<0>件", apdat_.save.ints![AppData.SAVEI_TOTAL_HELPER_COUNT]), 143, 162, TopLeft);
-        DrawOutlined(missing > 0 ? LT("次は <0>件でボーナス", missing) : LT("<0>件達成! !", ThanksForTicket), 120, 199, Centre);
+        DrawOutlined(missing > 0 ? LT("次は <0>件でボーナス", missing) : LT("<0>件達成! !", Define.FRIEND_THANK_BONUS_BORDER), 120, 199, Centre);
         g.PopFont();
         AddScreenTouch(g);
 

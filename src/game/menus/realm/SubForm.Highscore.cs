@@ -33,16 +33,16 @@ public sealed partial class SubForm
         int[] v = array1_;
         scoreRows_ =
         [
-            Row("世界の平和度", FormatRate(v[0]), v[0] * 50L / 100),
-            Row("敵討伐数", AppData.Comma(v[1]), v[1]),
+            Row("世界の平和度", FormatRate(v[0]), (long)v[0] * Define.HISCORE_PEACE_RATE / 100),
+            Row("敵討伐数", AppData.Comma(v[1]), (long)v[1] * Define.HISCORE_MONSTER_DEFEAT_RATE),
             new ScoreRow("", "", 0),
-            Row("全ポイント合計", AppData.Comma(v[2]), v[2] * 3L),
-            Row("住民の合計能力", AppData.Comma(v[3]), v[3] / 100),
-            Row("街のランク", LT("ﾗﾝｸ <0>", v[4]), v[4] * 30L),
-            Row("住民数", LT("<0>人", v[5]), v[5] * 10L),
-            Row("装備品発見数", AppData.Comma(v[6]), v[6] * 10L),
-            Row("アイテム発見数", AppData.Comma(v[7]), v[7] * 10L),
-            Row("家具発見数", AppData.Comma(v[8]), v[8] * 10L),
+            Row("全ポイント合計", AppData.Comma(v[2]), (long)v[2] * Define.HISCORE_MATERIAL_POINT_RATE),
+            Row("住民の合計能力", AppData.Comma(v[3]), (long)v[3] * Define.HISCORE_RESIDENT_PARAM_RATE / 100),
+            Row("街のランク", LT("ﾗﾝｸ <0>", v[4]), (long)v[4] * Define.HISCORE_REALM_RANK_RATE),
+            Row("住民数", LT("<0>人", v[5]), (long)v[5] * Define.HISCORE_RESIDENT_NUM_RATE),
+            Row("装備品発見数", AppData.Comma(v[6]), (long)v[6] * Define.HISCORE_EQUIP_FOUND_RATE),
+            Row("アイテム発見数", AppData.Comma(v[7]), (long)v[7] * Define.HISCORE_ITEM_FOUND_RATE),
+            Row("家具発見数", AppData.Comma(v[8]), (long)v[8] * Define.HISCORE_FURNITURE_FOUND_RATE),
         ];
         totalScore_ = (int)Math.Min(scoreRows_.Sum(row => (long)row.Points), int.MaxValue);
 

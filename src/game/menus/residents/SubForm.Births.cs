@@ -1,4 +1,3 @@
-using lfw.panel;
 using lumet.tarn.m3d4.util3d;
 using model.resident;
 
@@ -41,16 +40,22 @@ public sealed partial class SubForm
         string label = LT("子供の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
         // Who can't type takes the name that's offered.
         string offered = child.Name ?? (Latin() ? NameData.GenerateName(child.Gender).Split(' ')[0] : NameData.GenerateName(child.Gender));
-        new MainPanel(label, offered, MaxNameLength, 2, null).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
+        new MainPanel(label, offered, MaxNameLength).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
     }
 
     // Born
 
-    private void InitHumanBorn() => text_ = LT("<0>さん<br><1>さん<br><2>人目の子供がうまれました!",
-        [family_!.Couple?.Resident1?.human.name ?? "", family_.Couple?.Resident2?.human.name ?? "", family_.BirthCount]);
+    private void InitHumanBorn()
+    {
+        text_ = LT("<0>さん<br><1>さん<br><2>人目の子供がうまれました!",
+            [family_!.Couple?.Resident1?.human.name ?? "", family_.Couple?.Resident2?.human.name ?? "", family_.BirthCount]);
+        InitPaperStorm(null);
+        apdat_.PlayJingle(Sounds.JingleHappy);
+    }
 
     private void UpdateHumanBorn()
     {
+        UpdatePaperStorm(true);
         // Without a name it doesn't go on.
         if (processStep_ == ChildIsNameless && isNaming_)
         {
@@ -72,24 +77,28 @@ public sealed partial class SubForm
 
     private void DrawHumanBorn(Graphics g)
     {
-        int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
+        int centre = GetGameWidth() / 2, ground = GetGameHeight() - 84;
         g.PushOrigin(0, 0, false);
-        DrawFamilyScene(g, centre, middle);
-        DrawHuman(g, family_!.Couple?.Resident1, centre - 42, middle + 36, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 200);
-        DrawHuman(g, family_.Couple?.Resident2, centre + 30, middle + 36, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 200);
-        apdat_.resCom.DrawSebEx(g, centre, middle - 20 + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 200, Centre, -1);
-        apdat_.resCom.DrawSebEx(g, centre, middle - 60, ResCom.GenderSign, child_!.Gender, 100, Centre, -1);
+        DrawMeadow(g);
+        DrawFlash(g, centre, ground - 52, loopCounter_, 200, 128);
+        DrawHuman(g, family_!.Couple?.Resident1, centre - 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        DrawHuman(g, family_.Couple?.Resident2, centre + 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        DrawBaby(g, centre, ground - 52);
+        apdat_.resCom.DrawSebEx(g, centre, ground - 100, ResCom.GenderSign, child_!.Gender, 200, Centre);
+        DrawPaperStorm(g, false);
+        DrawFamilyText(g);
         g.PopOrigin();
     }
 
-    /// <summary>Curtain, rays and the text below; a touch goes on.</summary>
-    private void DrawFamilyScene(Graphics g, int centre, int middle)
+    private void DrawBaby(Graphics g, int x, int y) =>
+        apdat_.resCom.DrawSebEx(g, x, y + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 300, Centre);
+
+    /// <summary>What is told stands below the picture; a touch goes on.</summary>
+    private void DrawFamilyText(Graphics g)
     {
-        int left = centre - 104, top = GetGameHeight() - 106;
-        DrawCurtain(g);
-        DrawFlash(g, centre, middle, loopCounter_, 200, 128);
-        apdat_.resCom.DrawSeb(g, left, top, ResCom.TextPanel);
-        TextLayout.Draw(g, text_, left, top, 208, 100, Lib.WHITE, 10, Centre, false);
+        int left = GetGameWidth() / 2 - 104, top = GetGameHeight() - 72;
+        DrawNoteBox(g, left, top, 208, 64);
+        TextLayout.Draw(g, text_, left + 2, top, 204, 64, Lib.BLACK, 3, Centre);
         AddScreenTouch(g);
     }
 
@@ -114,11 +123,13 @@ public sealed partial class SubForm
 
     private void DrawChildGrown(Graphics g)
     {
-        int centre = GetGameWidth() / 2, middle = (GetGameHeight() - 100) / 2;
+        int centre = GetGameWidth() / 2, ground = GetGameHeight() - 84;
         g.PushOrigin(0, 0, false);
-        DrawFamilyScene(g, centre, middle);
-        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre - 6, middle + 23, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 200);
-        else apdat_.resCom.DrawSebEx(g, centre, middle, ResCom.Baby, loopCounter_, 200, Centre, -1);
+        DrawMeadow(g);
+        DrawFlash(g, centre, ground - 30, loopCounter_, 200, 128);
+        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        else DrawBaby(g, centre, ground - 30);
+        DrawFamilyText(g);
         g.PopOrigin();
     }
 }

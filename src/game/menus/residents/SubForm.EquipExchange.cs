@@ -17,7 +17,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEquipExchange(g),
     };
 
-
     private int[] exchanges_ = [];
     private int exchangeCategory_;
 
@@ -79,7 +78,7 @@ public sealed partial class SubForm
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             DrawEquipIcon(g, x + 52, y + 33, gain, Centre, 200);
-            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, LeftMiddle, false);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, LeftMiddle);
         }));
         apdat_.ReserveAutoSave();
     }
@@ -94,7 +93,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("装備交換所"), 178, 63, Centre, Lib.WHITE);
         if (exchanges_.Length == 0) DrawEmptyShop(g, LT("現在、交換できるものがありません。"));
         else DrawScrollList(g, 10, 79);
-        DrawAssistPopup(g, loopCounter_, LT("色んな装備を集めて交換してね"));
+        DrawAssistPopup(g, loopCounter_, LT(Define.EQUIP_EXCHANGE_POPUP_TEXT));
     }
 
     private void DrawExchangeListBox(Graphics g, int index, int x, int y)

@@ -246,7 +246,7 @@ public sealed partial class SubForm
         // What's pushed later lies below: the question comes after the scene.
         apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], shown, false));
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
-            apdat_.Push(MakeDialog(LT("派遣をキャンセルしますか?"), ButtonHaiIIe, method: result =>
+            apdat_.Push(MakeDialog(LT(Define.DISPATCH_CANCEL_CONFIRM_TEXT), ButtonHaiIIe, method: result =>
             {
                 if (result != Yes) return;
                 foreach (Entity human in usage.Residents ?? []) world_.GetSystem<DispatchSystem>().CancelExplore(human);

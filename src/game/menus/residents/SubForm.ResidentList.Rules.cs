@@ -3,7 +3,7 @@ namespace form;
 // Who can be chosen from the list of residents.
 public sealed partial class SubForm
 {
-    private const int MaxSkillSlots = 9, MasterLevel = 5;
+    private const int MaxSkillSlots = 9;
 
     /// <param name="facility">Not looked at: the menu knows its facility.</param>
     /// <param name="selectTap">The player really chooses them.</param>
@@ -26,11 +26,11 @@ public sealed partial class SubForm
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
                 return human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, true);
             case RESIDENT_LIST_MODE_INHERRIT_SELECT:
-                return Param.GetValue(human, Param.InhertNum) < 1;
+                return Param.GetValue(human, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT;
             case RESIDENT_LIST_MODE_MASTER_CREATE:
                 if (selectTap) apdat_.ExecEvent(MasterRulesEvent);
                 return !human.human.job.Check(JobData.FLAG_KING) && AISystem.CanRemoveResident(human)
-                    && JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= MasterLevel);
+                    && JobData.PARAM_IDS.Any(id => Param.Get(human, id)?.level >= Define.INHERIT_COND_LEVEL);
             case RESIDENT_LIST_MODE_RELOCATION_SELECT:
                 return AISystem.CanRemoveResident(human);
             case RESIDENT_LIST_MODE_ITEM_USE:

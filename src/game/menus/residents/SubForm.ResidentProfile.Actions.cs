@@ -8,7 +8,6 @@ namespace form;
 // The buttons of the profile.
 public sealed partial class SubForm
 {
-
     private readonly record struct ProfileButton(string Text, int X, int Y, int Key);
 
     private ProfileButton[] GetProfileButtons()
@@ -139,7 +138,7 @@ public sealed partial class SubForm
     {
         InheritSystem masters = world_.GetSystem<InheritSystem>();
         if (masters.masterHumans.Count >= InheritSystem.GetMaxMasterHuman()) return;
-        apdat_.Push(MakeDialog(LT("師匠に設定します。<br>※街に戻せなくなります。"), ButtonHaiIIe, method: result =>
+        apdat_.Push(MakeDialog(LT(Define.INHERIT_MASTER_DIALOG), ButtonHaiIIe, method: result =>
         {
             if (result != Yes) return;
             apdat_.PlaySe(DoneSe);

@@ -3,8 +3,6 @@ namespace form;
 // The town that a building belongs to: free at first, for a price later. entity1_ is the building.
 public sealed partial class SubForm
 {
-    private const int MoveBuildingCost = 20;
-
     private static readonly MenuMode belongTown_ = new(TYPE_BELONG_TOWN_SELECT)
     {
         Init = form =>
@@ -29,7 +27,7 @@ public sealed partial class SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             Entity town = RealmTowns[page_];
-            if (CostsBelonging) apdat_.PayCost(MoveBuildingCost, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
+            if (CostsBelonging) apdat_.PayCost(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
             else SetBelongTown(town);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -53,8 +51,8 @@ public sealed partial class SubForm
         DrawScaledChipModel(g, facility.mapChip.data, 118, 125, 100, 1, true);
         g.PopClip();
         DrawTownChoice(g, LT("どの街に所属させますか"), 32, 83, 97, 83);
-        string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumToPic(MoveBuildingCost, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("決定") + "</bo>" : LT("決定");
-        DrawButton2(g, caption, 68, 135, Canvas.KEY_SELECT, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
-        DrawNote(g, LT("ﾚﾍﾞﾙｱｯﾌﾟなどの際に所属した街から<br>費用が引かれます。<br>ﾚﾍﾞﾙ上限は所属ﾀｳﾝﾎｰﾙから算出されます。"));
+        string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumToPic(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("決定") + "</bo>" : LT("決定");
+        DrawButton2(g, caption, 68, 135, Canvas.KEY_SELECT, bold: false);
+        DrawNote(g, LT(Define.BELONG_TOWN_SELECT_EXPLAIN));
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class SubForm
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 118, 108, Centre, Lib.WHITE);
         DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
-        DrawNote(g, LT("取得したアイテムを与える街を選んで下さい。<br>アイテム倉庫にしまわれます。<br>溢れた分は受け取れないので注意してください。"));
+        DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
     }
 
     /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>
@@ -68,9 +68,9 @@ public sealed partial class SubForm
         g.PopFont();
         DrawStrip(g, 22, 67, 192, stripHeight);
         g.DrawString2(LT(towns[page_].town.name), 118, nameY, Centre, Lib.WHITE);
-        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         if (towns.Length < 2) return;
         g.DrawString2(page_ + 1 + "/" + towns.Length, 206, pageY, RightMiddle, Lib.WHITE);
-        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 }

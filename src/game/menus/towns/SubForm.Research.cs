@@ -123,7 +123,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) PutIntoResearch(research, 0);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) PutIntoResearch(research, 1);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4))
-            apdat_.Push(MakeDialog(LT("担当を取り消しますか<br>※溜めたポイントはなくなります"), LT("いいえ\tはい"), method: result =>
+            apdat_.Push(MakeDialog(LT(Define.DLG_RESEARCH_CANCEL_TEXT), LT("いいえ\tはい"), method: result =>
             {
                 if (result == 1) Researches.CancelResearch(research);
             }));

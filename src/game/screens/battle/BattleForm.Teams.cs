@@ -8,8 +8,6 @@ namespace form;
 // Who fights a boss. All are copies, so that the realm learns of the battle only at its end.
 public sealed partial class BattleForm
 {
-    private const int MAX_LEVEL = 5000;
-
     public static BattleForm CreateBossBattle(World world, BossConquest conquest, bool guerrilla)
     {
         (isPvP_, isGuerrilla_) = (false, guerrilla);
@@ -36,7 +34,7 @@ public sealed partial class BattleForm
 
         var opponents = new List<Entity>();
         foreach (int monsterId in conquest.followerDataIds ?? [])
-            opponents.Add(world.CreateEnemyMonster(0, 0, 0, 0, monsterId, null, conquest.level, conquest.level, MAX_LEVEL));
+            opponents.Add(world.CreateEnemyMonster(0, 0, 0, 0, monsterId, null, conquest.level, conquest.level, Define.MAX_MONSTER_LEVEL));
         Entity boss = conquest.boss!.Clone(world, false);
         opponents.Add(boss);
         return new BattleForm(world, new TeamMember(leader!, [.. own]), new TeamMember(boss, [.. opponents]), conquest);

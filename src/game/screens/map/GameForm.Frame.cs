@@ -104,6 +104,9 @@ public partial class GameForm
             case STATE_BUILD or STATE_DESTRUCT or STATE_REPLACE when world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing:
                 placing.isConfirmMode = false;
                 break;
+            case STATE_REPLACE when world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_SECOND_SELECT } tool:
+                tool.PutBack();
+                break;
             case STATE_BUILD or STATE_DESTRUCT or STATE_REPLACE or STATE_LAND_PLACE:
                 if (formMan_.PopTmpStack() is { } menu && menu.GetId() == AppData.FORMID_SUB) Push(menu);
                 ChangeState(STATE_MAIN);

@@ -12,9 +12,11 @@ public partial class GameForm
     /// <summary>What the pointer has caught, in dots of the view; a small mark in the middle when it has nothing.</summary>
     private (int X, int Y, int W, int H) pointed_;
     private bool hasPointed_;
+    /// <summary>The map has been drawn: before that there's nothing to point at.</summary>
+    private bool isReady_;
 
     /// <summary>The player uses keys or a gamepad, and no tool holds the cursor.</summary>
-    private bool IsPointing => state_ == STATE_MAIN && GetId() == AppData.FORMID_GAME && formMan_.GetTopForm() == this
+    private bool IsPointing => state_ == STATE_MAIN && GetId() == AppData.FORMID_GAME && isReady_ && formMan_.GetTopForm() == this
         && canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
 
     /// <summary>Where the select key touches the map, in dots of the view.</summary>
@@ -22,6 +24,7 @@ public partial class GameForm
 
     private void DrawPointer(Graphics g)
     {
+        isReady_ = true;
         if (!IsPointing) return;
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
         (int X, int Y, int W, int H)? found = FindBalloon(x, y) ?? FindPerson(x, y) ?? FindBuilding(x, y);

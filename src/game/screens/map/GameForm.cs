@@ -156,6 +156,7 @@ public partial class GameForm : MyFormBase
                 break;
             case STATE_REPLACE:
                 world_.DisableSystem<ChipReplaceSystem>();
+                world_.DisableSystem<ReplaceSystem>();
                 break;
             case STATE_LAND_PLACE:
                 world_.DisableSystem<LandPlaceSystem>();
@@ -180,7 +181,9 @@ public partial class GameForm : MyFormBase
                 world_.EnableSystem<DestructSystem>();
                 break;
             case STATE_REPLACE:
-                world_.EnableSystem<ChipReplaceSystem>();
+                // With a facility in hand it's that one's move.
+                if (world_.GetSystem<ChipReplaceSystem>().SrcFacility != null) world_.EnableSystem<ChipReplaceSystem>();
+                else world_.EnableSystem<ReplaceSystem>();
                 break;
             case STATE_LAND_PLACE:
                 world_.EnableSystem<LandPlaceSystem>();

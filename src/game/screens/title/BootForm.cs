@@ -23,7 +23,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     private const int DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
     private const int LoadingFps = 120;
-    private const int MAP_SIZE = 160;
+    private const int MAP_SIZE = 160, SMALL_MAP_SIZE = 96;
     private const int Dark = 128, BLUR = 3, LogoAbove = -175;
     private const int FadeFrames = 40, TitleFrames = 50, CloudFrames = 89;
     private const int HintsMax = 50;
@@ -166,8 +166,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
         apdat_.ChackTouchSound();
         if (selMenu_ != 0) return false;
-        cfg.MyConfig.DEV_MODE = false;
-        AppData.MAP_SIZE = MAP_SIZE;
+        cfg.MyConfig.DEV_MODE = Developer.IsSmallWorld;
+        AppData.MAP_SIZE = cfg.MyConfig.DEV_MODE ? SMALL_MAP_SIZE : MAP_SIZE;
         if (apdat_.SaveDataExists()) BeginLoading();
         else if (SubForm.CreateNewgame() is { } newGame)
         {

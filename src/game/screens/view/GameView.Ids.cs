@@ -118,6 +118,7 @@ public sealed partial class GameView
     public const int VALUE_RESIDENT_LIST_SORT_ORDER_2 = 66 << 16;
     public const int VALUE_RESIDENT_LIST_SORT_ORDER_3 = 67 << 16;
     public const int VALUE_UNASSIGNED_LAND_DESTRUCT = 75 << 16;
+    public const int VALUE_EXPLAIN = 76 << 16;
 
     public const int KEYID_LEFT = 16;
     public const int KEYID_UP = 17;

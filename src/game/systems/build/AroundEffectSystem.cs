@@ -6,7 +6,6 @@ namespace ecs;
 /// <summary>Facilities make those around them better. Each keeps the totals of what it gains.</summary>
 public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private const int Radius = 3;
     /// <summary>Between the cues of one facility, which follow one another.</summary>
     private const int CueFrames = 40;
 
@@ -64,7 +63,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     public IEnumerable<Entity> EnumerateFacilitiesInEffectRange(Entity srcFacility)
     {
         Rect rect = HasOwnRect(srcFacility) ? srcFacility.mapChipRect.ToRect() : new Rect(srcFacility.cell.xi, srcFacility.cell.yi, 1, 1);
-        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Radius, true)
+        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Define.FACILITY_EFFECT_RANGE_RADIUS, true)
             .Select(cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)).OfType<Entity>()
             .Where(e => e is { isDestroyed: false, hasFacility: true } && e != srcFacility && !IsSameBuilding(e, srcFacility)).Distinct();
     }
@@ -113,11 +112,13 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
         foreach (AroundEffect effect in all) dstFacility.facility.RemoveAroundEffect(effect);
     }
 
-    public void UpdateAroundEffects(Entity srcFacility)
+    public void UpdateAroundEffects(Entity srcFacility) => Renew([.. EnumerateFacilitiesInEffectRange(srcFacility)]);
+
+    /// <summary>Counts anew what facilities gain from their neighbours.</summary>
+    internal void Renew(IReadOnlyCollection<Entity> facilities)
     {
-        Entity[] neighbors = [.. EnumerateFacilitiesInEffectRange(srcFacility)];
-        foreach (Entity e in neighbors) e.facility.ClearAroundEffects();
-        foreach (Entity e in neighbors) AddAroundEffectsToFacility(e, false);
+        foreach (Entity e in facilities) e.facility.ClearAroundEffects();
+        foreach (Entity e in facilities) AddAroundEffectsToFacility(e, false);
     }
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && aroundEffectEffects_.Count > 0;

@@ -3,7 +3,6 @@ namespace ecs;
 // What chips cost, and how many are left. Both count in units of several cells.
 public sealed partial class ChipPlaceSystem
 {
-    private const int BaseConstructMax = 4;
     /// <summary>The notices that there are too few points of a type follow one another.</summary>
     private const int EventNotEnoughPoints = 8;
 
@@ -54,5 +53,5 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>How many sites may be open at once.</summary>
-    public static int GetCurrentConstructMax() => BaseConstructMax + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP);
+    public static int GetCurrentConstructMax() => Define.CURRENT_CONSTRUCTION_MAX_BASE + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_CONSTRUCTION_UP);
 }

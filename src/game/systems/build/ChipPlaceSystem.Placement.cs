@@ -175,7 +175,7 @@ public sealed partial class ChipPlaceSystem
             data.Check(MapChipData.FLAG_SYNC_ANIMATION), data.id, p.Dir, p.LimitLevel);
 
     /// <summary>Hangs a chip under the ground of all cells that it covers. The upper left one is its parent.</summary>
-    private static void Register(MapComponent map, Entity e, Vector2D<int> cell, MapChipData data)
+    internal static void Register(MapComponent map, Entity e, Vector2D<int> cell, MapChipData data)
     {
         Entity? parent = null;
         for (int y = cell.y - data.sizeHeight + 1; y <= cell.y; y++)

@@ -5,9 +5,6 @@ namespace ecs;
 /// <summary>The demolition tool. One chip at a time, or a line or an area of chips of one kind.</summary>
 public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    /// <summary>For which a monster generator can be kept.</summary>
-    private const int GeneratorReturnPrice = 50;
-
     private MapChipData? mapChipData_;
     private Vector2D<int> startLocation_ = new(), endLocation_ = new();
     private int frame_, popupFrame_;
@@ -151,10 +148,10 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     }
 
     private void AskToDestructGenerator(int x, int y, MapChipData data) => Ask(Language.LT("<0>を撤去しますか?<br>※撤去すると失います", data.name),
-        Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(GeneratorReturnPrice, "num_m_02")), result =>
+        Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
         {
             if (result == 0) DestructChip(x, y, false);
-            else if (result == 1) apdat_.PayCost(GeneratorReturnPrice, AppData.CURRENCY_COIN, paid =>
+            else if (result == 1) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, paid =>
             {
                 if (paid) DestructChip(x, y, true);
             });

@@ -41,9 +41,14 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
                 barriers.Add(PlaceBarrier(chip, GetJoinedSides(chip), data.wallData.img));
             }
         }
-        foreach (Entity neighbor in neighbors)
-            if (ChangeBarrierFrame(neighbor, GetJoinedSides(neighbor)) is { } piece) ChipPlaceSystem.PopIn(piece);
+        foreach (Entity neighbor in neighbors) Join(neighbor);
         AddModifyAnimations(barriers);
+    }
+
+    /// <summary>Lets a barrier reach for those that stand beside it now.</summary>
+    internal void Join(Entity barrier)
+    {
+        if (ChangeBarrierFrame(barrier, GetJoinedSides(barrier)) is { } piece) ChipPlaceSystem.PopIn(piece);
     }
 
     private static bool HasFence(Entity chip) =>
@@ -53,8 +58,10 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     private Entity? GetNeighbor(Entity chip, int dir) =>
         MapSystem.GetNeighborMapChip(map_, chip.cell.xi, chip.cell.yi, dir) is { isDestroyed: false, hasMapChip: true } neighbor ? neighbor : null;
 
-    private Entity? GetBarrier(Entity chip, int dir) =>
-        GetNeighbor(chip, dir) is { } neighbor && neighbor.mapChip.data.type == MapChipData.TYPE_BARRIER ? neighbor : null;
+    private Entity? GetBarrier(Entity chip, int dir) => GetBarrier(chip.cell.xi, chip.cell.yi, dir);
+
+    internal Entity? GetBarrier(int xi, int yi, int dir) =>
+        MapSystem.GetNeighborMapChip(map_, xi, yi, dir) is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER } barrier ? barrier : null;
 
     private int GetJoinedSides(Entity barrier)
     {

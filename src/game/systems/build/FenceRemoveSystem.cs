@@ -1,9 +1,15 @@
 namespace ecs;
 
-/// <summary>Holds its place in the list of systems and so in saves. Fences go with the chips that they stand on.</summary>
+/// <summary>Barriers let go of a neighbour that is gone. Other fences go with the chips that they stand on.</summary>
 public sealed class FenceRemoveSystem(World world) : BaseSystem(world), IInitSystem
 {
-    public void Init(World world)
+    public void Init(World world) => world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructedMapChips);
+
+    private void OnDestructedMapChips(IEnumerable<Location> cells)
     {
+        FencePlaceSystem fences = world_.GetSystem<FencePlaceSystem>();
+        foreach (Location cell in cells)
+            foreach (int dir in Direction.DIRECTIONS)
+                if (fences.GetBarrier(cell.x, cell.y, dir) is { } barrier) fences.Join(barrier);
     }
 }

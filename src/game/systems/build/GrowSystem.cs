@@ -13,7 +13,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     ];
 
     private const int FarmRuns = 5;
-    private const int LifeFrames = 12000;
+    private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
     private const int ResNature = 20;
 
     private int farmFrame_;
@@ -50,6 +50,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         world.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChangeMapChip((Entity)args[0], (int)args[1]));
         world.AddEventHandler<object[]>(EventType.ChangeMapChips, OnChangeMapChips);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, OnDestructedMapChips);
         world.AddEventHandler<Entity>(EventType.ToTerritory, OnToTerritory);
         world.AddEventHandler<EntityDestroyedEventArgs>(EventType.EntityDestroyed, OnEntityDestroyed);

@@ -40,20 +40,21 @@ public sealed partial class LandPlaceSystem
     private Entity GetGround(Vector2D<int> cell) => MapSystem.GetMapChip(map_, cell.x, cell.y, false)!;
 
     /// <summary>Moves a chip and all that stands on it by some cells. What covers several cells hangs under each of them but moves once.</summary>
-    private void Move(Entity? e, int dx, int dy, HashSet<Entity> moved)
+    internal static void Move(Entity? e, int dx, int dy, HashSet<Entity> moved)
     {
         if (e is not { isDestroyed: false, hasCell: true, hasPosition: true } || !moved.Add(e)) return;
-        int oldKey = CellCullingSystem.GetCellKey(map_, e.cell.xi, e.cell.yi);
+        MapComponent map = e.world.map;
+        int oldKey = CellCullingSystem.GetCellKey(map, e.cell.xi, e.cell.yi);
         e.cell.xi += dx;
         e.cell.yi += dy;
-        e.position.x += dx * map_.stepX;
-        e.position.z += dy * map_.stepZ;
+        e.position.x += dx * map.stepX;
+        e.position.z += dy * map.stepZ;
         if (e.hasMapChipRect)
         {
             e.mapChipRect.xi += dx;
             e.mapChipRect.yi += dy;
         }
-        world_.Send(EventType.CellChange, e, oldKey);
+        e.world.Send(EventType.CellChange, e, oldKey);
         foreach (Entity child in e.cell.children) Move(child, dx, dy, moved);
     }
 }

@@ -8,7 +8,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
 {
     private const int CollectInterval = 20;
     private const int ThrowSpeed = 10;
-    private const int LyingLifeFrame = 12000;
+    private const int LyingLifeFrame = Define.DROP_LIFE_TIME_SECOND * 20;
 
     private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 

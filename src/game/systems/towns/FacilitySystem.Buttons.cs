@@ -5,8 +5,6 @@ namespace ecs;
 // The buttons that float over facilities.
 public sealed partial class FacilitySystem
 {
-    /// <summary>The chip at which priests marry.</summary>
-    private const int ChurchChipId = 242;
     private const int TouchMargin = 5, ButtonsMax = 2000;
     private const int CenterBottom = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -73,7 +71,7 @@ public sealed partial class FacilitySystem
                 DrawFacilityButton(
                     g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ADVENTURER_BED_BUTTON, 0, ButtonIds.AdventurerBed, entity, null, -30, false);
         }
-        else if (chip.id == ChurchChipId && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
+        else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MARRIAGE_SELECT_BUTTON, 0, ButtonIds.MarriageSelect, entity, null, -26, false);
     }
 

@@ -4,7 +4,6 @@ namespace ecs;
 public sealed partial class FacilitySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int HIDE_SELECTED_FACILITY_BUTTON_TIME_FRAMES = 60;
-    private const int MaxLevel = 100;
 
     private Subset facilitiesSet_ = null!;
     /// <summary>What the player has touched last, for a while.</summary>
@@ -53,7 +52,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     public static bool CanLevelUp(Entity? facility) =>
         facility.IsAlive() && facility is { hasFacility: true, hasConstruction: false, hasMapChip: true }
         && facility.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
-        && facility.facility.data.level < MaxLevel && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
+        && facility.facility.data.level < Define.FACILITY_MAX_LEVEL && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
 
     public static bool LevelUp(Entity facility)
     {

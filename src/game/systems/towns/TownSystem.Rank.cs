@@ -5,12 +5,10 @@ namespace ecs;
 // The rank of a town, and the buttons over its hall.
 public sealed partial class TownSystem
 {
-    private const int BaseMaxRank = 30;
     private const int HighestRank = 99;
     private const int EventTownRank = 83;
     /// <summary>From this town on, a rank pays its second bonus.</summary>
     private const int FirstLaterTownId = 8;
-    private const int KingRankInterval = 15;
     private const int HighestKingRank = 6;
 
     private static readonly int[] abilityMaxIds_ = [Param.HP, Param.MP, Param.Energy];
@@ -20,7 +18,7 @@ public sealed partial class TownSystem
         Param.Movement, Param.Love,
     ];
 
-    public static int GetMaxTownRank() => Math.Min(BaseMaxRank + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HighestRank);
+    public static int GetMaxTownRank() => Math.Min(Define.DEFAULT_MAX_TOWN_RANK + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HighestRank);
 
     public static bool IsMaxTownRank(Entity town) => town.parameter[Param.Rank].value >= GetMaxTownRank();
 
@@ -54,7 +52,7 @@ public sealed partial class TownSystem
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
         {
             apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = value;
-            if (value % KingRankInterval == 0 && RealmSystem.GetKing(world) is { } king && king.human.job.rank != HighestKingRank)
+            if (value % Define.TOWN_RANK_INTERVAL_OF_KING_RANK_UP == 0 && RealmSystem.GetKing(world) is { } king && king.human.job.rank != HighestKingRank)
                 apdat_.Show(SubForm.CreateKingRankUp(king));
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }

@@ -3,9 +3,6 @@ namespace ecs;
 // A town's territory is all that lies around its hall and around the chips that widen it.
 public sealed partial class TownSystem
 {
-    /// <summary>How far from its hall a town is still near, in cells.</summary>
-    private const int NearDistance = 125;
-
     /// <summary>Sites of widening chips, for the towns that stood when the game began.</summary>
     private Dictionary<int, List<Entity>> constructingExpansionChipTable_ = [];
 
@@ -45,7 +42,7 @@ public sealed partial class TownSystem
         {
             CellComponent hall = town.town.townhall.cell;
             int distance = CellUtil.MeasureManhattanDistance(xi, yi, hall.xi, hall.yi);
-            if (distance >= shortest || (limitsOfDistance && distance > NearDistance)) continue;
+            if (distance >= shortest || (limitsOfDistance && distance > Define.MAX_ATTACK_DISTANCE_TO_TOWN)) continue;
             nearest = town;
             shortest = distance;
         }
@@ -84,7 +81,7 @@ public sealed partial class TownSystem
             : RectUtil.GetRangeRect(rect.xi, rect.yi, rect.width, rect.height, radius);
     }
 
-    private static int GetRankReach(int rank) => rank / 10 * 2;
+    private static int GetRankReach(int rank) => rank / Define.TOWN_AREA_EXPANSION_RANK_INTERVAL * Define.TOWN_AREA_EXPANSION_NUM;
 
     internal static int HighestRankReach => GetRankReach(HighestRank);
 

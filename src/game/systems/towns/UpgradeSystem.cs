@@ -8,9 +8,6 @@ namespace ecs;
 /// </summary>
 public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    /// <summary>With less time left it's free to finish at once, so there's no button.</summary>
-    private const int FreeSeconds = 21;
-
     private readonly List<Entity> upgradingFacilities_ = [];
 
     public void Init(World world)
@@ -105,7 +102,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null)) continue;
             int seconds = entity.facility.remainingUpgradeTimeSeconds;
             DrawTimer(g, pos, seconds);
-            if (seconds >= FreeSeconds)
+            // The last seconds are free, so there's no button.
+            if (seconds > Define.MIN_TIME_SHORTENING_SECOND)
                 apdat_.resGame.DrawTouchButton(
                     g, GameView.ID_BUTTON, pos.x, pos.y + 1, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, ButtonIds.SpeedUp,
                     Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, true,

@@ -3,7 +3,7 @@ namespace ecs;
 // Putting things into warehouses and taking them out.
 public sealed partial class WarehouseSystem
 {
-    private const int DroppedLifeFrame = 12000;
+    private const int DroppedLifeFrame = Define.DROP_LIFE_TIME_SECOND * 20;
 
     /// <summary>Stores what fits of a number of things. Answers the rest.</summary>
     public static int AddMaterialToWarehouse(World world, Entity warehouse, int paramId, int num)

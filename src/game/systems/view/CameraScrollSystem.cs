@@ -46,7 +46,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         {
             Vector2D<int> target = GetIsometric(targetXi, targetYi);
             double dx = target.x - screen.camX_, dy = target.y - screen.camY_;
-            scrLen = (int)Math.Sqrt(dx * dx + dy * dy) / 30 + BASE_CAMERA_SCROLL_FRAME;
+            scrLen = (int)Math.Sqrt(dx * dx + dy * dy) / Define.CAMERA_SCROLL_FRAME_ADD_LENGTH + BASE_CAMERA_SCROLL_FRAME;
         }
         (scrollLength_, cameraFlag_, onArrived_) = (scrLen, cameraFlag, arrivedMethod);
         world_.systemManager.PauseSystems(true);

@@ -6,7 +6,8 @@ namespace ecs;
 public sealed partial class DebugVisualizeSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int SmallDigits = 110;
+    private const int SmallDigits = ResCom.DigitsDebug;
+    private const int ShownFlags = 12;
 
     private static readonly string[] NATURE_NAMES = ["土", "草", "砂", "岩", "雪", "沼", "火"];
     private static readonly string[] AROUND_EFFECT_NAMES = ["経験値", "回復量", "倉庫容量", "耐久上限", "標的コスト"];
@@ -95,6 +96,15 @@ public sealed partial class DebugVisualizeSystem
         g.DrawLine(x - w / 2, y, x, y - h / 2, 1);
     }
 
+    /// <summary>A block over a cell: its left side is xl long, its right side yl.</summary>
+    private static void DrawCuboid(Graphics g, int x, int y, int xl, int yl, int h)
+    {
+        int a = xl / 2;
+        ReadOnlySpan<(int X, int Y)> corners = [(x - xl, y - h), (x, y + a - h), (x - xl, y), (x, y + a), (x + yl, y - h), (x + yl, y), (x, y - a - h), (x, y - a)];
+        foreach ((int i, int j, int k) in (ReadOnlySpan<(int, int, int)>)[(2, 7, 5), (2, 5, 3), (0, 1, 2), (1, 3, 2), (1, 4, 3), (3, 4, 5), (6, 4, 0), (0, 4, 1)])
+            g.FillTriangle(corners[i].X, corners[i].Y, corners[j].X, corners[j].Y, corners[k].X, corners[k].Y);
+    }
+
     private int Scale(int size) => size * mapChipRectScale_ / 100;
 
     private void DrawGroundLine(Graphics g, float x1, float y1, float z1, float x2, float y2, float z2, int width)
@@ -109,7 +119,8 @@ public sealed partial class DebugVisualizeSystem
     {
         if (graph?.GetNode(xi, yi) is not { } node) return;
         int heat = Math.Clamp(node.cost_ * 255 / 100, 0, 255);
-        DrawIsometricBox(g, x, y, 12, 6, heat, 0, 255 - heat, 192);
+        g.SetColor(heat, 0, 255 - heat, 192);
+        DrawCuboid(g, x, y, 6, 6, 6);
         apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SmallDigits, Center, 0, 100, -1);
     });
 
@@ -132,7 +143,8 @@ public sealed partial class DebugVisualizeSystem
             List<string> lines = [];
             if (e.ai.priorityState != 0) lines.Add("[" + Language.LT(HumanComponent.STATE_NAMES[e.ai.priorityState]) + "]");
             lines.Add(Language.LT(HumanComponent.STATE_NAMES[e.ai.state]) + "(" + e.ai.phase + ")");
-            lines.AddRange(HumanComponent.FLAG_NAMES.Where((_, bit) => e.human.Check(1 << bit)).Select(name => Language.LT(name)));
+            if (e.ai.nextState != 0) lines.Add("⇒" + Language.LT(HumanComponent.STATE_NAMES[e.ai.nextState]));
+            lines.AddRange(HumanComponent.FLAG_OMMITS.Take(ShownFlags).Where((_, bit) => e.human.Check(1 << bit)).Select(name => Language.LT(name)));
             for (int i = 0; i < lines.Count; i++) DrawText(g, lines[i], pos.x, pos.y + 7 * i, 6);
         }
         if (world_.GetSystem<CursorRenderSystem>().catchHuman is not { isDestroyed: false, hasAI: true } caught) return;
@@ -154,7 +166,13 @@ public sealed partial class DebugVisualizeSystem
             Pos pos = AppData.ToScreenPos(e, true);
             if (!IsInView(pos.x, pos.y)) continue;
             DrawText(g, Describe(e) + $"({e.cell.xi},{e.cell.yi})", pos.x, pos.y, 3);
-            for (int i = 0; i < e.cell.children.Count; i++) DrawText(g, Describe(e.cell.children[i]), pos.x, pos.y - 3 * (i + 1), 3);
+            for (int i = 0; i < e.cell.children.Count; i++)
+            {
+                Entity child = e.cell.children[i];
+                DrawText(g, Describe(child), pos.x, pos.y - 3 * (i + 1), 3);
+                if (child is { isDestroyed: false, hasFacility: true } && child.facility.GetFirstStaff() is { hasHuman: true } staff)
+                    DrawText(g, "予 " + staff.human.name, pos.x, pos.y + 6, 3, AppData.ColorYellow);
+            }
         }
     }
 
@@ -162,6 +180,7 @@ public sealed partial class DebugVisualizeSystem
     {
         if (e.IsNullOrDestroyed()) return "null";
         string name = e.hasMapChip ? e.mapChip.data.name : e.hasTreasure ? "宝箱" : !e.hasSeb ? "null" : e.seb.res == AppData.RSRES_WALL ? "柵" : e.seb.res == AppData.RSRES_NATURE ? "自然" : "null";
+        if (e.hasFacility) name += $"({e.facility.dataId})";
         if (e.hasDepth) name += $"[{e.depth.depth}, {e.depth.extra}]";
         return e.hasDirection ? name + ARROWS[e.direction.dir % ARROWS.Length] : name;
     }
@@ -174,12 +193,16 @@ public sealed partial class DebugVisualizeSystem
         });
         foreach (Entity e in humanSubset_)
         {
-            if (!e.hasAI || e.ai.state is not (HumanComponent.STATE_GATHER or HumanComponent.STATE_FARMING)) continue;
-            MapComponent map = world_.map;
-            Pos from = AppData.ToScreenPos(e, true), to = AppData.ToScreenPos(world_, e.human.targetXi, e.human.targetYi, map.stepX, map.stepZ, true);
+            if (!e.hasAI) continue;
             bool gathers = e.ai.state == HumanComponent.STATE_GATHER;
+            if (!gathers && e.ai.state != HumanComponent.STATE_FARMING && e.ai.nextState != HumanComponent.STATE_FARMING) continue;
+            MapComponent map = world_.map;
+            if (MapSystem.GetMapChip(map, e.human.targetXi, e.human.targetYi, true) is not { isDestroyed: false, gatherable.isBusy: true }) continue;
+            Pos from = AppData.ToScreenPos(e, true), to = AppData.ToScreenPos(world_, e.human.targetXi, e.human.targetYi, map.stepX, map.stepZ, true);
             g.SetColor(0, gathers ? 0 : 255, gathers ? 255 : 0, 192);
             g.DrawLine(from.x, from.y - 10, to.x, to.y, 1);
+            g.FillRect(from.x - 1, from.y - 11, 3, 3, AppData.ColorWhite);
+            g.FillRect(to.x - 1, to.y - 1, 3, 3, AppData.ColorWhite);
             DrawText(g, e.human.name, to.x, to.y + 6, 6);
         }
     }
@@ -220,12 +243,21 @@ public sealed partial class DebugVisualizeSystem
     private void DrawTerritoryInfo(Graphics g)
     {
         TerritorySystem territory = world_.GetSystem<TerritorySystem>();
-        TownSystem towns = world_.GetSystem<TownSystem>();
         ForEachCell((xi, yi, x, y) =>
         {
             if (territory.IsTerritory(xi, yi)) DrawIsometricBox(g, x, y, Scale(48), Scale(24), 0, 255, 128, 64);
-            if (towns.IsTownTerritory(xi, yi)) DrawIsometricBox(g, x, y, Scale(48), Scale(24), 0, 128, 255, 64);
         });
+        MapComponent map = world_.map;
+        foreach (Rect area in world_.GetSystem<TownSystem>().EnumerateAllTownsArea())
+        {
+            Pos middle = AppData.ToScreenPos(world_, area.x + area.width / 2, area.y + area.height / 2, map.stepX, map.stepZ, true);
+            (int x, int y, int w, int h) = (middle.x, middle.y - (area.height % 2 == 0 ? 12 : 0), Scale(48 * area.width), Scale(24 * area.height));
+            DrawIsometricBox(g, x, y, w, h, 0, 128, 255, 64);
+            g.SetColor(255, 255, 255, 192);
+            DrawIsometricRect(g, x, y, w, h);
+            g.DrawLine(x - w / 2, y, x + w / 2, y, 1);
+            g.DrawLine(x, y - h / 2, x, y + h / 2, 1);
+        }
     }
 
     private void DrawMapModifyInfo(Graphics g) => ForEachCell((xi, yi, x, y) =>

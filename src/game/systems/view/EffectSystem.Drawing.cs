@@ -185,7 +185,8 @@ public sealed partial class EffectSystem
         {
             apdat_.resGame.DrawSebAnchor(g, x, y, e.seb.id, effect.value2, Graphics.ANCHOR_CENTER);
             g.PushFont(9);
-            g.SetColor(effect.value2 == 0 ? AppData.ColorYellow : AppData.ColorWhite);
+            // Our own people's words stand on paper.
+            g.SetColor(effect.value2 == 0 ? AppData.ColorBlack : AppData.ColorWhite);
             g.DrawString(Data.skillData[effect.value1].name + "!", x, y + 11, Center);
             g.PopFont();
         });

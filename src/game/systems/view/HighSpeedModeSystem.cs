@@ -4,8 +4,8 @@ namespace ecs;
 public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int Idle = 0, Active = 1, Recharging = 2;
-    public const long maxUsableTimeMillis = 2000000;
-    private const long UsedPerFrame = 1000, ShortestPaidWait = 21000, MINUTE = 60000;
+    public const long maxUsableTimeMillis = 100 * Define.HIGHSPEED_MODE_SECONDS_PER_ONE_PERCENT * 1000;
+    private const long UsedPerFrame = 1000, ShortestPaidWait = (Define.MIN_TIME_SHORTENING_SECOND + 1) * 1000, MINUTE = 60000;
     private const int ButtonSeb = 103;
 
     private int state_;
@@ -18,7 +18,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     /// <summary>How full the gauge is, in percent.</summary>
     public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_, 0);
 
-    public bool isRedZone => rate < 1;
+    public bool isRedZone => rate < Define.HIGHSPEED_MODE_REDZONE_RATE;
 
     public long remainingChargingTimeMillis => Math.Clamp(chargingFinishTimeMillis_ - AppData.GetTimeMillis(), 0, maxUsableTimeMillis);
 
@@ -94,8 +94,8 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (state_ == Idle) ChangeState(Active);
         else if (state_ == Recharging && remainingChargingTimeMillis >= ShortestPaidWait)
         {
-            int cost = apdat_.DiscountCoinCost((int)Math.Max(remainingChargingTimeMillis / MINUTE, 1));
-            apdat_.Push(SubForm.MakeTimeShorteningDialog(Language.LT("<pic=money><0>を使用して<br>ゲージを回復しますか?", cost.ToString()), cost,
+            int cost = apdat_.DiscountCoinCost((int)Math.Max(remainingChargingTimeMillis / MINUTE, 1) * Define.HIGHSPEED_MODE_RECOVERY_COST_PER_MINUTE);
+            apdat_.Push(SubForm.MakeTimeShorteningDialog(Language.LT(Define.HIGHSPEED_MODE_RECOVERY_TEXT, cost.ToString()), cost,
                 () => (int)(remainingChargingTimeMillis / 1000), () =>
                 {
                     ChargeFully();

@@ -31,7 +31,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     }
 
     private static bool IsTool(BaseSystem system) =>
-        system is LandPlaceSystem or ChipPlaceSystem or DestructSystem or ChipReplaceSystem or DispatchAreaSelectSystem;
+        system is LandPlaceSystem or ChipPlaceSystem or DestructSystem or ChipReplaceSystem or ReplaceSystem or DispatchAreaSelectSystem;
 
     private void OnSystemEnabled(BaseSystem system)
     {
@@ -123,6 +123,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             ChipPlaceSystem place => place.GetMapChipData() is { type: MapChipData.TYPE_BARRIER_ENTRANCE } gate ? CanPlaceGate(gate) : place.CheckPlace(xi, yi),
             ChipReplaceSystem { SrcFacility: { isDestroyed: false } facility } replace =>
                 facility.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE ? CanPlaceGate(facility.mapChip.data) : replace.CheckPlace(xi, yi),
+            ReplaceSystem replace => replace.CheckPlace(xi, yi),
             DispatchAreaSelectSystem dispatch => coloredEntities_.Contains(e) ? null : dispatch.CheckDispatch(xi, yi, false, false),
             _ => null,
         };

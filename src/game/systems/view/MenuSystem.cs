@@ -25,7 +25,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void Init(World world)
     {
         for (int i = 0; i < MENUS.Length; i++)
-            if (MENU_STATES[i] == 0) apdat_.OpenMenu(world, MENUS[i][0], false);
+            if (MENU_STATES[i] == 0 || cfg.MyConfig.DEV_MODE) apdat_.OpenMenu(world, MENUS[i][0], false);
         ResetMenu(world);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => AlignRight());
     }

@@ -17,6 +17,15 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     private TextLayout textLayout_ = new(true, true);
     private int hitujiXi_, hitujiYi_;
 
+    private static bool executesAllForDebug_;
+
+    /// <summary>For developers: starts every step whose end hasn't come, whether its time has or not.</summary>
+    public static bool ExecutesAllForDebug
+    {
+        get => Config.DEBUG && executesAllForDebug_;
+        set => executesAllForDebug_ = Config.DEBUG && value;
+    }
+
     public bool isTutorialRunning => runningTutorial_ != null;
 
     private MapComponent Map => world_.map;
@@ -63,7 +72,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     }
 
     public static TutorialData? SearchRunnableTutorial() => Array.Find(Data.tutorialData, row =>
-        row is { isEnd: false } && apdat_.CheckTerm(row.startTermScript, true) && !apdat_.CheckTerm(row.endTermScript, true));
+        row is { isEnd: false } && (ExecutesAllForDebug || apdat_.CheckTerm(row.startTermScript, true)) && !apdat_.CheckTerm(row.endTermScript, true));
 
     public void StartTutorial(TutorialData tutorial)
     {

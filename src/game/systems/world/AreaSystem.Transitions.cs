@@ -7,7 +7,6 @@ namespace ecs;
 public sealed partial class AreaSystem
 {
     private const int WaitingAnimation = 22;
-    private const int BossMaxLevel = 5000;
     private const int Dimmed = 128;
     private const int RewardTownEvent = 94;
 
@@ -63,7 +62,7 @@ public sealed partial class AreaSystem
         if (jobId != -1)
             creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, 2, jobId, gender, WaitingAnimation, HumanComponent.FLAG_POW);
         if (data.boss != -1)
-            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, 2, data.boss, 1, data.bossLevel, BossMaxLevel,
+            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, 2, data.boss, 1, data.bossLevel, Define.MAX_MONSTER_LEVEL,
                 MonsterComponent.FLAG_BOSS, index.x, index.y);
     }
 

@@ -27,11 +27,20 @@ public sealed partial class MapSystem
         for (int y = 0; y < map_.height; y++) map_.mapChips[y] = new Entity?[map_.width];
         if (world.isLoaded) TakeSavedChips(world);
         else CreateAreas(world);
-        LoadMapData();
+        if (Developer.MakeMap(map_.width, map_.height) is { } made) mapData_ = made;
+        else LoadMapData();
         CreateMapChips(world, 0, 0, map_.width, map_.height, MapChipCreationFlags.Default);
+        if (Developer.WritesMap) SaveMapData();
+        if (Developer.WritesMarks) OutputAndOpenMapModifiedMarks("marks.txt");
         if (world.isLoaded) return;
         PlacePort(world, map_.width - 8, 36);
-        PlacePort(world, map_.width - 8, 100);
+        if (!cfg.MyConfig.DEV_MODE) PlacePort(world, map_.width - 8, 100);
+        else if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL) is { } townHall)
+            foreach (int site in (ReadOnlySpan<int>)[BaseMapGenerator.StartSite, BaseMapGenerator.SecondSite])
+            {
+                (int x, int y) = (map_.width - BaseMapGenerator.StartSite, map_.height - site);
+                Place(world, townHall, x, y, Direction.RIGHT, CellUtil.GetRange(x, y, townHall.sizeWidth, townHall.sizeHeight, Direction.DOWN), false);
+            }
     }
 
     private void TakeSavedChips(World world)
@@ -70,6 +79,38 @@ public sealed partial class MapSystem
         using var jar = new JarInflater(archive);
         mapData_ = ReadMapData(jar.GetData(File) ?? throw new FileNotFoundException("The game's map is missing: " + File));
         AppData.MAP_SIZE = mapData_.heights.Length;
+    }
+
+    // For developers, who ask for them on the command line
+
+    public static string GetMapDataFileName() => File;
+
+    /// <summary>Writes the ground of this world as a map file into the game's folder.</summary>
+    public void SaveMapData() => Write(Path.Combine("data", "map", GetMapDataFileName()), WriteMapData(mapData_!));
+
+    /// <summary>Shows which cells a save holds, a line for each row of the map.</summary>
+    public void OutputAndOpenMapModifiedMarks(string fileName)
+    {
+        IEnumerable<string> rows = Enumerable.Range(0, map_.height).Select(y => string.Concat(Enumerable.Range(0, map_.width).Select(x =>
+            (GetMapChip(map_, x, y, false) == null ? "N" : GetModifyState(world_, x, y).ToString()) + ",")));
+        string file = Write(fileName, System.Text.Encoding.ASCII.GetBytes(string.Join('\n', rows)));
+        try
+        {
+            System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo(file) { UseShellExecute = true })?.Dispose();
+        }
+        catch (System.ComponentModel.Win32Exception e)
+        {
+            Log.Info("No program opens " + file, e);
+        }
+    }
+
+    private static string Write(string name, byte[] data)
+    {
+        string file = Path.Combine(Storage.DataPath, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        System.IO.File.WriteAllBytes(file, data);
+        Log.Info("Written: " + file);
+        return file;
     }
 
     public static Map ReadMapData(byte[] data)

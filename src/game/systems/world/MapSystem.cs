@@ -12,7 +12,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     public const int TYPE_GROUND = 1;
 
     /// <summary>How long grass and trees wait for somebody who picked them.</summary>
-    private const int LifeFrames = 12000;
+    private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
 
     private Map? mapData_;
     private MapComponent map_ = null!;
@@ -26,6 +26,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
         base.OnEnabled();
         world_.AddEventHandler<Entity>(EventType.PlaceMapChip, UpdateModifyState);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaced);
+        world_.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, UpdateModifyStates);
         world_.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChanged((Entity)args[0]));
         world_.AddEventHandler<object[]>(EventType.ChangeMapChips, args => ((List<Entity>)args[0]).ForEach(OnChanged));
         world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (chips, _) => UpdateModifyStates(chips));

@@ -1,6 +1,175 @@
 namespace ecs;
 
 /// <summary>
-/// Holds its place in the list of systems and so in saves. Facilities are moved with <see cref="ChipReplaceSystem"/>; nothing switches this one on.
+/// The tool that rearranges a town: two buildings of a size change places, or one goes to a free place. They stay the same entities, with their staff
+/// and goods.
 /// </summary>
-public sealed class ReplaceSystem(World world) : BasePauseSystem(world);
+public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
+{
+    public const int STATE_FIRST_SELECT = 0, STATE_SECOND_SELECT = 1;
+
+    /// <summary>On what a building may stand. Two that change places must agree in it.</summary>
+    private const int GroundFlags = MapChipData.FLAG_WATER_ONLY | MapChipData.FLAG_FLOOR_ONLY | MapChipData.FLAG_LAND_ONLY | MapChipData.FLAG_SOIL_ONLY;
+    private const int MarkChosen = 5, MarkPossible = 9, MarkImpossible = 10;
+
+    private Entity? first_;
+    /// <summary>The upper left cell of what the tool covers.</summary>
+    private Vector2D<int> endLocation_ = new();
+    private int dir_, popupFrame_;
+
+    private MapComponent map_ => world_.map;
+
+    public int state { get; private set; }
+
+    public void Init(World world)
+    {
+    }
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        PutBack();
+        popupFrame_ = 0;
+        world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        PutBack();
+        world_.RemoveEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
+        world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
+    }
+
+    /// <summary>Forgets the chosen building.</summary>
+    public void PutBack()
+    {
+        first_ = null;
+        state = STATE_FIRST_SELECT;
+    }
+
+    private void OnCameraTouch(Vector2D<int> pos)
+    {
+        if (GetCovered() is { } data) MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight);
+    }
+
+    /// <summary>The kind of building whose size the tool has now.</summary>
+    private MapChipData? GetCovered() => (first_ ?? GetBuilding(endLocation_.x, endLocation_.y))?.mapChip.data;
+
+    private Entity? GetBuilding(int xi, int yi) =>
+        MapSystem.GetMapChip(map_, xi, yi, true) is { isDestroyed: false, hasMapChip: true, hasMapChipRect: true, mapChip.data.type: MapChipData.TYPE_BUILDING } chip ? chip : null;
+
+    /// <summary>Whether a building may go elsewhere at all. What may not be torn down has its own tool, or stays for ever.</summary>
+    public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
+        && e.mapChip.data is { type: MapChipData.TYPE_BUILDING, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD) } data
+        && !data.Check(MapChipData.FLAG_NO_DESTRUCT) && data.facilityData is { combinatoin: FacilityData.COMBINATION_NONE } facility
+        && !facility.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
+
+    private static bool CanExchange(Entity first, Entity second)
+    {
+        (MapChipData a, MapChipData b) = (first.mapChip.data, second.mapChip.data);
+        return CanReplace(second) && first.facility.belongTown == second.facility.belongTown
+            && (a.sizeWidth, a.sizeHeight, a.flag & GroundFlags) == (b.sizeWidth, b.sizeHeight, b.flag & GroundFlags);
+    }
+
+    /// <summary>Whether the tool can work on a cell: take the building there, or put the chosen one there.</summary>
+    public bool CheckPlace(int xi, int yi)
+    {
+        Entity? building = GetBuilding(xi, yi);
+        if (first_ is not { } first) return CanReplace(building);
+        return building != null ? building == first || CanExchange(first, building)
+            : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data, false)
+                && world_.GetSystem<TownSystem>().SearchTown(xi, yi) == first.facility.belongTown;
+    }
+
+    private bool CheckPlace() => GetRange() is var range && range.TrueForAll(cell => CheckPlace(cell.x, cell.y))
+        && range.Select(cell => GetBuilding(cell.x, cell.y)).Distinct().Count() == 1;
+
+    public List<Vector2D<int>> GetRange() => GetCovered() is { } data
+        ? CellUtil.GetRange(endLocation_.x, endLocation_.y, data.sizeWidth, data.sizeHeight, Direction.DOWN) : [new Vector2D<int>(endLocation_)];
+
+    public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_;
+
+    public void Update(int frameCount)
+    {
+        popupFrame_ = (popupFrame_ + 1) % int.MaxValue;
+        if (first_ is { isDestroyed: true }) PutBack();
+        Vector2D<int> cursor = MapCursor.GetCell(world_);
+        endLocation_ = GetBuilding(cursor.x, cursor.y) is { } building ? new(building.mapChipRect.xi, building.mapChipRect.yi) : cursor;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (!CheckPlace()) return;
+            if (state == STATE_FIRST_SELECT) Take(GetBuilding(endLocation_.x, endLocation_.y)!);
+            else ReplaceChip(endLocation_.x, endLocation_.y);
+        }
+        else if (first_ is { } first && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+            dir_ = first.mapChip.data.rotation == MapChipData.ROTATION_4_WAY ? (dir_ + Direction.END - 1) % Direction.END : ChipPlaceSystem.Turn(first.mapChip.data, dir_);
+    }
+
+    private void Take(Entity building)
+    {
+        first_ = building;
+        dir_ = building.hasDirection ? building.direction.dir : Direction.RIGHT;
+        state = STATE_SECOND_SELECT;
+    }
+
+    /// <summary>Puts the chosen building there, and what stands there in its place.</summary>
+    private void ReplaceChip(int xi, int yi)
+    {
+        Entity first = first_!;
+        Entity? second = GetBuilding(xi, yi);
+        List<Entity> moved = second == null || second == first ? [first] : [first, second];
+        AroundEffectSystem effects = world_.GetSystem<AroundEffectSystem>();
+        HashSet<Entity> neighbors = [.. moved, .. moved.SelectMany(effects.EnumerateFacilitiesInEffectRange)];
+
+        List<Vector2D<int>> left = CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN);
+        (int dx, int dy) = (xi - first.mapChipRect.xi, yi - first.mapChipRect.yi);
+        if (second == null) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
+        foreach (Entity e in moved)
+            foreach (Vector2D<int> cell in CellUtil.GetRange(e.mapChipRect.ToRect(), Direction.DOWN)) CellSystem.RemoveChild(MapSystem.GetMapChip(map_, cell.x, cell.y, false), e);
+        foreach (Entity e in moved)
+        {
+            LandPlaceSystem.Move(e, e == first ? dx : -dx, e == first ? dy : -dy, []);
+            ChipPlaceSystem.Register(map_, e, new(e.cell.xi, e.cell.yi), e.mapChip.data);
+            ChipPlaceSystem.PopIn(e);
+        }
+        if (first.hasDirection) first.direction.dir = first.seb.layer = dir_;
+
+        if (second == null) world_.Send(EventType.DestructedMapChips, left.Select(cell => new Location(cell.x, cell.y)));
+        world_.Send(EventType.ReplaceMapChips, moved);
+        neighbors.UnionWith(moved.SelectMany(effects.EnumerateFacilitiesInEffectRange));
+        effects.Renew(neighbors);
+        ChipPlaceSystem.Celebrate(world_, first.mapChip.data, endLocation_);
+        apdat_.frmGame.UpdateStaticRender();
+        PutBack();
+    }
+
+    public bool NeedsDraw() => enabled_;
+
+    public void Draw(Graphics g)
+    {
+        MapChipData? data = GetCovered();
+        if (data != null)
+        {
+            Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
+            ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
+        }
+        string text = Language.LT(first_ == null ? "What shall stand elsewhere?" : "Where to? A free place will do,<br>or a building of its size.");
+        SubForm.DrawAssistPopup(g, popupFrame_, data == null ? text : data.name + "<br>" + text);
+    }
+
+    public bool NeedsDrawDynamic() => enabled_;
+
+    public void DrawDynamic(Graphics g)
+    {
+        if (first_ is { isDestroyed: false } first)
+        {
+            ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN), (_, x, y, _) => DrawMark(x, y, MarkChosen));
+            if (CheckPlace()) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
+        }
+        ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => DrawMark(x, y, CheckPlace() ? MarkPossible : MarkImpossible));
+
+        void DrawMark(int x, int y, int frame) => apdat_.resGame2.DrawSeb(g, x, y, ResGame2.CellMarks, frame);
+    }
+}

@@ -14,6 +14,7 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
         world.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChangeMapChips([(Entity)args[0]]));
         world.AddEventHandler<object[]>(EventType.ChangeMapChips, args => OnChangeMapChips((List<Entity>)args[0]));
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
+        world.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, cells => UpdateGround(cells.Select(cell => (cell.x, cell.y))));
         world.AddEventHandler<Entity>(EventType.GrowNature, OnGrowNature);
         world.AddEventHandler<EntityDestroyedEventArgs>(EventType.EntityDestroyed, OnEntityDestroyed);

@@ -25,7 +25,7 @@ internal sealed class ItemRules(TableSet tables)
             tables.Fail<ItemData>($"More than {MostBattleItems} items for the boss battle lie under its retreat button.");
         Fix(0, "premium coins (category 2, type 8)", row => row is { category: 2, type: 8 });
         Fix(1, "food that trains (category 5, effect 2)", row => row is { category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET });
-        foreach (int id in new[] { Define.MONSTER_SHOP_LEVEL_UP_ITEM, Define.MONSTER_SHOP_RANK_UP_ITEM, Define.MONSTER_MIX_COST_ITEM })
+        foreach (int id in new[] { Define.MONSTER_SHOP_LEVEL_UP_ITEM, Define.MONSTER_SHOP_RANK_UP_ITEM })
             Fix(id, "an item with a stock of its own", row => row.category != ItemData.CATEGORY_ITEM && !row.IsCoinItem);
     }
 

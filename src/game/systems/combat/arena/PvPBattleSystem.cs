@@ -8,7 +8,6 @@ namespace ecs;
 /// </summary>
 public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private const int MaxClass = 100;
     private const int MaxRarity = 6;
 
     /// <summary>The arena of the realm that is being played.</summary>
@@ -68,7 +67,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
         {
             if (stage + 1 < Data.pvPBattleData.Length)
             {
-                stage = Math.Min(stage + 1, MaxClass);
+                stage = Math.Min(stage + 1, Define.MAX_BATTLE_RANK);
                 points = 0;
             }
             else points = row.levelUpBorder;

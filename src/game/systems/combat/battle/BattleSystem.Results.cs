@@ -57,7 +57,7 @@ public sealed partial class BattleSystem
         {
             if (!isDown) return;
             VisitorSystem.LeaveBed(human, BKL.ADVENTURER_STAYING_INN_ENTITY_ID);
-            InfoSystem.AddPopup(human.world, Language.LT("冒険者 <0>さん 力尽きました…", human.human.name));
+            InfoSystem.AddPopup(human.world, Language.LT(Define.ADVENTURER_DOWN_POPUP_TEXT, human.human.name));
             return;
         }
         Worlds.Instance.Main.GetSystem<BossConquestSystem>().CancelMemberConquest(human);

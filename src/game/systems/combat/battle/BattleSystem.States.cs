@@ -128,7 +128,7 @@ public sealed partial class BattleSystem
             return;
         }
         List<Entity> residents = [];
-        int gain = Math.Max(exps.Sum(prize => prize.value) / 2, 1);
+        int gain = Math.Max(exps.Sum(prize => prize.value) / Define.MONSTER_GAIN_EXP_DIVIDE_VALUE, 1);
         bool hasMonsters = false;
         foreach (Entity member in OwnTeam.Member.Entities)
         {
@@ -143,7 +143,7 @@ public sealed partial class BattleSystem
                 hasMonsters = true;
             }
         }
-        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT("参加モンスターが経験値 <0> GET!", gain), SoundOfExp));
+        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), SoundOfExp));
         apdat_.Show(SubForm.CreateExpGet(residents, exps, false));
     }
 

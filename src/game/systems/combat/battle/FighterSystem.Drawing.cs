@@ -23,7 +23,7 @@ public sealed partial class FighterSystem
     {
         if (teams_.Length == 0) return;
         int bob = loopCounter_ / 10 % 2;
-        if (RivalTeam.Member.Leader is { isDestroyed: false, hasMonster: true } boss)
+        if (RivalTeam.Member.Leader is { isDestroyed: false, hasMonster: true } boss && IsStanding(boss))
         {
             Pos pos = AppData.ToScreenPos(boss, true);
             int height = boss.monster.data.size == MonsterData.SIZE_XL ? 150 : 60;

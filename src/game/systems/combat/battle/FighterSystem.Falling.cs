@@ -7,7 +7,6 @@ public sealed partial class FighterSystem
     private const int GridsOfRetreat = 100;
     private const int FallSpeed = 5;
     private const int LeaveSpeed = 10;
-    private const int BonusDropRate = 50;
     private const int BonusDropsMax = 3;
 
     private void EnterKnockingDown(Entity e)
@@ -73,7 +72,7 @@ public sealed partial class FighterSystem
                 data.GetExp(paramId, level) * (battle.bonusChance == BattleSystem.BONUS_CHANCE_EXP ? 2 : 1)));
         if (data.dropDataType != MonsterData.DROP_DATA_TYPE_TREASURE) return;
         bool isBonus = battle.bonusChance == BattleSystem.BONUS_CHANCE_TREASURE;
-        if (!Random.Hits(isBonus ? BonusDropRate : data.dropRate)) return;
+        if (!Random.Hits(isBonus ? Define.BOSS_BATTLE_BONUS_CHANCE_TREASURE_DROP_RATE : data.dropRate)) return;
         for (int i = isBonus ? Random.Rand(1, BonusDropsMax) : 1; i > 0; i--)
             battle.AddPrize(new BattleSystem.Prize(BattleSystem.PrizeType.Treasure, data.dropDataId, Param.Treasure, 0));
     }

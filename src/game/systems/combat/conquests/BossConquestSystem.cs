@@ -7,8 +7,6 @@ namespace ecs;
 public sealed partial class BossConquestSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private const int BaseMembersNum = 2;
-
     private int createdBossConquestsNum_;
     private readonly OrderedDictionary<int, BossConquest> bossConquestTable_ = [];
     private int loopCounter_;
@@ -17,7 +15,7 @@ public sealed partial class BossConquestSystem(World world)
     public IReadOnlyList<BossConquest> conquests => [.. bossConquestTable_.Values];
 
     public static int GetMaxMembersNum() =>
-        BaseMembersNum + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX);
+        Define.INIT_MAX_BOSS_BATTLE_MEMBERS_NUM + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_BOSS_CONQUEST_MEMBERS_NUM_MAX);
 
     public void Init(World world)
     {

@@ -109,7 +109,7 @@ public sealed partial class DungeonConquestSystem
         {
             apdat_.save.ints![AppData.SAVEI_DUNGEON_LOSE_COUNT]++;
             if (ConquestParty.GetMembers(conquest).FirstOrDefault() is { } member)
-                InfoSystem.AddPopup(world_, Language.LT("<0>さん  洞窟で敗北…", member.human.name));
+                InfoSystem.AddPopup(world_, Language.LT(Define.DUNGEON_LOSE_POPUP_TEXT, member.human.name));
         }
         // Monsters whose owners have died inside would stay hidden.
         foreach (GameObject member in conquest.memberQueue ?? [])
@@ -119,7 +119,7 @@ public sealed partial class DungeonConquestSystem
         conquest.memberIds?.Clear();
         conquest.memberQueue?.Clear();
         conquest.dungeonObjectQueue?.Clear();
-        conquest.effectList?.Clear();
+        conquest.effects.effects.Clear();
         conquest.gotTreasureDataIds?.Clear();
         ChangeState(conquest, State.None);
         PlaceDungeonObjects(conquest);
@@ -131,7 +131,7 @@ public sealed partial class DungeonConquestSystem
         if (conquest == null) return;
         apdat_.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]++;
         if (ConquestParty.GetMembers(conquest).FirstOrDefault(member => Param.GetValue(member, Param.HP) > 0) is { } hero)
-            InfoSystem.AddPopup(world_, Language.LT("<0>さん  洞窟撃破!", hero.human.name));
+            InfoSystem.AddPopup(world_, Language.LT(Define.DUNGEON_VICTORY_POPUP_TEXT, hero.human.name));
         if (conquest.dungeon is not { isDestroyed: false } dungeon) return;
         MapChipRectComponent rect = dungeon.mapChipRect;
         DestructSystem.DestructChip(world_, dungeon.cell.xi, dungeon.cell.yi, CellUtil.GetRange(rect.xi, rect.yi, rect.width, rect.height, Direction.DOWN));

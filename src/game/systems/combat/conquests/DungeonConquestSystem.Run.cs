@@ -33,7 +33,7 @@ public sealed partial class DungeonConquestSystem
         foreach (DungeonConquest conquest in running_)
         {
             if (ForgetIfLost(conquest)) continue;
-            conquest.effectList?.RemoveAll(e => ++e.effect.frame >= e.effect.maxFrame);
+            conquest.effects.Update();
             Step(conquest);
         }
         foreach (DungeonConquest conquest in removalConquests_)
@@ -194,11 +194,11 @@ public sealed partial class DungeonConquestSystem
         conquest.travelDistance = 0;
         conquest.travelDepth++;
         conquest.dataId = floor.id;
-        conquest.level = Graph.Easing(floor.minExtraLv, floor.maxExtraLv, 9999, conquest.travelDepth, 0);
+        conquest.level = Graph.Easing(floor.minExtraLv, floor.maxExtraLv, Define.ENDLESS_DUNGEON_LV_MAX_DEPTH, conquest.travelDepth, 0);
         if (Config.DEBUG) Log.Info("[無限ダンジョン レベルアップ] " + conquest.level);
         ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON];
         best = Math.Max(best, conquest.travelDepth);
-        conquest.effectList!.Clear();
+        conquest.effects.effects.Clear();
         PlaceDungeonObjects(conquest);
         return true;
     }

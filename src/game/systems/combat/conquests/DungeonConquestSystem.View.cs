@@ -1,5 +1,4 @@
 using model.conquest;
-using DungeonEffect = model.conquest.EffectComponent;
 using DungeonMonster = model.conquest.MonsterComponent;
 using State = model.conquest.DungeonConquest.State;
 
@@ -34,7 +33,7 @@ public sealed partial class DungeonConquestSystem
         g.PopClip();
         g.PopClipEnable();
         apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, FrameSprite);
-        DrawEffects(g, conquest, ox, oy);
+        conquest.effects.Draw(g, ox, oy);
 
         apdat_.resCom.DrawNum(
             g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft, 0, 100, 0);
@@ -169,38 +168,4 @@ public sealed partial class DungeonConquestSystem
 
     private void DrawMonster(Graphics g, GameObject thing, int x, int y, int dir) => SubForm.DrawMonster(
         g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? LargeMonsterSprite : 0, dir, loopCounter_, 100, -1);
-
-    private static void DrawEffects(Graphics g, DungeonConquest conquest, int ox, int oy)
-    {
-        foreach (GameObject thing in conquest.effectList!)
-        {
-            DungeonEffect effect = thing.effect;
-            (int x, int y) = (ox + thing.x, oy + thing.y);
-            switch (effect.effectType)
-            {
-                case DungeonEffect.EffectType.Normal:
-                    int width = apdat_.resEffect.seb[effect.sebId].GetSprite(0, 0)![Seb.SP_W];
-                    int shift = (width * effect.scale / 100 - width) / -2;
-                    apdat_.resEffect.DrawSebImg(
-                        g, x + shift, y + shift, effect.sebId, effect.frame, effect.imgId, effect.layer, effect.scale, TopLeft);
-                    break;
-                case DungeonEffect.EffectType.DamageValue:
-                    apdat_.resCom.DrawNum(
-                        g, effect.value, x, y + (int)Easing.ElasticOut(0, -15, 20, effect.frame), effect.sebId, Center, 0,
-                        effect.scale * Easing.BackOut(0, 100, 15, effect.frame) / 100, effect.layer);
-                    break;
-                case DungeonEffect.EffectType.AttackStr:
-                    apdat_.resGame.DrawSebAnchor(g, x, y + GetShiftOfWord(effect), effect.sebId, effect.value, Center);
-                    break;
-            }
-        }
-    }
-
-    /// <summary>A miss drops, other words rise into place.</summary>
-    private static int GetShiftOfWord(DungeonEffect effect) => effect.value switch
-    {
-        SkillData.STR_MISS => (int)Easing.ElasticOut(0, 10, 15, effect.frame),
-        <= SkillData.STR_CRITICAL => (int)Easing.ElasticOut(10, 0, 15, effect.frame),
-        _ => 0,
-    };
 }

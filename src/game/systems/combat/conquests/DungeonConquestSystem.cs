@@ -9,15 +9,13 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private const int BaseMembersNum = 2;
-
     private int createdConquestsNum_;
     private readonly OrderedDictionary<int, DungeonConquest> conquestTable_ = [];
     private int loopCounter_;
     private readonly List<DungeonConquest> removalConquests_ = [];
     private readonly ConquestButtons buttons_ = new(Conquest.Type.Dungeon);
 
-    public static int GetMaxMembersNum() => BaseMembersNum + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX);
+    public static int GetMaxMembersNum() => Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX);
 
     public void Init(World world)
     {
@@ -61,7 +59,6 @@ public sealed partial class DungeonConquestSystem(World world)
             dungeonId = dungeon.id,
             maxMembersNum = GetMaxMembersNum(),
             dungeonObjectQueue = new PriorityQueue<GameObject>(new GameObjectComparer()),
-            effectList = [],
             gotTreasureDataIds = new Queue<int>(),
         });
     }

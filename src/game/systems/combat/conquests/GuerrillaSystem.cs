@@ -73,7 +73,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
             world_, cell.x, cell.y, 1, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, 0), constructStart: true, constructEnd: false,
             animation: true);
         pelzoDungeon_ = SearchPelzoDungeon();
-        if (pelzoDungeon_.IsAlive()) InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが出現しました"));
+        if (pelzoDungeon_.IsAlive()) InfoSystem.AddPopup(world_, Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT));
         else Log.Info("[GuerrillaSystem.UpdatePelzoDungeon] ペルゾダンジョンの設置に失敗しました。");
     }
 
@@ -82,7 +82,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         if (!dungeon.IsAlive()) return;
         pelzoDungeon_?.Destroy();
         pelzoDungeon_ = null;
-        InfoSystem.AddPopup(world_, Language.LT("ペルゾダンジョンが消滅しました"));
+        InfoSystem.AddPopup(world_, Language.LT(Define.GUERRILLA_DADOD_DUNGEON_DISAPPEAR_POPUP_TEXT));
     }
 
     public void PlacePelzoDungeonDebug()

@@ -9,7 +9,6 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int FreeDistance = 10;
     private const int FarDistance = 75;
     private const int BarOffset = 40;
-    private const int CostPerCell = 15;
     private const int SearchDistance = 40, LevelWeight = 6;
 
     private int frame_;
@@ -115,7 +114,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         CellComponent hall = town.town.townhall.cell;
         int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
         if (distance <= FreeDistance) return 0;
-        int way = (distance - FreeDistance) * CostPerCell / 100 * (distance >= FarDistance ? 2 : 1);
+        int way = (distance - FreeDistance) * Define.DISPATCH_COST_RATE_OF_DISTANCE / 100 * (distance >= FarDistance ? 2 : 1);
         int cost = explorer.human.job.dispatchExtraCost + way + (town.world.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data.extraStamina ?? 0);
         cost = Math.Max((100 - ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DISPATCH_COST_DOWN)) * cost / 100, 1);
         return explorer.hasSkill && explorer.skill.SearchSkillTypeOf(SkillData.TYPE_DISPATCH_COST_DOWN) is { } skill

@@ -29,7 +29,7 @@ public sealed partial class DispatchSystem
     }
 
     private static bool IsBuilding(World world) => world.GetSystem<ChipPlaceSystem>().enabled || world.GetSystem<DestructSystem>().enabled
-        || world.GetSystem<ChipReplaceSystem>().enabled || world.GetSystem<LandPlaceSystem>().enabled;
+        || world.GetSystem<ChipReplaceSystem>().enabled || world.GetSystem<ReplaceSystem>().enabled || world.GetSystem<LandPlaceSystem>().enabled;
 
     public bool NeedsDrawDynamic() => enabled_ && !apdat_.frmGame.IsCaptureState() && !IsBuilding(world_);
 

@@ -4,9 +4,10 @@ public sealed partial class ExpeditionBattleSystem
 {
     private const int BottomLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM;
     private const int BandHeight = 49;
-    private const int ButtonSprite = 6;
+    private const int ButtonSprite = ResExpedition.ExpeditionJob;
     private const int GaugeImage = 14;
     private const int WaitPose = 12;
+    private const int SkyBegin = 511, BlinkFrames = 10, ArrowGap = 48;
 
     /// <summary>From back to front: sprite, frame, height above the lower edge, gap, start.</summary>
     private static readonly int[][] strips_ =
@@ -43,8 +44,31 @@ public sealed partial class ExpeditionBattleSystem
 
     public void DrawDynamic(Graphics g)
     {
-        foreach (int[] strip in strips_)
+        for (int i = 0; i < strips_.Length; i++)
+        {
+            int[] strip = strips_[i];
             apdat_.resExpedition.DrawSebRepeatHorizontal(g, strip[4], GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BottomLeft, strip[3]);
-        apdat_.resExpedition.DrawSeb(g, 290, 370 + (int)(3 * Math.Sin(4 * loopCounter * Math.PI / 180)), 7);
+            // Sky over what the farthest strip reaches, and the tower behind the lane.
+            if (i == 0 && GameForm.VIEW_H > SkyBegin) g.FillRect(0, 0, GameForm.VIEW_W, GameForm.VIEW_H - SkyBegin, Graphics.GetColorOfRGB(149, 145, 123));
+            if (i == 1) apdat_.resExpedition.DrawSeb(g, 100, GameForm.VIEW_H - 300, ResExpedition.LaneTower);
+        }
+        if (Config.DEBUG && loopCounter / BlinkFrames % 2 == 0) DrawRows(g);
+        apdat_.resExpedition.DrawSeb(g, 290, 370 + (int)(3 * Math.Sin(4 * loopCounter * Math.PI / 180)), ResExpedition.LaneBalloon);
+    }
+
+    /// <summary>For developers: arrows along the rows in which people march.</summary>
+    private void DrawRows(Graphics g)
+    {
+        g.SetColor(AppData.ColorYellow);
+        for (int row = 0; row < Rows; row++)
+            for (int z = EnemyEnd; z <= AllyEnd; z += ArrowGap)
+            {
+                Pos tip = At(0, z), left = At(-3, z + 10), right = At(3, z + 10);
+                g.DrawLine(tip.x, tip.y, left.x, left.y, 1);
+                g.DrawLine(left.x, left.y, right.x, right.y, 1);
+                g.DrawLine(right.x, right.y, tip.x, tip.y, 1);
+
+                Pos At(int side, int far) => AppData.ToScreenPos(world_, RowWidth * row + side, 0f, far, true);
+            }
     }
 }

@@ -16,7 +16,6 @@ public sealed partial class EggSystem
         public int Rate => GetBornRate(Possibility);
     }
 
-    private const int MaxLevel = 5000;
     private const int PopFrames = 20;
 
     /// <summary>In percent.</summary>
@@ -77,13 +76,11 @@ public sealed partial class EggSystem
 
     /// <summary>Whether an egg of the monster's own kind can raise the level that it may reach.</summary>
     public static bool CanMonsterMaxLevelUp(Entity egg, Entity monster) =>
-        monster.monster.maxLevel < MaxLevel && egg.egg.dataId == monster.monster.data.eggId && egg.egg.rank < monster.monster.rank;
+        monster.monster.maxLevel < Define.MAX_MONSTER_LEVEL && egg.egg.dataId == monster.monster.data.eggId && egg.egg.rank < monster.monster.rank;
 
     public static string BornPossibilityToString(BornPossibility possibility) => possibility switch
     {
-        BornPossibility.Low => Language.LT("低"),
-        BornPossibility.Middle => Language.LT("中"),
-        BornPossibility.High => Language.LT("高"),
+        >= BornPossibility.Low and <= BornPossibility.High => Language.LT(Define.BORN_POSSIBILITY_TEXT[(int)possibility].TrimStart()),
         _ => "??",
     };
 }

@@ -3,8 +3,6 @@ namespace ecs;
 // What fallen monsters leave behind.
 public sealed partial class EnemyBaseSystem
 {
-    /// <summary>After so many defeats of a kind, a stronger one with an aura comes.</summary>
-    private const int DefeatsPerAura = 30;
     private const int AuraLevels = 10;
 
     public void OnMonsterDown(Entity monster, Entity attacker)
@@ -17,7 +15,7 @@ public sealed partial class EnemyBaseSystem
             if (data.eggId != -1) DropEgg(monster, data);
             CellSystem.DestroyChildren(monster);
         }
-        else if (data.type == MonsterData.TYPE_MONSTER && data.defeatCount > 0 && data.defeatCount % DefeatsPerAura == 0)
+        else if (data.type == MonsterData.TYPE_MONSTER && data.defeatCount > 0 && data.defeatCount % Define.AURA_ENEMY_APPEAR_DEFEAT_COUNT_INTERVAL == 0)
             EnqueueAura(monster);
     }
 
@@ -42,7 +40,7 @@ public sealed partial class EnemyBaseSystem
         if (ChooseWildCell() is not { } cell) return;
         MonsterComponent fallen = monster.monster;
         world_.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
-            cell.x * world_.map.stepX, 0, cell.y * world_.map.stepZ, monster.direction.dir, fallen.dataId, 1, fallen.level + AuraLevels, MaxLevel,
+            cell.x * world_.map.stepX, 0, cell.y * world_.map.stepZ, monster.direction.dir, fallen.dataId, 1, fallen.level + AuraLevels, Define.MAX_MONSTER_LEVEL,
             MonsterComponent.FLAG_AURA, monster.enemy.areaIndex.x, monster.enemy.areaIndex.y);
     }
 

@@ -7,9 +7,6 @@ public sealed partial class EnemyBaseSystem
 {
     private const int RefillHour = 20;
     private const int HoursBetween = 3;
-    private const int PerGenerator = 3;
-    private const int GeneratorMonths = 11;
-    private const int MaxLevel = 5000;
     private const int PopFrames = 20;
 
     public void OnChangeHour(int oldHour, int newHour)
@@ -29,7 +26,7 @@ public sealed partial class EnemyBaseSystem
         foreach (Entity generator in enemyGenerators)
         {
             Param.AddValue(generator, Param.UseCount, 1);
-            if (Param.GetValue(generator, Param.UseCount) > GeneratorMonths)
+            if (Param.GetValue(generator, Param.UseCount) >= Define.ENEMY_GENERATOR_LOCK_DAY_COUNT)
                 generator.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
     }
@@ -40,7 +37,7 @@ public sealed partial class EnemyBaseSystem
         {
             if (generator.facility.belongTown.IsNullOrDestroyed() || generator.facility.Check(FacilityComponent.FLAG_USE_COUNT_LOCK))
                 continue;
-            int count = Math.Min(PerGenerator, Param.GetValue(generator, Param.Deposit));
+            int count = Math.Min(Define.ENEMY_GENERATOR_GENERATION_NUM, Param.GetValue(generator, Param.Deposit));
             for (int i = 0; i < count; i++) CreateMonster(generator);
             if (count > 0)
                 Param.SetValue(generator, Param.Deposit, Param.GetValue(generator, Param.Deposit) - count, true);
@@ -71,7 +68,7 @@ public sealed partial class EnemyBaseSystem
         else (xi, yi) = (xi + Random.Rand(-1, 1), yi + Random.Rand(-1, 1));
         int level = area.area.data.level;
         (float x, float z) = (xi * world_.map.stepX, yi * world_.map.stepZ);
-        Entity monster = world_.CreateEnemyMonster(x, 0, z, 1, data.id, origin, level, level, MaxLevel);
+        Entity monster = world_.CreateEnemyMonster(x, 0, z, 1, data.id, origin, level, level, Define.MAX_MONSTER_LEVEL);
         ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
         monster.ai.state = MonsterComponent.STATE_PATROL;
         world_.CreateEffect(x, 20, z, EffectIds._13);

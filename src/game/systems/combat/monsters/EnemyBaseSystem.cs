@@ -70,7 +70,7 @@ public sealed partial class EnemyBaseSystem(World world)
         if (showsAttackEnemyNumBox_ && attackEnemies_.Count == 0)
         {
             showsAttackEnemyNumBox_ = false;
-            InfoSystem.AddPopup(world_, "襲撃が収まりました。");
+            InfoSystem.AddPopup(world_, Define.REPELLED_ENEMY_ATTACK_POPUP_TEXT);
         }
         frame_ = (frame_ + 1) % int.MaxValue;
         frame2_ = (frame2_ + 1) % int.MaxValue;

@@ -3,7 +3,6 @@ namespace ecs;
 /// <summary>The monsters on the player's side: where they live, what they become, and the farm for those without a place.</summary>
 public sealed partial class MonsterSystem(World world) : BaseSystem(world), IInitSystem
 {
-    private const int MaxLevelOfAll = 5000;
     private const int LevelsPerRank = 10;
 
     private static readonly int[] plainParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.Dexterity];
@@ -56,7 +55,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
         parameter.Set(value, value, true);
     }
 
-    public static int CalcInitAllyMonsterMaxLevel(int rank) => Math.Min(rank * LevelsPerRank, MaxLevelOfAll);
+    public static int CalcInitAllyMonsterMaxLevel(int rank) => Math.Min(rank * LevelsPerRank, Define.MAX_MONSTER_LEVEL);
 
     public void OnMonsterDefeated(MonsterData monsterData)
     {

@@ -9,7 +9,7 @@ public sealed partial class AISystem
     private static class ClerkStep { public const int OnTheWay = 0, AtTill = 1, Serving = 2, Served = 3, Done = 4; }
     private static class StandingStep { public const int OnTheWay = 0, AtTill = 1, Standing = 2; }
 
-    private const int StandingFrames = 100;
+    private const int StandingFrames = Define.CLERK_STAND_BEHIND_REGI_TIME_SECONDS * FramesPerSecond;
 
     private static bool IsTill(Entity? chip) => IsChipOf(chip, MapChipData.CATEGORY_REGISTER);
 

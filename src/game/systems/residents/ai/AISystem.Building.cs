@@ -9,9 +9,6 @@ public sealed partial class AISystem
     private static class ConstructionStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Building = 3, Done = 4; }
     private static class RepairStep { public const int OnTheWay = 0, Arrived = 1, Repairing = 2; }
 
-    /// <summary>The group of jobs that repair.</summary>
-    private const int RepairerJobGroup = 3;
-
     public void EnterConstruct(Entity e) { }
 
     public void UpdateConstruct(Entity e)
@@ -30,6 +27,7 @@ public sealed partial class AISystem
                 break;
             case ConstructionStep.Arrived:
                 TryToSkipConstruction(e, site);
+                FukidashiSystem.Say(e, BalloonFlags.ConstructionStart);
                 TakeHammer(e);
                 ai.work1 = 0;
                 ai.phase = ConstructionStep.Building;
@@ -79,7 +77,7 @@ public sealed partial class AISystem
 
     public static bool DecideRepairing(Entity e)
     {
-        if (e.human.jobGroup?.id != RepairerJobGroup || e.resident?.town is not { } town) return false;
+        if (e.human.jobGroup?.id != Define.JOB_CARPENTER || e.resident?.town is not { } town) return false;
         found_.Clear();
         foreach (Entity facility in e.world.GetSubSet(ComponentType.Facility).entities)
             if (facility.facility.belongTown == town && !facility.hasConstruction && Param.GetMaxValue(facility, Param.HP) > 0

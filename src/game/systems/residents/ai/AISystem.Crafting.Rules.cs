@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class AISystem
 {
     /// <summary>In seconds of the game's clock.</summary>
-    private const int CraftTimeInOneDay = 14400;
+    private const int CraftTimeInOneDay = Define.MAX_CRAFT_HOURS_IN_ONE_DAY * 3600;
     private const int FramesPerSecond = 20;
 
     public static bool IsCraftableDataType(int type) => (DataTypes)type is
@@ -42,7 +42,7 @@ public sealed partial class AISystem
     /// <summary>The first piece of a kind takes twice as long.</summary>
     public static int CalcCraftTimeFrame(Entity e, ICraft data)
     {
-        int percent = ((BaseData)data).isUnfound ? 200 : 100;
+        int percent = ((BaseData)data).isUnfound ? Define.UNFOUND_CRAFT_TIME_RATE : 100;
         if (data is ItemData item && item.Check(ItemData.FLAG_HARVEST))
         {
             if (HasSkill(e, SkillData.TYPE_FARM))
@@ -50,7 +50,7 @@ public sealed partial class AISystem
         }
         else if (e.skill?.SearchSkillTypeOf(data is CollectionData ? SkillData.TYPE_ART : SkillData.TYPE_CRAFT) is { } skill)
             percent -= skill.value;
-        else percent *= 2;
+        else percent = percent * Define.CRAFT_TIME_RATE_WHEN_NO_CRAFT_SKILL / 100;
         return percent * data.CraftTimeSec / 100 * FramesPerSecond;
     }
 

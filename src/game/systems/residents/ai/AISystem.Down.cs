@@ -9,9 +9,9 @@ public sealed partial class AISystem
     internal static class DownStep { public const int Fall = 0, Lying = 1, Carried = 2, Landed = 3, Recovering = 4, EndOfLife = 5; }
     private static class RescueStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, PickingUp = 3, TakeHome = 4, OnTheWayHome = 5, AtHome = 6; }
 
-    private const int DownFrames = 2400;
+    private const int DownFrames = Define.WOUNDED_TIME_OUT_SECONDS * FramesPerSecond;
     private const int DownTimerSeb = 77;
-    private const int ComebackFrames = 500;
+    private const int ComebackFrames = Define.WOUNDED_COMEBACK_TIME_SECONDS * FramesPerSecond;
 
     /// <summary>Those for whom the screen of the last moments has opened. It opens again after loading.</summary>
     private readonly HashSet<Entity> dying_ = [];

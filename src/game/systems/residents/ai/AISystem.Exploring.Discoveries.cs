@@ -86,13 +86,13 @@ public sealed partial class AISystem
     /// <summary>Answers whether something there wakes up.</summary>
     private bool Clear(Entity e, Entity smoke, int xi, int yi)
     {
-        ExpSystem.Give(e, Param.Love, Math.Max(Param.GetMaxValue(smoke, Param.HP) * 10 / 100, 1));
+        ExpSystem.Give(e, Param.Love, Math.Max(Param.GetMaxValue(smoke, Param.HP) * Define.CLOUD_DISPEL_EXP_RATE / 100, 1));
         apdat_.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM]++;
         RevealBoss(xi, yi);
         AreaSystem.ToTerritory(world_, xi, yi, 0);
         if (world_.GetSystem<AreaSystem>().GetArea(xi, yi) is not { isDestroyed: false } area) return false;
         AreaSystem.LaunchTownExpStar(world_, xi, yi, area.area.data.townExpCloud, e);
-        return Random.Hits(30);
+        return Random.Hits(Define.ENEMY_APPEAR_RATE_WHEN_DISPEL_CLOUD);
     }
 
     private void RevealBoss(int xi, int yi)
@@ -117,7 +117,7 @@ public sealed partial class AISystem
         Index index = areas.AreaIndexOfContains(cell.x, cell.y);
         world_.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
             cell.x * world_.map.stepX, 0, cell.y * world_.map.stepZ, Direction.Invert(e.direction.dir), data.id, 1, area.area.data.level,
-            MaxMonsterLevel, 0, index.x, index.y);
+            Define.MAX_MONSTER_LEVEL, 0, index.x, index.y);
     }
 
     /// <summary>A hidden chest next to a resident shows itself.</summary>

@@ -9,10 +9,7 @@ public sealed partial class AISystem
     private static class GatheringStep { public const int Gathering = 0, Done = 1; }
     private static class LiftingStep { public const int Start = 0, Lifting = 1; }
 
-    private const int GatheringReach = 90;
     private const int FarGatheringReach = 180;
-    /// <summary>The group of jobs that go further.</summary>
-    private const int FarGatheringJobGroup = 4;
     private const int NatureReach = 5;
     private const int PickUpReach = 5;
 
@@ -41,7 +38,7 @@ public sealed partial class AISystem
     /// <summary>The nearest that the resident may bring to its town.</summary>
     private Entity? ChooseLooseItem(Entity e)
     {
-        int reach = e.human.jobGroup?.id == FarGatheringJobGroup ? FarGatheringReach : GatheringReach;
+        int reach = e.human.jobGroup?.id == Define.JOB_CARRIER ? FarGatheringReach : Define.MAX_DISTANCE_TO_GO_TO_GATHERING;
         Entity? best = null;
         (int xi, int yi) = (e.cell.xi, e.cell.yi);
         ReadOnlySpan<Entity> items = looseItems.Span;

@@ -9,7 +9,6 @@ public sealed partial class AISystem
     private const int FindInterval = 10;
     private const int FieldWornOutRate = 99;
     private const int WornOutFieldFrame = 3;
-    private const int MaxMonsterLevel = 5000;
 
     private static bool DropTreasures(Entity e, Entity chip, TerrainData terrain)
     {
@@ -83,7 +82,7 @@ public sealed partial class AISystem
         e.world.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
             Math.Clamp(chip.cell.xi + ahead.x, 0, map.width - 1) * map.stepX, chip.position.y,
             Math.Clamp(chip.cell.yi + ahead.y, 0, map.height - 1) * map.stepZ,
-            Direction.Invert(e.direction.dir), data.id, 1, area.level, MaxMonsterLevel, 0, index.x, index.y);
+            Direction.Invert(e.direction.dir), data.id, 1, area.level, Define.MAX_MONSTER_LEVEL, 0, index.x, index.y);
     }
 
     /// <summary>A field that has borne often enough is closed as a whole.</summary>

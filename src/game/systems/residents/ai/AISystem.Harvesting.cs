@@ -123,7 +123,7 @@ public sealed partial class AISystem
             hasDropped = terrain != null && (DropTreasures(e, chip, terrain) || DropMaterials(e, terrain));
         }
         if (e.hasHuman) ShowOwnWeapon(e);
-        if (!hasDropped && !levels && Random.Hits(15) && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_SIXTH_SENSE, null))
+        if (!hasDropped && !levels && Random.Hits(Define.ENEMY_APPEAR_RATE_WHEN_GATHERING) && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_SIXTH_SENSE, null))
             RouseMonster(e, chip);
         if (nature != null)
         {
@@ -140,7 +140,7 @@ public sealed partial class AISystem
     {
         if (Param.Get(chip, Param.Vitality) != null
             && data.category is not (MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_WASTELAND or MapChipData.CATEGORY_LOG_BRIDGE))
-            ExpSystem.Give(e, Param.Gathering, Math.Max(Param.GetMaxValue(chip, Param.Vitality) * 15 / 100, 1));
+            ExpSystem.Give(e, Param.Gathering, Math.Max(Param.GetMaxValue(chip, Param.Vitality) * Define.GATHERING_EXP_RATE / 100, 1));
     }
 
     /// <summary>Fields have a row for each stage of growth.</summary>

@@ -9,7 +9,7 @@ public sealed partial class AISystem
     private const int StrokeInterval = 19;
     private const int StrokeFrame = 11;
     /// <summary>Frames until something that lies about vanishes.</summary>
-    internal const int GatherableLife = 12000;
+    internal const int GatherableLife = Define.DROP_LIFE_TIME_SECOND * 20;
     private const int PopFrames = 20;
     private const int NoImage = -2;
 

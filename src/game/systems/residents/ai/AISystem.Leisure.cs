@@ -8,8 +8,6 @@ public sealed partial class AISystem
 {
     private static class PastimeStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Using = 3, Finishing = 4; }
 
-    private const int CraftChance = 45;
-
     /// <summary>What tells the two apart.</summary>
     private sealed record Pastime(
         int State, BKL Key, Func<bool> IsTime, Func<Entity, List<Entity>?> GetThings, Predicate<Entity> Suits, Func<ResidentComponent, EntitySet> GetUsed);
@@ -135,7 +133,7 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         FacilityData data = thing.facility.data;
-        ItemData? item = data.craftGroup != -1 && Random.Hits(CraftChance) ? ChooseItemToMake(e, data.craftGroup) : null;
+        ItemData? item = data.craftGroup != -1 && Random.Hits(Define.CRAFT_SUCCESS_RATE) ? ChooseItemToMake(e, data.craftGroup) : null;
         if (item != null)
         {
             ai.bi[BKI.CRAFT_DATA_TYPE] = (int)DataTypes.Item;

@@ -12,7 +12,7 @@ public sealed partial class AISystem
     private const int PatrolRadius = 4;
     private const int PatrolRest = 20;
     /// <summary>Updates after which a wild animal leaves the map.</summary>
-    private const int AnimalLife = 7200;
+    private const int AnimalLife = Define.WILD_ANIMAL_STAY_TIME_SECONDS * FramesPerSecond;
 
     private void AddMonsterStates()
     {

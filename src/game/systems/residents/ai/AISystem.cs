@@ -10,7 +10,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
 {
     /// <summary>Searches and other dear checks are made once in so many updates of a creature.</summary>
     private const int CheckInterval = 20;
-    private const int RecoveryInterval = 100;
+    private const int RecoveryInterval = Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * FramesPerSecond;
 
     /// <summary>Who watches, fights or is away doesn't fall asleep.</summary>
     private const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;

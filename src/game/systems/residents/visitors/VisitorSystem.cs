@@ -92,7 +92,7 @@ public sealed partial class VisitorSystem(World world)
             AISystem.ChangeState(adventurer, HumanComponent.STATE_RETURN_EXIT, 0);
         }
         else adventurer.ai.nextState = HumanComponent.STATE_RETURN_EXIT;
-        InfoSystem.AddPopup(adventurer.world, Language.LT("冒険者 <0>さん 滞在を終え帰国", adventurer.human.name), null);
+        InfoSystem.AddPopup(adventurer.world, Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, adventurer.human.name), null);
     }
 
     /// <summary>Frees the bed that a guest has at the inn of a key.</summary>

@@ -5,11 +5,6 @@ namespace model.battle;
 // Blows between the creatures of a world. They only give results: whoever handles the Attack event applies them.
 public static partial class BattleHelper
 {
-    /// <summary>Attacks that a skill triggered by one of them stays in force.</summary>
-    private const int InvokedAttacks = 10;
-    /// <summary>What a weapon made for the terrain does, in percent.</summary>
-    private const int TerrainDamageRate = 150;
-
     public static int CalcCriticalRate(Entity attacker) => CalcCriticalRate(Param.GetValue(attacker, Param.Luck));
 
     public static int CalcHitRate(Entity attacker, Entity receiver) => CalcHitRate(
@@ -74,7 +69,7 @@ public static partial class BattleHelper
         int damage = hit ? CalcDamage(critical, attacker, receiver, skill?.type == SkillData.TYPE_MAGIC) : 0;
         // A technique's value is its strength.
         if (hit && skill != null) damage = (int)Math.Max((long)damage * skill.value / 100, 1);
-        if (IsGoodMatchAttribute(attacker)) damage = damage * TerrainDamageRate / 100;
+        if (IsGoodMatchAttribute(attacker)) damage = damage * Define.ATTRIBUTE_MATCH_ATTACK_RATE / 100;
         var result = new AttackResult<Entity>(attacker, receiver, hit, critical, damage, skill);
         if (receiver.hasSkill) result = Defend(result);
         if (attacker.hasSkill) UseSkillsOfAttack(attacker, receiver);
@@ -119,7 +114,7 @@ public static partial class BattleHelper
             else invoking.RemoveAt(i);
         if (ChooseTriggered(attacker, receiver, SkillData.FLAG_INVOKE_WHEN_ATTACK) is not { } skill) return;
         SkillSystem.PaySkill(attacker, skill);
-        if (!attacker.skill.IsInvoking(skill)) invoking.Add(new InvokingSkill(skill.id, InvokedAttacks));
+        if (!attacker.skill.IsInvoking(skill)) invoking.Add(new InvokingSkill(skill.id, Define.MAX_INVOKING_SKILL_USE_COUNT));
     }
 
     /// <summary>The first skill of its kind that can be used and goes off.</summary>

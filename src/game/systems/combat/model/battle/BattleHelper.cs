@@ -3,9 +3,6 @@ namespace model.battle;
 /// <summary>Decides whether a blow lands, how much it hurts and how soon the next one comes.</summary>
 public static partial class BattleHelper
 {
-    private const int MaxStat = 99999;
-    private const int MinHitRate = 5;
-    private const int MaxHitRate = 97;
     /// <summary>What a critical blow leaves of the defence.</summary>
     private const int CriticalDefenseDivisor = 8;
 
@@ -13,7 +10,7 @@ public static partial class BattleHelper
     /// <param name="agility">At least 1: without any there's no interval, and the answer is the lowest number.</param>
     public static int CalcAttackIntervalFrame(int agility) => agility <= 0
         ? int.MinValue
-        : (int)(20 * 1 / (Math.Pow(Math.Min(agility, MaxStat) / 25.0, 0.362) / 1.5));
+        : (int)(20 * 1 / (Math.Pow(Math.Min(agility, Define.MAX_AGILITY) / 25.0, 0.362) / 1.5));
 
     public static int CalcDamage(int attack, int defense)
     {
@@ -27,7 +24,7 @@ public static partial class BattleHelper
     /// <summary>In percent.</summary>
     /// <param name="dexterity">The attacker's; the others are the receiver's.</param>
     public static int CalcHitRate(int dexterity, int agility, int luck) =>
-        Math.Clamp(CalcHit(dexterity) - CalcEvasion(agility, luck), MinHitRate, MaxHitRate);
+        Math.Clamp(CalcHit(dexterity) - CalcEvasion(agility, luck), Define.MIN_LIMIT_HIT_RATE, Define.MAX_LIMIT_HIT_RATE);
 
     public static int CalcHit(int dexterity) => dexterity + 150;
 

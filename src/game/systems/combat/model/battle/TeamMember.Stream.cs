@@ -8,7 +8,6 @@ public partial struct TeamMember
     public const int MONSTER_DATA_ID_OFFSET = 10000;
 
     private const int None = -1;
-    private const int MonsterMaxLevel = 5000;
     /// <summary>No member takes fewer bytes.</summary>
     private const int MinMemberSize = 30;
 
@@ -67,7 +66,7 @@ public partial struct TeamMember
     {
         bool isMonster = member.Kind >= MONSTER_DATA_ID_OFFSET;
         Entity entity = isMonster
-            ? world.CreateEnemyMonster(0, 0, 0, 0, member.Kind - MONSTER_DATA_ID_OFFSET, null, 1, 1, MonsterMaxLevel, isDraft: isDraft)
+            ? world.CreateEnemyMonster(0, 0, 0, 0, member.Kind - MONSTER_DATA_ID_OFFSET, null, 1, 1, Define.MAX_MONSTER_LEVEL, isDraft: isDraft)
             : world.CreateHuman(0, 0, 0, 0, member.Kind, member.Gender, isDraft: isDraft, isAlly: false);
         if (member.Parameters.count > 0) entity.parameter.paramSet = member.Parameters;
         if (member.Skills is { } skills) SetSkills(entity, skills);
