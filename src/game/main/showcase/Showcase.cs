@@ -150,6 +150,7 @@ public static class Showcase
             InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
             info.AddPopupBar(info.CreateTutorialBar(Data.tutorialData[0]));
         },
+        ["widgets"] = () => AppData.GetInstance().Push(new WidgetsForm()),
     };
 
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
