@@ -48,6 +48,9 @@ public partial class FormManagerBase
         };
     }
 
+    /// <summary>Lets somebody read the next picture that's drawn, while it's there.</summary>
+    internal void ReadPicture(Action read) => capture_ += read;
+
     private static string[] GetCaptureTables() => (ScreenArea.Current.Width, ScreenArea.Current.Height) switch
     {
         (1280, 720) => ["1280:720,_1280_720_switch", "1920:1080,_1920_1080_switch2"],

@@ -205,8 +205,7 @@ public class MapTests
             ChipPlaceSystem.PlaceChip(
                 World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], force: true, skipConstruction: true);
         MovePlot(realm.Town.town);
-        realm.Run.Step(60);
-        Realm.State.PopAllSubForms();
+        realm.Live(60);
         string[] before = Describe();
         Assert.True(before.Length > 1000);
         Realm.State.SaveGame(false, true);
@@ -284,8 +283,7 @@ public class MapTests
     public void What_a_district_hides_can_be_moved_once_it_is_explored()
     {
         using var realm = new Realm(0);
-        realm.Run.Step(60);
-        Realm.State.PopAllSubForms();
+        realm.Live(60);
         AreaSystem areas = Get<AreaSystem>();
         AreaData data = Data.areaData.First(row => row is { secretChipId: not -1 });
         Assert.True(areas.OpenArea(data.id));

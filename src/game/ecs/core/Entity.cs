@@ -122,7 +122,7 @@ public abstract partial class Entity
         }
         if (!Holds(componentType))
         {
-            if (count == components_.Length) Array.Resize(ref components_, Math.Max(4, count * 2));
+            if (count == components_.Length) Array.Resize(ref components_, Math.Max(8, count * 2));
             Array.Copy(components_, place, components_, place + 1, count - place);
             componentMask |= 1UL << componentType;
         }

@@ -53,6 +53,7 @@ public sealed partial class SubForm
         Entity resident = candidate.Clone(world_, false);
         job.SubRecruitChance(1);
         TownSystem.AttachResident(world_, entity2_!, resident);
+        FukidashiSystem.Say(resident, BalloonFlags.Debut);
         apdat_.PlaySe(SeClick);
         apdat_.Push(CreateEventNewResident(resident, EVENT_NEW_RESIDENT_MODE_NORMAL));
         Pop(0);
