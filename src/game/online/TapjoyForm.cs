@@ -177,7 +177,7 @@ public sealed class TapjoyForm : MyFormBase
     {
         if (shown <= 0) return;
         g.PushClip(0, y, GetGameWidth(), shown);
-        TextLayout.Draw(g, text, x, y, width, height, textColor_, 4, anchor, false);
+        TextLayout.Draw(g, text, x, y, width, height, textColor_, 4, anchor);
         g.PopClip();
     }
 }

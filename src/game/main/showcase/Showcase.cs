@@ -1,5 +1,7 @@
 using model.resident;
 using model.survey;
+using system.form;
+using system.friend.ui;
 
 namespace main;
 
@@ -150,8 +152,18 @@ public static class Showcase
             InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
             info.AddPopupBar(info.CreateTutorialBar(Data.tutorialData[0]));
         },
-        ["widgets"] = () => AppData.GetInstance().Push(new WidgetsForm()),
+        ["widgets"] = () => Push(new WidgetsForm()),
+        ["friend_list"] = () => Push(FriendData.GetInstance().GetCurrentForm()),
+        ["keyboard"] = () => Push(KeyboardForm.MakeKeyboardForm(0, "Name", "", 12)),
+        ["lineup"] = () => Push(new LineupForm()),
+        ["match"] = () => Push(new MatchForm()),
+        ["ranks"] = () => Push(new RankForm()),
+        ["ranks_page"] = () => RankingForm.DoProcRanking(RankingForm.PROC_TYPE_OPEN, "1", ""),
+        ["receive"] = () => Push(MigrationForm.CreateMigrationRecvOnly()),
+        ["video"] = () => Push(SubForm.CreateTapjoy(SubForm.TAPJOY_SHOW_VIDEO)),
     };
+
+    private static void Push(MyFormBase screen) => FormManager.GetInstance().Push(screen);
 
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
 

@@ -82,21 +82,21 @@ public sealed partial class SubForm
         DrawHuman(g, family_!.Couple?.Resident1, centre - 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
         DrawHuman(g, family_.Couple?.Resident2, centre + 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
         DrawBaby(g, centre, ground - 52);
-        apdat_.resCom.DrawSebEx(g, centre, ground - 100, ResCom.GenderSign, child_!.Gender, 200, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, centre, ground - 100, ResCom.GenderSign, child_!.Gender, 200, Centre);
         DrawPaperStorm(g, false);
         DrawFamilyText(g);
         g.PopOrigin();
     }
 
     private void DrawBaby(Graphics g, int x, int y) =>
-        apdat_.resCom.DrawSebEx(g, x, y + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 300, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 300, Centre);
 
     /// <summary>What is told stands below the picture; a touch goes on.</summary>
     private void DrawFamilyText(Graphics g)
     {
         int left = GetGameWidth() / 2 - 104, top = GetGameHeight() - 72;
         DrawNoteBox(g, left, top, 208, 64);
-        TextLayout.Draw(g, text_, left + 2, top, 204, 64, Lib.BLACK, 3, Centre, false);
+        TextLayout.Draw(g, text_, left + 2, top, 204, 64, Lib.BLACK, 3, Centre);
         AddScreenTouch(g);
     }
 

@@ -100,13 +100,13 @@ public sealed partial class SubForm
         if (gift_ != null) HttpForm.DrawConnect(g);
         if (coinShopCells_.Length == 0)
         {
-            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
             return;
         }
         DrawScrollList(g, 4, 78);
         if (ChosenCoinShopItem is not { } item) return;
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.GoodsExplain);
-        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE, false);
+        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE);
     }
 
     /// <summary>Between the soft keys.</summary>
@@ -137,7 +137,7 @@ public sealed partial class SubForm
             g.SetColor(Lib.WHITE);
             DrawStringBold2(g, Latin() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
         }
-        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre, false);
+        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre);
         g.PopFont();
         g.PopClip();
         if (item.new_) DrawNewGoodsMark(g, x, y);
@@ -153,10 +153,9 @@ public sealed partial class SubForm
     private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
-        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, ResNum.DigitsPanel, x + 21, y + 37, Graphics.ANCHOR_CENTER,
-            PriceScale, 0, 0, 0);
+        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, ResNum.DigitsPanel, x + 21, y + 37, Graphics.ANCHOR_CENTER, PriceScale);
         g.PushFont(8);
-        g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, Lib.WHITE);
+        g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, AppData.ColorBrown);
         g.PopFont();
     }
 }

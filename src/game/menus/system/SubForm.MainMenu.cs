@@ -106,7 +106,7 @@ public sealed partial class SubForm
 
     private void DrawMenuListBox(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.MenuButton, -1, 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.MenuButton, -1);
         g.SetColor(Lib.WHITE);
         g.DrawStringBoldFast(entries_[index].Text, x + 47, y + 12, Lib.BLACK, Centre);
     }

@@ -54,7 +54,7 @@ public sealed partial class SubForm
         DialogTextRender(g, DialogBoxX, DialogBoxY);
         if (processStep_ != 2) return;
         bool hasClub = LumetClub.SITE_URL != "";
-        DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, surface.GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, -1);
         AddScreenTouch(g);
         if (hasClub) DrawKeyButton(g, LT("Club"), winW_ / 2 - 4 - DialogButtonW, ButtonY, Canvas.KEY_USER1);
     }

@@ -59,7 +59,7 @@ public sealed partial class SubForm
     private void DrawConfig(Graphics g)
     {
         DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE, 0);
-        DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2, 0, true);
+        DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2);
         DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
@@ -105,7 +105,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i), Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
         }
         int move = frame_ / 10;
-        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, 100, TopLeft, 0);
-        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, ResCom.SettingsArrows, 0, 100, TopLeft, 1);
+        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, layer: 0);
+        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, ResCom.SettingsArrows, 0, layer: 1);
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class SubForm
         DrawScaledChipModel(g, entity1_!.town.townhall.mapChip.data, 118, 161, 100, 0, true);
         g.PopClip();
         DrawTownNamePlate(g);
-        apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_, 100, TopLeft, -1);
+        apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_);
     }
 
     private void DrawTownNamePlate(Graphics g)
@@ -71,6 +71,6 @@ public sealed partial class SubForm
         g.SetColor(plateText_);
         g.DrawText(LT(entity1_!.town.name), 69, 69, 124, Graphics.ANCHOR_CENTER);
         g.PopFont();
-        apdat_.resCom.DrawSebEx(g, 199, 75, ResCom.FingerPen, frame_ / 4 % Math.Max(apdat_.resCom.seb[ResCom.FingerPen].GetMaxFrame(), 1), 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, 199, 75, ResCom.FingerPen, frame_ / 4 % Math.Max(apdat_.resCom.seb[ResCom.FingerPen].GetMaxFrame(), 1));
     }
 }

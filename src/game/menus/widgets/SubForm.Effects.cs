@@ -115,7 +115,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(255, 0, 10, frame, -100);
         if (alpha < 1) return;
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSebEx(g, x, y - frame / 2, ResCom.LevelUpWord, 0, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y - frame / 2, ResCom.LevelUpWord, 0, anchor: Centre);
         g.PopRenderMode();
     }
 
@@ -123,13 +123,13 @@ public sealed partial class SubForm
 
     public void DrawEffectSeb(Graphics g, int frame, int x, int y, int seb, int img)
     {
-        if (frame >= 0 && frame < apdat_.resEffect.seb[seb].GetMaxFrame()) apdat_.resEffect.DrawSebImg(g, x, y, seb, frame, img, -1, 100, TopLeft);
+        if (frame >= 0 && frame < apdat_.resEffect.seb[seb].GetMaxFrame()) apdat_.resEffect.DrawSebImg(g, x, y, seb, frame, img);
     }
 
     // The assistant
 
     /// <summary>A balloon that bobs, and the assistant beside it.</summary>
-    public void DrawAssistFukidashi(Graphics g, string text, int x, int y, int w, int h, int anchor, int assistOfy)
+    public void DrawAssistFukidashi(Graphics g, string text, int x, int y, int w, int h, int anchor = Centre, int assistOfy = 0)
     {
         int bob = loopCounter_ / 10 % 2;
         apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, anchor, false, 0);
@@ -139,7 +139,7 @@ public sealed partial class SubForm
     /// <summary>Slides up from the lower edge of the screen.</summary>
     public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) => DrawAssistPopup(g, frame, (_, x, y) =>
     {
-        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, Graphics.ANCHOR_MIDDLE, false);
+        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, Graphics.ANCHOR_MIDDLE);
         customDraw?.Invoke(g, x, y);
     });
 
@@ -157,7 +157,7 @@ public sealed partial class SubForm
     public void DrawAssistCaption(Graphics g, string text, int x, int y)
     {
         Lib.FillBox2(g, x, y, 218, 16, captionBorder_, captionBox_);
-        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre, false);
+        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre);
         DrawAssistFace(g, x, y);
     }
 
@@ -175,7 +175,7 @@ public sealed partial class SubForm
         g.PushOrigin(0, 0, false);
         DrawNoteBox(g, 59, top, 122, 34);
         g.PushFont(10);
-        TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, Centre, false);
+        TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, Centre);
         g.PopFont();
         g.PopOrigin();
     }

@@ -187,7 +187,7 @@ public sealed partial class FriendForm
 
     private void DrawPageArrow(Graphics g, int x, int touchX, int layer, int key)
     {
-        apdat_.resCom.DrawSebEx(g, x, 114, ResCom.PageArrows, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, 114, ResCom.PageArrows, loopCounter_, layer: layer);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, touchX, 114, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 30, 10));
     }
 
@@ -233,7 +233,7 @@ public sealed partial class FriendForm
         g.PushFont(8);
         if (GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, AppData.ColorDarkGray, Graphics.ANCHOR_RIGHT);
         }
@@ -244,7 +244,7 @@ public sealed partial class FriendForm
         }
         g.PopFont();
         g.PushFont(6);
-        TextLayout.Draw(g, SubForm.Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre, false);
+        TextLayout.Draw(g, SubForm.Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre);
         g.PopFont();
     }
 

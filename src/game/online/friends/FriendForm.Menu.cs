@@ -59,7 +59,7 @@ public sealed partial class FriendForm
         if (entity_ == null) return;
         apdat_.SetOffsetPosCenter(g, 175, 123);
         DrawFriendMenuSelectBox(g, 0, 0, FRIEND_SELECT_SELF, LT("自分のキャラを確認"));
-        SubForm.DrawHuman(g, entity_, 30, 43, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+        SubForm.DrawHuman(g, entity_, 30, 43, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         DrawFriendMenuSelectBox(g, 0, 66, FRIEND_SELECT_SEARCH, LT("フレンドを探す"));
         apdat_.DrawChara(g, 30, 66 + 43, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
         if (DrawRandomFriend(g, 87, 138) is [var x, var y, var width, var height]) GameView.AddTouch(g, GameView.ID_LIST, x, y, width, height, FRIEND_SELECT_RANDOM | GameView.VALUE_SELECT);
@@ -68,7 +68,7 @@ public sealed partial class FriendForm
 
     private void DrawFriendMenuSelectBox(Graphics g, int x, int y, int index, string caption)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChoiceBox, -1, 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChoiceBox, -1);
         g.SetColor(COLOR_WHITE);
         g.DrawStringBold(caption, x + 98, y + 28, COLOR_BLACK, Centre);
         GameView.AddTouch(g, GameView.ID_LIST, x, y, 175, 57, index | GameView.VALUE_SELECT);
@@ -88,7 +88,7 @@ public sealed partial class FriendForm
         apdat_.resCom.DrawSeb(g, 6, top, ResCom.FriendWindow);
         g.FillRect(14, top + 8, 212, 18, postOffice_);
         DrawCentred(g, LT("フレンド郵便局"), 120, top + 10, 200, COLOR_BLACK);
-        TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 208, 70, AppData.ColorBlack, 4, Centre, false);
+        TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 208, 70, AppData.ColorBlack, 4, Centre);
         SubForm.DrawKeyButton(g, LT("ｷｬﾗ登録"), 71, top + 130, Canvas.KEY_SELECT);
         EndFade(g);
         g.ClipRect(16, top + 78, 210, 45, true);

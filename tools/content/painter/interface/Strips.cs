@@ -15,7 +15,7 @@ public static class Strips
     /// <summary>For the strip below the screen.</summary>
     public static Canvas Banner(string words)
     {
-        Canvas title = Words.Paint(words, Hue.Cloud[5], Hue.Yellow[4], Hue.Red[1]);
+        Canvas title = Words.Paint(words, Hue.Cloud[5], Hue.Yellow[4], Hue.Red[1]).Enlarge(2);
         return Quiet().Cut(0, 58, 232, 50).Draw(title, (232 - title.W) / 2, (50 - title.H) / 2);
     }
 }
