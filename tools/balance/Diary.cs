@@ -20,6 +20,7 @@ internal sealed class Diary(Game game, Player player)
     private readonly HashSet<int> built_ = [];
     private readonly SortedSet<string> faults_ = [];
     private int rank_, looks_, newsOfRank_;
+    private bool isHourTold_;
     private double rankBegan_, lastRankTook_;
 
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
@@ -34,6 +35,8 @@ internal sealed class Diary(Game game, Player player)
         Note("gear", Data.equipData, row => row.isFound, row => ((EquipData)row).name);
         Note("guide", Data.tutorialData, row => ((TutorialData)row).isEnd, row => ((TutorialData)row).id.ToString());
         Note("study", Data.researchData, row => row.isFound, row => ((ResearchData)row).nameText);
+        Note("event", Data.eventData, row => ((EventData)row).isExecuted, row => row.id.ToString());
+        Note("trophy", Data.trophyData, row => ((TrophyData)row).isCompleted, row => ((TrophyData)row).name);
         AreaSystem areas = Game.Get<AreaSystem>();
         for (int i = known_.Count(pair => pair.Item1 == "district"); i < areas.CountExploredArea(); i++) Add("district", i, i.ToString());
         foreach (Entity town in Towns)
@@ -53,8 +56,11 @@ internal sealed class Diary(Game game, Player player)
             }
         }
         foreach (Entity e in Game.World.GetSubSet(ComponentType.Facility))
-            if (e.hasMapChip) built_.Add(e.mapChip.dataId);
+            if (e is { hasMapChip: true, hasConstruction: false } && built_.Add(e.mapChip.dataId)) Add("building", e.mapChip.dataId, e.mapChip.data.name);
         if (game.Rank > rank_) WriteRank();
+        if (game.Minutes < FirstHour || isHourTold_) return;
+        isHourTold_ = true;
+        TellFirstHour();
     }
 
     private static bool IsPlan(MapChipData row) => row.Check(MapChipData.FLAG_PLACABLE) && row.facilityData.hasStock;
@@ -73,7 +79,8 @@ internal sealed class Diary(Game game, Player player)
         string stocks = string.Join(' ', materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
-            + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}  {stocks}");
+            + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
@@ -95,13 +102,15 @@ internal sealed class Diary(Game game, Player player)
         Array.Clear(gained_);
     }
 
+    private static string GetWins(int tries, int defeats) => $"{Game.State.save.ints![tries] - Game.State.save.ints[defeats]} of {Game.State.save.ints[tries]}";
+
     private bool IsMost(int looks) => looks > looks_ * Math.Max(Towns.Length, 1) / 2;
 
     private static string GetShares(Dictionary<string, int> counts, int all) =>
         string.Join(", ", counts.OrderByDescending(pair => pair.Value).Take(6).Select(pair => $"{pair.Key} {100 * pair.Value / Math.Max(all, 1)}%"));
 
-    /// <summary>Gear and goods are nice to find, but nobody has to do anything with them.</summary>
-    private static bool IsToDo(string news) => !news.StartsWith("item ") && !news.StartsWith("gear ");
+    /// <summary>What asks for a deed: somebody to call, something to build, to learn or to conquer.</summary>
+    private static bool IsToDo(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "study" or "district" or "town" or "guide";
 
     private void Note(string kind, BaseData?[] table, Predicate<BaseData> isThere, Func<BaseData, string> getName)
     {
@@ -114,12 +123,19 @@ internal sealed class Diary(Game game, Player player)
         if (known_.Add((kind, id))) news_.Add((game.Minutes, $"{kind} {name}"));
     }
 
+    private void TellFirstHour()
+    {
+        double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
+        string[] pauses = [.. minutes.Skip(1).Zip(minutes, (end, start) => (start, end)).Where(pause => pause.end - pause.start > LongestPause)
+            .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}")];
+        if (pauses.Length > 0) faults_.Add($"minutes without anything new in the first hour: {string.Join(", ", pauses)}");
+        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))})");
+    }
+
     public void Sum()
     {
         if (looks_ > 1) WriteRank();
-        double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
-        for (int i = 1; i < minutes.Length; i++)
-            if (minutes[i] - minutes[i - 1] > LongestPause) faults_.Add($"nothing new for {minutes[i] - minutes[i - 1]:0.0} minutes from minute {minutes[i - 1]:0}");
+        if (game.Minutes < FirstHour) TellFirstHour();
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         Console.WriteLine("Plans that were never built: " + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
     }

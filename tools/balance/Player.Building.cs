@@ -6,7 +6,7 @@ internal sealed partial class Player
     /// <summary>Plots stand to the left and right of the hall, with ways around them. Above and below it is room for buildings.</summary>
     private const int HallColumn = 4;
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
-    private const int OfAKind = 1, Fields = 4, BreadFields = 14;
+    private const int OfAKind = 1, FirstFields = 2, Fields = 4, BreadFields = 14;
     private const int BreadBush = 70, NearlyFull = 80;
 
     private static void FoundTown()
@@ -112,6 +112,23 @@ internal sealed partial class Player
         }
     }
 
+    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first. Parts are kept for the hall.</summary>
+    private void Improve(Entity town)
+    {
+        if (!Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Any(type => IsPlenty(town, new Cost(1, AppData.CURRENCY_POINT, type)))) return;
+        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE))
+            .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
+        {
+            Cost[] costs = [.. e.facility.data.EnumerateLvupCost(e.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
+            if (costs.Length == 0 || e.facility.data.EnumerateLevelupItems(e.facility.limitLevel).Any() || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !Pay(costs)) continue;
+            Game.Get<UpgradeSystem>().StartUpgrade(e);
+            return;
+        }
+    }
+
+    private bool IsPlenty(Entity town, Cost cost) =>
+        cost.PointType != saved_ && State.GetPoint(cost.PointType, town) is var stock && stock >= cost.Value && stock * 100 >= State.GetMaxPoint(cost.PointType, town) * NearlyFull;
+
     private static bool IsStoreOf(MapChipData row, int material) => row.type == MapChipData.TYPE_WAREHOUSE && Data.warehouseData[row.facilityData.dataId].materialType == material;
 
     /// <summary>How many of a kind a town should have.</summary>
@@ -122,7 +139,7 @@ internal sealed partial class Player
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH):
                 return OfAKind;
             case MapChipData.TYPE_FARMING:
-                return row.facilityData.dataId == BreadBush ? BreadFields : Fields;
+                return Math.Min(FirstFields + 2 * Param.GetValue(town, Param.Rank), row.facilityData.dataId == BreadBush ? BreadFields : Fields);
             case MapChipData.TYPE_WAREHOUSE:
                 int material = Data.warehouseData[row.facilityData.dataId].materialType, limit = Data.rankData[Param.GetValue(town, Param.Rank)].maxWarehouseNums[material];
                 return IsRoomWanted(town, material) ? Math.Min(Count(town, row) + 1, limit) : 0;

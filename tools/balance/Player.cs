@@ -29,6 +29,7 @@ internal sealed partial class Player(Game game)
             GivePlots(town);
             RaiseRank(town);
             Build(town);
+            Improve(town);
             Study(town);
             SendMiners(town);
             Train(town);
