@@ -156,9 +156,9 @@ internal static partial class Limits
         while (frames < 10)
         {
             double start = Now();
-            run.Step();
+            run.Frame();
             longest = Math.Max(longest, Now() - start);
-            if (FormManager.GetInstance().GetTopForm() == AppData.GetInstance().frmGame) frames++;
+            if (FormManager.GetInstance() is var forms && !forms.IsFormChanging() && forms.GetTopForm() == AppData.GetInstance().frmGame_) frames++;
             Thread.Sleep(1);
         }
         Tell("from \"Start\" to the moving map, by the clock", watch.ElapsedMilliseconds, "ms", 700);

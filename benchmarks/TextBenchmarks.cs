@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Attributes;
+using tests.screens;
 
 namespace benchmarks;
 
@@ -7,15 +8,20 @@ namespace benchmarks;
 public class TextBenchmarks
 {
     private readonly string[] texts_ = new string[500];
+    // A game of its own: letters drawn before belong to a screen that is gone.
+    private GameRun run_ = null!;
 
     [GlobalSetup]
     public void Setup()
     {
-        Platform.Host = new NullHost(480, 800) { IsLogging = false };
+        run_ = new GameRun();
         Config.PRINT = false;
         Config.LANGUAGE = Language.ENGLISH;
         for (int i = 0; i < texts_.Length; i++) texts_[i] = "<co=d94646>住民</co> " + i;
     }
+
+    [GlobalCleanup]
+    public void Cleanup() => run_.Dispose();
 
     [Benchmark]
     public int LookUp()
@@ -32,6 +38,6 @@ public class TextBenchmarks
         Graphics g = canvas.BeginPaint()!;
         for (int i = 0; i < texts_.Length; i++) TextLayout.Draw(g, texts_[i], i % 200, i % 300, 80, 12, Graphics.BLACK, 0, 34, false);
         canvas.EndPaint();
-        return ((NullHost)Platform.Host).Draws;
+        return run_.Host.Draws;
     }
 }

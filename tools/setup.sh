@@ -30,3 +30,7 @@ install_needed() {
   echo "Please install first:$missing"
   return 1
 }
+
+# A program is built anew when one of its files has changed. $folders names where they lie; the list of them is as old as the build.
+files() { find $folders ./*.props \( -name bin -o -name obj \) -prune -o -type f "$@" -print; }
+has_changed() { ! files | cmp -s - "$1" || [ -n "$(files -newer "$1")" ]; } # list

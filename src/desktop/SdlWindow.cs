@@ -64,8 +64,6 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         }
     }
 
-    public bool Focused => (SDL_GetWindowFlags(window_) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
-
     public void Resize(int width, int height)
     {
         SDL_SetWindowSize(window_, width, height);

@@ -1,57 +1,116 @@
 namespace balance;
 
-/// <summary>Writes down when a rank was reached, what was new, and what the player waited for.</summary>
+/// <summary>Writes down when a rank was reached, what was new, what the player waited for and how the residents spent their time.</summary>
 internal sealed class Diary(Game game, Player player)
 {
-    private const double FirstHour = 60;
+    private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5;
+    /// <summary>A material that is short, or lies about, for so many ranks in a row is worth a word.</summary>
+    private const int ManyRanks = 4;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
+    private static readonly Dictionary<int, string> occupations_ = typeof(ecs.HumanComponent).GetFields().Where(field => field.IsLiteral && field.Name.StartsWith("STATE_"))
+        .DistinctBy(field => (int)field.GetRawConstantValue()!).ToDictionary(field => (int)field.GetRawConstantValue()!, field => field.Name[6..].ToLowerInvariant().Replace('_', ' '));
 
     private readonly HashSet<(string, int)> known_ = [];
     private readonly List<(double Minute, string What)> news_ = [];
-    private readonly int[] empty_ = new int[materials_.Length], full_ = new int[materials_.Length];
+    /// <summary>In looks, for each material.</summary>
+    private readonly int[] empty_ = new int[materials_.Length], full_ = new int[materials_.Length], gained_ = new int[materials_.Length];
+    private readonly int[] scarceRanks_ = new int[materials_.Length], idleRanks_ = new int[materials_.Length];
+    private readonly Dictionary<(int Town, int Material), int> stocks_ = [];
+    private readonly Dictionary<string, int> doings_ = [];
+    private readonly HashSet<int> built_ = [];
+    private readonly SortedSet<string> faults_ = [];
     private int rank_, looks_, newsOfRank_;
+    private bool isHourTold_;
     private double rankBegan_, lastRankTook_;
+
+    private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
 
     public void Write()
     {
         looks_++;
-        Note("plan", Data.mapChipData, row => ((MapChipData)row).Check(MapChipData.FLAG_PLACABLE) && ((MapChipData)row).facilityData.hasStock, row => ((MapChipData)row).name);
+        Note("plan", Data.mapChipData, row => IsPlan((MapChipData)row), row => ((MapChipData)row).name);
         Note("job", Data.jobData, row => row.isFound, row => ((JobData)row).name);
         Note("house", Data.houseData, row => row.isFound, row => ((HouseData)row).name);
         Note("item", Data.itemData, row => row.isFound, row => ((ItemData)row).name);
         Note("gear", Data.equipData, row => row.isFound, row => ((EquipData)row).name);
         Note("guide", Data.tutorialData, row => ((TutorialData)row).isEnd, row => ((TutorialData)row).id.ToString());
         Note("study", Data.researchData, row => row.isFound, row => ((ResearchData)row).nameText);
+        Note("event", Data.eventData, row => ((EventData)row).isExecuted, row => row.id.ToString());
+        Note("trophy", Data.trophyData, row => ((TrophyData)row).isCompleted, row => ((TrophyData)row).name);
         AreaSystem areas = Game.Get<AreaSystem>();
-        for (int i = known_.Count(pair => pair.Item1 == "district"); i < areas.CountExploredArea(); i++) Add("district", i, "");
+        for (int i = known_.Count(pair => pair.Item1 == "district"); i < areas.CountExploredArea(); i++) Add("district", i, i.ToString());
         foreach (Entity town in Towns)
         {
             Add("town", town.town.id, town.town.name);
             for (int i = 0; i < materials_.Length; i++)
             {
-                int value = Param.GetValue(town, materials_[i]), max = Param.GetMaxValue(town, materials_[i]);
+                int value = Game.State.GetPoint(materials_[i], town);
+                gained_[i] += Math.Max(value - stocks_.GetValueOrDefault((town.town.id, i), value), 0);
                 if (value == 0) empty_[i]++;
-                else if (value >= max) full_[i]++;
+                else if (value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
+            }
+            foreach (Entity e in TownSystem.GetResidents(Game.World, town, false))
+            {
+                string doing = occupations_.GetValueOrDefault(e.ai.state, "other");
+                doings_[doing] = doings_.GetValueOrDefault(doing) + 1;
             }
         }
-        if (game.Rank <= rank_) return;
-        WriteRank();
+        foreach (Entity e in Game.World.GetSubSet(ComponentType.Facility))
+            if (e is { hasMapChip: true, hasConstruction: false } && built_.Add(e.mapChip.dataId)) Add("building", e.mapChip.dataId, e.mapChip.data.name);
+        if (game.Rank > rank_) WriteRank();
+        if (game.Minutes < FirstHour || isHourTold_) return;
+        isHourTold_ = true;
+        TellFirstHour();
     }
 
-    private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
+    private static bool IsPlan(MapChipData row) => row.Check(MapChipData.FLAG_PLACABLE) && row.facilityData.hasStock;
+
+    /// <summary>What comes in from now on is a gain.</summary>
+    public void Remember()
+    {
+        foreach (Entity town in Towns)
+            for (int i = 0; i < materials_.Length; i++) stocks_[(town.town.id, i)] = Game.State.GetPoint(materials_[i], town);
+    }
 
     private void WriteRank()
     {
         double took = game.Minutes - rankBegan_;
-        string waits = string.Join(", ", player.Waits.OrderByDescending(pair => pair.Value).Take(4).Select(pair => $"{pair.Key} {100 * pair.Value / looks_}%"));
-        string stocks = string.Join(' ', materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Param.GetValue(town, id))}" + (empty_[i] > looks_ / 2 ? "!" : full_[i] > looks_ / 2 ? "+" : "")));
-        Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  new: {news_.Count - newsOfRank_}  "
-            + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}  {stocks}  waited for: {waits}");
+        string[] news = [.. news_.Skip(newsOfRank_).Select(pair => pair.What)];
+        string stocks = string.Join(' ', materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
+            + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
+        Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
+            + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves  {stocks}");
+        if (rank_ > 0)
+        {
+            Console.WriteLine($"    new: {string.Join(", ", news)}");
+            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: {GetShares(doings_, doings_.Values.Sum())}");
+        }
+        if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo)) faults_.Add($"rank {game.Rank} took {took / lastRankTook_:0.0} times as long as the one before it, with nothing new to do");
+        for (int i = 0; i < materials_.Length; i++)
+        {
+            scarceRanks_[i] = IsMost(empty_[i]) ? scarceRanks_[i] + 1 : 0;
+            idleRanks_[i] = IsMost(full_[i]) ? idleRanks_[i] + 1 : 0;
+            if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
+            if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
+        }
         (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, took, 0, news_.Count);
         player.Waits.Clear();
+        doings_.Clear();
         Array.Clear(empty_);
         Array.Clear(full_);
+        Array.Clear(gained_);
     }
+
+    private static string GetWins(int tries, int defeats) => $"{Game.State.save.ints![tries] - Game.State.save.ints[defeats]} of {Game.State.save.ints[tries]}";
+
+    private bool IsMost(int looks) => looks > looks_ * Math.Max(Towns.Length, 1) / 2;
+
+    private static string GetShares(Dictionary<string, int> counts, int all) =>
+        string.Join(", ", counts.OrderByDescending(pair => pair.Value).Take(6).Select(pair => $"{pair.Key} {100 * pair.Value / Math.Max(all, 1)}%"));
+
+    /// <summary>What asks for a deed: somebody to call, something to build, to learn or to conquer.</summary>
+    private static bool IsToDo(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "study" or "district" or "town" or "guide";
 
     private void Note(string kind, BaseData?[] table, Predicate<BaseData> isThere, Func<BaseData, string> getName)
     {
@@ -61,17 +120,23 @@ internal sealed class Diary(Game game, Player player)
 
     private void Add(string kind, int id, string name)
     {
-        if (known_.Add((kind, id)))
-        {
-            news_.Add((game.Minutes, $"{kind} {name}"));
-        }
+        if (known_.Add((kind, id))) news_.Add((game.Minutes, $"{kind} {name}"));
+    }
+
+    private void TellFirstHour()
+    {
+        double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
+        string[] pauses = [.. minutes.Skip(1).Zip(minutes, (end, start) => (start, end)).Where(pause => pause.end - pause.start > LongestPause)
+            .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}")];
+        if (pauses.Length > 0) faults_.Add($"minutes without anything new in the first hour: {string.Join(", ", pauses)}");
+        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))})");
     }
 
     public void Sum()
     {
-        if (looks_ > 0) WriteRank();
-        double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
-        int longest = Enumerable.Range(1, minutes.Length - 1).MaxBy(i => minutes[i] - minutes[i - 1]);
-        Console.WriteLine($"Longest time without anything new in the first hour: {minutes[longest] - minutes[longest - 1]:0.0} min, from minute {minutes[longest - 1]:0.0}");
+        if (looks_ > 1) WriteRank();
+        if (game.Minutes < FirstHour) TellFirstHour();
+        Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
+        Console.WriteLine("Plans that were never built: " + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
     }
 }

@@ -31,6 +31,8 @@ internal sealed class Game : IDisposable
         ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
         Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0);
         State.debugAutoSaveOff = true;
+        // Nobody looks.
+        World.DisableSystem<RenderSystem>();
         Pass(40);
     }
 

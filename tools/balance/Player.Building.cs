@@ -3,11 +3,11 @@ namespace balance;
 // Towns, plots and buildings.
 internal sealed partial class Player
 {
-    /// <summary>Of each kind of building, for a town.</summary>
-    /// <summary>Plots stand in a grid around the hall, with ways between them.</summary>
-    private const int PlotStep = 8, PlotGrid = 3 + 20 * PlotStep;
-    private const int OfAKind = 1, Fields = 14;
-    private const int NearlyFull = 80, FirstRanks = 3;
+    /// <summary>Plots stand to the left and right of the hall, with ways around them. Above and below it is room for buildings.</summary>
+    private const int HallColumn = 4;
+    /// <summary>Of each kind, for a town; bread also gives wood.</summary>
+    private const int OfAKind = 1, FirstFields = 2, Fields = 4, BreadFields = 14;
+    private const int BreadBush = 70, NearlyFull = 80;
 
     private static void FoundTown()
     {
@@ -67,7 +67,8 @@ internal sealed partial class Player
     {
         LandPlaceSystem tool = Game.Get<LandPlaceSystem>();
         MapChipRectComponent hall = town.town.townhall.mapChipRect;
-        foreach (Vector2D<int> cell in GetCells(town).Where(cell => (cell.x - hall.xi + PlotGrid) % PlotStep == 0 && (cell.y - hall.yi + PlotGrid) % PlotStep == 0))
+        foreach (Vector2D<int> cell in GetCells(town).Where(cell => Math.Abs(cell.x - hall.xi) > HallColumn)
+            .OrderBy(cell => Math.Abs(cell.x - hall.xi) + Math.Abs(cell.y - hall.yi)))
         {
             List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN);
             if (!range.TrueForAll(c => tool.CheckPlace(c) || IsTree(c)) || !HasWayAround(cell, plot.sizeWidth, plot.sizeHeight)) continue;
@@ -104,30 +105,69 @@ internal sealed partial class Player
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row) || IsBeingBuilt(row)) continue;
             Cost[] costs = GetCosts(row);
             if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
-            else if (row.type != MapChipData.TYPE_WAREHOUSE && costs.Any(cost => cost.PointType == saved_)) continue;
-            else if (Place(row, GetCells(town), new Location(hall.xi, hall.yi))) return;
+            else if (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)) continue;
+            else if (Place(row, GetCells(town).Where(cell => Math.Abs(cell.x - hall.xi) <= HallColumn), new Location(hall.xi, hall.yi))
+                || Place(row, GetCells(town), new Location(hall.xi, hall.yi))) return;
+            else WaitFor("room for " + row.name);
         }
     }
 
+    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first. Parts are kept for the hall.</summary>
+    private void Improve(Entity town)
+    {
+        if (!Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Any(type => IsPlenty(town, new Cost(1, AppData.CURRENCY_POINT, type)))) return;
+        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE))
+            .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
+        {
+            Cost[] costs = [.. e.facility.data.EnumerateLvupCost(e.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
+            if (costs.Length == 0 || e.facility.data.EnumerateLevelupItems(e.facility.limitLevel).Any() || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !Pay(costs)) continue;
+            Game.Get<UpgradeSystem>().StartUpgrade(e);
+            return;
+        }
+    }
+
+    private bool IsPlenty(Entity town, Cost cost) =>
+        cost.PointType != saved_ && State.GetPoint(cost.PointType, town) is var stock && stock >= cost.Value && stock * 100 >= State.GetMaxPoint(cost.PointType, town) * NearlyFull;
+
+    private static bool IsStoreOf(MapChipData row, int material) => row.type == MapChipData.TYPE_WAREHOUSE && Data.warehouseData[row.facilityData.dataId].materialType == material;
+
     /// <summary>How many of a kind a town should have.</summary>
-    private static int GetWanted(Entity town, MapChipData row)
+    private int GetWanted(Entity town, MapChipData row)
     {
         switch (row.type)
         {
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH):
                 return OfAKind;
             case MapChipData.TYPE_FARMING:
-                return Fields;
+                return Math.Min(FirstFields + 2 * Param.GetValue(town, Param.Rank), row.facilityData.dataId == BreadBush ? BreadFields : Fields);
             case MapChipData.TYPE_WAREHOUSE:
                 int material = Data.warehouseData[row.facilityData.dataId].materialType, limit = Data.rankData[Param.GetValue(town, Param.Rank)].maxWarehouseNums[material];
-                return Param.Get(town, material)?.rate >= NearlyFull || material > Param.Stamina && Param.GetValue(town, Param.Rank) > FirstRanks ? Math.Min(Count(town, row) + 1, limit - 1) : 0;
+                return IsRoomWanted(town, material) ? Math.Min(Count(town, row) + 1, limit) : 0;
             default:
                 return 0;
         }
     }
 
-    private static int Count(Entity town, MapChipData row) =>
-        World.GetSubSet(ComponentType.Facility).entities.Count(e => e.hasMapChip && e.mapChip.dataId == row.id && !e.hasConstruction && e.facility.belongTown == town);
+    /// <summary>For the next rank, or for what comes in.</summary>
+    private static bool IsRoomWanted(Entity town, int material)
+    {
+        int room = State.GetMaxPoint(material, town);
+        FacilityComponent hall = town.town.townhall.facility;
+        return State.GetPoint(material, town) * 100 >= room * NearlyFull || hall.data.EnumerateLvupCost(hall.limitLevel).ElementAtOrDefault(material) > room;
+    }
+
+    /// <summary>What stands in which town, for one look.</summary>
+    private readonly Dictionary<(Entity Town, int Chip), int> standing_ = [];
+
+    private void CountBuildings()
+    {
+        standing_.Clear();
+        foreach (Entity e in World.GetSubSet(ComponentType.Facility))
+            if (e is { hasMapChip: true, hasConstruction: false, facility.belongTown: { } town })
+                standing_[(town, e.mapChip.dataId)] = standing_.GetValueOrDefault((town, e.mapChip.dataId)) + 1;
+    }
+
+    private int Count(Entity town, MapChipData row) => standing_.GetValueOrDefault((town, row.id));
 
     private static bool IsBeingBuilt(MapChipData row) => World.GetSubSet(ComponentType.Construction).entities.Any(site => site.construction.data == row);
 

@@ -14,8 +14,9 @@ internal sealed partial class Player
         foreach (Entity thinker in TownSystem.GetResidents(World, town, false).Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None)
-            .OrderBy(research => research.researchCount).ThenBy(research => research.data.level).FirstOrDefault();
+        // Mines first, then what is new.
+        Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None && CanPay(research.data, town))
+            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesMine)).ThenBy(research => research.researchCount).ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && SubForm.GetResearcherList(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
         {
@@ -24,7 +25,7 @@ internal sealed partial class Player
                 for (int i = 0; i < research.points!.Length; i++)
                 {
                     int type = research.data.GetCostType(i);
-                    if (type == -1 || type == saved_) continue;
+                    if (type == -1) continue;
                     int amount = Math.Clamp(research.data.GetCost(i) - research.points[i], 0, State.GetPoint(type, town));
                     State.SubPoint(type, amount);
                     research.points[i] += amount;
@@ -34,6 +35,11 @@ internal sealed partial class Player
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
     }
+
+    private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
+        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town) && (type != saved_ || Array.Exists(study.effectScript!, GivesMine))));
+
+    private static bool GivesMine(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..] && Data.mapChipData[chip].category == MapChipData.CATEGORY_MINE;
 
     private static Entity? FindFreePost(Entity town, int category) => World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
         && e.mapChip.data.category == category && e.mapChip.data.type == MapChipData.TYPE_BUILDING && e.facility.belongTown == town && !e.facility.AnyStaff());

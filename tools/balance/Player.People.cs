@@ -6,7 +6,7 @@ namespace balance;
 // Residents, ranks and outings.
 internal sealed partial class Player
 {
-    private const int Healthy = 70, Hurt = 35, Fighters = 4, CaveNumbers = 200;
+    private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
 
@@ -14,13 +14,17 @@ internal sealed partial class Player
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
         JobData? job = Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, isFound: true, recruitChancesNum: > 0 })
-            .OrderBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
+            .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
         if (job == null) return;
         Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town);
         job.SubRecruitChance(1);
         TownSystem.AttachResident(World, town, newcomer);
         State.Show(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
     }
+
+    /// <summary>Whoever can do what nobody else in town can is called first.</summary>
+    private static bool KnowsMore(Entity town, JobData job) =>
+        Array.Exists(job.skills!, skill => !TownSystem.GetResidents(World, town, false).Any(e => e.skill.HasSkillTypeOf(Data.skillData[skill].type)));
 
     /// <summary>The material that the next rank still lacks.</summary>
     private int saved_ = -1;
@@ -49,15 +53,19 @@ internal sealed partial class Player
 
     private static bool IsWell(Entity e) => Param.GetRate(e, Param.HP) >= Healthy;
 
-    /// <summary>Half of the people push back the fog where it's safest, and come home when they are hurt or done.</summary>
+    /// <summary>Half of the people push back the fog where it's safest, or a quarter while materials are short, and come home when they are hurt or done.</summary>
     private void Explore(Entity town)
     {
         DispatchSystem dispatches = Game.Get<DispatchSystem>();
         Entity[] people = [.. TownSystem.GetResidents(World, town, false)];
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
         foreach (Entity explorer in outside)
-            if (explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || Param.GetRate(explorer, Param.HP) < Hurt) dispatches.CancelExplore(explorer);
-        if (outside.Length >= (people.Length + 1) / 2 || people.Where(IsFit).MaxBy(GetStrength) is not { } next) return;
+        {
+            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+            if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
+            if (isDone || Param.GetRate(explorer, Param.HP) < Hurt) dispatches.CancelExplore(explorer);
+        }
+        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || people.Where(IsFit).MaxBy(GetStrength) is not { } next) return;
         if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, next), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else Game.Get<DispatchAreaSelectSystem>().Dispatch(next, place.x, place.y);
@@ -65,8 +73,14 @@ internal sealed partial class Player
 
     private static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
 
+    /// <summary>Where somebody has done all that can be done there, until when it's left alone.</summary>
+    private readonly Dictionary<Location, double> explored_ = [];
+
+    private bool IsExplored(int x, int y) =>
+        explored_.Any(pair => pair.Value > game.Minutes && Math.Abs(pair.Key.x - x) + Math.Abs(pair.Key.y - y) <= Nearby);
+
     /// <summary>Where the land's level is lowest, and of those places the nearest.</summary>
-    private static Location? FindFogEdge(Entity town)
+    private Location? FindFogEdge(Entity town)
     {
         TerritorySystem territory = Game.Get<TerritorySystem>();
         AreaSystem areas = Game.Get<AreaSystem>();
@@ -80,7 +94,7 @@ internal sealed partial class Player
                 if (territory.IsTerritory(x, y)) continue;
                 if (areas.GetArea(x, y) is not { } area || area.area.state == AreaData.STATE_UNPLAYABLE) continue;
                 (int, int) value = (area.area.data.level, Math.Abs(x - hall.xi) + Math.Abs(y - hall.yi));
-                if (value.CompareTo(best) >= 0) continue;
+                if (value.CompareTo(best) >= 0 || MapSystem.GetMapChip(World, new Vector2D<int>(x, y), false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) == null || IsExplored(x, y)) continue;
                 foreach (Vector2D<int> step in Direction.OFFSETS)
                     if (tool.CheckDispatch(x + step.x, y + step.y, false, false))
                     {

@@ -21,6 +21,7 @@ internal sealed partial class Player(Game game)
     public void Act()
     {
         FoundTown();
+        CountBuildings();
         foreach (Entity town in Towns.townsCache)
         {
             Towns.SetCurrentTown(town);
@@ -28,6 +29,7 @@ internal sealed partial class Player(Game game)
             GivePlots(town);
             RaiseRank(town);
             Build(town);
+            Improve(town);
             Study(town);
             SendMiners(town);
             Train(town);

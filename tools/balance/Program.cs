@@ -13,8 +13,9 @@ for (int i = 0; i < games; i++)
     while (game.Rank < rank && game.Minutes < 60 * hours && game.Errors == "")
     {
         game.Pass(Player.Pause);
-        player.Act();
         diary.Write();
+        player.Act();
+        diary.Remember();
     }
     diary.Sum();
     if (game.Errors != "") Console.WriteLine(game.Errors);

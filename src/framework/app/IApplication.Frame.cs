@@ -10,6 +10,8 @@ public abstract partial class IApplication
     private const int MetricsMs = 1001;
     private const int TemplateFrame = 5;
 
+    /// <summary>Until it has gone, the game waits.</summary>
+    private SplashScreen? splash_;
     private int delayQuitFrames_;
     private long lastUpdateDisplayMetrics_;
     private long frameBegin_, renderBeginTime_, renderTime_, updateTime_;
@@ -19,7 +21,7 @@ public abstract partial class IApplication
 
     public long GetUpdateTime() => updateTime_;
 
-    public virtual int FrameRate => Math.Max(GetFormManager()?.GetTargetFps() ?? 0, 20);
+    public virtual int FrameRate => splash_ != null ? SplashScreen.Fps : Math.Max(GetFormManager()?.GetTargetFps() ?? 0, 20);
 
     public void Update()
     {
@@ -44,6 +46,7 @@ public abstract partial class IApplication
     {
         frameBegin_ = JSystem.CurrentTimeMillis();
         KInput.Update();
+        if (splash_ == null && HandleShortcuts()) return;
         // A quit in the frame that opened a page waits until the browser has it.
         if (delayQuitFrames_ > 0)
         {
@@ -69,6 +72,12 @@ public abstract partial class IApplication
         update_ = true;
         try
         {
+            if (splash_ != null)
+            {
+                splash_.Update();
+                RaiseUpdated();
+                return;
+            }
             if (totalFrames_ >= TemplateFrame && !Balloon.HasTemplate()) Balloon.MakeTemplate();
             SoundPlayer.GetInstance().UpdateJingle();
             ExecuteUIMethods();
@@ -94,7 +103,7 @@ public abstract partial class IApplication
         if (bootError_ != null || quitting_) return;
         Guard(lateUpdateFrame_ ??= () =>
         {
-            ExecuteUIMethods();
+            if (splash_ == null) ExecuteUIMethods();
             Offscreen.UpdateTargets();
         });
     }
@@ -102,7 +111,7 @@ public abstract partial class IApplication
     /// <summary>One pass for each pointer event: an open box of the framework takes it.</summary>
     public void Gui(in InputEvent e)
     {
-        if (bootError_ == null) ExecuteUIMethods();
+        if (bootError_ == null && splash_ == null) ExecuteUIMethods();
     }
 
     /// <summary>Draws the frame.</summary>
@@ -140,11 +149,32 @@ public abstract partial class IApplication
         }
     }
 
+    private void DrawSplash(SplashScreen splash)
+    {
+        try
+        {
+            if (!splash.IsDisposed) splash.Draw();
+        }
+        catch (Exception e)
+        {
+            Log.Error("The splash failed.", e);
+            splash.End();
+        }
+        if (splash.IsDisposed) splash_ = null;
+    }
+
     private void DrawFrame()
     {
+        if (splash_ != null)
+        {
+            DrawSplash(splash_);
+            return;
+        }
         Offscreen.RenderTargets();
         Graphics.InitGUIGroup();
         ExecuteUIMethods();
+        // Who asks for a text looks for its end; nobody waits for a message.
+        if (guiMode_ == GUI_MODE_DIALOG) UpdateGUI();
         if (!IsGuiOpen) Canvas.GetInstance().OnInputUpdate();
         if (termination_) return;
         if (commonFramesUpdate_) Seb.ThisFrameRenderAnimation();

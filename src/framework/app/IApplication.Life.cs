@@ -53,8 +53,10 @@ public abstract partial class IApplication : IHostApp
             ActionReplay.Init();
             if (Config.MULTIPLE_PACKAGE) KeepStaticFields();
             OnCreate();
+            Canvas.BOOT_FIRST_DEBUG = Config.DEBUG;
             LoadLibrary();
             Language.TranslateEnable = Config.TRANSLATE && Config.LANG_EN_ENABLE;
+            if (Config.SPLASH == 1) splash_ = SplashScreen.Start();
         }
         catch (Exception e)
         {
@@ -90,6 +92,7 @@ public abstract partial class IApplication : IHostApp
         try
         {
             Language.Init();
+            Canvas.ChooseDepth();
             InterfaceBase.StartAll();
             OnStart();
             Focus(true);
@@ -171,7 +174,7 @@ public abstract partial class IApplication : IHostApp
     /// <summary>The player closes the window: the forms ask first.</summary>
     public bool WantsToQuit()
     {
-        if (quitting_ || termination_ || bootError_ != null || GetFormManager() is not { } forms || forms.GetFormsNum() == 0) return true;
+        if (quitting_ || termination_ || bootError_ != null || splash_ != null || GetFormManager() is not { } forms || forms.GetFormsNum() == 0) return true;
         // It would lie over the question.
         CancelGUI_Dialog();
         if (!forms.CheckShowTerminationDialog() && Dialog.Current == null) forms.ShowTerminationDialog();

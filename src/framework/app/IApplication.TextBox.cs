@@ -10,6 +10,7 @@ public abstract partial class IApplication
 {
     public const int GUI_MODE_NONE = 0;
     public const int GUI_MODE_INPUT = 1;
+    public const int GUI_MODE_DIALOG = 2;
 
     private const int ResultOk = 1, ResultCancel = 2;
     private const int SelectField = 0, SelectNegative = 1, SelectPositive = 2;
@@ -69,17 +70,24 @@ public abstract partial class IApplication
     /// <summary>Where the pointer has touched the text, and whether it selects. Drawing finds the letter.</summary>
     private (float X, bool Extends)? pointed_;
 
-    /// <summary>With a gamepad the text can only be taken as it is, or left.</summary>
+    /// <summary>With a gamepad a text can only be taken as it is, or left.</summary>
     private bool HandlePad()
     {
         var canvas = Canvas.GetInstance();
         bool isA = canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_A);
-        if (isA || canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_B)) CloseGUI(isA == canvas.GetJoystickKeyCancel() ? ResultOk : ResultCancel);
+        if (guiMode_ == GUI_MODE_DIALOG)
+        {
+            if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Right)) MoveMessageButton(1);
+            if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Left)) MoveMessageButton(-1);
+            if (isA || canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_B)) CancelGUI_Dialog();
+        }
+        else if (isA || canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_B)) CloseGUI(isA == canvas.GetJoystickKeyCancel() ? ResultOk : ResultCancel);
         return !IsGuiOpen;
     }
 
     private bool HandleGUI(in InputEvent e)
     {
+        if (guiMode_ == GUI_MODE_DIALOG) return HandleMessageBox(e);
         if (e.Kind is InputKind.MouseDown or InputKind.TouchDown) return TouchGUI(e);
         if (e.Kind is InputKind.MouseMove or InputKind.TouchMove && isSelecting_) pointed_ = (ToBox(e).X - Padding - TextX, true);
         if (e.Kind is InputKind.MouseUp or InputKind.TouchUp or InputKind.TouchCancel) isSelecting_ = false;
@@ -131,19 +139,18 @@ public abstract partial class IApplication
         bool IsIn(int left, int top, int width, int height) => px >= left && px < left + width && py >= top && py < top + height;
     }
 
-    private static (float X, float Y) ToBox(in InputEvent e)
+    private (float X, float Y) ToBox(in InputEvent e)
     {
-        IApplication app = GetCurrentApp()!;
-        int scale = app.GetBoxScale();
-        (int x, int y) = app.GetBoxPosition();
+        int scale = GetBoxScale();
+        (int x, int y) = GetBoxPosition();
         ScreenArea area = ScreenArea.Current;
         return ((e.X - area.X) / scale - x, (e.Y - area.Y) / scale - y);
     }
 
-    /// <summary>Escape, or a screen that goes away.</summary>
+    /// <summary>Escape, or a screen that goes away: gives a text up, and answers a message with its chosen button.</summary>
     public void CancelGUI_Dialog()
     {
-        if (IsGuiOpen) CloseGUI(ResultCancel);
+        if (IsGuiOpen) CloseGUI(guiMode_ == GUI_MODE_DIALOG ? buttonResults_[guiSelect_] : ResultCancel);
     }
 
     private void CloseGUI(int result)
@@ -160,5 +167,7 @@ public abstract partial class IApplication
 
     private int GetBoxScale() => Math.Max(1, Math.Min(GetWidth(), GetHeight()) / 240);
 
-    private (int X, int Y) GetBoxPosition() => ((GetWidth() / GetBoxScale() - BOX_W) / 2, (GetHeight() / GetBoxScale() - BoxH) / 3);
+    private (int X, int Y) GetBoxPosition() => ((GetWidth() / GetBoxScale() - BOX_W) / 2, (GetHeight() / GetBoxScale() - GetGuiHeight()) / 3);
+
+    private int GetGuiHeight() => guiMode_ == GUI_MODE_DIALOG ? messageHeight_ : BoxH;
 }

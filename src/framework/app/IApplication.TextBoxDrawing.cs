@@ -1,6 +1,6 @@
 namespace lumet.tarn.ui;
 
-// How the text box looks: a paper with a lacquered head and brass rims, as the game's windows are.
+// How the boxes for texts and messages look: a paper with a lacquered head and brass rims, as the game's windows are.
 public abstract partial class IApplication
 {
     private const int Shade = unchecked((int)0x80000000), Line = unchecked((int)0xFF3B2434), Brass = unchecked((int)0xFFE6B858), Lacquer = unchecked((int)0xFFB03C3D),
@@ -17,18 +17,23 @@ public abstract partial class IApplication
         g.Scale(scale * 100);
         g.FillRect(0, 0, GetWidth() / scale + 1, GetHeight() / scale + 1, Shade);
         (int x, int y) = GetBoxPosition();
-        g.FillRect(x - 2, y - 2, BOX_W + 4, BoxH + 4, Line);
-        g.FillRect(x - 1, y - 1, BOX_W + 2, BoxH + 2, Brass);
-        g.FillRect(x, y, BOX_W, BoxH, Paper);
+        int height = GetGuiHeight();
+        g.FillRect(x - 2, y - 2, BOX_W + 4, height + 4, Line);
+        g.FillRect(x - 1, y - 1, BOX_W + 2, height + 2, Brass);
+        g.FillRect(x, y, BOX_W, height, Paper);
         g.FillRect(x, y, BOX_W, HeadH, Lacquer);
         g.FillRect(x, y + HeadH, BOX_W, 1, Brass);
         g.PushFont(12);
         string[] title = inputTitle_.Split('\n');
         for (int i = 0; i < title.Length; i++)
             g.DrawString(title[i], x + BOX_W / 2, y + HeadH / 2 + 12 * i - 6 * (title.Length - 1), Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Graphics.WHITE);
-        DrawField(g, x + Padding, y + FieldY);
-        DrawButton(g, x + Padding, y + ButtonY, inputNegative_, guiSelect_ == SelectNegative);
-        DrawButton(g, x + BOX_W - Padding - BUTTON_W, y + ButtonY, inputPositive_, guiSelect_ == SelectPositive);
+        if (guiMode_ == GUI_MODE_DIALOG) DrawMessage(g, x, y);
+        else
+        {
+            DrawField(g, x + Padding, y + FieldY);
+            DrawButton(g, x + Padding, y + ButtonY, BUTTON_W, inputNegative_, guiSelect_ == SelectNegative);
+            DrawButton(g, x + BOX_W - Padding - BUTTON_W, y + ButtonY, BUTTON_W, inputPositive_, guiSelect_ == SelectPositive);
+        }
         g.PopFont();
         canvas.EndPaint();
     }
@@ -69,11 +74,11 @@ public abstract partial class IApplication
         return best;
     }
 
-    private static void DrawButton(Graphics g, int x, int y, string caption, bool isChosen)
+    private static void DrawButton(Graphics g, int x, int y, int width, string caption, bool isChosen)
     {
-        g.FillRect(x, y, BUTTON_W, BUTTON_H, Line);
-        g.FillRect(x + 1, y + 1, BUTTON_W - 2, BUTTON_H - 2, Brass);
-        g.FillRect(x + 2, y + 2, BUTTON_W - 4, BUTTON_H - 4, isChosen ? Chosen : Button);
-        g.DrawString(caption, x + BUTTON_W / 2, y + BUTTON_H / 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Line);
+        g.FillRect(x, y, width, BUTTON_H, Line);
+        g.FillRect(x + 1, y + 1, width - 2, BUTTON_H - 2, Brass);
+        g.FillRect(x + 2, y + 2, width - 4, BUTTON_H - 4, isChosen ? Chosen : Button);
+        g.DrawString(caption, x + width / 2, y + BUTTON_H / 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Line);
     }
 }

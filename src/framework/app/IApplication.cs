@@ -14,6 +14,7 @@ public abstract partial class IApplication
     /// <summary>An update ran since the last picture: animations advance.</summary>
     public static bool commonFramesUpdate_ = true;
     public static bool screenLimit_;
+    private static bool readyAd_ = true;
     private static Point mouseCursor_ = Point.Null;
 
     public bool termination_;
@@ -57,6 +58,18 @@ public abstract partial class IApplication
     public bool Focus() => visible_ && isFocus_;
 
     public bool HasWindowFocus() => isFocus_;
+
+    // The screen can't be turned, and there are neither adverts nor a store's own window over the game.
+
+    public bool GetRotateCheck() => false;
+
+    public void SetRotateCheck(bool check) { }
+
+    public static void SetReadyAd(bool ready) => readyAd_ = ready;
+
+    public static bool GetReadyAd() => readyAd_;
+
+    public static bool IsOpenSteamOverlay() => false;
 
     public bool IsRendering() => rendering_ || Offscreen.IsRendering();
 

@@ -18,6 +18,12 @@ public class Id : ISerializable
     {
     }
 
+    /// <summary>Declared by the class that calls this.</summary>
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    public Id(int id) : this(id, new System.Diagnostics.StackFrame(1).GetMethod()?.DeclaringType)
+    {
+    }
+
     public Id(int id, Type? type) => Init(id, type);
 
     public void Init(int id, Type? type)

@@ -56,7 +56,7 @@ public class DialogForm : LibraryFormBase
         ResizeWindow(DEFAULT_WINDOW_W, height, lineSpace);
     }
 
-    private static (string[] Texts, int[] Results) MakeButtons(int type, string? cmds)
+    internal static (string[] Texts, int[] Results) MakeButtons(int type, string? cmds)
     {
         string[]? texts = cmds?.Split(',');
         switch (type)

@@ -43,9 +43,13 @@ public partial class FormManagerBase
                 capturing_ = false;
                 SetPause(paused);
             }
+            if (files.Count == 0) LumetPlugin.ShowToast(Language.LT("The picture couldn't be saved."), 0);
             method?.Invoke([.. files]);
         };
     }
+
+    /// <summary>Lets somebody read the next picture that's drawn, while it's there.</summary>
+    internal void ReadPicture(Action read) => capture_ += read;
 
     private static string[] GetCaptureTables() => (ScreenArea.Current.Width, ScreenArea.Current.Height) switch
     {

@@ -72,6 +72,9 @@ public partial class FormManagerBase
         if (Config.DEBUG) canvas.DrawDebugInfo(g, -1, -1);
         canvas.DrawJoystickButtons(g);
         canvas.DrawTouchEffect(g);
+        if (Profiler.visible_ && surfaces?.GetSurfaceList() is { } list && list.Size() > 0 && list.ElementAt(0) is { } view)
+            Profiler.Draw(g, view.GetX(), view.GetY(), view.GetWidth(), view.GetHeight());
+        if (capture_ == null) canvas.DrawToast(g);
         canvas.EndPaint();
         Image.UnuseExpirationImages();
     }

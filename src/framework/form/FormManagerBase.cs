@@ -199,6 +199,7 @@ public partial class FormManagerBase
     {
         if (warning_) return;
         warning_ = true;
-        LumetPlugin.ShowToast(form + what, 0);
+        if (Config.DEBUG) LumetPlugin.ShowToast(form + what, 0);
+        else Log.Info(form + what);
     }
 }

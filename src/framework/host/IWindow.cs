@@ -6,7 +6,6 @@ public interface IWindow
     int Width { get; }
     int Height { get; }
     bool Fullscreen { get; set; }
-    bool Focused { get; }
     void Resize(int width, int height);
     void SetVSync(bool on);
     void Present();

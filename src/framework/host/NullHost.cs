@@ -49,7 +49,6 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
     public bool Fullscreen { get; set; }
-    public bool Focused => true;
 
     public void Resize(int width, int height) => (Width, Height) = (width, height);
 
@@ -128,8 +127,6 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     public HashSet<int>? Pad { get; set; }
 
     public int PadCount => Pad == null ? 0 : 1;
-
-    public string PadName(int pad) => "";
 
     public bool PadButton(int pad, int button) => Pad?.Contains(button) == true;
 

@@ -25,7 +25,22 @@ public static partial class LumetPlugin
     /// <summary>Nobody may wait for typed text: it comes back as it is.</summary>
     public static string ImeOnBlock(string text, int displayMode, int inputMode) => text;
 
-    public static void ShowToast(string text, int duration) => Log.Info(text);
+    private const int ToastMs = 2000, LongToastMs = 3500;
+
+    private sealed record ToastLine(string Text, long End);
+
+    private static volatile ToastLine? toast_;
+
+    /// <summary>Writes a line over whatever the screen shows. It goes by itself.</summary>
+    /// <param name="duration">0 for two seconds, else a little longer.</param>
+    public static void ShowToast(string text, int duration)
+    {
+        Log.Info(text);
+        toast_ = new ToastLine(text, Environment.TickCount64 + (duration == 0 ? ToastMs : LongToastMs));
+    }
+
+    /// <summary>The line that shows now, or null.</summary>
+    public static string? Toast => toast_ is { } line && Environment.TickCount64 < line.End ? line.Text : null;
 
     public static void Vibrator(long[] pattern) { }
 

@@ -18,19 +18,28 @@ public static class Developer
     /// <summary>The menu to show at once, in a game of its own that touches nobody's saves.</summary>
     public static int? Menu { get; private set; }
 
+    /// <summary>One of <see cref="Showcase.Screens"/>, to be opened in such a game.</summary>
+    public static string? Screen { get; private set; }
+
     /// <summary>Where to put a picture of every menu, in such a game.</summary>
     public static string? Tour { get; private set; }
 
     /// <summary>The menus that the tour visits; none for all.</summary>
     public static string[] TourStops { get; private set; } = [];
 
+    /// <summary>Lifts the strip of banners into the screen.</summary>
+    public static bool ShowsBanner { get; internal set; }
+
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
+
+    /// <summary>What to open as soon as the title has its menu.</summary>
+    private static Action? opening_;
 
     /// <summary>A fight against a boss begins at once.</summary>
     public static bool IsFight { get; private set; }
 
-    public static bool IsShowcase => Menu != null || Tour != null || IsFight;
+    public static bool IsShowcase => Menu != null || Screen != null || Tour != null || IsFight;
 
     /// <summary>Whether the game is only tried out, away from everybody's saves.</summary>
     public static bool IsTrial => IsShowcase || ground_ != null;
@@ -64,11 +73,18 @@ public static class Developer
         {
             string next = words.ElementAtOrDefault(i + 1) ?? "";
             if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
+            else if (words[i] == "splash") Config.SPLASH = 1;
+            else if (words[i] == "profiler") Profiler.ChangePattern();
+            else if (words[i] == "trophies") opening_ = () => FormManager.GetInstance().Push(new lumet.tarn.form.TrophyManagementForm());
+            else if (next != "" && words[i] == "message") (opening_, i) = (() => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, next, null), i + 1);
+            else if (next != "" && words[i] == "caption") (opening_, i) = (() => MakeCaption(next), i + 1);
             else if (words[i] == "fight") IsFight = true;
             else if (next != "" && words[i] == "language") Language = words[++i];
+            else if (words[i] == "banner") ShowsBanner = true;
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
             else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
+            else if (words[i] == "screen" && Showcase.Screens.ContainsKey(next)) Screen = words[++i];
             else if (words[i] == "map" && grounds_.ContainsKey(next)) (ground_, i) = (next, i + 1);
             else if (words[i] == "tutorial") startsAllSteps_ = true;
             else if (words[i] == "write_map") WritesMap = true;
@@ -82,10 +98,17 @@ public static class Developer
     private static string Help => $"""
         Words that the game knows: {DEBUG}, and behind it any of
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
+          screen NAME     shows one that nothing in the game leads to: {string.Join(' ', Showcase.Screens.Keys)}
           fight           begins a fight against a boss at once
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone
+          splash          begins with the maker's picture
+          profiler        what a frame's time goes to; F9 shows it otherwise, and hides it
+          caption TEXT    paints a golden caption into content/graphics_font, in a window 480 wide
+          message TEXT    the framework's own message box
+          trophies        unlocks and resets a store's trophies
           language CODE   plays in another language, such as de
+          banner          shows the strip of banners that lies below the screen
           tutorial        begins every step of the guide, whether its time has come or not
           map KIND        begins a game on another map: {string.Join(", ", grounds_.Keys)}
           write_map       writes the map of the world that begins into the game's folder
@@ -98,10 +121,29 @@ public static class Developer
     internal static void Apply()
     {
         if (IsOn) Config.PRINT = true;
-        // Their buttons would cover the menu.
-        if (IsOn && !IsShowcase) Config.DEBUG = Config.DEBUG_SLOW = true;
+        // Their buttons would cover what is to be seen.
+        if (IsOn && !IsShowcase && opening_ == null) Config.DEBUG = Config.DEBUG_SLOW = true;
         TutorialSystem.ExecutesAllForDebug = startsAllSteps_;
         if (Tour != null) Config.FPS_UNLIMITED = true;
+    }
+
+    /// <summary>In each frame.</summary>
+    internal static void Update()
+    {
+        if (!IsOn) return;
+        if (KInput.GetKeyDown(lumet.host.KeyCode.F9)) Profiler.ChangePattern();
+        if (opening_ == null || AppData.GetInstance().frmBoot_ is not { State: BootForm.STATE_MENU }) return;
+        Action open = opening_;
+        opening_ = null;
+        open();
+    }
+
+    /// <summary>Called after its letters and digits.</summary>
+    private static void MakeCaption(string text)
+    {
+        GraphicsFont.ProjectFolder = "content";
+        string name = string.Concat(text.ToLowerInvariant().Select(c => char.IsLetterOrDigit(c) ? c : '-'));
+        GraphicsFont.Create(new GraphicsFont.Data(name, text, 24, 1, "255,246,190|246,190,66|214,123,33", null, "60,20,30,160", "74,28,40|255,250,225"), true);
     }
 
     /// <summary>Also one that players can't choose yet.</summary>

@@ -55,6 +55,7 @@ public sealed partial class Main : IApplication
         {
             forms.Execute();
             if (Developer.IsShowcase) Showcase.Update();
+            Developer.Update();
             UpdateSilence();
             if (Config.FPS_UNLIMITED) forms.tagFps = FPS_UNLIMITED;
             if (Config.DEBUG_FAST && canvas.CheckKeyState(Canvas.KEY_4)) forms.tagFps = FpsFast;

@@ -122,7 +122,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (hintId_ >= 0 && hintId_ < Data.hintsData?.Length && Data.hintsData[hintId_] is { } hint)
         {
             g.DrawString(LT("～ひつじさんのヒント日誌～"), 120, 30, Graphics.ANCHOR_CENTER, headColor_);
-            TextLayout.Draw(g, hint.text, 14, 46, 210, 64, hintColor_, 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+            TextLayout.Draw(g, hint.text, 14, 46, 210, 64, hintColor_, 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         }
         if (dispType_ == DISP_TYPE_DEBUG) GameView.AddTouch(GameView.ID_DLGCMD);
     }

@@ -1,6 +1,7 @@
 using System.Text;
 using java.net;
 using lumet.tarn.system;
+using system.form;
 
 namespace system.friend.ui;
 
@@ -43,7 +44,7 @@ public abstract partial class FriendData
     // Workers put whole new lists in place, so that the game always walks one that stays as it is.
     public volatile List<Friend> friendList_ = [], applyList_ = [], newFriendList_ = [];
     private List<FriendPlayTimeData> friendHistory_ = [];
-    private Friend? randomFriend_;
+    private volatile Friend? randomFriend_;
     private bool friendDataUpdated_, isFetched_;
     public bool alreadyCheckPlayTimeBonus_, alreadyCheckNewFriendBonus_;
     public int previousUpdateMinute_ = -1;
@@ -240,6 +241,10 @@ public abstract partial class FriendData
 
     public bool ExistRandomFriend() => randomFriend_ != null;
     public Friend? GetRandomFriend() => randomFriend_;
+
+    /// <summary>Where a player begins who wants friends: with a name, with the request to a given one, or with the list.</summary>
+    public FriendForm GetCurrentForm(Friend? friend = null) =>
+        new(!CheckRegistFriend() ? FriendForm.TYPE_INPUT_NAME : friend != null ? FriendForm.TYPE_APPLY : FriendForm.TYPE_FRIEND_LIST) { friend_ = friend };
 
     /// <summary>Fetches the lists and counts what friends have played since the last time.</summary>
     public void RefreshFriendList()

@@ -1,10 +1,11 @@
+using System.Collections;
 using System.Threading.Tasks;
 using lumet.tarn.io;
 
 namespace system.form;
 
 /// <summary>Runs one request in the background while a spinner turns, then hands what came of it over between two frames.</summary>
-public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMethod? resultMethod) : MyFormBase(FORMID_HTTP)
+public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpMethod? resultMethod_) : MyFormBase(FORMID_HTTP)
 {
     public delegate void HttpMethod(HttpForm form, ResultData data);
 
@@ -13,11 +14,14 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
     private const int Plate = 1, Spinner = 2, Font = 10;
     private const string Label = "Transmission";
 
+    /// <summary>For whoever makes the form: it doesn't read them.</summary>
+    public readonly Dictionary<string, object?> commonData_ = [];
+
     private readonly ResultData resultData_ = new();
     private Task? thread_;
 
     /// <summary>What the request has found, by name, and how it ended.</summary>
-    public sealed class ResultData
+    public sealed class ResultData : IEnumerable<KeyValuePair<string, object?>>
     {
         private readonly Dictionary<string, object?> data_ = [];
 
@@ -27,10 +31,21 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
 
         public void Add(string key, object? value) => data_[key] = value;
         public object? Get(string key) => data_.GetValueOrDefault(key);
+        public bool HasKey(string key) => data_.ContainsKey(key);
+
+        public IEnumerator<KeyValuePair<string, object?>> GetEnumerator() => data_.GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
     }
 
     /// <summary>A failure is shown and ends it; else the result method gets that, too.</summary>
     public bool ProcessError { get; set; } = true;
+
+    /// <summary>Kept for the caller: a request always runs to its end.</summary>
+    public bool IsCancelable { get; set; }
+
+    /// <summary>Before the form opens.</summary>
+    public void SetConnectMethod(HttpMethod? method) => connectMethod_ = method;
+    public void SetResultMethod(HttpMethod? method) => resultMethod_ = method;
 
     public override string ToString() => nameof(HttpForm);
 
@@ -48,7 +63,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
     {
         try
         {
-            connectMethod?.Invoke(this, resultData_);
+            connectMethod_?.Invoke(this, resultData_);
             resultData_.Succeed = true;
         }
         catch (Exception e)
@@ -65,7 +80,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
         if (thread_ is not { IsCompleted: true }) return true;
         thread_ = null;
         Pop();
-        if (resultData_.Succeed || !ProcessError) resultMethod?.Invoke(this, resultData_);
+        if (resultData_.Succeed || !ProcessError) resultMethod_?.Invoke(this, resultData_);
         else apdat_.Push(SubForm.MakeDialog(resultData_.Error));
         return true;
     }
@@ -95,6 +110,6 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod, HttpForm.HttpMe
         g.PopOrigin();
     }
 
-    private static int SurfaceWidth => surface.GameView.GetInstance().GetGameWidth();
-    private static int SurfaceHeight => surface.GameView.GetInstance().GetGameHeight();
+    private static int SurfaceWidth => GameView.GetInstance().GetGameWidth();
+    private static int SurfaceHeight => GameView.GetInstance().GetGameHeight();
 }

@@ -1,9 +1,7 @@
-using lfw.panel;
-
 namespace system.panel;
 
 /// <summary>A line of text for the online screens: codes, names, messages.</summary>
-public class InputPanel : MainPanel
+public class InputPanel : lfw.panel.MainPanel
 {
     public InputPanel() { }
 

@@ -6,9 +6,12 @@ namespace system.install;
 /// </summary>
 public abstract class InstallManager
 {
-    public const int LAYOUT_ID = 0, BONUS_MAX = 100;
+    public const int LAYOUT_TYPE_ONEDAY_ONCE = 0, LAYOUT_LUMET_POINT_TASTE = 99, BONUS_MAX = 100;
     public const int STATE_NONE = -1, STATE_RECEIVE = 0, STATE_PROVISION = 1;
     public const int INSTALLSAVEB_INSTALL_BONUS = 0, INSTALLSAVEB_GAME_APPLI_STATE_LIST = 1, INSTALLSAVEB_END = 4;
+
+    /// <summary>How the server lays out its page of games, and what it pays by.</summary>
+    public static int LAYOUT_ID = LAYOUT_TYPE_ONEDAY_ONCE;
 
     protected static InstallManager? instance_;
 

@@ -1,7 +1,9 @@
 using System.Text;
 using lumet.tarn.io;
 using lumet.tarn.native;
+using lumet.tarn.panel;
 using lumet.tarn.system;
+using system.panel;
 
 namespace system.form;
 
@@ -12,14 +14,16 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     public const int TOUCH_VALUE = 20160614;
 
     private const int ModeCreate = 0, ModeFailed = 1, ModeSelect = 2;
-    private const int AnswerDownload = -1, AnswerUpload = -2;
-    private const int Button = 0, Edge = 20, NewFrame = 8;
+    private const int AnswerDownload = -1, AnswerUpload = -2, AnswerHelp = -3;
+    private const int Button = 0, Edge = 20, NewFrame = 8, AddressMax = 200;
     private const string CustomPack = "_custom_lang_pack.csv", Original = "orgFile", COPY = "copyFile";
 
     private static Action? callback_;
     private static string? langDownloadUrl_;
 
     private List<(string Title, string? File)> languages_ = [];
+    /// <summary>What translators do here, listed below the languages.</summary>
+    private List<(string Title, int Answer, string? Argument)> exchange_ = [];
     private bool start_;
     private int mode_;
 
@@ -45,7 +49,11 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         else if (LumetPlugin.IsLanguagePanelFinish())
         {
             string?[] answer = LumetPlugin.GetLanguagePanelResult();
-            if (int.TryParse(answer[0], out int choice)) Take(choice, answer[1]);
+            if (int.TryParse(answer[0], out int choice))
+            {
+                if (choice >= languages_.Count && exchange_.ElementAtOrDefault(choice - languages_.Count) is { Title: not null } deed) Take(deed.Answer, deed.Argument);
+                else Take(choice, answer[1]);
+            }
             Pop();
         }
         return true;
@@ -62,20 +70,41 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         }
         langDownloadUrl_ ??= location;
         int index = languages_.FindLastIndex(language => language.File == Language.GetLanguagePackFile());
-        LumetPlugin.StartLanguagePanel([.. from language in languages_ select language.Title], Math.Max(index, 0), langDownloadUrl_, mode_);
+        exchange_ = mode_ == ModeSelect ? [] : GetExchange();
+        LumetPlugin.StartLanguagePanel([.. languages_.Select(language => language.Title), .. exchange_.Select(deed => deed.Title)], Math.Max(index, 0), langDownloadUrl_, mode_);
+    }
+
+    private static List<(string Title, int Answer, string? Argument)> GetExchange()
+    {
+        List<(string Title, int Answer, string? Argument)> deeds = [("Pack from the web", AnswerDownload, null)];
+        if (!LumetBase.OfflineMode) deeds.AddRange([("Send the English", AnswerUpload, "en"), ("Send the Japanese", AnswerUpload, "ja")]);
+        if (Deployment.LanguageHelpPage != "") deeds.Add(("Help", AnswerHelp, null));
+        return deeds;
     }
 
     private void Take(int choice, string? argument)
     {
         if (choice == AnswerUpload)
             apdat_.Push(new HttpForm((_, data) => Upload(argument == "ja", data), (_, data) => LumetBase.ConnectLangPackWeb((string)data.Get(Original)!, (string?)data.Get(COPY))));
+        else if (choice == AnswerHelp) Canvas.OpenBrowser(Deployment.LanguageHelpPage);
+        else if (choice == AnswerDownload && argument != null) Download(argument);
         else if (choice == AnswerDownload)
         {
-            langDownloadUrl_ = argument;
-            apdat_.Push(new HttpForm((_, data) => data.Add(CustomPack, Http.Connect(argument!, null, false)), (_, data) => TakeDownload(data)) { ProcessError = false });
+            var panel = new InputPanel("Address of the pack", langDownloadUrl_ ?? "https://", AddressMax, TextBox.ALPHA, "");
+            panel.SetProhibition(null);
+            panel.Show(canvas_, address =>
+            {
+                if (address != null) Download(address);
+            });
         }
         else if (choice >= 0 && choice < languages_.Count && languages_[choice].File is var file && file != Language.GetLanguagePackFile() && Language.SetLanguagePack(file, null, true))
             callback_?.Invoke();
+    }
+
+    private static void Download(string address)
+    {
+        langDownloadUrl_ = address;
+        AppData.GetInstance().Push(new HttpForm((_, data) => data.Add(CustomPack, Http.Connect(address, null, false)), (_, data) => TakeDownload(data)) { ProcessError = false });
     }
 
     /// <summary>Only texts that the server doesn't have yet.</summary>

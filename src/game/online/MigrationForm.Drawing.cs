@@ -42,11 +42,7 @@ public sealed partial class MigrationForm
         g.DrawString2(LT("<co=60,100,200>◆ ゲームデータの移行方法 ◆</co>"), WIDTH / 2, 5, Graphics.ANCHOR_CENTER, textColor_);
         bool isApple = Config.APPLI_TYPE == Config.APPLITYPE_IPHONE;
         g.PushFont(8);
-        TextLayout.Draw(
-            g,
-            LT("① 現在プレイしている端末で\n「ゲームデータを送る」を選び、\n表示されるデータコードをメモします。\n\n② 移行先の端末でアプリを起動し\n「ゲームデータを受け取る」を選び、\nパスワードを入力してダウンロードします。\n\n<co=255,64,0>データコードの有効期限は1週間です\n移行元の端末ではプレイ出来なくなります\n<0>から<1>へのデータ移行は出来ません</co>",
-                isApple ? "iOS\t異なるプラットフォーム" : "Android\tiOS"),
-            5, 25, 213, 167, textColor_, 4, Centred, false);
+        TextLayout.Draw(g, LT("① 現在プレイしている端末で\n「ゲームデータを送る」を選び、\n表示されるデータコードをメモします。\n\n② 移行先の端末でアプリを起動し\n「ゲームデータを受け取る」を選び、\nパスワードを入力してダウンロードします。\n\n<co=255,64,0>データコードの有効期限は1週間です\n移行元の端末ではプレイ出来なくなります\n<0>から<1>へのデータ移行は出来ません</co>", isApple ? "iOS\t異なるプラットフォーム" : "Android\tiOS"), 5, 25, 213, 167, textColor_, 4, Centred);
         g.PopFont();
         DrawRow(g, RECEIVE, RowReceive, LT("ゲームデータを受け取る"));
         if (!recvOnly_) DrawRow(g, SEND, RowSend, apdat_.SaveDataExists() ? LT("ゲームデータを送る") : "");

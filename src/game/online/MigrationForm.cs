@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using java.lang;
 using java.util;
-using lfw.panel;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using system.migration;
@@ -122,7 +121,7 @@ public sealed partial class MigrationForm : MyFormBase
     }
 
     private void AskForCode() =>
-        new MainPanel(LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞを入力して下さい"), "", CodeLength, lumet.tarn.panel.TextBox.ALPHA, LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞ")).Show(canvas_, code =>
+        new lfw.panel.MainPanel(LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞを入力して下さい"), "", CodeLength, lumet.tarn.panel.TextBox.ALPHA, LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞ")).Show(canvas_, code =>
         {
             if (!string.IsNullOrEmpty(code)) next_ = () => ThreadStart(THMODE_MIG_READ, code);
         });

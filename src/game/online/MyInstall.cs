@@ -14,7 +14,7 @@ public sealed class MyInstall : InstallManager
 
     protected override string BonusName => AppData.MEDAL_NAME;
 
-    protected override int[][] GetBonusItemRateTable() => [[0, 3000], [100, 2500]];
+    protected override int[][] GetBonusItemRateTable() => LAYOUT_ID == LAYOUT_LUMET_POINT_TASTE ? [[30]] : [[0, 3000], [100, 2500]];
 
     protected override void Give(BonusItem item)
     {

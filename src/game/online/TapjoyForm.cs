@@ -149,8 +149,19 @@ public sealed class TapjoyForm : MyFormBase
         else
             DrawMessage(g, LT("カレンシーセールが\n始まりました！") + (text_ == "" ? "" : "\n\n" + text_), left + 90, top + 9, 108, 68, 2 * frame_ - 20,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
-        if (frame_ >= Skipped) apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, ResCom.NextMarker);
+        if (frame_ < Skipped) return;
+        if (type_ == TYPE_CURRENCYSALE) DrawNext(g, left, r[WNDRET_BOX_RIGHT], r[WNDRET_BOX_BOTTOM]);
+        apdat_.resCom.DrawSeb(g, r[WNDRET_RIGHT] - 17, r[WNDRET_BOTTOM] - 14, ResCom.NextMarker);
     }
+
+    private void DrawNext(Graphics g, int left, int right, int bottom)
+    {
+        g.PushFont(10);
+        apdat_.DrawBox(g, left, bottom + 12, right, bottom + 36);
+        g.DrawString2(LT("この後、オファーウォールが表示されるよ"), left + (right - left) / 2, bottom + 19, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.PopFont();
+    }
+
     private void DrawFigures(Graphics g, int left, int top)
     {
         if (resBilling_ is not { } res) return;
@@ -166,7 +177,7 @@ public sealed class TapjoyForm : MyFormBase
     {
         if (shown <= 0) return;
         g.PushClip(0, y, GetGameWidth(), shown);
-        TextLayout.Draw(g, text, x, y, width, height, textColor_, 4, anchor, false);
+        TextLayout.Draw(g, text, x, y, width, height, textColor_, 4, anchor);
         g.PopClip();
     }
 }

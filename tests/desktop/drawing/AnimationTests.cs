@@ -39,6 +39,31 @@ public class AnimationTests
         });
     }
 
+    /// <summary>Pieces that are frames give the same boxes and bars as pieces that are layers; upright bars are lying ones turned.</summary>
+    [Fact]
+    public void Bars()
+    {
+        var column = new Animation(1);
+        for (int i = 0; i < 3; i++) column.Add([piece_ with { Y = i * 8, V = i * 8 }]);
+        (Seb upright, lumet.tarn.ui.Image?[] side) = Make(column);
+        upright.Resource = new ResourceManager { img = side };
+        var frames = new Animation(9);
+        frames.Layers.Add([.. Enumerable.Range(0, 9).Select(i => piece_ with { Frame = i, U = i % 3 * 8, V = i / 3 * 8 })]);
+        (Seb box, lumet.tarn.ui.Image?[] pictures) = Make(frames);
+        box.Resource = new ResourceManager { img = pictures };
+        Scene.Check("animation-bars", g =>
+        {
+            box.DrawRect(g, 2, 2, 40, 28, 0);
+            box.DrawHorizontal(g, 46, 2, 40, 0);
+            box.DrawHorizontalRect(g, 46, 12, 40, 16, 3);
+            box.DrawVertical(g, 90, 2, 40, 0);
+            box.DrawVerticalRect(g, 100, 2, 16, 40, 3);
+            box.DrawRatio(g, 2, 34, 250, 150, 4);
+            upright.DrawVerticalLayer(g, 46, 34, 26, 0, 0);
+            upright.DrawVerticalRectLayer(g, 58, 34, 20, 26, 0, 0);
+        }, cutWidth: 120);
+    }
+
     /// <summary>All pieces grow together.</summary>
     [Fact]
     public void Scaled_boxes()

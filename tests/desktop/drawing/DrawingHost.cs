@@ -36,7 +36,6 @@ public sealed unsafe class DrawingHost : IHost, IWindow
     public int Width { get; private set; } = 240;
     public int Height { get; private set; } = 320;
     public bool Fullscreen { get; set; }
-    public bool Focused => true;
 
     public void Resize(int width, int height) => (Width, Height) = (width, height);
 

@@ -42,6 +42,21 @@ public class ScriptTests
     }
 
     [Fact]
+    public void Stories_can_be_skipped_but_not_what_they_bring_nor_answers()
+    {
+        int[][] script = [[(int)Script.Type.Talk, 0], [EnableDangeon]];
+        Data.Set([new TalkData { id = 0, text = ["Hi"] }]);
+        Data.Set([new CharaData { id = 0 }]);
+        Data.Set([new EventData { id = 0, termScript = [[0]], execScript = script }, new EventData { id = 1, execScript = script }]);
+        game_.sysSave.ints![SYSSAVEI_EVENT_CUT] = 1;
+        int open = formMan.GetFormsNum();
+        game_.ExecEvent(0);
+        Assert.Equal((open, true), (formMan.GetFormsNum(), game_.CheckStartFlag(StartFlag.DungeonGeneration)));
+        game_.ExecEvent(1);
+        Assert.Equal(open + 1, formMan.GetFormsNum());
+    }
+
+    [Fact]
     public void Of_a_choice_of_lines_only_some_run()
     {
         game_.ExecuteScript(

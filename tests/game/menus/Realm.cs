@@ -64,6 +64,24 @@ internal sealed class Realm : IDisposable
         throw new InvalidOperationException("There is no place for " + chip.name);
     }
 
+    /// <summary>Lets the world go on, which it doesn't while something is told: that's closed.</summary>
+    public void Live(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            State.PopAllSubForms();
+            Run.Step();
+        }
+        State.PopAllSubForms();
+    }
+
+    /// <summary>The same until something is so; false when it isn't within so many frames.</summary>
+    public bool Live(Func<bool> until, int frames = 2000) => Run.Await(() =>
+    {
+        State.PopAllSubForms();
+        return until();
+    }, frames);
+
     public SubForm Open(SubForm menu)
     {
         State.Push(menu);

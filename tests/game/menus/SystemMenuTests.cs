@@ -143,7 +143,7 @@ public class SystemMenuTests
             Press(realm, KeyCode.UpArrow);
             Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
-            Assert.Equal((7, 0, 5), (menu.select_, menu.page_, volume));
+            Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
             Press(realm, KeyCode.LeftArrow);
             Press(realm, KeyCode.LeftArrow);
             Assert.Equal(3, menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0));

@@ -18,6 +18,12 @@ public sealed class FriendScreenTests
         realm.Run.Step(3);
     }
 
+    private static bool Press(Realm realm)
+    {
+        realm.Press(Canvas.KEY_SELECT);
+        return true;
+    }
+
     private static void Write(Realm realm, string text)
     {
         realm.Press(Canvas.KEY_SELECT);
@@ -108,6 +114,38 @@ public sealed class FriendScreenTests
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(search, Top);
+    }
+
+    [Fact]
+    public void The_server_suggests_somebody_to_ask()
+    {
+        using var run = new OnlineRun();
+        Realm realm = run.Realm;
+        Realm.State.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] = realm.People[0].id;
+        run.Reply("friend_random", "1078|Bo|1|90|0");
+        Push(realm, FriendForm.CreateFriendMenuSelect());
+        Assert.True(realm.Run.Await(() => GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | FriendForm.FRIEND_SELECT_RANDOM) != null));
+        Click(realm, GameView.ID_LIST, GameView.VALUE_SELECT | FriendForm.FRIEND_SELECT_RANDOM);
+        Assert.Equal((FriendForm.TYPE_APPLY, "1078"), (Top!.type_, Top.friend_!.friendId_));
+    }
+
+    [Fact]
+    public void The_fifteenth_friend_brings_the_promised_bonus_once()
+    {
+        using var realm = new Realm(1);
+        FriendData.Friend[] friends = [.. Enumerable.Range(1, 16).Select(id => new FriendData.Friend { friendId_ = id.ToString() })];
+        int tickets = DataCache.friendTicket!.stock;
+        foreach (int count in (int[])[14, 15, 3, 16])
+        {
+            MyFriend.GetInstance().friendList_ = [.. friends.Take(count)];
+            FriendForm.CountFriends();
+            realm.Run.Step(3);
+            Assert.Equal(count == 15, Realm.Top is { type_: SubForm.TYPE_GET_EVENT });
+            if (count == 15) Assert.True(realm.Run.Await(() => Press(realm) && Realm.State.IsTopFormGame()));
+            Realm.State.PopAllSubForms();
+            realm.Run.Step(2);
+        }
+        Assert.Equal(tickets + 5, DataCache.friendTicket.stock);
     }
 
     [Fact]

@@ -16,12 +16,8 @@ public class TownLifeTests
         MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
         Param.SetValue(realm.Town, Param.Wood, 0, true);
         Entity logs = Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
-        Assert.True(realm.Run.Await(() =>
-        {
-            Realm.State.PopAllSubForms();
-            // They fell trees meanwhile.
-            return logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3;
-        }, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        // They fell trees meanwhile.
+        Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
 
     [Fact]
@@ -31,11 +27,7 @@ public class TownLifeTests
         Entity person = realm.People[0];
         int level = person.parameter[Param.Intelligence].level;
         ExpSystem.Give(person, Param.Intelligence, 3 * person.parameter[Param.Intelligence].maxExp);
-        Assert.True(realm.Run.Await(() =>
-        {
-            Realm.State.PopAllSubForms();
-            return person.parameter[Param.Intelligence].level > level;
-        }, 500));
+        Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
     }
 
     [Fact]
@@ -56,10 +48,6 @@ public class TownLifeTests
         int step = Realm.World.map.stepX;
         Entity egg = Realm.World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
         if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
-        Assert.True(realm.Run.Await(() =>
-        {
-            Realm.State.PopAllSubForms();
-            return Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1;
-        }, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() => Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
 }

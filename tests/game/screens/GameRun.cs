@@ -90,10 +90,18 @@ internal sealed class GameRun : IDisposable
         lock (logged_) return logged_.ToString();
     }
 
+    /// <summary>What comes into being beside the frames, such as the map, is there after the step in which it began.</summary>
     public void Step(int frames = 1)
     {
-        for (int i = 0; i < frames; i++) loop_.Step();
+        for (int i = 0; i < frames; i++)
+        {
+            Frame();
+            for (; FormManager.GetInstance().IsFormChanging(); Frame()) Thread.Sleep(1);
+        }
     }
+
+    /// <summary>One frame, whatever goes on beside it.</summary>
+    public void Frame() => loop_.Step();
 
     /// <summary>Frame by frame at the pace of a player's game.</summary>
     public void Play(int frames)

@@ -75,11 +75,7 @@ public class LandTests
         LandPlaceSystem.AttachOwner(World, land, owner);
         Assert.False(land.land.Check(Land.FLAG_GIVE));
         LandPlaceSystem.StartLandConstruction(World, land, house);
-        Assert.True(realm.Run.Await(() =>
-        {
-            Realm.State.PopAllSubForms();
-            return land.land.Check(Land.FLAG_PLACE_ENTRANCE);
-        }, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
 
         // The finished entrance brings the furniture, once, and its door opens for whoever comes.

@@ -42,6 +42,20 @@ public class MapTests
     }
 
     [Fact]
+    public void Burnt_ground_counts_until_it_is_something_else()
+    {
+        using var realm = new Realm(0);
+        int[][] isBurnt = [[(int)ext.util.Script.Type.BrokenFacilitiesNum, 1, 1]];
+        MapChipData old = MapSystem.GetMapChip(World, new Vector2D<int>(5, 5), false)!.mapChip.data;
+
+        Assert.False(Realm.State.CheckTerm(isBurnt, false));
+        MapSystem.ChangeMapChip(World.map, 5, 5, DataCache.burnmarkData!.id, true);
+        Assert.True(Realm.State.CheckTerm(isBurnt, false));
+        MapSystem.ChangeMapChip(World.map, 5, 5, old.id, true);
+        Assert.False(Realm.State.CheckTerm(isBurnt, false));
+    }
+
+    [Fact]
     public void Smoke_thins_when_an_area_is_found_and_goes_when_it_is_explored()
     {
         using var realm = new Realm(0);
@@ -191,8 +205,7 @@ public class MapTests
             ChipPlaceSystem.PlaceChip(
                 World, cell.x, cell.y, 0, MapChipData.FirstDataTypeOf(MapChipData.TYPE_ROAD)!, [cell], force: true, skipConstruction: true);
         MovePlot(realm.Town.town);
-        realm.Run.Step(60);
-        Realm.State.PopAllSubForms();
+        realm.Live(60);
         string[] before = Describe();
         Assert.True(before.Length > 1000);
         Realm.State.SaveGame(false, true);
@@ -270,8 +283,7 @@ public class MapTests
     public void What_a_district_hides_can_be_moved_once_it_is_explored()
     {
         using var realm = new Realm(0);
-        realm.Run.Step(60);
-        Realm.State.PopAllSubForms();
+        realm.Live(60);
         AreaSystem areas = Get<AreaSystem>();
         AreaData data = Data.areaData.First(row => row is { secretChipId: not -1 });
         Assert.True(areas.OpenArea(data.id));

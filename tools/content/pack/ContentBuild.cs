@@ -16,6 +16,9 @@ namespace content.pack;
 /// </summary>
 internal sealed class ContentBuild
 {
+    /// <summary>Painted by the game itself, with "./play debug caption TEXT".</summary>
+    private const string Captions = "graphics_font";
+
     private const string Data = "Data", Digests = "digests", List = "filelist";
 
     /// <summary>The archive of a set, and what its lists have behind their names where one archive has several.</summary>
@@ -150,6 +153,8 @@ internal sealed class ContentBuild
         yield return MakeAtlases();
         foreach (Product set in MakeSets()) yield return set;
         foreach (Product sound in MakeSounds()) yield return sound;
+        foreach (string caption in GetFiles(Captions))
+            yield return new Product(Path.GetRelativePath(source_, caption).Replace('\\', '/'), GetDigest([caption]), () => File.ReadAllBytes(caption));
     }
 
     /// <summary>An archive beside the program, enciphered as the game expects it.</summary>

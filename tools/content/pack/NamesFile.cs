@@ -14,7 +14,7 @@ internal static class NamesFile
     private const int LineLength = 140;
 
     /// <summary>Sets that the framework shows by itself.</summary>
-    private static readonly string[] frameworkSets_ = ["billing", "connect", "duzarezu", "lineup_layout", "load", "system"];
+    private static readonly string[] frameworkSets_ = ["banner", "billing", "connect", "duzarezu", "lineup_layout", "load", "system"];
 
     public static string Write(string pictures, string sounds)
     {

@@ -50,5 +50,7 @@ public partial class Canvas
 
     public static bool JumpStore(string ID) => false;
 
+    public static bool JumpStoreQuorvane() => false;
+
     public static void VersionUp(string url) { }
 }

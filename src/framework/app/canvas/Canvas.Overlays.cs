@@ -1,4 +1,5 @@
 using lumet.tarn.graph;
+using lumet.tarn.native;
 using R.Library;
 
 namespace lumet.tarn.ui;
@@ -6,7 +7,7 @@ namespace lumet.tarn.ui;
 /// <summary>What lies over every screen: ripples where the player touched it, and the cursor of gamepads.</summary>
 public partial class Canvas
 {
-    private const int CursorFrames = 192, CursorBeat = 168;
+    private const int CursorFrames = 192, CursorBeat = 168, ToastSize = 8;
 
     private struct TouchEffect(int x, int y)
     {
@@ -35,6 +36,17 @@ public partial class Canvas
             touchEffects_[i] = effect;
             Duzarezu.DrawTouchEffect(g, effect.X, effect.Y, effect.Frame, frames);
         }
+    }
+
+    /// <summary>The line of <see cref="LumetPlugin.ShowToast"/>, a little above the lower edge.</summary>
+    public void DrawToast(Graphics g)
+    {
+        if (LumetPlugin.Toast is not { Length: > 0 } text) return;
+        int size = (int)(IApplication.GetCurrentApp()!.GetScaleRatio(false) * ToastSize / 100), height = 3 * size, y = GetHeight() - 2 * height;
+        g.FillRect(0, y, GetWidth(), height, HalfBlack);
+        g.PushFont(size);
+        TextLayout.Draw(g, text, size, y, GetWidth() - 2 * size, height, Graphics.WHITE, 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        g.PopFont();
     }
 
     public void DrawScreenCursor(Graphics g)

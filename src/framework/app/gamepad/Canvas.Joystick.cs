@@ -33,6 +33,9 @@ public partial class Canvas
     private KeyCode assignedKeyCodeZL_ = KeyCode.Keypad0, assignedKeyCodeZR_ = KeyCode.Keypad4;
     private FormBase? pressedYButtonForm_, pressedXButtonForm_;
 
+    /// <summary>The program began with the developers' buttons: Minus takes them away and brings them back.</summary>
+    internal static bool BOOT_FIRST_DEBUG { get; set; }
+
     /// <summary>While set, every gamepad query answers no.</summary>
     public bool InvalidJoystick { get; set; }
 
@@ -213,6 +216,11 @@ public partial class Canvas
     /// <summary>The triggers press their keys; a released button wears its hints on the screen out.</summary>
     private void DecideJoystickButtons()
     {
+        if (BOOT_FIRST_DEBUG && GetJoystickUp(JOYSTICK_INDEX_Minus))
+        {
+            Config.SHOW_FPS = Config.DEBUG = !Config.DEBUG;
+            if (Config.DEBUG) RaiseJoystickButtonDraw();
+        }
         beginPhysicalInput_ = true;
         for (int i = 0; i < JOYSTICK_INDEX_MAX; i++)
         {

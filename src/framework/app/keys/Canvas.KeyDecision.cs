@@ -24,7 +24,7 @@ public partial class Canvas
     private bool hasJoystick_;
     private bool beginPhysicalInput_;
     /// <summary>The debug mode that skips by holding a gamepad button.</summary>
-    internal bool joystickSkip_;
+    private bool joystickSkip_;
 
     private static FormManagerBase? Forms => IApplication.GetCurrentApp()?.GetFormManager();
 
@@ -145,6 +145,12 @@ public partial class Canvas
             verticalWheelScrollDialog_ = TopForm;
         }
         return true;
+    }
+
+    internal void SkipByJoystick(bool on)
+    {
+        if (joystickSkip_ && !on) inputGuardJoystickAppFrame_ = IApplication.TotalFrames;
+        joystickSkip_ = on;
     }
 
     private static void SwitchPage(ref int page, int step) => page = (page + step) % DEBUG_PAGE_MAX;

@@ -20,7 +20,7 @@ public static partial class Duzarezu
     public const int SCREEN_CURSOR_WINDOW = 0, SCREEN_CURSOR_FINGER = 1, SCREEN_CURSOR_ZEZUVUVI = 2, SCREEN_CURSOR_ZEZUVUVI_PS4 = 3;
 
     private const int Turn = 30, TurnMs = 100, TurnRestartsMs = 10000;
-    private const int PrivacyTouchId = 3, PrivacyValue = 310, TouchMargin = 10;
+    private const int PrivacyTouchId = 3, PrivacyValue = 310, CurrencyValue = 561, TouchMargin = 10;
     private const int RippleSize = 80;
 
     private static long lastConnectingTime_;
@@ -137,6 +137,31 @@ public static partial class Duzarezu
     private static void OpenPrivacyPolicy(TouchEvent e)
     {
         if (e.type == TouchEvent.TYPE_UP) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/priv.html?pid={Config.PID}");
+    }
+
+    public static void DrawCurrencyPolicy(Graphics g, float x, float y, int style, int anchor) => DrawCurrencyPolicy(g, x, y, style, PrivacyTouchId, anchor);
+
+    /// <summary>What Japanese law has a seller of coins say. Only developers see it here; phones show it to players.</summary>
+    public static void DrawCurrencyPolicy(Graphics g, float x, float y, int style, int touchId, int anchor)
+    {
+        if (!Config.DEBUG || Surface is not { } surface) return;
+        Rect size = CurrencyPolicy.GetBRect(style * 2);
+        int[] position = Graphics.GetAnchorPosition((int)x, (int)y, size.Width, size.Height, anchor);
+        int left = position[0], top = position[1], middle = top + size.Height / 2;
+        CurrencyPolicy.Draw(g, left, top, style * 2 + (surface.CheckTouch(touchId, CurrencyValue) ? 1 : 0));
+        g.PushFont(style == 0 ? 8 : 5);
+        if (style == 0) g.DrawString(Language.LT("資金決済法に基づく表示"), left + size.Width / 2, middle + 1, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
+        else
+        {
+            g.DrawString(Language.LT("資金決済法に"), left + 4, middle - 3, Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
+            g.DrawString(Language.LT("基づく表示"), left + 4, middle + 5, Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
+        }
+        g.PopFont();
+        surface.AddTouchComponent(touchId, left - TouchMargin + (int)g.GetOriginX(), top - TouchMargin + (int)g.GetOriginY(),
+            size.Width + 2 * TouchMargin, size.Height + 2 * TouchMargin, CurrencyValue, TouchOption.Create(TouchOption.FLAG_SAME_ID).OnTouchEvent(e =>
+            {
+                if (e.type == TouchEvent.TYPE_UP && Deployment.PortalHost != "") Canvas.OpenBrowser($"https://{Deployment.PortalHost}/iphone/settlement/app_gm{Config.PID}_settlement.html");
+            }));
     }
 
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse) =>

@@ -136,6 +136,38 @@ public sealed partial class ResourceManager : IDisposable
         }
     }
 
+    public void RenderSeb(Graphics g, float x, float y, float depth, int seb) => RenderSeb(g, x, y, depth, seb, this.seb[seb].GetCurFrame());
+
+    /// <summary>Each group of layers at its own depth behind the given one.</summary>
+    public void RenderSeb(Graphics g, float x, float y, float depth, int seb, int frame) =>
+        RenderGroups(g, depth, seb, frame, layer => DrawSeb(g, x, y, seb, frame, layer));
+
+    public void RenderSeb(Graphics g, float x, float y, float depth, int seb, int frame, int layer)
+    {
+        g.SetDepth(depth);
+        DrawSeb(g, x, y, seb, frame, layer);
+    }
+
+    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int anchor) => RenderSebAnchor(g, x, y, depth, seb, this.seb[seb].GetCurFrame(), anchor);
+
+    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int frame, int anchor) =>
+        RenderGroups(g, depth, seb, frame, layer => DrawSebAnchor(g, x, y, seb, frame, layer, anchor));
+
+    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int frame, int layer, int anchor)
+    {
+        g.SetDepth(depth);
+        DrawSebAnchor(g, x, y, seb, frame, layer, anchor);
+    }
+
+    private void RenderGroups(Graphics g, float depth, int seb, int frame, Action<int> draw)
+    {
+        foreach (DepthInfo group in this.seb[seb].GetDepthInfo(frame, 1, 0, int.MaxValue) ?? [])
+        {
+            g.SetDepth(group.depth + depth);
+            for (int i = group.start; i <= group.GetLast(); i++) draw(i);
+        }
+    }
+
     public int[] GetSebAnchorPosition(int x, int y, int seb, int frame, int anchor)
     {
         short[] rect = this.seb[seb].GetBoundingRect(frame);

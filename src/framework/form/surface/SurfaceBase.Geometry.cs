@@ -124,6 +124,15 @@ public abstract partial class SurfaceBase
         return cursor;
     }
 
+    /// <summary>Where the pointer is in a view that is moved and enlarged; while it presses, nowhere.</summary>
+    public Point GetMouseCursor(int viewX, int viewY, int cursorX, int cursorY, int camX, int camY, int zoom)
+    {
+        if (KInput.GetMouseButton(0)) return Point.Null;
+        if (GetMouseCursor() is { IsEmpty: false } c)
+            (cursorX, cursorY) = (camX + (zoom == 0 ? 0 : (c.X - viewX) * 100 / zoom), camY + (zoom == 0 ? 0 : (c.Y - viewY) * 100 / zoom));
+        return new Point(cursorX, cursorY);
+    }
+
     public virtual int GetMouseWheelMode() => 0;
     public virtual int GetMouseWheelOrientation() => 0;
 

@@ -54,6 +54,18 @@ public sealed class MaterialManager
         return material;
     }
 
+    /// <summary>As transparent as the colours are: the first that is half transparent decides, else the last that can't be seen.</summary>
+    public Material GetMaterial(Graphics g, Image? image, ReadOnlySpan<Vector4> colors, bool clipRegion)
+    {
+        float alpha = 1;
+        foreach (Vector4 color in colors)
+        {
+            if (color.W < 0.99f) alpha = color.W;
+            if (color.W is >= 0.01f and < 0.99f) break;
+        }
+        return GetMaterial(g, image, colors, alpha, clipRegion, -1, false, false, false);
+    }
+
     /// <summary>The copy of a material that draws the given picture.</summary>
     public Material GetMaterial(Material material, Image? image)
     {

@@ -19,6 +19,8 @@ public static class Deployment
     public static string NotificationHost = "", NotificationHostDev = "", PageHosts = "";
     /// <summary>Where the terms of use lie, up to the game's number, and the page that helps when the game can't be updated.</summary>
     public static string TermsPages = "", TermsPagesEnglish = "", UpdateHelpPage = "";
+    /// <summary>What players ask about premium coins, and how to make a language pack.</summary>
+    public static string QuestionsPage = "", QuestionsPageEnglish = "", LanguageHelpPage = "";
     /// <summary>The tables of translators.</summary>
     public static string SheetHost = "";
     /// <summary>The maker's club on phones, and the pages that tell of it.</summary>

@@ -1,22 +1,50 @@
+using lumet.host;
+using lumet.tarn.form;
+using lumet.tarn.surface;
+
 namespace lumet.tarn.native;
 
-/// <summary>Hands texts and pictures to other programs on phones. A computer has no list of programs to choose from: nothing is shared.</summary>
+/// <summary>Hands texts and pictures to other programs: the text lies on the clipboard, a picture among the player's own.</summary>
 public static class SNSShareUtil
 {
     private const int PauseMs = 2000;
 
     public delegate void OnCaptureCompleted();
 
-    public static void ShareText(string? text, string? url) { }
+    public static void ShareText(string? text, string? url) => Share(Prepare(text), url, null);
 
-    public static void Share(string? text, string? url, string? imagePath) { }
+    private static string Prepare(string? text) => string.IsNullOrEmpty(text) ? "" : Language.LT(text).Replace("<br>", "\n");
 
-    /// <summary>The caller goes on after the pause that taking the picture once took.</summary>
+    public static void Share(string? text, string? url, string? imagePath)
+    {
+        string words = string.IsNullOrEmpty(url) ? text ?? "" : text + "\t" + url;
+        if (words != "") Platform.Host.Device.Clipboard = words;
+        LumetPlugin.ShowToast(
+            imagePath == null ? Language.LT("Copied. Paste it wherever you like.") : Language.LT("The picture is saved, its text copied:<br><0>", imagePath), 1);
+    }
+
+    /// <summary>The older way, without a picture. The caller goes on after the pause that taking it once took.</summary>
     public static void ShareScreenshot(string? text, string? url, OnCaptureCompleted? method)
     {
         Log.Info("ストレージにアクセス出来ないのでこの機能は廃止中");
         if (method != null) IApplication.GetCurrentApp()!.GetHandler().PostDelayed(() => method(), PauseMs);
     }
 
-    public static void ShareScreenshot2(string? text, string? url, OnCaptureCompleted? method) => method?.Invoke();
+    /// <summary>Takes a picture of the screen, too. Without one nothing is shared.</summary>
+    public static void ShareScreenshot2(string? text, string? url, OnCaptureCompleted? method)
+    {
+        text = Prepare(text);
+        LumetPlugin.DeleteTmpCaptureDirectory();
+        FormManagerBase.GetInstance()!.Capture(SurfaceManagerBase.CurrentSurface, GetCaptureTables(), files =>
+        {
+            method?.Invoke();
+            if (files.Length > 0) Share(text, url, files[0]);
+        }, false, true);
+    }
+
+    public static string[] GetCaptureTables()
+    {
+        var canvas = Canvas.GetInstance();
+        return [canvas.GetWidth() + ":" + canvas.GetHeight() + ",_share_screenshot"];
+    }
 }

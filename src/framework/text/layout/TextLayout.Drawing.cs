@@ -104,7 +104,7 @@ public sealed partial class TextLayout
         Draw(lf, g, text, x, y, -1, -1, color, Graphics.lineSpacing_, anchor, ruby);
 
     /// <summary>Draws a text into a box and shrinks it until it fits. Without a line space it stays one line.</summary>
-    public static RectF Draw(Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor, bool ruby) =>
+    public static RectF Draw(Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor, bool ruby = false) =>
         Draw(null, g, text, x, y, w, h, color, lineSpace, anchor, ruby);
 
     /// <summary>The result has the text's width.</summary>

@@ -26,8 +26,12 @@ public sealed partial class AppData
     {
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
-        return ExecuteScript(row.execScript, argi, 0, arg, charaIndex);
+        // What comes by itself may go unsaid; what answers the player mustn't.
+        int[][]? script = IsEventCut() && row.termScript is { Length: > 0 } ? row.execScript?.Where(line => !IsTalk(line)).ToArray() : row.execScript;
+        return ExecuteScript(script, argi, 0, arg, charaIndex);
     }
+
+    private static bool IsTalk(int[] line) => line is [(int)Script.Type.Talk or (int)Script.Type.EventMsg, ..];
 
     private static EventData? FindEvent(int id)
     {

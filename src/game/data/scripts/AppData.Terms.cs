@@ -185,11 +185,14 @@ public sealed partial class AppData
 
     private static int CountDeposit(ItemData? coin) => coin == null ? 0 : MainWorld.GetSystem<CoinSystem>().GetAllTownsDeposit(coin);
 
+    /// <summary>Asked in every frame, and there are thousands of chips.</summary>
     private static int CountBurnmarks()
     {
-        int count = 0;
+        MapComponent map = MainWorld.map;
+        if (map.burnmarks >= 0) return map.burnmarks;
+        map.burnmarks = 0;
         foreach (Entity chip in MainWorld.GetSubSet(ComponentType.MapChip))
-            if (chip.mapChip.data.type == MapChipData.TYPE_BURNMARK) count++;
-        return count;
+            if (chip.mapChip.data.type == MapChipData.TYPE_BURNMARK) map.burnmarks++;
+        return map.burnmarks;
     }
 }

@@ -1,3 +1,5 @@
+using lumet.tarn.attribute;
+
 namespace data;
 
 /// <summary>A place that residents survey for a reward. Each success makes the next survey dearer and longer.</summary>
@@ -5,7 +7,7 @@ public sealed partial class SurveyData : BaseData
 {
     private const int JobGroupBonusRate = 20;
 
-    private SubState subState_;
+    [Bytes(1)] private SubState subState_;
     private int successCount_;
     private int successRateLately_;
     private bool succeededLately_;

@@ -4,7 +4,7 @@ public abstract partial class Entity
 {
     private static readonly Stack<CellComponent> cellComponents_ = ComponentSpares.Of<CellComponent>();
 
-    public CellComponent cell => Get<CellComponent>(ComponentType.Cell);
+    public CellComponent cell => cell_!;
 
     public bool hasCell => Holds(ComponentType.Cell);
 

@@ -3,6 +3,8 @@ namespace lumet.tarn.ecs;
 public abstract partial class Entity
 {
     private static readonly Stack<MapChipComponent> mapChipComponents_ = new();
+    /// <summary>One for all chips: nobody takes a place.</summary>
+    private static readonly long[] freePlaces_ = [-1, -1, -1, -1, -1];
 
     public MapChipComponent mapChip => Get<MapChipComponent>(ComponentType.MapChip);
 
@@ -12,7 +14,7 @@ public abstract partial class Entity
     {
         MapChipComponent component = Take(mapChipComponents_);
         component.dataId = dataId;
-        component.visitingHumanIds_ = [-1, -1, -1, -1, -1];
+        component.visitingHumanIds_ = freePlaces_;
         return Add(ComponentType.MapChip, component);
     }
 

@@ -4,7 +4,7 @@ public abstract partial class Entity
 {
     private static readonly Stack<PositionComponent> positionComponents_ = ComponentSpares.Of<PositionComponent>();
 
-    public PositionComponent position => Get<PositionComponent>(ComponentType.Position);
+    public PositionComponent position => position_!;
 
     public bool hasPosition => Holds(ComponentType.Position);
 

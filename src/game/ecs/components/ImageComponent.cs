@@ -13,27 +13,42 @@ public sealed class ImageComponent : IComponent
     [Bytes(2, 1)] public int[] texWList = null!;
     [Bytes(2, 1)] public int[] texHList = null!;
 
-    // Arrays from outside can be shared, these are never. Made when the component is used a second time.
-    private int[][]? own_;
+    // Most images have one layer and leave these values to the picture: all of them share one array, and get their own when a
+    // value is set.
+    private static readonly int[] unset_ = [-1];
 
-    public int resId { get => resIds[0]; set => resIds[0] = value; }
-    public int texId { get => texIds[0]; set => texIds[0] = value; }
-    public int texU { get => texUList[0]; set => texUList[0] = value; }
-    public int texV { get => texVList[0]; set => texVList[0] = value; }
-    public int texW { get => texWList[0]; set => texWList[0] = value; }
-    public int texH { get => texHList[0]; set => texHList[0] = value; }
+    public int resId { get => resIds[0]; set => Set(ref resIds, value); }
+    public int texId { get => texIds[0]; set => Set(ref texIds, value); }
+    public int texU { get => texUList[0]; set => Set(ref texUList, value); }
+    public int texV { get => texVList[0]; set => Set(ref texVList, value); }
+    public int texW { get => texWList[0]; set => Set(ref texWList, value); }
+    public int texH { get => texHList[0]; set => Set(ref texHList, value); }
+
+    // Arrays from outside can be shared, these are never. They serve again when the component does.
+    private int[]? ownTexIds_;
+    private int[][]? own_;
 
     /// <summary>One layer.</summary>
     internal void SetOnly(int texId, int resId, int texU, int texV, int texW, int texH)
     {
-        if (texIds == null)
-        {
-            (texIds, resIds, texUList, texVList, texWList, texHList) = ([texId], [resId], [texU], [texV], [texW], [texH]);
-            return;
-        }
-        own_ ??= [new int[1], new int[1], new int[1], new int[1], new int[1], new int[1]];
-        (texIds, resIds, texUList, texVList, texWList, texHList) = (own_[0], own_[1], own_[2], own_[3], own_[4], own_[5]);
-        (texIds[0], resIds[0], texUList[0], texVList[0], texWList[0], texHList[0]) = (texId, resId, texU, texV, texW, texH);
+        texIds = ownTexIds_ ??= new int[1];
+        texIds[0] = texId;
+        (resIds, texUList, texVList, texWList, texHList) = (One(0, resId), One(1, texU), One(2, texV), One(3, texW), One(4, texH));
+    }
+
+    private int[] One(int place, int value)
+    {
+        if (value == -1) return unset_;
+        own_ ??= new int[5][];
+        int[] own = own_[place] ??= new int[1];
+        own[0] = value;
+        return own;
+    }
+
+    private static void Set(ref int[] values, int value)
+    {
+        if (values == unset_) values = [value];
+        else values[0] = value;
     }
 
     public override void Serialize(OutputStream stream)

@@ -23,6 +23,8 @@ public sealed class MapComponent : IComponent
     public Entity?[][]? areas;
     /// <summary>What a save must do for each cell, row by row.</summary>
     [NotSerialized] public ModifyState[] modifyStates = null!;
+    /// <summary>How many grounds are burnt; -1 when they must be counted.</summary>
+    [NotSerialized] public int burnmarks = -1;
 
     public override void Serialize(OutputStream stream)
     {

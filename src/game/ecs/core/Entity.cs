@@ -23,6 +23,9 @@ public abstract partial class Entity
     private readonly World world_;
     /// <summary>In the order of their kinds, without gaps: the mask tells where a kind stands.</summary>
     private IComponent[] components_ = [];
+    // Nearly everybody is asked for these in each pass, so they're at hand, too.
+    private PositionComponent? position_;
+    private CellComponent? cell_;
     private sbyte flag_;
     /// <summary>Whether its world hears of its components.</summary>
     private bool isHeard_;
@@ -105,12 +108,17 @@ public abstract partial class Entity
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public IComponent? GetComponent(int componentType) => Holds(componentType) ? components_[PlaceOf(componentType)] : null;
 
+    /// <summary>For how many components there's room at first.</summary>
+    protected virtual int Room => 4;
+
     /// <summary>Whether entities of this class can have a kind at all.</summary>
     protected virtual bool CanHold(int componentType) => true;
 
     /// <summary>Puts a component in its place, or takes it away, without anybody hearing of it.</summary>
     protected void Set(int componentType, IComponent? component)
     {
+        if (componentType == ComponentType.Position) position_ = component as PositionComponent;
+        else if (componentType == ComponentType.Cell) cell_ = component as CellComponent;
         int place = PlaceOf(componentType), count = BitOperations.PopCount(componentMask);
         if (component == null)
         {
@@ -122,7 +130,7 @@ public abstract partial class Entity
         }
         if (!Holds(componentType))
         {
-            if (count == components_.Length) Array.Resize(ref components_, Math.Max(4, count * 2));
+            if (count == components_.Length) Array.Resize(ref components_, Math.Max(Room, count * 2));
             Array.Copy(components_, place, components_, place + 1, count - place);
             componentMask |= 1UL << componentType;
         }
@@ -134,6 +142,7 @@ public abstract partial class Entity
     {
         components_ = [];
         componentMask = 0;
+        (position_, cell_) = (null, null);
     }
 
     /// <summary>Where a kind stands, or would stand.</summary>

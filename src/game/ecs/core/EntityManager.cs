@@ -179,8 +179,12 @@ public partial class EntityManager
     /// </summary>
     private void Route(Entity entity, int componentType, IComponent component)
     {
-        Subset[] subsets = concerned_[componentType] ??= [.. subsetList_.Where(subset => subset.CaresFor(componentType))];
-        foreach (Subset subset in subsets)
-            if (!subset.Add(entity, componentType, component)) subset.Remove(entity, componentType, component);
+        ulong before = entity.componentMask ^ 1UL << componentType;
+        foreach (Subset subset in concerned_[componentType] ?? FindConcerned(componentType))
+            if (!subset.IsSettled(before, entity.componentMask) && !subset.Add(entity, componentType, component))
+                subset.Remove(entity, componentType, component);
     }
+
+    private Subset[] FindConcerned(int componentType) =>
+        concerned_[componentType] = [.. subsetList_.Where(subset => subset.CaresFor(componentType))];
 }

@@ -49,8 +49,11 @@ public sealed class Filter : IComponentFilter
 
     internal bool Matches(ulong held) => (held & and_) == and_ && (or_ == 0 || (held & or_) != 0) && (held & nor_) == 0;
 
+    /// <summary>Whether an entity without components stays outside.</summary>
+    internal bool DemandsAny => (and_ | or_) != 0;
+
     /// <summary>Whether a kind can decide about a match; each can when the filter demands none.</summary>
-    internal bool Names(int componentType) => (and_ | or_) == 0 || ((and_ | or_ | nor_) & 1UL << componentType) != 0;
+    internal bool Names(int componentType) => !DemandsAny || ((and_ | or_ | nor_) & 1UL << componentType) != 0;
 
     public override int GetHashCode()
     {

@@ -31,6 +31,10 @@ public sealed class MapChip : EntityLite
 
     public override int type => MyEntityType.MapChip;
 
+    protected override int Room => 8;
+
+    public override string ToString() => id.ToString();
+
     protected override bool CanHold(int componentType) => (Known & 1UL << componentType) != 0;
 
     public override Entity RemoveAll()

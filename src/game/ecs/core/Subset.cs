@@ -69,6 +69,14 @@ public sealed class Subset
     internal bool CaresFor(int componentType) =>
         maskFilter_ == null || added_ != null || maskFilter_.Names(componentType) || Array.Exists(columns_, column => column.ComponentType == componentType);
 
+    /// <summary>Whether a change of an entity's kinds leaves everything here as it is: most changes do.</summary>
+    internal bool IsSettled(ulong before, ulong now)
+    {
+        if (maskFilter_ is not { DemandsAny: true } filter) return false;
+        bool matches = filter.Matches(now);
+        return matches == filter.Matches(before) && (!matches || added_ == null && columns_.Length == 0);
+    }
+
     /// <summary>Joins without an event. Answers whether the filter matched.</summary>
     public bool Add(Entity entity)
     {

@@ -16,7 +16,7 @@ public static class ResourceManagerExtension
 
     /// <param name="imgId">−1 for the layers' own pictures.</param>
     /// <param name="layer">−1 for all.</param>
-    public static int DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int imgId, int layer, int scale, int anchor)
+    public static int DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int imgId, int layer = -1, int scale = 100, int anchor = Corner)
     {
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame);
@@ -58,7 +58,7 @@ public static class ResourceManagerExtension
     }
 
     /// <param name="frame">−1 for the sprite's current frame.</param>
-    public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale, int anchor, int layer) =>
+    public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale = 100, int anchor = Corner, int layer = -1) =>
         res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, -1, layer, scale, anchor);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int scale) =>
@@ -89,10 +89,10 @@ public static class ResourceManagerExtension
 
     private static int Wrap(Seb seb, int frame) => seb.GetMaxFrame() is var count and not 0 ? frame % count : frame;
 
-    public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding, int scale, int layer) =>
+    public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
         AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
 
-    public static void DrawNum(this ResourceManager res, Graphics g, ReadOnlySpan<char> value, int x, int y, int seb, int anchor, int padding, int scale, int layer) =>
+    public static void DrawNum(this ResourceManager res, Graphics g, ReadOnlySpan<char> value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
         AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
 
     // Buttons

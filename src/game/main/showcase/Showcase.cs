@@ -1,5 +1,7 @@
 using model.resident;
 using model.survey;
+using system.form;
+using system.friend.ui;
 
 namespace main;
 
@@ -15,6 +17,7 @@ public static class Showcase
 
     private static SampleRealm? realm_;
     private static int frames_, tour_;
+    private static bool isDone_;
 
     /// <summary>What opens otherwise than by its type alone. Null where only a server has something to show.</summary>
     private static readonly Dictionary<int, Func<SampleRealm, SubForm?>> openings_ = new()
@@ -139,13 +142,35 @@ public static class Showcase
         .Where(field => field.Name.StartsWith(Prefix) && field is { IsLiteral: true, Name: not "TYPE_END" } && field.FieldType == typeof(int))
         .ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
 
+    /// <summary>What is complete, and nothing in the game leads to.</summary>
+    public static readonly IReadOnlyDictionary<string, Action> Screens = new Dictionary<string, Action>
+    {
+        ["skirmish"] = () => AppData.GetInstance().Push(ExpeditionBattleForm.Create()),
+        ["airship"] = () => FormManager.GetInstance().ChangeCurrentForm(new AirshipForm(), false),
+        ["lesson"] = () =>
+        {
+            InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
+            info.AddPopupBar(info.CreateTutorialBar(Data.tutorialData[0]));
+        },
+        ["friend_list"] = () => Push(FriendData.GetInstance().GetCurrentForm()),
+        ["keyboard"] = () => Push(KeyboardForm.MakeKeyboardForm(0, "Name", "", 12)),
+        ["lineup"] = () => Push(new LineupForm()),
+        ["match"] = () => Push(new MatchForm()),
+        ["ranks"] = () => Push(new RankForm()),
+        ["ranks_page"] = () => RankingForm.DoProcRanking(RankingForm.PROC_TYPE_OPEN, "1", ""),
+        ["receive"] = () => Push(MigrationForm.CreateMigrationRecvOnly()),
+        ["video"] = () => Push(SubForm.CreateTapjoy(SubForm.TAPJOY_SHOW_VIDEO)),
+    };
+
+    private static void Push(MyFormBase screen) => FormManager.GetInstance().Push(screen);
+
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
 
     /// <summary>In each frame: begins a new game by itself, and then opens the menu that a developer asked for, or one after the other.</summary>
     internal static void Update()
     {
         var state = AppData.GetInstance();
-        if (state.frmBoot_ is not { } title || realm_ != null && Developer.Tour == null) return;
+        if (state.frmBoot_ is not { } title || isDone_) return;
         if (title.State == BootForm.STATE_MENU && realm_ == null)
         {
             if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } name) name.Pop(0);
@@ -158,7 +183,11 @@ public static class Showcase
         if (frames_ < OpeningFrames) return;
         if (state.frmGame!.state_ != GameForm.STATE_MAIN) state.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm_ ??= new SampleRealm(Worlds.Instance.Main);
+        // What a new town asks comes first: it would cover the screen.
+        if (Developer.Screen != null && frames_ < 2 * OpeningFrames) return;
+        isDone_ = Developer.Tour == null;
         if (Developer.Menu is { } menu) Open(menu);
+        else if (Developer.Screen is { } screen) Screens[screen]();
         else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), true));
         else if (tour_ < Types.Count)
         {

@@ -36,15 +36,15 @@ public sealed partial class AppData
         DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
 
     public int DrawNumImageWithHeader(
-        Graphics g, int headerSebId, int headerFrame, long value, int resId, int seb, int dx2, int dy, int anchor, int scale, int headerOffsetY, int padding,
-        int numPadding) =>
+        Graphics g, int headerSebId, int headerFrame, long value, int resId, int seb, int dx2, int dy, int anchor, int scale = 100, int headerOffsetY = 0, int padding = 0,
+        int numPadding = 0) =>
         DrawNumImageWithHeader(
             g, headerSebId, headerFrame, value.ToString(CultureInfo.InvariantCulture), resId, seb, dx2, dy, anchor, scale, headerOffsetY, padding, numPadding);
 
     /// <summary>A picture and a number, anchored as one.</summary>
     public int DrawNumImageWithHeader(
-        Graphics g, int headerSebId, int headerFrame, string value, int resId, int seb, int dx2, int dy, int anchor, int scale, int headerOffsetY, int padding,
-        int numPadding)
+        Graphics g, int headerSebId, int headerFrame, string value, int resId, int seb, int dx2, int dy, int anchor, int scale = 100, int headerOffsetY = 0, int padding = 0,
+        int numPadding = 0)
     {
         ResourceManager res = GetResourceManager(resId)!;
         Seb header = resCom.seb[headerSebId];

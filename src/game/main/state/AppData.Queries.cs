@@ -33,11 +33,11 @@ public sealed partial class AppData
     /// <summary>The summary of a game.</summary>
     public Property GetSysGame(int mapDataId) => sysSave.pros![mapDataId]!;
 
-    public void UpdateMapHighscore(int mapDataId, int score) => GetSysGame(mapDataId).ints![SummaryHighscore] = score;
-    public int GetMapHighscore(int mapDataId) => GetSysGame(mapDataId).ints![SummaryHighscore];
+    public void UpdateMapHighscore(int mapDataId, int score) => GetSysGame(mapDataId).ints![SYSGAMESAVEI_HIGHSCORE] = score;
+    public int GetMapHighscore(int mapDataId) => GetSysGame(mapDataId).ints![SYSGAMESAVEI_HIGHSCORE];
 
     /// <summary>0 in records that don't reach so far.</summary>
-    public int GetMapRank(int mapDataId) => GetSysGame(mapDataId).ints is { Length: > SummaryRank } ints ? ints[SummaryRank] : 0;
+    public int GetMapRank(int mapDataId) => GetSysGame(mapDataId).ints is { Length: > SYSGAMESAVEI_RANK } ints ? ints[SYSGAMESAVEI_RANK] : 0;
 
     /// <summary>Gives the player a menu.</summary>
     public void OpenMenu(World world, int menu, bool reset)

@@ -6,6 +6,7 @@ public sealed partial class AppData
 {
     /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the one at hand has it.</summary>
     public const int APPLI_VERSION = 267;
+    /// <summary>What a new record of all games says of itself.</summary>
     public const int LAST_SAVEDATA_VERSION = 265;
 
     // The record of all games: settings, clocks, high scores
@@ -39,6 +40,8 @@ public sealed partial class AppData
     public const int SYSSAVEI_ZOOM_OUT = 26;
     public const int SYSSAVEI_DRAW_NIGHT = 27;
     public const int SYSSAVEI_AGREE_KIYAKU = 28;
+    /// <summary>Read by nobody, and saved as it was.</summary>
+    private const int SYSSAVEI_RESERVED = 29;
     public const int SYSSAVEI_LAST_PVP_FRIEND_ID = 30;
     public const int SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 = 31;
     public const int SYSSAVEI_RESIDENT_LIST_SORT_ORDER_2 = 32;
@@ -63,6 +66,7 @@ public sealed partial class AppData
     public const int SYSSAVEL_FIRST_BOOT_TIME_MILLIS = 11;
     public const int SYSSAVEL_CREATED_ENTITES_NUM = 12;
     public const int SYSSAVEL_TIME_ZONE_SAVE_TIME_MILLIS = 13;
+    public const int SYSSAVEL_END = 14;
 
     public const int SYSSAVES_HIGHSCORE_NAME = 0;
     public const int SYSSAVES_MONEY_HIGHSCORE_NAME = 1;
@@ -77,10 +81,14 @@ public sealed partial class AppData
 
     // The record's summary of each game
 
+    /// <summary>Read by nobody, and saved as it was.</summary>
+    private const int SYSGAMESAVEI_RESERVED = 0;
     public const int SYSGAMESAVEI_SAVE_DATE = 1;
     public const int SYSGAMESAVEI_SAVE_YEAR = 2;
     public const int SYSGAMESAVEI_SAVE_MONTH = 3;
     public const int SYSGAMESAVEI_HIGHSCORE = 4;
+    /// <summary>Beyond the summary's end: nothing keeps it.</summary>
+    public const int SYSGAMESAVEI_RANK = 5;
     public const int SYSGAMESAVES_SAVE_NAME = 0;
     public const int SYSGAMESAVES_SAVE_MONEY = 1;
 
@@ -156,6 +164,8 @@ public sealed partial class AppData
     public const int SAVEI_MONSTER_FARM_EXPANDED_CAPACITY = 72;
     public const int SAVEI_MARRIAGES_TOTAL_NUM = 73;
     public const int SAVEI_BIRTHS_TOTAL_NUM = 74;
+    /// <summary>Read by nobody, and saved as it was.</summary>
+    private const int SAVEI_RESERVED = 75;
     public const int SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD = 76;
     public const int SAVEI_END = 77;
 
@@ -166,6 +176,7 @@ public sealed partial class AppData
     public const int SAVEL_BEST_BATTLE_SCORE_POINT = 4;
     public const int SAVEL_GUERRILLA_SHARED_LAST_TIME_MILLIS = 5;
     public const int SAVEL_FIRST_BOOT_TIME_MILLIS = 6;
+    public const int SAVEL_END = 7;
 
     public const int SAVES_NAME = 0;
     public const int SAVES_NOTIFY_BONUS = 1;
@@ -196,30 +207,62 @@ public sealed partial class AppData
     public const int SAVEB_COLLECTION = 22;
     public const int SAVEB_END = 23;
 
-    private static readonly int[] defSysSaveI_ =
-    [
-        265, 0, 0, 5, 5, 0, 0, 0, 0, 1, -1, 0, 0, 0, 0, 0, 0, 1, 1, 0, 1, 1, 0, 0, 1, 1, 1, 0, 0,
-        1, 0, 0, 0, 0, 6, 0, 0, 1,
-    ];
+    private static readonly int[] defSysSaveI_ = Defaults(
+        SYSSAVEI_END,
+        (SYSSAVEI_VER, LAST_SAVEDATA_VERSION),
+        (SYSSAVEI_BGM_LEVEL, 5),
+        (SYSSAVEI_SE_LEVEL, 5),
+        (SYSSAVEI_PADMODE, 1),
+        (SYSSAVEI_FIRST_VERSION, -1),
+        (SYSSAVEI_HIGHSCORE_NEW_RECORD, 1),
+        (SYSSAVEI_IMAGE_ATLAS_ENABLE, 1),
+        (SYSSAVEI_INTERSTITIAL_AD_ENABLE_2, 1),
+        (SYSSAVEI_DRAW, 1),
+        (SYSSAVEI_SAVE_EXISTS, 1),
+        (SYSSAVEI_SCREEN, 1),
+        (SYSSAVEI_ZOOM_OUT, 1),
+        (SYSSAVEI_RESERVED, 1),
+        (SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1, 6),
+        (SYSSAVEI_EXHIBIT_AUTO_REPLACE, 1));
 
-    private static readonly int[] defSaveI_ =
-    [
-        1, 0, 0, 1, 0, 1, 0, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 100, -1, 0, 0, 1, 1, 0, 0, 0, 0, 0, 0, 0, 1,
-        1, 0, 0, 0, 0, 0, 0, 0, -1, 1, 0, 0, 0, 0, 0, 0, 1, -1,
-    ];
+    private static readonly int[] defSaveI_ = Defaults(
+        SAVEI_END,
+        (SAVEI_INIT, 1),
+        (SAVEI_QUALITY, 1),
+        (SAVEI_SAVEDATA_VERSION, 1),
+        (SAVEI_SEASON, 3),
+        (SAVEI_BEST_TOWN_RANK, 1),
+        (SAVEI_MAP, 1),
+        (SAVEI_SAVEDATA_APPLI_VERSION, 100),
+        (SAVEI_CHALLENGE_MISSION_ID, -1),
+        (SAVEI_BEST_PVP_BATTLE_RANK, 1),
+        (SAVEI_PVP_BATTLE_RANK_STAGE, 1),
+        (SAVEI_MONSTER_SHOP_RANK, 1),
+        (SAVEI_MONSTER_SHOP_LEVEL, 1),
+        (SAVEI_FREE_TRIAL_FRIEND_REST_NUM, -1),
+        (SAVEI_INHERITANCE_COMPENSATED, 1),
+        (SAVEI_RESERVED, 1),
+        (SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD, -1));
+
+    /// <summary>What isn't listed begins with 0.</summary>
+    private static int[] Defaults(int count, params (int Place, int Value)[] defaults)
+    {
+        int[] values = new int[count];
+        foreach ((int place, int value) in defaults) values[place] = value;
+        return values;
+    }
 
     /// <summary>The record of a game that begins.</summary>
     internal static Property CreateSave() =>
-        new([new Property()], defSaveI_, new long[7], ["", ""], CreateBlocks(SAVEB_END));
+        new([new Property()], defSaveI_, new long[SAVEL_END], ["", ""], CreateBlocks(SAVEB_END));
 
     internal static Property CreateSystemSave()
     {
         var summaries = new Property[10];
         for (int i = 0; i < summaries.Length; i++)
-            summaries[i] = new Property(null, [-1, 0, 0, 0, 999], null, ["", "1000"], null);
+            summaries[i] = new Property(null, Defaults(SYSGAMESAVEI_RANK, (SYSGAMESAVEI_RESERVED, -1), (SYSGAMESAVEI_HIGHSCORE, 999)), null, ["", "1000"], null);
         return new Property(
-            summaries, defSysSaveI_, new long[14], ["記録がありません", "記録がありません", "", "", ""], CreateBlocks(SYSSAVEB_END));
+            summaries, defSysSaveI_, new long[SYSSAVEL_END], ["記録がありません", "記録がありません", "", "", ""], CreateBlocks(SYSSAVEB_END));
     }
 
     private static byte[][] CreateBlocks(int count)

@@ -7,8 +7,6 @@ namespace main;
 // Writing and reading the saves. The previous record of each kind is kept beside it.
 public sealed partial class AppData
 {
-    private const int SummaryDate = 1, SummaryYear = 2, SummaryMonth = 3, SummaryHighscore = 4, SummaryRank = 5, SummaryMoney = 1;
-
     public const int RS_SYSTEM = 0;
     public const int RS_RESOURCE = 1;
 
@@ -234,10 +232,10 @@ public sealed partial class AppData
         ints[SYSSAVEI_LAST_SAVE_SLOT] = currentSaveSlot_;
         Property summary = GetSysGame(currentSaveSlot_);
         int year = ints[SYSSAVEI_YEAR], month = save.ints![SAVEI_MONTH];
-        summary.ints![SummaryDate] = year * 10000 + month * 100 + save.ints[SAVEI_WEEK];
-        summary.ints[SummaryYear] = year;
-        summary.ints[SummaryMonth] = month;
-        summary.strs![SummaryMoney] = "0";
+        summary.ints![SYSGAMESAVEI_SAVE_DATE] = year * 10000 + month * 100 + save.ints[SAVEI_WEEK];
+        summary.ints[SYSGAMESAVEI_SAVE_YEAR] = year;
+        summary.ints[SYSGAMESAVEI_SAVE_MONTH] = month;
+        summary.strs![SYSGAMESAVES_SAVE_MONEY] = "0";
         times[SYSSAVEL_CREATED_ENTITES_NUM] = Worlds.Instance.Main.entityManager.createdEntitesNum;
     }
 

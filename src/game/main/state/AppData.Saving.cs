@@ -24,7 +24,8 @@ public sealed partial class AppData
     /// <summary>The program ends: a game that's being played is saved, from wherever it is. Null when nothing is lost.</summary>
     public Exception? SaveBeforeEnd()
     {
-        if (save_ == null || IsVisiting || frmGame_ is not { } map || formMan_.GetFormIndex(map) < 0 || !map.IsAlive()) return null;
+        // A map that is still coming into being has nothing new.
+        if (save_ == null || IsVisiting || formMan_.IsFormChanging() || frmGame_ is not { } map || formMan_.GetFormIndex(map) < 0 || !map.IsAlive()) return null;
         // What was only being tried out isn't built.
         if (map.state_ != GameForm.STATE_MAIN) map.ChangeState(GameForm.STATE_MAIN);
         return SaveAndWait();

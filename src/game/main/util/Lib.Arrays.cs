@@ -15,6 +15,8 @@ public static partial class Lib
     public static bool CheckLength<T>(Vector<T>? vector, int index) => vector is not null && (uint)index < (uint)vector.Size();
     public static bool CheckLength<T>(FastVector<T>? ary, int index) => ary != null && (uint)index < (uint)ary.elementCount;
     public static bool CheckLength<T>(T[]?[]? ary, int index1, int index2) => CheckLength(ary, index1) && CheckLength(ary![index1], index2);
+    public static void CheckSizeAssert<T>(Vector<T>? v, int index) { }
+
     public static bool CheckSize<T>(Vector<T>? v, int index) => CheckLength(v, index);
 
     // New ones

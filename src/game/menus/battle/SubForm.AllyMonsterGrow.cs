@@ -162,21 +162,20 @@ public sealed partial class SubForm
             foreach (ChargingEgg egg in chargingEggs_) DrawChargingEgg(g, egg);
             g.PopClip();
         }
-        TextLayout.Draw(g, monster.monster.data.name, 14, 52, 88, 12, AppData.ColorBrown, 0, Graphics.ANCHOR_CENTER, false);
+        TextLayout.Draw(g, monster.monster.data.name, 14, 52, 88, 12, AppData.ColorBrown, 0, Graphics.ANCHOR_CENTER);
         g.PushFont(8);
         DrawMonsterLvAndExpGauge(g, 58, 66, monster, Graphics.ANCHOR_CENTER);
         foreach ((int exp, int frame) in expToasts_) DrawExpToast(g, exp, frame);
         g.PopFont();
         foreach (int frame in feedFlashes_) DrawEffectSeb(g, frame, 31, 71, 0, 15);
-        if (Data.eggData.ElementAtOrDefault(monster.monster.data.eggId) is { } kind) DrawEggMaterial(g, 34, 195, 0, kind, 0, 0, false, 50);
+        if (Data.eggData.ElementAtOrDefault(monster.monster.data.eggId) is { } kind) DrawEggMaterial(g, 34, 195, 0, kind, scale: 50);
         DrawMonsterStarRank(g, 80, 147, monster.monster.rank, 100);
         g.FillRect(104, 49, 118, 120, monsterDataFill_);
         if (entities2_.Count > 0) DrawScrollList(g, 106, 50);
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
-        TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 12, 171, 211, 18, AppData.ColorBrown, 2, Centre, false);
+        TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 12, 171, 211, 18, AppData.ColorBrown, 2, Centre);
         if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING)
-            DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1,
-                Lib.BLACK, 0, 10);
+            DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, boldColor: Lib.BLACK);
     }
 
     private static void DrawExpToast(Graphics g, int exp, int frame)
@@ -193,7 +192,7 @@ public sealed partial class SubForm
         int frame = charging.Frame, radius = Graph.Easing(35, 0, EggFlight, frame, -100), scale = Graph.Easing(100, 20, EggFlight, frame, -100);
         int x = 58 + (int)(Math.Cos(30 * frame * Math.PI / 180) * radius), y = Graph.Easing(49, 149, EggFlight, frame, 80);
         PushFade(g, Graph.Easing(255, 0, EggFlight, frame, -100));
-        DrawEggMaterial(g, x + (100 - scale) * 24 / 100, y + (100 - scale) * 64 / 100, 0, charging.Egg.egg.data, 0, 0, false, scale);
+        DrawEggMaterial(g, x + (100 - scale) * 24 / 100, y + (100 - scale) * 64 / 100, 0, charging.Egg.egg.data, scale: scale);
         g.PopRenderMode();
         if (frame >= EggFlight) DrawEffectSeb(g, frame - EggFlight, x, y - 5, 0, 15);
     }
@@ -206,11 +205,11 @@ public sealed partial class SubForm
         g.PushFont(8);
         g.DrawString2(LT("EXP") + " " + LT("+<0>", egg.egg.expWhenChargeToMonster), x + 28, y + 33, Centre, Lib.BLACK);
         g.PopFont();
-        DrawEggMaterial(g, x + 13, y + 29, 0, egg.egg.data, 0, 0, false, 100);
+        DrawEggMaterial(g, x + 13, y + 29, 0, egg.egg.data);
         if (EggSystem.CanMonsterMaxLevelUp(egg, entity1_!))
         {
             g.PushRenderMode(Graphics.OP_ADD, (int)((Math.Sin(10 * loopCounter_ * Math.PI / 180) + 1) / 2 * 128), 255);
-            DrawEggMaterial(g, x + 13, y + 29, 0, egg.egg.data, 0, 0, false, 100);
+            DrawEggMaterial(g, x + 13, y + 29, 0, egg.egg.data);
             g.PopRenderMode();
         }
         DrawMonsterStarRank(g, x + 33, y + 1, egg.egg.rank, 100);

@@ -151,7 +151,7 @@ public sealed partial class SubForm
     private void DrawMonsterWindow(Graphics g, string title)
     {
         DrawWindow(g, title + " " + (page_ + 1) + "/" + pagesNum_, 0, 0);
-        if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 
     private void DrawMonsterStatus(Graphics g, Entity monster)
@@ -229,11 +229,11 @@ public sealed partial class SubForm
         int width = Lib.StringWidth(g, level), left = x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? (width + 53) / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width + 53 : 0);
         g.DrawString2(level, left, y + 6, LeftMiddle, AppData.ColorBrown);
         GaugeSystem.DrawGauge(g, left + width + 2, y + 1, AppData.RESGAUGE_IMG_EXP, component.expRate);
-        apdat_.resCom.DrawNum(g, component.exp, left + width + 27, y + 5, AppData.RESCOM_SEB_NUM_S_01, Centre, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, component.exp, left + width + 27, y + 5, AppData.RESCOM_SEB_NUM_S_01, Centre);
     }
 
-    private static void DrawAllyMonsterExplain(Graphics g, string text, int x, int y, int w, int h) => TextLayout.Draw(g, text, x, y, w, h, AppData.ColorBrown, 2, Centre, false);
+    private static void DrawAllyMonsterExplain(Graphics g, string text, int x, int y, int w, int h) => TextLayout.Draw(g, text, x, y, w, h, AppData.ColorBrown, 2, Centre);
 
     private static void DrawAllyMonsterButton(Graphics g, string text, int x, int y, int key) =>
-        DrawButton2(g, text, x, y, key, Lib.BLACK, true, Graphics.ANCHOR_CENTER, AppData.RESCOM_SEB_BUTTON_MINI_00, 12, true, GameView.ID_KEYCLICK, -1, Lib.WHITE, 0, 10);
+        DrawButton2(g, text, x, y, key, Lib.BLACK, seb: AppData.RESCOM_SEB_BUTTON_MINI_00, boldColor: Lib.WHITE);
 }

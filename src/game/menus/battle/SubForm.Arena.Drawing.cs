@@ -14,7 +14,7 @@ public sealed partial class SubForm
         g.PushFont(12);
         g.DrawString2(LT("対戦相手"), 120, 16, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawArenaOpponent(g);
-        TextLayout.Draw(g, LT("出場<br>ﾒﾝﾊﾞｰ<br><0>/<1>", [entities_.Count(member => member.hasHuman), PvPBattleSystem.PvPJoinMax()]), 11, 145, 59, 56, AppData.ColorBlack, 4, Centre, false);
+        TextLayout.Draw(g, LT("出場<br>ﾒﾝﾊﾞｰ<br><0>/<1>", [entities_.Count(member => member.hasHuman), PvPBattleSystem.PvPJoinMax()]), 11, 145, 59, 56, AppData.ColorBlack, 4, Centre);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 11, 145, 59, 56, GameView.VALUE_KEY | KEY_BIT_USER1);
         DrawChangeButton(g);
         g.DrawString2(LT("対戦する"), 190, 157, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
@@ -44,7 +44,7 @@ public sealed partial class SubForm
     private void DrawArenaCost(Graphics g, int x, int cost)
     {
         if (apdat_.resGame.GetImage(ResGame.Images.CostPlate) is { } plate) g.DrawImage(plate, x, 175, 0, 0, 64, 20);
-        apdat_.resCom.DrawNum(g, cost, x + 54, 180, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, cost, x + 54, 180, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
     }
 
     private void DrawArenaOpponent(Graphics g)
@@ -61,7 +61,7 @@ public sealed partial class SubForm
         int y = 84;
         foreach (TreasureData.TreasureResult result in resultQueue_)
         {
-            TextLayout.Draw(g, GetTresureName(result.Info.DataType, result.Info.DataId), 6, y, 74, 12, Lib.WHITE, 0, Centre, false);
+            TextLayout.Draw(g, GetTresureName(result.Info.DataType, result.Info.DataId), 6, y, 74, 12, Lib.WHITE, 0, Centre);
             y += 13;
         }
         g.PopFont();
@@ -71,7 +71,7 @@ public sealed partial class SubForm
             DrawListMonster(g, leader.monster.data, 159, 107);
             return;
         }
-        DrawHuman(g, leader, 159, 107, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
-        apdat_.resCom.DrawSebEx(g, 159, 107, ResCom.RankLetters, leader.human.job.jobRank, 50, Graphics.ANCHOR_CENTER, -1);
+        DrawHuman(g, leader, 159, 107, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+        apdat_.resCom.DrawSebEx(g, 159, 107, ResCom.RankLetters, leader.human.job.jobRank, 50, Graphics.ANCHOR_CENTER);
     }
 }

@@ -162,6 +162,6 @@ public sealed partial class SubForm
     {
         string[] buttons = ["閉じる", "履歴"];
         for (int i = 0; i < buttons.Length; i++)
-            DrawButton2(g, LT(buttons[i]), 8 + 116 * i, 182, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | i, 0, 0, 10);
+            DrawButton2(g, LT(buttons[i]), 8 + 116 * i, 182, -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | i);
     }
 }

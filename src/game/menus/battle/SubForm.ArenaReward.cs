@@ -70,7 +70,7 @@ public sealed partial class SubForm
     private void DrawFighter(Graphics g, Entity e, int x, int y)
     {
         if (e.hasMonster) DrawListMonster(g, e.monster.data, x, y);
-        else DrawHuman(g, e, x, y, 0, hasWon_ ? ResChara.Wait : ResChara.Fallen, AppData.DIR_DOWN, loopCounter_, 100);
+        else DrawHuman(g, e, x, y, 0, hasWon_ ? ResChara.Wait : ResChara.Fallen, AppData.DIR_DOWN, loopCounter_);
     }
 
     private void DrawArenaResultReward(Graphics g)
@@ -92,7 +92,7 @@ public sealed partial class SubForm
     }
 
     private void DrawRewardChest(Graphics g, int x, int y, int frame) =>
-        apdat_.resMaterial.DrawSebImg(g, x, y, ResMaterial.Box, frame, Data.treasureData[Versus.rewardId].img, -1, 100, 0);
+        apdat_.resMaterial.DrawSebImg(g, x, y, ResMaterial.Box, frame, Data.treasureData[Versus.rewardId].img, anchor: 0);
 
     /// <summary>The first chest comes forward and opens.</summary>
     private void DrawWonChests(Graphics g)

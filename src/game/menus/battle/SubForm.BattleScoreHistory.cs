@@ -60,7 +60,7 @@ public sealed partial class SubForm
         g.DrawString2(bestText, right, 31, TopRight, AppData.ColorBlack);
         DrawInk(g, LT("ﾊｲｽｺｱ"), right - Lib.StringWidth(g, bestText) - 4, 31, TopRight);
         if (scoreLogs_.Length > 0) DrawScrollList(g, 16, 48);
-        else TextLayout.Draw(g, LT("送信済のハイスコアはありません"), 15, 47, 210, 128, AppData.ColorBlack, 5, Centre, false);
+        else TextLayout.Draw(g, LT("送信済のハイスコアはありません"), 15, 47, 210, 128, AppData.ColorBlack, 5, Centre);
     }
 
     private void DrawBattleScoreHistoryBox(Graphics g, int index, int x, int y)

@@ -83,7 +83,7 @@ public sealed partial class SubForm
         g.PopRenderMode();
         g.PushFont(10);
         string explanation = loopCounter_ / ExplainFrames % 2 == 0 ? Define.BATTLE_SCORE_RANKING_EXPLAIN : Define.BATTLE_SCORE_RANKING_EXPLAIN_2;
-        TextLayout.Draw(g, LT(explanation), 21, 41, 194, 54, AppData.ColorDarkGray, 4, Centre, false);
+        TextLayout.Draw(g, LT(explanation), 21, 41, 194, 54, AppData.ColorDarkGray, 4, Centre);
         g.PopFont();
         DrawRulers(g, 186, 174, 54, 174, 0);
         g.SetColor(Lib.WHITE);
@@ -102,15 +102,14 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("登録済 : <0>", AppData.Comma(sent)), 10, 193, AppData.ColorBlack, TopLeft);
             g.PopFont();
         }
-        DrawButton2(g, LT(isSent ? "再登録する" : "送信する"), isSent ? 128 : 71, 186, Canvas.KEY_SELECT, 0, isEnabled && (!isSent || score > sent), Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true,
-            GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT(isSent ? "再登録する" : "送信する"), isSent ? 128 : 71, 186, Canvas.KEY_SELECT, enabled: isEnabled && (!isSent || score > sent));
     }
 
     /// <summary>The board with a score on it.</summary>
     private void DrawRankBoard(Graphics g, int x, int y, long score, int digits, int right, string label, int plateX)
     {
         if (apdat_.resBuilding.GetImage(ResBuilding.Images.RankingBoard) is { } board) g.DrawImage(board, x, y, 0, 0, 96, 128);
-        apdat_.resCom.DrawNum(g, AppData.Comma(score), right, 143, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, AppData.Comma(score), right, 143, digits, Graphics.ANCHOR_RIGHT);
         if (apdat_.resCom.GetImage(ResCom.Images.PointsPlate) is { } plate) g.DrawImage(plate, plateX, 109, 0, 0, 72, 21);
         g.PushFont(8);
         g.DrawString2(label, plateX + 36, 114, Graphics.ANCHOR_CENTER, scoreLabel_);
@@ -120,7 +119,7 @@ public sealed partial class SubForm
     private void DrawRulers(Graphics g, int queenX, int queenY, int kingX, int kingY, int pose)
     {
         if (DataCache.kingData is not { } job) return;
-        DrawHuman(g, job, 1, queenX, queenY, 0, pose, AppData.DIR_DOWN, loopCounter_, 100, -1, -1);
-        DrawHuman(g, job, 0, kingX, kingY, 0, pose, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+        DrawHuman(g, job, 1, queenX, queenY, 0, pose, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, job, 0, kingX, kingY, 0, pose, AppData.DIR_RIGHT, loopCounter_);
     }
 }

@@ -62,9 +62,9 @@ public sealed partial class SubForm
         DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - BossFadeBegin, 0));
         if (alpha < 255) g.PopRenderMode();
         if (frame_ is < BannerBegin or >= BossFadeBegin) return;
-        apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, -1, anchor: Graphics.ANCHOR_CENTER);
         int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
-        apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, -1, PopOut(frame_ - BannerBegin), Centre, -1);
+        apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, -1, PopOut(frame_ - BannerBegin), Centre);
         textLay_!.Draw(g, 30, banner - 20);
     }
 

@@ -151,7 +151,7 @@ public sealed partial class SubForm
         int left = needed - Math.Max(own + friends, 0);
         string task = loopCounter_ % 60 > 29 && left > 0 ? LT("残り<0>体", left) : LT("<0><br><1>体倒せ!", [monster.name, needed]);
         g.PushFont(8);
-        TextLayout.Draw(g, task, x, y + 12, CAMPAIGN_WIDTH, 20, AppData.ColorBlack, 2, Centre, false);
+        TextLayout.Draw(g, task, x, y + 12, CAMPAIGN_WIDTH, 20, AppData.ColorBlack, 2, Centre);
         g.DrawString2(LT("あなた"), x + 4, y + 74, TopLeft, AppData.ColorBlack);
         g.DrawString2(own.ToString(), x + 67, y + 74, TopRight, AppData.ColorBlack);
         g.DrawString2(LT("ﾌﾚﾝﾄﾞ"), x + 4, y + 86, TopLeft, AppData.ColorBlack);

@@ -60,15 +60,15 @@ public sealed partial class SubForm
         switch (script[0])
         {
             case (int)Script.Type.Coin:
-                apdat_.resCom.DrawSebEx(g, middle, 115 + lower, AppData.RESCOM_SEB_COIN_MINI, loopCounter_ / 2, 100, Centre, -1);
+                apdat_.resCom.DrawSebEx(g, middle, 115 + lower, AppData.RESCOM_SEB_COIN_MINI, loopCounter_ / 2, anchor: Centre);
                 g.DrawString2(id.ToString(), middle, foot, Graphics.ANCHOR_CENTER, Lib.WHITE);
                 return;
             case (int)Script.Type.Job:
                 JobData job = Data.jobData[id];
                 if (!ShownCampaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 24, 24);
-                DrawHuman(g, job, 0, middle, 141 + lower, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+                DrawHuman(g, job, 0, middle, 141 + lower, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
                 if (!ShownCampaign.IsRewardGet) g.PopRenderMode();
-                apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, job.jobRank, 50, TopLeft, -1);
+                apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, job.jobRank, 50);
                 label = LT("職業");
                 break;
             case (int)Script.Type.Item:
@@ -77,7 +77,7 @@ public sealed partial class SubForm
                 break;
             case (int)Script.Type.Equip:
                 DrawEquipIcon(g, middle, 127 + lower, Data.equipData[id], Centre, 100);
-                apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, Data.equipData[id].rank, 50, TopLeft, -1);
+                apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, Data.equipData[id].rank, 50);
                 label = LT("装備");
                 break;
             default:
@@ -124,7 +124,7 @@ public sealed partial class SubForm
             g.SetColor(AppData.ColorDarkGray);
             g.DrawStringShadow(LT("空き"), 16, 17, AppData.ColorLightGray, Graphics.ANCHOR_CENTER);
             g.PopFont();
-            TextLayout.Draw(g, LT("フレンドが増えると<br>討伐しやすくなるかも"), 45, 1, 146, 42, AppData.ColorBlack, 4, LeftMiddle, false);
+            TextLayout.Draw(g, LT("フレンドが増えると<br>討伐しやすくなるかも"), 45, 1, 146, 42, AppData.ColorBlack, 4, LeftMiddle);
         }
         g.PopOrigin();
     }

@@ -186,7 +186,7 @@ public sealed partial class SubForm
             DrawStaminaBox(g, cost, left + 20, 99, 80, 14, costBorder_, costFill_);
             DrawSendingTown(g);
             DrawKeyButton(g, LT("ｷｬﾝｾﾙ"), 15, 189, Canvas.KEY_USER4);
-            DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, 0, Party.Count > 0, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+            DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, enabled: Party.Count > 0);
         }
         if (conquest_ is BossConquest) DrawBlockButton(g);
     }
@@ -224,15 +224,15 @@ public sealed partial class SubForm
         for (int i = 0; i < places - friendPlaces; i++)
         {
             int x = left + 24 * (i % MembersInRow), y = 17 * (i / MembersInRow);
-            apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
-            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, AppData.DIR_DOWN, loopCounter_, 100);
+            apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, AppData.DIR_DOWN, loopCounter_);
         }
         if (HasHelper)
         {
             g.DrawRect2(160, 110, 36, 44, helperPlace_);
             g.DrawRect2(161, 111, 34, 42, helperPlaceInner_);
             if (intList_ is [not -1 and var friendId, ..] && GetFriendCharacter(friendId) is { } friend)
-                DrawHuman(g, friend, 178, 148, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
+                DrawHuman(g, friend, 178, 148, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
         }
         g.PopClip();
     }
@@ -244,7 +244,7 @@ public sealed partial class SubForm
         g.DrawString2(town.town.name, 39, 171, LeftMiddle, AppData.ColorBlack);
         g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 197, 171, RightMiddle, AppData.ColorBlack);
         if (Towns.townsCount > 1)
-            DrawArrowLR(g, 171, 178, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT, 0, 0, true);
+            DrawArrowLR(g, 171, 178, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
     }
 
     /// <summary>Dark while the stamina doesn't suffice.</summary>
@@ -262,7 +262,7 @@ public sealed partial class SubForm
         int y = GetGameHeight();
         g.PushOrigin(0, 0, false);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
-        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, Centre, false);
+        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, Centre);
         g.PopOrigin();
     }
 }

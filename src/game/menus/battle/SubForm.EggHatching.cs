@@ -185,8 +185,8 @@ public sealed partial class SubForm
         DrawEggExp(g, egg, isBusy);
         DrawEggHatchingParameter(g, 28, 102);
         DrawScrollList(g, 18, 169);
-        DrawButton2(g, LT("アイテム投入"), 13, 189, Canvas.KEY_USER1, 0, canCharge, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
-        DrawButton2(g, LT("決定"), 128, 189, Canvas.KEY_USER2, 0, canCharge, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("アイテム投入"), 13, 189, Canvas.KEY_USER1, enabled: canCharge);
+        DrawButton2(g, LT("決定"), 128, 189, Canvas.KEY_USER2, enabled: canCharge);
     }
 
     private void DrawExpected(Graphics g, string text, int x, int y, int anchor)
@@ -201,7 +201,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 13, 28, ResCom.PictureFrame);
         bool isShaking = shakeFrames_ >= 1;
         g.PushClip(13, 28, 106, 52);
-        DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, true, 100);
+        DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, true);
         foreach (FlyingItem item in flyingItems_)
         {
             int y = lumet.tarn.graph.Graph.Easing(0, 40, 10, item.Frame, -40) + 4;
@@ -238,7 +238,7 @@ public sealed partial class SubForm
             g.DrawString2(LT(hatchParamNames_[row]), x + 15, base_ - 2, TopLeft, eggParamText_);
             GaugeSystem.DrawGauge(g, x + 52, base_ - 3, ResGauge.Images.BarEgg, parameter.rate);
             DrawInk(g, parameter.value.ToString(), x + 98, base_ - 2, Graphics.ANCHOR_CENTER);
-            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, 100, RightMiddle, -1);
+            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, anchor: RightMiddle);
             if (!IsEggGrowBusy() && expected > 0) DrawExpected(g, LT("+<0>", expected), x + 158, y + 2 + 16 * row, TopLeft);
         }
         g.PopFont();
@@ -253,7 +253,7 @@ public sealed partial class SubForm
         {
             (int itemId, int amount) = chargeItems_.ElementAt(index);
             DrawItemIcon(g, 1, 1, Data.itemData[itemId], TopLeft, 100);
-            apdat_.resCom.DrawNum(g, amount, 17, 17, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, amount, 17, 17, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         }
         g.PopOrigin();
     }

@@ -68,7 +68,7 @@ public sealed partial class SubForm
         g.ClipRect(1, 1, 50, 46, true);
         Lib.FillBox3(g, 0, 0, 52, 48, eggCardBorder_, eggCardInner_, eggCardFill_);
         Shape.FillGradationRectV(g, 2, 2, 48, 44, Lib.WHITE, eggCardBottom_, 5);
-        DrawEggMaterial(g, 26, 44, 0, egg.data, 0, 0, true, 100);
+        DrawEggMaterial(g, 26, 44, 0, egg.data, grass: true);
         DrawMonsterStarRank(g, 28, 2, egg.rank, 100);
         g.PopClip();
         g.PopOrigin();

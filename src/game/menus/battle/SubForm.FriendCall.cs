@@ -90,9 +90,8 @@ public sealed partial class SubForm
                 Pop();
                 return;
             }
-            int[] ints = apdat_.save.ints!;
-            ints[AppData.SAVEI_BEST_FRIEND_NUM] = Math.Max(ints[AppData.SAVEI_BEST_FRIEND_NUM], FriendData.GetInstance().friendList_.Count);
             CreateScrollList();
+            FriendForm.CountFriends();
         });
     }
 
@@ -122,7 +121,7 @@ public sealed partial class SubForm
 
     private void DrawPageArrow(Graphics g, int x, int layer, int key)
     {
-        apdat_.resCom.DrawSebEx(g, x, 112, ResCom.PageArrows, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, 112, ResCom.PageArrows, loopCounter_, layer: layer);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, layer == 0 ? 0 : x, 112, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create().Margin(5, 5, 10, 10));
     }
 
@@ -131,7 +130,7 @@ public sealed partial class SubForm
         Lib.FillBox3(g, 28, 68, 174, 90, hintBorder_, hintInner_, hintFill_);
         apdat_.DrawChara(g, 58, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideAssistant, 100);
         apdat_.DrawChara(g, 176, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideCourtier, 100);
-        TextLayout.Draw(g, LT(Define.FRIEND_CALL_EMPTY_TEXT), 30, 68, 170, 74, AppData.ColorBlack, 4, Centre, false);
+        TextLayout.Draw(g, LT(Define.FRIEND_CALL_EMPTY_TEXT), 30, 68, 170, 74, AppData.ColorBlack, 4, Centre);
     }
 
     private void CallFriend_DrawScrollListElement(Graphics g, int index, int x, int y)
@@ -156,7 +155,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FriendCell);
         if (friends.GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
             g.PushFont(8);
             g.SetColor(color);
             g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, shadow, TopRight);
@@ -166,7 +165,7 @@ public sealed partial class SubForm
         }
         if (intList_.Contains(friend.friendIdInt_)) apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);
         g.PushFont(6);
-        TextLayout.Draw(g, Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre, false);
+        TextLayout.Draw(g, Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre);
         g.PopFont();
         if (isResting) Lib.FillAlpha(g, resting_, 0, 0, 36, 44);
     }

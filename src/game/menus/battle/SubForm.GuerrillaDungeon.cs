@@ -98,7 +98,7 @@ public sealed partial class SubForm
             g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 120, 9, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawSeb(g, 2, 46, ResCom.MasterHall);
             DrawEventChara(g, 118, 152, CaretakerChara, false);
-            TextLayout.Draw(g, LT("今日は開催してないよ。<br>違う日にまた来てね。"), 3, 164, 230, 47, AppData.ColorWhite, 4, Centre, false);
+            TextLayout.Draw(g, LT("今日は開催してないよ。<br>違う日にまた来てね。"), 3, 164, 230, 47, AppData.ColorWhite, 4, Centre);
         }
         DrawStaminaGauge(g, true);
     }
@@ -111,18 +111,18 @@ public sealed partial class SubForm
         g.DrawString2(LT("難易度  <0>", LT(Define.GUERRILLA_DUNGEON_DIFFICULTY.ElementAtOrDefault(row.difficulty) ?? "")), 16, 28);
         g.DrawString2(LT("報酬 <0>", LT(Define.GUERRILLA_DUNGEON_REAWRD.ElementAtOrDefault(row.difficulty) ?? "")), 145, 28);
         g.PushFont(10);
-        TextLayout.Draw(g, row.title + " " + (page_ + 1) + "/" + specialBosses_.Length, 30, 50, 178, 20, AppData.ColorWhite, 0, Centre, false);
-        DrawArrowLR(g, 59, 190, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT, 0, 0, true);
+        TextLayout.Draw(g, row.title + " " + (page_ + 1) + "/" + specialBosses_.Length, 30, 50, 178, 20, AppData.ColorWhite, 0, Centre);
+        DrawArrowLR(g, 59, 190, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
         g.PopFont();
         DrawMemberBox(g, 10, 74, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER1);
         g.PushClip(14, 48, 208, 138);
         for (int i = 0; i < Math.Min(Math.Min(Party.Count, conquest_.maxMembersNum), MembersInRow); i++)
-            DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+            DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
-        DrawMonsterEx(g, Data.monsterData[row.boss], 186, 158, 0, AppData.DIR_DOWN, loopCounter_, 100, 100, 100, 50);
+        DrawMonsterEx(g, Data.monsterData[row.boss], 186, 158, 0, AppData.DIR_DOWN, loopCounter_, XL_SizeScale: 50);
         DrawPanelBox(g, 140, 75, 92, 36);
         g.PushFont(10);
-        TextLayout.Draw(g, row.comment, 142, 76, 88, 34, AppData.ColorBlack, 4, Centre, false);
+        TextLayout.Draw(g, row.comment, 142, 76, 88, 34, AppData.ColorBlack, 4, Centre);
         g.PopFont();
         if (row.IsClear)
         {

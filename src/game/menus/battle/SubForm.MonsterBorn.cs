@@ -65,7 +65,7 @@ public sealed partial class SubForm
         g.PopOrigin();
         if (IsBorn)
         {
-            DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], 0, 0, true, 100);
+            DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], grass: true);
             MonsterData monster = Data.monsterData[bornMonsterId_];
             bool isHuge = monster.size >= MonsterData.SIZE_XL;
             DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, AppData.DIR_RIGHT, frame_, isHuge ? 50 : 100, -1);
@@ -83,7 +83,7 @@ public sealed partial class SubForm
     {
         int strength = Math.Clamp((frame_ - 10) / 10, 0, 4);
         int x = (strength > 0 ? Lib.Random(strength) : 0) - strength / 2, y = strength > 1 ? Lib.Random(strength / 2) : 0;
-        DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, true, 100);
+        DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, true);
         if (frame_ >= RaysBegin)
         {
             int rays = Math.Clamp((frame_ - 45) / 8, 0, 5), width = Math.Clamp((frame_ - 15) / 15, 3, 6);
@@ -92,7 +92,7 @@ public sealed partial class SubForm
                 double angle = loopCounter_ * Math.PI / 180 + 30 * ray;
                 DrawRay(g, centre, 100, centre + (int)(Math.Sin(angle) * GetGameWidth()), (int)(Math.Cos(angle) * GetGameHeight()) + 110, width);
             }
-            DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, false, 100);
+            DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y);
         }
         if (frame_ >= BirthFlashBegin)
             DrawFlash(g, centre, 100, loopCounter_, Graph.Easing(10, 200, 30, frame_ - BirthFlashBegin, -50), Graph.Easing(0, 255, 20, frame_ - BirthFlashBegin, -50));
@@ -111,7 +111,7 @@ public sealed partial class SubForm
     {
         apdat_.resCom.DrawSeb(g, 16, bottom - 106, ResCom.TextPanel);
         g.PushClip(15, bottom - 106, 208, Math.Clamp(frame_ * 5 - 750, 0, 100));
-        TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[bornMonsterId_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, Centre, false);
+        TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[bornMonsterId_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, Centre);
         g.PopClip();
         if (frame_ < BirthRankBegin) return;
         int x = Latin() ? 69 : 73;

@@ -157,7 +157,7 @@ public sealed partial class SubForm
         {
             Lib.FillBox3(g, 0, 0, 68, 70, frameOuter_, frameInner_, frameFill_);
             g.PushFont(8);
-            TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre, false);
+            TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre);
             g.PopFont();
         }
         else if (element.Monster is { isDestroyed: false } monster) DrawFarmCard(g, monster);

@@ -40,7 +40,7 @@ public sealed partial class SubForm
         DrawWindow(g, listedMonsters_.Length > 0 ? title + " " + LT("<0>体", listedMonsters_.Length) : title, 0, 0);
         DrawNoteBox(g, 11, 31, 214, 178);
         if (listedMonsters_.Length > 0) DrawScrollList(g, 14, 34);
-        else DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 108, 164, 24, Centre, 0);
+        else DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 108, 164, 24);
     }
 
     private void MonsterList_DrawScrollListElement(Graphics g, int index, int x, int y)
@@ -51,7 +51,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);
         Shape.FillGradationRectV(g, 3, 3, 98, 38, skyTop_, skyBottom_, 5);
         g.ClipRect(3, 3, 98, 38, true);
-        DrawMonsterEx(g, row, 52, 39, 0, AppData.DIR_RIGHT, loopCounter_, 100, 100, 75, 50);
+        DrawMonsterEx(g, row, 52, 39, 0, AppData.DIR_RIGHT, loopCounter_, L_SizeScale: 75, XL_SizeScale: 50);
         g.PopClip();
         g.PushFont(8);
         g.SetColor(Lib.WHITE);

@@ -180,7 +180,7 @@ public sealed partial class SubForm
         if (index == -1)
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, -1, 100, TopLeft, -1);
+            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, -1);
             g.PopRenderMode();
         }
         else
@@ -235,8 +235,7 @@ public sealed partial class SubForm
             return;
         }
         int cost = CalcMonsterRecover(monster);
-        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM,
-            apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre, 100, 0, 0, 0));
+        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM, apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)
@@ -256,9 +255,9 @@ public sealed partial class SubForm
         DrawInk(g, LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Graphics.ANCHOR_CENTER);
         g.FillRect(px + 86, py + 30, 84, 20, salesBox_);
         DrawItemIcon(g, px + 90, py + 34, item, TopLeft, 100);
-        apdat_.resCom.DrawNum(g, item.stock, px + 132, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, "/", px + 141, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, 1, px + 166, py + 36, digits, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, item.stock, px + 132, py + 36, digits, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, "/", px + 141, py + 36, digits, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, 1, px + 166, py + 36, digits, Graphics.ANCHOR_RIGHT);
     });
 
     private void _DrawSelectEggRoom(Graphics g, int x, int y)

@@ -87,19 +87,17 @@ public sealed partial class SubForm
         DrawSilverIcon(g, 126, 26);
         ItemData silver = ItemData.SilverCoinItem!;
         string cost = "/" + surveyCoins_;
-        apdat_.resCom.DrawNum(g, cost, 223, 29, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, ResCom.DigitsStandard, 100), 29,
-            apdat_.CheckCoinDeposit(town, silver, surveyCoins_) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, cost, 223, 29, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, ResCom.DigitsStandard, 100), 29, apdat_.CheckCoinDeposit(town, silver, surveyCoins_) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT);
         g.FillRect(12, 42, 212, 148, surveyListFill_);
         DrawScrollList(g, 13, 43);
         Lib.FillBox2(g, 46, 195, 75, 16, surveyValueBorder_, surveyValueFill_);
         DrawParameterIcon(g, 48, 197, Param.Love, false, 100);
-        apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
         string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", surveySeconds_ / 60) + "</bo>";
-        DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, ButtonSeb, Latin() ? 10 : 12, false, GameView.ID_KEYCLICK, -1, 0,
-            Latin() ? -1 : 0, Latin() ? 8 : 10);
+        DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, fontSize: Latin() ? 10 : 12, bold: false, textOffsetY: Latin() ? -1 : 0, paddingWidth: Latin() ? 8 : 10);
         g.PushClip(12, 191, 32, 23);
-        DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
     }
 
@@ -124,7 +122,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         DrawSilverIcon(g, 163, 17);
-        apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, row.GetSilverCoinCost(), 207, 21, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
         if (!row.canSurvey) Lib.FillAlpha(g, notReady_, 1, 1, 208, 35);
         g.PopOrigin();
     }

@@ -97,7 +97,7 @@ public sealed partial class SubForm
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
         DrawTresureItem(g, type, id, 120, y, 100);
-        apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
         g.PopRenderMode();
         g.PopClip();
         DrawGoldBox(g, 8, 138, 224, 80);
@@ -107,8 +107,7 @@ public sealed partial class SubForm
         g.PushClip(8, 138, 224, Math.Min(2 * frame_, 80));
         g.PushFont(12);
         g.DrawString2(LT(processStep_ == 0 ? "宝箱の中身は…" : "さらに宝箱の中に…"), 120, 150, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        TextLayout.Draw(g, LT(type == (int)DataTypes.Job ? "<0>の権利が<1>回入っていた!" : "<0>が<1>個入っていた!", [GetTresureName(type, id), result.Num]), 8, 174, 224, 32, Lib.BLACK, 8,
-            Graphics.ANCHOR_CENTER, false);
+        TextLayout.Draw(g, LT(type == (int)DataTypes.Job ? "<0>の権利が<1>回入っていた!" : "<0>が<1>個入っていた!", [GetTresureName(type, id), result.Num]), 8, 174, 224, 32, Lib.BLACK, 8, Graphics.ANCHOR_CENTER);
         g.PopFont();
         g.PopClip();
         if (frame_ >= BoxRevealEnd && apdat_.resCom.GetImage(ResCom.Images.NextTriangle) is { } mark) g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
@@ -127,7 +126,7 @@ public sealed partial class SubForm
         g.DrawStringBold("GET", 120, 8, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PushFont(10);
         g.DrawStringBold(valuable.name, 120, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, Centre, false);
+        TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, Centre);
         g.PopFont();
         int cheer = sceneFrame_ < 20 ? 0 : 5;
         apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier, 100);
@@ -135,7 +134,7 @@ public sealed partial class SubForm
         apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
         apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman, 100);
         g.PushClip(0, 139, 240, Math.Min(2 * sceneFrame_, 47));
-        TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, Centre, false);
+        TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, Centre);
         g.PopClip();
         g.PopOrigin();
         g.PopRenderMode();

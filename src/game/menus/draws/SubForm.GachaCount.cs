@@ -103,7 +103,7 @@ public sealed partial class SubForm
     private void DrawChancesButton(Graphics g)
     {
         int y = GetGameHeight() - 38;
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 60, y, ResCom.ButtonBottom, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 60, y, ResCom.ButtonBottom, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("所持数を確認"), 120, y + 16, Lib.BLACK, Centre);
@@ -113,22 +113,20 @@ public sealed partial class SubForm
     /// <summary>The first tap chooses the button, the second one draws.</summary>
     public void DrawGachaExecButton(Graphics g, int x, int y, string text, int gachaType, int count, int index)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x, y, ResCom.LotteryButton, 0, GameView.VALUE_SELECT | index, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER),
-            100, Centre, false, true, -1);
-        TextLayout.Draw(g, text, x, y, 90, 30, AppData.ColorBrown, 2, Centre, false);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x, y, ResCom.LotteryButton, 0, GameView.VALUE_SELECT | index, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
+        TextLayout.Draw(g, text, x, y, 90, 30, AppData.ColorBrown, 2, Centre);
         bool takesTickets = GachaSystem.DataTypeToGachaCurrency(gachaType) == AppData.CURRENCY_TICKET;
         if (!takesTickets && count == 1 && apdat_.GetGachaTicketsNum(gachaType) > 0)
         {
             Lib.FillBox(g, x + 5, y + 27, 80, TicketDrawHeight, ticketBox_);
             apdat_.resCom.DrawSeb(g, x + 7, y + 31, ResCom.MaterialIcons, FirstTicket + gachaType);
-            apdat_.resCom.DrawNum(g, 1, x + 25, y + 32, ResCom.DigitsMedium, TopLeft, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, 1, x + 25, y + 32, ResCom.DigitsMedium, TopLeft);
             g.PushFont(10);
             g.SetColor(Lib.WHITE);
             g.DrawText(LT("で<0>回ひく", 1), x + 37, y + 36, 46, Graphics.ANCHOR_MIDDLE);
             g.PopFont();
             return;
         }
-        apdat_.DrawNumImageWithHeader(g, takesTickets ? ResCom.MaterialIcons : ResCom.CoinSmall, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count),
-            AppData.RSRES_COM, ResCom.DigitsMedium, x + 45, y + 32, Graphics.ANCHOR_CENTER, 100, 0, 0, 0);
+        apdat_.DrawNumImageWithHeader(g, takesTickets ? ResCom.MaterialIcons : ResCom.CoinSmall, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count), AppData.RSRES_COM, ResCom.DigitsMedium, x + 45, y + 32, Graphics.ANCHOR_CENTER);
     }
 }

@@ -46,13 +46,13 @@ public sealed partial class SubForm
         int x = processStep_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
         const int bottom = Graphics.ANCHOR_BOTTOM;
         g.FillRect(0, 0, width, height, seaSky_);
-        res.DrawSebEx(g, 0, height, ResGacha.Sea, 0, 100, bottom, -1);
-        res.DrawSebEx(g, -50, height - 230, ResGacha.Scenery, 0, 100, bottom, -1);
-        res.DrawSebEx(g, width - 50, height - 230, ResGacha.Scenery, 1, 100, bottom, -1);
-        res.DrawSebEx(g, 10, height - 360, ResGacha.Scenery, 2, 100, bottom, -1);
-        res.DrawSebEx(g, 130, height - 340, ResGacha.Scenery, 3, 100, bottom, -1);
-        res.DrawSebEx(g, x, height - 220, ResGacha.TradeShip, loopCounter_, 100, BottomCentre, -1);
-        res.DrawSebEx(g, 0, height, ResGacha.Sea, 1, 100, bottom, -1);
+        res.DrawSebEx(g, 0, height, ResGacha.Sea, 0, anchor: bottom);
+        res.DrawSebEx(g, -50, height - 230, ResGacha.Scenery, 0, anchor: bottom);
+        res.DrawSebEx(g, width - 50, height - 230, ResGacha.Scenery, 1, anchor: bottom);
+        res.DrawSebEx(g, 10, height - 360, ResGacha.Scenery, 2, anchor: bottom);
+        res.DrawSebEx(g, 130, height - 340, ResGacha.Scenery, 3, anchor: bottom);
+        res.DrawSebEx(g, x, height - 220, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+        res.DrawSebEx(g, 0, height, ResGacha.Sea, 1, anchor: bottom);
     }
 
     private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
@@ -74,8 +74,7 @@ public sealed partial class SubForm
         if (isDimmed) g.PopRenderMode();
     }
 
-    public void DrawGachaCapsules(Graphics g, int x, int y, GachaPrize prize, bool isOpen) => apdat_.resGacha.DrawSebImg(
-        g, x, y, ResGacha.Capsules, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0), prize.DataType == (int)DataTypes.Job ? ResGacha.Images.CapsuleCurtain : ResGacha.Images.CapsuleBox, -1, 100, TopLeft);
+    public void DrawGachaCapsules(Graphics g, int x, int y, GachaPrize prize, bool isOpen) => apdat_.resGacha.DrawSebImg(g, x, y, ResGacha.Capsules, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0), prize.DataType == (int)DataTypes.Job ? ResGacha.Images.CapsuleCurtain : ResGacha.Images.CapsuleBox);
 
     private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame, bool hasName)
     {
@@ -87,7 +86,7 @@ public sealed partial class SubForm
             g.DrawString2(prize.GetName(), x, y + 68, Graphics.ANCHOR_CENTER, Lib.WHITE);
             g.PopFont();
         }
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, anchor: Graphics.ANCHOR_CENTER);
     }
 
     /// <summary>People, gear, buildings and items stand at different heights, told as distances below y.</summary>
@@ -96,7 +95,7 @@ public sealed partial class SubForm
         switch (prize.GetData<BaseData>())
         {
             case JobData job:
-                DrawHuman(g, job, gender, x, y + jobY, 0, pose, dir, loopCounter_, 100, -1, -1);
+                DrawHuman(g, job, gender, x, y + jobY, 0, pose, dir, loopCounter_);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y + equipY, equip, Centre, 100);
@@ -133,7 +132,7 @@ public sealed partial class SubForm
             int w = Graph.Easing(0, 48, 8, frame - 8, 0), h = Graph.Easing(0, 116, 8, frame - 8, 100);
             g.PushClip(x - w / 2, y + 58 - h, w, h);
             g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-            apdat_.resEffect.DrawSebEx(g, x, y + 58, ResEffect.LightBeam, -1, 100, BottomCentre, -1);
+            apdat_.resEffect.DrawSebEx(g, x, y + 58, ResEffect.LightBeam, -1, anchor: BottomCentre);
             g.PopRenderMode();
             g.PopClip();
         }
@@ -161,7 +160,7 @@ public sealed partial class SubForm
         g.PopClip();
         g.PushFont(10);
         string thanks = LotteryKind == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)LotteryKind));
-        TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, Centre, false);
+        TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, Centre);
         g.PopFont();
         g.PopOrigin();
     }

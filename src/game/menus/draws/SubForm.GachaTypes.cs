@@ -64,7 +64,7 @@ public sealed partial class SubForm
     private void DrawGachaTypeSelectListBoxRender(Graphics g, int index, int x, int y)
     {
         GachaType type = GACHA_TYPES[index];
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LotteryRow, -1, 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LotteryRow, -1);
         g.PushRenderMode(Graphics.OP_REPL, 160, 255);
         g.ClipRect(x + 1, y + 1, GACHA_TYPE_SELECT_BOX_WIDTH - 2, GACHA_TYPE_SELECT_BOX_HEIGHT - 2, true);
         if (index == FriendPreview) DrawFriendPreview(g, prizeTabs_[index], x, y);
@@ -113,7 +113,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, x + 31, y + 12, Lib.BLACK, RightMiddle);
         if (isCoin) apdat_.resCom.DrawSeb(g, x - width + 20, y + 7, ResCom.CoinSmall, loopCounter_);
-        else apdat_.resCom.DrawSebEx(g, x - width + 29, y + 12, ResCom.MaterialIcons, FirstTicket + gachaType, 100, RightMiddle, -1);
+        else apdat_.resCom.DrawSebEx(g, x - width + 29, y + 12, ResCom.MaterialIcons, FirstTicket + gachaType, anchor: RightMiddle);
     }
 
     /// <summary>Bobs and blinks where the very best can be won.</summary>

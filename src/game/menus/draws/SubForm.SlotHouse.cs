@@ -124,7 +124,7 @@ public sealed partial class SubForm
         g.DrawString2(isPlaying_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
         int pose = HasWon ? ResCom2.GuideCheerRight : ResCom2.GuideIdleRight;
-        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 100);
+        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
         apdat_.DrawChara(g, 65, 161, pose, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
         apdat_.DrawChara(g, 41, 157, pose, loopCounter_, ResCom2.Images.GuideCourtier, 100);
         g.PushClip(2, 48, 232, 118);
@@ -173,8 +173,7 @@ public sealed partial class SubForm
     private void DrawPullButton(Graphics g, string text, int key, bool isEnabled)
     {
         if (!isEnabled) g.PushRenderMode(Graphics.OP_REPL, 160, 160);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, ResCom.PushButton, 0, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key),
-            Graphics.ANCHOR_CENTER, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, ResCom.PushButton, 0, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), Graphics.ANCHOR_CENTER);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT(text), 120, 182, Lib.BLACK, Centre);
         if (!isEnabled) g.PopRenderMode();

@@ -21,7 +21,6 @@ public sealed partial class SubForm
     };
 
     private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229), Graphics.GetColorOfRGB(251, 206, 44)];
-    private static readonly int friendNameBorder_ = Graphics.GetColorOfRGB(32, 32, 32);
 
     /// <summary>What the town pays with.</summary>
     private int thanksParam_;
@@ -103,7 +102,7 @@ public sealed partial class SubForm
         if (processStep_ == ThanksSent)
         {
             g.PushClip(2, 142, winW_ - 4, Math.Min(2 * frame_, 75));
-            TextLayout.Draw(g, LT("<0>さんに<br>お礼を伝えました", name), 2, 142, winW_ - 4, 75, Lib.BLACK, 4, Centre, false);
+            TextLayout.Draw(g, LT("<0>さんに<br>お礼を伝えました", name), 2, 142, winW_ - 4, 75, Lib.BLACK, 4, Centre);
             g.PopClip();
         }
         else
@@ -111,7 +110,7 @@ public sealed partial class SubForm
             DrawThanksButton(g, LT("お礼を伝える"), 51, 152, KEY_BIT_USER1);
             DrawThanksButton(g, LT("今回は何もしない"), 70, 182, KEY_BIT_USER2);
             DrawHeart(g, 21, 156, 27, 18);
-            apdat_.resCom.DrawNum(g, ThanksPrice, 183, 160, apdat_.CheckPoint(thanksParam_, ThanksPrice) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, ThanksPrice, 183, 160, apdat_.CheckPoint(thanksParam_, ThanksPrice) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft);
             g.DrawString2("<pic=" + Param.PicKeys[thanksParam_] + ">", 154, 158);
         }
         g.PopFont();

@@ -142,7 +142,7 @@ public sealed partial class SubForm
             DrawCollectionListTab(g, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, tab == select_);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT(COLLECTION_LIST_TAB_NAMES[tab]), x + 27, 38, Lib.BLACK, Centre);
-            if (collections_[tab].Any(row => row.new_)) apdat_.resCom.DrawSebEx(g, x, 23, ResCom.NewBadge, loopCounter_, 100, TopLeft, -1);
+            if (collections_[tab].Any(row => row.new_)) apdat_.resCom.DrawSebEx(g, x, 23, ResCom.NewBadge, loopCounter_);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, GameView.VALUE_SELECT | tab,
                 TouchOption.Create().Margin(0, 0, 10, 0).Keys(Canvas.KEY_USER1));
         }
@@ -165,7 +165,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (!row.isFound) g.PushRenderMode(Graphics.OP_REPL, 0, 0);
         if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre, 100);
-        else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, AppData.DIR_DOWN, 0, 100, 100, 100, 50);
+        else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, AppData.DIR_DOWN, 0, XL_SizeScale: 50);
         if (!row.isFound) g.PopRenderMode();
         if (IsExhibiting && (select_ != fittingTab_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);
         if (row.new_)
@@ -173,6 +173,6 @@ public sealed partial class SubForm
             row.deleteNew_ = true;
             apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.NewBadge);
         }
-        if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, 0, 100, 0);
+        if (row.isFound) apdat_.resCom.DrawNum(g, "x" + stock, x + 52, y + 48, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 }

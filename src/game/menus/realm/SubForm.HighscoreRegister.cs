@@ -26,7 +26,7 @@ public sealed partial class SubForm
         DrawHighscoreBox(g, 14, 35);
         long score = apdat_.GetHighScore();
         foreach ((int index, int x, int border) in (ReadOnlySpan<(int, int, int)>)[(4, 56, 3000), (2, 86, 1000), (0, 116, -1), (1, 146, 500), (3, 176, 2000)])
-            if (index < entities_.Count && score > border) DrawHuman(g, entities_[index], x, 132, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
+            if (index < entities_.Count && score > border) DrawHuman(g, entities_[index], x, 132, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
         DrawKeyButton(g, LT("戻る"), (winW_ - DialogButtonW) / 2, 168, Canvas.KEY_USER1);
     }
 

@@ -102,7 +102,7 @@ public sealed partial class SubForm
         g.PushOrigin(0, 0, false);
         DrawCurtain(g);
         DrawHuman(g, entity1_, width / 2, height / 2 + 32, 0, ResChara.Wait, rulerDir_, loopCounter_, 300);
-        apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, ResCom.RankLetters, entity1_!.human.job.rank, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, ResCom.RankLetters, entity1_!.human.job.rank, anchor: Graphics.ANCHOR_CENTER);
         Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
         DrawPaperStorm(g, true);
         apdat_.resCom.DrawSeb(g, left, 17, ResCom.TitlePlate);

@@ -33,19 +33,19 @@ public sealed partial class SubForm
     {
         int x = (winW_ - 208) / 2;
         apdat_.SetOffsetPosCenter(g, 240, 200);
-        apdat_.resEvent.DrawSebEx(g, 120, 0, RESEVENT_SEB_RANK_UP_1, loopCounter_, 100, Centre, -1);
-        apdat_.resEvent.DrawSebEx(g, 120, -17, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre, -1);
-        apdat_.resEvent.DrawSebEx(g, 120, 98, RESEVENT_SEB_RANK_UP_1 + 2, loopCounter_, 100, Centre, -1);
+        apdat_.resEvent.DrawSebEx(g, 120, 0, RESEVENT_SEB_RANK_UP_1, loopCounter_, anchor: Centre);
+        apdat_.resEvent.DrawSebEx(g, 120, -17, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre);
+        apdat_.resEvent.DrawSebEx(g, 120, 98, RESEVENT_SEB_RANK_UP_1 + 2, loopCounter_, anchor: Centre);
         AddScreenTouch(g);
         if (frame_ < RankUpShows) return;
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows, 0));
         g.DrawString2(LT("おめでとう！"), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
         apdat_.resCom.DrawSeb(g, x + 44, 79, ResCom.RewardBox);
-        apdat_.resCom.DrawSebEx(g, x + 74, 83, ResCom.CoinLarge, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawSebEx(g, x + 74, 83, ResCom.CoinLarge, -1, anchor: Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("<0> 入手", RankCoins), x + 74, 123, Graphics.ANCHOR_CENTER);
         apdat_.resCom.DrawSeb(g, x + 108, 79, ResCom.RewardBox);
-        apdat_.resGame.DrawSebEx(g, x + 139, 80, ResGame.AddResident, 0, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resGame.DrawSebEx(g, x + 139, 80, ResGame.AddResident, 0, anchor: Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("<0>人追加", RankRoom), x + 138, 123, Graphics.ANCHOR_CENTER);
         g.PopFont();
         apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);

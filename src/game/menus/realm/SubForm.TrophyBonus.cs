@@ -86,7 +86,7 @@ public sealed partial class SubForm
             g.DrawStringBold(Data.itemData[prize.ItemDataId].name, x + 25, y + h - 2, prizeNameBorder_, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
-        else apdat_.resCom.DrawSebEx(g, x + 25, y + h / 2 + 1, ResCom.CoinLarge, -1, 100, Centre, -1);
+        else apdat_.resCom.DrawSebEx(g, x + 25, y + h / 2 + 1, ResCom.CoinLarge, -1, anchor: Centre);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>個", prize.Num) + " " + LT("入手!"), x + 172, y + h / 2, Lib.BLACK, RightMiddle);
     }

@@ -69,7 +69,7 @@ public sealed partial class SubForm
         Lib.FillBox3(g, 3, 120, 230, 70, confirmBorder_, confirmInner_, confirmFill_);
         g.PushFont(12);
         g.DrawString2(row.name, 118, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        TextLayout.Draw(g, row.explain, 5, 130, 226, 32, Lib.BLACK, 4, Graphics.ANCHOR_CENTER, false);
+        TextLayout.Draw(g, row.explain, 5, 130, 226, 32, Lib.BLACK, 4, Graphics.ANCHOR_CENTER);
         DrawScrollList(g, 8, 167);
         DrawValuable(g, 98, 62, row, TopLeft, 100);
         if (apdat_.resCom2.GetImage(ResCom2.Images.GuideTownsman) is { } left) g.DrawImage(left, 34, 90, 0, 0, 30, 30);
@@ -87,7 +87,7 @@ public sealed partial class SubForm
     }
 
     private void DrawConfirmButton(Graphics g, int x, int key) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, 190, ResCom.ButtonStandard, 0, GameView.VALUE_KEY | key, TopLeft, false, null, 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, 190, ResCom.ButtonStandard, 0, GameView.VALUE_KEY | key, TopLeft);
 
     private void ValuableConfirm_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
@@ -99,8 +99,8 @@ public sealed partial class SubForm
             ItemData item = Data.itemData[term[1]];
             DrawItemIcon(g, 3, 2, item, TopLeft, 50);
             if (apdat_.resCom.GetImage(ResCom.Images.Separator) is { } slash) g.DrawImage(slash, 59, 4, 0, 10, 7, 11);
-            apdat_.resCom.DrawNum(g, apdat_.GetItemStock(null, item), 49, 4, apdat_.CheckItem(null, item, term[2]) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-            apdat_.resCom.DrawNum(g, term[2], 104, 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, apdat_.GetItemStock(null, item), 49, 4, apdat_.CheckItem(null, item, term[2]) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT);
+            apdat_.resCom.DrawNum(g, term[2], 104, 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
         }
         g.PopOrigin();
     }

@@ -68,8 +68,7 @@ public sealed partial class SubForm
         if (mode_ == VALUABLE_MODE_SHOP)
             for (int i = 0; i < VALUABLE_LIST.Length; i++)
             {
-                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft, false, null, 100, Centre,
-                    false, true, -1);
+                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
                 DrawInk(g, LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Graphics.ANCHOR_CENTER);
             }
         if (listedValuables_.Length > 0) DrawScrollList(g, 4, 79);
@@ -86,9 +85,9 @@ public sealed partial class SubForm
         g.DrawString2(row.name, x + 48, y + 4, TopLeft, Lib.BLACK);
         if (!isOnSale)
         {
-            if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.PushFont(10);
-            TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, TopLeft, false);
+            TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, TopLeft);
             g.PopFont();
             return;
         }
@@ -99,7 +98,7 @@ public sealed partial class SubForm
             if (IsItemTerm(term))
             {
                 DrawItemIcon(g, right - 40, y + 28, Data.itemData[term[1]], TopLeft, 50);
-                apdat_.resCom.DrawNum(g, term[2], right, y + 31, apdat_.CheckTerm(term) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+                apdat_.resCom.DrawNum(g, term[2], right, y + 31, apdat_.CheckTerm(term) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT);
             }
             right += 60;
         }

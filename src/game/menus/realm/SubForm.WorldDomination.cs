@@ -89,18 +89,18 @@ public sealed partial class SubForm
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
         apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.EndingSquare, 0);
         g.PushFont(16);
-        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, Centre, false);
+        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, Centre);
         g.PopFont();
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {
             int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(ResChara.BusyHands), 1);
-            DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, AppData.DIR_RIGHT + loopCounter_ / frames % 2, loopCounter_, 100);
+            DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, AppData.DIR_RIGHT + loopCounter_ / frames % 2, loopCounter_);
         }
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id, false);
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)]) DrawEventChara(g, x, y, id, true);
         g.PushClip(12, 90, 216, 140);
         foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))
-            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance, dancer.Dir, dancer.Frame, 100);
+            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance, dancer.Dir, dancer.Frame);
         g.PopClip();
         DrawPaperStorm(g, false);
         g.PopRenderMode();

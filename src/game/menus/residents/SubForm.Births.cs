@@ -1,4 +1,3 @@
-using lfw.panel;
 using lumet.tarn.m3d4.util3d;
 using model.resident;
 
@@ -39,7 +38,7 @@ public sealed partial class SubForm
     public static void ShowChildNameInputPanel(Child child)
     {
         string label = LT("子供の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
-        new MainPanel(label, child.Name ?? "", MaxNameLength, 2, null).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
+        new MainPanel(label, child.Name ?? "", MaxNameLength).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
     }
 
     // Born
@@ -83,21 +82,21 @@ public sealed partial class SubForm
         DrawHuman(g, family_!.Couple?.Resident1, centre - 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
         DrawHuman(g, family_.Couple?.Resident2, centre + 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
         DrawBaby(g, centre, ground - 52);
-        apdat_.resCom.DrawSebEx(g, centre, ground - 100, ResCom.GenderSign, child_!.Gender, 200, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, centre, ground - 100, ResCom.GenderSign, child_!.Gender, 200, Centre);
         DrawPaperStorm(g, false);
         DrawFamilyText(g);
         g.PopOrigin();
     }
 
     private void DrawBaby(Graphics g, int x, int y) =>
-        apdat_.resCom.DrawSebEx(g, x, y + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 300, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y + (int)(3.6f * FastMath.Sin(3 * loopCounter_)), ResCom.Baby, loopCounter_, 300, Centre);
 
     /// <summary>What is told stands below the picture; a touch goes on.</summary>
     private void DrawFamilyText(Graphics g)
     {
         int left = GetGameWidth() / 2 - 104, top = GetGameHeight() - 72;
         DrawNoteBox(g, left, top, 208, 64);
-        TextLayout.Draw(g, text_, left + 2, top, 204, 64, Lib.BLACK, 3, Centre, false);
+        TextLayout.Draw(g, text_, left + 2, top, 204, 64, Lib.BLACK, 3, Centre);
         AddScreenTouch(g);
     }
 

@@ -56,9 +56,9 @@ public sealed partial class SubForm
         DrawWindow(g, LT("職業の選択"), 0, 0);
         g.FillRect(3, 28, 230, 8, childJobBand_);
         apdat_.resCom.DrawSeb(g, 3, 36, ResCom.MeetingGround);
-        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         DrawMiniStars(g, 49, 62, child.JobRank - 1, Centre);
-        apdat_.resCom.DrawSebEx(g, 49, 45, ResCom.GenderSign, child.Gender, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, 49, 45, ResCom.GenderSign, child.Gender, anchor: Centre);
         int[][] levels = child.InitParamLevels.Length > kind ? child.InitParamLevels[kind] : [];
         for (int i = 0; i < 3; i++)
         {

@@ -99,10 +99,10 @@ public sealed partial class SubForm
     private void DrawDeparture(Graphics g, int x, int y, int frame, Couple couple)
     {
         (Entity first, Entity second) = GetPair(couple);
-        DrawHuman(g, first, 41, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame, 100);
-        DrawHuman(g, second, 68, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame, 100);
+        DrawHuman(g, first, 41, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame);
+        DrawHuman(g, second, 68, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame);
         FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
-        TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, LeftMiddle, false);
+        TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, LeftMiddle);
     }
 
     private void DrawDateSpot(Graphics g)
@@ -114,9 +114,9 @@ public sealed partial class SubForm
         g.PopFont();
         DrawGuideFace(g);
         Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
-        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24, Centre, 0);
+        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
         else DrawScrollList(g, 13, 46);
-        TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre, false);
+        TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre);
     }
 
     private void DateSpot_DrawScrollListElement(Graphics g, int index, int x, int y)
@@ -159,8 +159,8 @@ public sealed partial class SubForm
         apdat_.resEvent.DrawSeb(g, 0, 0, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
         Lib.FillBox2(g, 66, -6, 108, 20, homeBorder_, homeFill_);
         g.DrawString2(LT("帰宅"), 120, 4, Centre, Lib.WHITE);
-        DrawHuman(g, first, 46, 59, 0, pose, AppData.DIR_DOWN, loopCounter_, 100);
-        DrawHuman(g, second, 73, 59, 0, pose, AppData.DIR_DOWN, loopCounter_, 100);
+        DrawHuman(g, first, 46, 59, 0, pose, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, second, 73, 59, 0, pose, AppData.DIR_DOWN, loopCounter_);
         DrawFriendshipGauge(g, 50, 52, couple_.FriendlyRate);
         FukidashiSystem.DrawFukidashi(g, 47, 32 + Bob, LT(Define.DATE_RESULT_TEXTS[date.Result]), speechBlue_, 9);
         bool isSuccess = date.Result >= Date.RESULT_SUCCESS;

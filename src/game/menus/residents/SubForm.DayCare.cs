@@ -78,7 +78,7 @@ public sealed partial class SubForm
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
         Lib.FillBox2(g, x + 2, y + 2, 28, 38, portraitBorder_, portraitFill_);
         g.DrawString2(child.Name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
-        apdat_.resCom.DrawSebEx(g, x + 16, y + 21, ResCom.Baby, loopCounter_, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x + 16, y + 21, ResCom.Baby, loopCounter_, anchor: Centre);
         apdat_.resCom.DrawSeb(g, x + 19, y + 26, ResCom.GenderSign, child.Gender);
         if (child.State == Child.STATE_GROWING)
         {

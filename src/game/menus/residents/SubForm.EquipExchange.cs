@@ -78,7 +78,7 @@ public sealed partial class SubForm
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             DrawEquipIcon(g, x + 52, y + 33, gain, Centre, 200);
-            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, LeftMiddle, false);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, LeftMiddle);
         }));
         apdat_.ReserveAutoSave();
     }

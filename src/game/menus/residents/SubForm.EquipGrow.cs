@@ -127,12 +127,12 @@ public sealed partial class SubForm
         if (!IsBaseStopped)
         {
             GaugeSystem.DrawGauge(g, 80, 34, ResGauge.Images.BarExperience, Lib.GetRatio(equip.exp, (long)equip.maxExp));
-            apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, 100, TopRight, -1);
+            apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, anchor: TopRight);
             DrawDigits(g, equip.exp, 105, 35, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         }
         else if (!equip.IsMaxLevel)
         {
-            apdat_.resCom.DrawSebEx(g, 96, 64, ResCom.Padlock, -1, 100, Centre, -1);
+            apdat_.resCom.DrawSebEx(g, 96, 64, ResCom.Padlock, -1, anchor: Centre);
             g.PushFont(Jp() ? 8 : 10);
             g.SetColor(AppData.ColorYellow);
             g.DrawStringBold(LT("ロック"), 96, 68, Lib.BLACK, Centre);

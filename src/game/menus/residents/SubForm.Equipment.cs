@@ -135,7 +135,7 @@ public sealed partial class SubForm
     {
         Entity human = entity1_!;
         DrawWindow(g, LT("装備する <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE, 0);
-        DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNamePlate(g, human);
         Lib.FillBox2(g, 11, 47, 213, 105, cardFrame_, Lib.WHITE);
         apdat_.resCom.DrawSeb(g, 13, 49, ResCom.EquipmentFrame);
@@ -143,7 +143,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 3, 151, ResCom.ParameterFrame);
         DrawEquipParams(g, human);
         DrawSmallFigure(g, human);
-        DrawButton2(g, LT("技を変更"), 83, 195, Canvas.KEY_USER1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonSmall, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("技を変更"), 83, 195, Canvas.KEY_USER1, seb: ResCom.ButtonSmall);
         DrawFightersButtonOnScreen(g);
     }
 
@@ -158,7 +158,7 @@ public sealed partial class SubForm
     private void DrawSmallFigure(Graphics g, Entity human)
     {
         g.ClipRect(12, 194, 20, 20, true);
-        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
     }
 

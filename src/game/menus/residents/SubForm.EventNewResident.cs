@@ -55,9 +55,9 @@ public sealed partial class SubForm
         if (loopCounter_ > GreetingFrame)
             FukidashiSystem.DrawFukidashi(g, width / 2, height - 166 + Bob, LT(greetings_[(int)(entity1_!.id % greetings_.Length)]), Lib.BLACK, 9);
         apdat_.resCom.DrawSeb(g, (width - 208) / 2, 9, ResCom.TitlePlate);
-        TextLayout.Draw(g, title_, (width - 200) / 2, 10, 200, 28, Lib.WHITE, 2, Centre, false);
+        TextLayout.Draw(g, title_, (width - 200) / 2, 10, 200, 28, Lib.WHITE, 2, Centre);
         DrawNoteBox(g, left, height - 50, 196, 42);
-        TextLayout.Draw(g, text_, left, height - 50, 196, 42, Lib.BLACK, 5, Centre, false);
+        TextLayout.Draw(g, text_, left, height - 50, 196, 42, Lib.BLACK, 5, Centre);
         g.PopOrigin();
         AddScreenTouch(g);
     }

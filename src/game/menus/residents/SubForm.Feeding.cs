@@ -167,7 +167,7 @@ public sealed partial class SubForm
     {
         if (materials_.Length == 0)
         {
-            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 130, 164, 24, Centre, 0);
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 130, 164, 24);
             return;
         }
         int columns = (materials_.Length + 1) / 2;
@@ -195,8 +195,8 @@ public sealed partial class SubForm
     private void DrawPageArrows(Graphics g)
     {
         int left = winW_ / 2 - 102, right = winW_ / 2 + 102;
-        apdat_.resCom.DrawSebEx(g, left, 142, ResCom.ListArrows, loopCounter_, 100, TopLeft, 0);
-        apdat_.resCom.DrawSebEx(g, right, 142, ResCom.ListArrows, loopCounter_, 100, TopLeft, 1);
+        apdat_.resCom.DrawSebEx(g, left, 142, ResCom.ListArrows, loopCounter_, layer: 0);
+        apdat_.resCom.DrawSebEx(g, right, 142, ResCom.ListArrows, loopCounter_, layer: 1);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, left, 142, 5, 27, KEY_BIT_LEFT, TouchOption.Create().Margin(120, 0, 40, 40));
         GameView.AddTouch(g, GameView.ID_KEYPRESS, right, 142, 5, 27, KEY_BIT_RIGHT, TouchOption.Create().Margin(0, 120, 40, 40));
     }
@@ -209,7 +209,7 @@ public sealed partial class SubForm
         drawHint?.Invoke(g, x, y);
         DrawMaterial(g, held, x, y - 50);
         g.PopRenderMode();
-        apdat_.resCom.DrawSebEx(g, x, y - 30, ResCom.CountBalloon, -1, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y - 30, ResCom.CountBalloon, -1, anchor: Centre);
         DrawDigits(g, heldCount_, x, y - 30, ResCom.DigitsStandard, Centre);
         g.PopOrigin();
     }
@@ -217,7 +217,7 @@ public sealed partial class SubForm
     private void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
         if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre, 100);
-        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre, 100);
     }
 
@@ -260,7 +260,7 @@ public sealed partial class SubForm
         int y = GetGameHeight() - 40;
         DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
-            apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, 100, Graphics.ANCHOR_CENTER, -1);
+            apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, anchor: Graphics.ANCHOR_CENTER);
             g.PushFont(Jp() ? 8 : 10);
             DrawInk(g, LT("ロック"), 62, y + 22, Centre);
             g.PopFont();

@@ -16,7 +16,7 @@ public sealed partial class SubForm
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
         {
             apdat_.resCom.DrawSeb(g, 0, 0, ResCom.SmithHeader);
-            TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 5, 223, 23, Lib.BLACK, 4, Centre, false);
+            TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 5, 223, 23, Lib.BLACK, 4, Centre);
             g.DrawString2(LT("どの装備を鍛えますか"), 120, 56, Graphics.ANCHOR_CENTER, Lib.WHITE);
         }
         else
@@ -26,7 +26,7 @@ public sealed partial class SubForm
         }
         if (boxTabs_[select_].Length == 0)
         {
-            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
             return;
         }
         DrawScrollList(g, 4, 78);
@@ -39,7 +39,7 @@ public sealed partial class SubForm
         int x = (winW_ - 128) / 2, y = GetGameHeight() - 40;
         string text = LT("投入種類 : <0>/<1><br>投入数   : <2>/<3>", [eggItems_.Count, INSERT_ITEM_MAX, eggItems_.Values.Sum(), entity1_!.egg.remainingItemChargeNum]);
         g.FillRect(x, y, 128, 35, Lib.WHITE);
-        TextLayout.Draw(g, text, x + 5, y + 5, 118, 25, Lib.BLACK, 4, LeftMiddle, false);
+        TextLayout.Draw(g, text, x + 5, y + 5, 118, 25, Lib.BLACK, 4, LeftMiddle);
     }
 
     private void DrawItemBoxPopup(Graphics g)
@@ -129,7 +129,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, Latin() ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && equip is { IsGrowLock: true, IsMaxLevel: false })
-            apdat_.resCom.DrawSebEx(g, x + 27, y + 39, ResCom.PadlockSmall, -1, 100, Centre, -1);
+            apdat_.resCom.DrawSebEx(g, x + 27, y + 39, ResCom.PadlockSmall, -1, anchor: Centre);
     }
 
     /// <summary>Long names stand on a dark ground over the picture.</summary>

@@ -94,7 +94,7 @@ public sealed partial class SubForm
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
         Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
-        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24, Centre, 0);
+        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
         else DrawScrollList(g, 13, 46);
         g.DrawString2(LT(marriageHints_[loopCounter_ / HintFrames % marriageHints_.Length]), winW_ / 2, 206, Centre, AppData.ColorBlack);
     }
@@ -118,8 +118,7 @@ public sealed partial class SubForm
         else
         {
             g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, AppData.ColorBrown);
-            apdat_.DrawNumImageWithHeader(
-                g, ResCom.CoinSmall, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, ResCom.DigitsMedium, x + 185, y + 27, Centre, 100, 0, 0, 0);
+            apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, ResCom.DigitsMedium, x + 185, y + 27, Centre);
         }
         g.PopFont();
         if (date != null) g.PopRenderMode();
@@ -127,7 +126,7 @@ public sealed partial class SubForm
 
     private static string GetDatingText(Date date) => LT("デート中") + "<br>" + Lib.TimeToString(date.RemainingTimeSeconds);
 
-    private static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) => TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, Centre, false);
+    private static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) => TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, Centre);
 
     /// <summary>Two people, how close they are, and how well their jobs fit.</summary>
     public void DrawCoupleBox(Graphics g, Couple couple, int x, int y, int color)
@@ -176,7 +175,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre - 14, 48, RightMiddle, Lib.WHITE);
         g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre + 14, 48, LeftMiddle, Lib.WHITE);
         DrawNoteBox(g, centre - 98, height - 36, 196, 24);
-        TextLayout.Draw(g, LT("Everybody cried. It was the onions."), centre - 96, height - 36, 192, 24, Lib.BLACK, 2, Centre, false);
+        TextLayout.Draw(g, LT("Everybody cried. It was the onions."), centre - 96, height - 36, 192, 24, Lib.BLACK, 2, Centre);
         g.PopOrigin();
         AddScreenTouch(g);
     }

@@ -53,6 +53,7 @@ public sealed partial class SubForm
         Entity resident = candidate.Clone(world_, false);
         job.SubRecruitChance(1);
         TownSystem.AttachResident(world_, entity2_!, resident);
+        FukidashiSystem.Say(resident, BalloonFlags.Debut);
         apdat_.PlaySe(SeClick);
         apdat_.Push(CreateEventNewResident(resident, EVENT_NEW_RESIDENT_MODE_NORMAL));
         Pop(0);
@@ -77,8 +78,7 @@ public sealed partial class SubForm
             DrawKeyButton(g, LT("閉じる"), 121, 190, Canvas.KEY_USER3);
             return;
         }
-        DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, false, GameView.ID_KEYCLICK,
-            -1, 0, 0, 10);
+        DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, bold: false);
         g.FillRect(124, 194, 40, 15, ownedFill_);
         g.PushFont(8);
         g.DrawString2(LT("所有"), 125, 202, LeftMiddle, Lib.WHITE);

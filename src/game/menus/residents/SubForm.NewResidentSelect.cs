@@ -104,7 +104,7 @@ public sealed partial class SubForm
     }
 
     public void DrawNewResidentSelectChara(Graphics g, JobData job, int x, int y, int gender, bool selected) =>
-        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1));
+        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_));
 
     private void DrawNewResidentSelect(Graphics g)
     {
@@ -128,7 +128,7 @@ public sealed partial class SubForm
         {
             g.DrawStringBold(job.name, 148, 31, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
             for (int gender = 0; gender < 2; gender++) DrawNewResidentSelectChara(g, job, 124 + 48 * gender, 90, gender, value1_ == gender);
-            DrawArrowLR(g, 75, 100, 88, Graphics.ANCHOR_MIDDLE, 0, 0, 0, 30, false);
+            DrawArrowLR(g, 75, 100, 88, Graphics.ANCHOR_MIDDLE, 0, 0, offsetX: 30, touch: false);
         }
         g.DrawStringBold(job.isFound ? job.explain.Replace("<br>", " ") : LT("まだ発見されていません"), 118, 99, AppData.ColorBlack, Centre);
         g.PopFont();
@@ -165,7 +165,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("街に<0>人", townJobCounts_[job.id]), x + 95, y + 16, TopRight, AppData.ColorSilver);
             g.PopFont();
         }
-        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, -1, 100, Centre, -1);
+        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, -1, anchor: Centre);
         if (!hasChance) Lib.FillAlpha(g, Lib.BLACK, x, y, 102, 27);
     }
 }

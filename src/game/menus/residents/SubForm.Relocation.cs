@@ -65,8 +65,7 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 174, 190);
         for (int i = 0; i < ways_.Length; i++)
         {
-            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, Graphics.ANCHOR_CENTER, ResCom.ChoiceBox, 12, true,
-                GameView.ID_KEYCLICK, -1, AppData.ColorGray, 0, 10);
+            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, seb: ResCom.ChoiceBox, boldColor: AppData.ColorGray);
             if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i], 0, 100);
         }
     }
@@ -129,7 +128,7 @@ public sealed partial class SubForm
             title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
         DrawHallBox(g, 11, 28, 214, 174);
-        if (relocationElements_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 100, 164, 24, Centre, 0);
+        if (relocationElements_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 100, 164, 24);
         else DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("他の街に引越したい住民を選んでください"), 8, 198);
     }
@@ -141,7 +140,7 @@ public sealed partial class SubForm
         {
             string text = LT("引越し屋 +<0>個拡張<br><pic=money><1>", [Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION, Define.RELOCATION_SHOP_EXPANSION_DIA_COST]);
             Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
-            TextLayout.Draw(g, text, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, AppData.ColorBlack, 4, Centre, false);
+            TextLayout.Draw(g, text, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, AppData.ColorBlack, 4, Centre);
             return;
         }
         DrawWaiting(g, x, y, element.Relocator);
@@ -158,7 +157,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
             return;
         }
-        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
         g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);

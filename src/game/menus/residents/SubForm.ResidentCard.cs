@@ -42,7 +42,7 @@ public sealed partial class SubForm
         bool isImmortal = Param.GetValue(entity, Param.Life) == -1;
         JobData job = entity.human.job;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PortraitBox);
-        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         if (regist && (isImmortal || loopCounter_ % 40 < 21))
         {
             g.PushFont(10);
@@ -64,7 +64,7 @@ public sealed partial class SubForm
     public void DrawLife(Graphics g, Entity entity, int x, int y)
     {
         y += Bob;
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LifePlate, -1, 100, Graphics.ANCHOR_CENTER, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LifePlate, -1, anchor: Graphics.ANCHOR_CENTER);
         g.PushFont(9);
         g.DrawString2(LT("寿命"), x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
         g.DrawString2(GetLifeText(entity), x + 19, y + 10, RightMiddle, AppData.ColorBrown);

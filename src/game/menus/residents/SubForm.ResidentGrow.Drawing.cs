@@ -11,11 +11,10 @@ public sealed partial class SubForm
         Entity human = entity1_!;
         Filling? filling = fillings_.TryPeek(out Filling? first) ? first : null;
         DrawWindow(g, LT("<0> <1>", [human.human.name, human.human.job.name]), 0, 0);
-        if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
+        if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.StageWide);
         DrawSteps(g, true);
-        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, AppData.DIR_RIGHT,
-            poseFrame_ >= 0 ? poseFrame_ : loopCounter_, 100);
+        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, AppData.DIR_RIGHT, poseFrame_ >= 0 ? poseFrame_ : loopCounter_);
         if (human.resident.town is { isDestroyed: false } town) DrawTownIcon(g, town.town.id, 119, 30, Graphics.ANCHOR_CENTER);
         DrawPageNumber(g, 168, 82);
         if (!IsFeeding)
@@ -52,7 +51,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 53, 69, ResCom.AwakeningBox, Held is { IsJob: true } ? 1 : 0);
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
-        if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, ResCom.MaxBlink, -1, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, -1);
+        if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, ResCom.MaxBlink, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         else g.DrawString2(LT("覚醒 <0>回", potential.level - 1), 75, 71, Graphics.ANCHOR_CENTER);
         GaugeSystem.DrawGauge(g, 54, 80, ResGauge.Images.BarPotential, potential.expRate);
         g.DrawString2($"{potential.exp}/{potential.maxExp}", 75, 82, Graphics.ANCHOR_CENTER);
@@ -116,7 +115,7 @@ public sealed partial class SubForm
     public void DrawParameterLevelBox(Graphics g, int x, int y, Parameter param, bool isSelected)
     {
         DrawLevelBox(g, x, y, param.id, param.level, isSelected);
-        if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, -1, 100, BottomRight, -1);
+        if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, -1, anchor: BottomRight);
     }
 
     public void DrawParameterLevelBox(Graphics g, int x, int y, int paramId, int level, int maxLevel)

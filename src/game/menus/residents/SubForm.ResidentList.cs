@@ -161,8 +161,8 @@ public sealed partial class SubForm
         }
         DrawTownStatusBar(g, listSwitchesTown_);
         if (listSwitchesTown_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
-            DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1, 0, 0, true);
-        if (entities_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24, Centre, 0);
+            DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1);
+        if (entities_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 4, 79);
         DrawResidentListCaption(g);
     }

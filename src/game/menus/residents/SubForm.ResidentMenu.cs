@@ -1,5 +1,3 @@
-using lfw.panel;
-
 namespace form;
 
 // Renames a resident, lets them go for good, or follows them on the map.
@@ -49,7 +47,7 @@ public sealed partial class SubForm
     public static void ShowResidentNameInputPanel(Entity resident)
     {
         string label = LT("住民の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
-        new MainPanel(label, LT(resident.human.name), MaxNameLength, 2, null).Show(AppData.canvas_, name =>
+        new MainPanel(label, LT(resident.human.name), MaxNameLength).Show(AppData.canvas_, name =>
         {
             if (name != null && resident.IsAlive()) resident.human.name = name;
         });

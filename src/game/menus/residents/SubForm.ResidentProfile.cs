@@ -123,7 +123,7 @@ public sealed partial class SubForm
         };
         if (profileCtrl_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
-        if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawResidentCaption(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
         DrawResidentBox(g, human, 12, 48, !isFriend, profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
@@ -139,8 +139,7 @@ public sealed partial class SubForm
         if (HasNote) DrawProfileNote(g);
         else DrawProfileSkills(g, human);
         foreach (ProfileButton button in GetProfileButtons())
-            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, 0, true, Graphics.ANCHOR_CENTER, button.Y == 195 ? ResCom.ButtonSmall : ResCom.ButtonStandard, 12, true,
-                GameView.ID_KEYCLICK, -1, 0, 0, 10);
+            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, seb: button.Y == 195 ? ResCom.ButtonSmall : ResCom.ButtonStandard);
     }
 
     /// <summary>Town, name and job over the card.</summary>
@@ -157,8 +156,7 @@ public sealed partial class SubForm
         string note = RESIDENT_CTRL_TEXTS[profileCtrl_];
         g.PushFont(10);
         Lib.FillBox2(g, 12, 159, 212, 25, noteBorder_, noteFill_);
-        TextLayout.Draw(g, profileCtrl_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note), 14, 162, 206, 19,
-            Lib.BLACK, 2, Centre, false);
+        TextLayout.Draw(g, profileCtrl_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note), 14, 162, 206, 19, Lib.BLACK, 2, Centre);
         g.PopFont();
     }
 

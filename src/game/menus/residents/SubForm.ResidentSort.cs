@@ -91,7 +91,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, left, 29, 228, 102, Lib.WHITE, paper_);
         for (int i = 0; i < SortLevels; i++) DrawSortLevel(g, i, left, 32 * i);
         Lib.FillBox2(g, left, 132, 228, 56, Lib.WHITE, paper_);
-        TextLayout.Draw(g, LT("並び順を設定できます。<br>上の条件から優先されます。"), left + 22, 132, 184, 56, Lib.BLACK, 6, Centre, false);
+        TextLayout.Draw(g, LT("並び順を設定できます。<br>上の条件から優先されます。"), left + 22, 132, 184, 56, Lib.BLACK, 6, Centre);
         apdat_.DrawChara(g, left + 13, 185, ResCom2.GuideIdleRight, frame_, ResCom2.Images.GuideAssistant, 100);
         DrawKeyButton(g, LT("決定"), (winW_ - 98) / 2, 189, Canvas.KEY_USER1);
     }
@@ -112,8 +112,8 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYDOWN, start, top + 41, end - start, 32, RESIDENT_LIST_SORT_ORDER_VALUES[level] | i);
         }
         int step = frame_ % 40 / 10;
-        apdat_.resCom.DrawSebEx(g, from - 3 - step, top + 48, ResCom.SettingsArrows, -1, 100, TopLeft, 0);
-        apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, ResCom.SettingsArrows, -1, 100, TopLeft, 1);
+        apdat_.resCom.DrawSebEx(g, from - 3 - step, top + 48, ResCom.SettingsArrows, -1, layer: 0);
+        apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, ResCom.SettingsArrows, -1, layer: 1);
     }
 
     // Choosing one of the conditions

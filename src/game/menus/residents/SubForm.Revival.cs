@@ -76,8 +76,8 @@ public sealed partial class SubForm
         g.DrawScaledImage(apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 2, 28, 232, 118, 0, 0, 232, 118);
         if (isGone) g.PopRenderMode();
         if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
-        if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, 100, Graphics.ANCHOR_CENTER, -1);
-        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, AppData.DIR_DOWN, loopCounter_, 100);
+        if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, anchor: Graphics.ANCHOR_CENTER);
+        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, AppData.DIR_DOWN, loopCounter_);
         DrawPriest(g);
         if (processStep_ == PrayStep) DrawLight(g);
         if (!isGone) DrawFeatherStorm(g, true);
@@ -112,7 +112,7 @@ public sealed partial class SubForm
             ThankStep => (ResChara.Cheer, loopCounter_),
             _ => (ResChara.Wait, loopCounter_),
         };
-        DrawHuman(g, entity2_, 216, 142, 0, pose, AppData.DIR_DOWN, frame, 100);
+        DrawHuman(g, entity2_, 216, 142, 0, pose, AppData.DIR_DOWN, frame);
     }
 
     private void DrawLight(Graphics g)
@@ -120,7 +120,7 @@ public sealed partial class SubForm
         if (frame_ >= 10)
         {
             g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-            apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), ResEffect.LightBeam, -1, 100, Graphics.ANCHOR_CENTER, -1);
+            apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), ResEffect.LightBeam, -1, anchor: Graphics.ANCHOR_CENTER);
             g.PopRenderMode();
         }
         // It flickers.
@@ -129,8 +129,8 @@ public sealed partial class SubForm
 
     private void DrawRevivalButton(Graphics g, string text, int x, int key)
     {
-        DrawButton2(g, "", x, 149, key, AppData.ColorBlack, true, Graphics.ANCHOR_CENTER, ResCom.ButtonTall, 12, false, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, "", x, 149, key, AppData.ColorBlack, seb: ResCom.ButtonTall, bold: false);
         short[] rect = apdat_.resCom.seb[ResCom.ButtonTall].GetBoundingRect(0);
-        TextLayout.Draw(g, text, x, 149, rect[2], rect[3], AppData.ColorBlack, 2, Centre, false);
+        TextLayout.Draw(g, text, x, 149, rect[2], rect[3], AppData.ColorBlack, 2, Centre);
     }
 }

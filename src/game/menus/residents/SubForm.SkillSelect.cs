@@ -56,7 +56,7 @@ public sealed partial class SubForm
         DrawInk(g, present, 223, 32, TopRight);
         g.DrawString2(LT("現在"), Latin() ? 219 - g.StringWidth(present) : 123, 32, Latin() ? TopRight : TopLeft, Lib.BLACK);
         Lib.FillBox2(g, 11, 47, 213, 142, cardFrame_, Lib.WHITE);
-        if (skillRows_.Length == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 35, scrollList_!.GetAreaHeight() / 2 + 15, 164, 24, Centre, 0);
+        if (skillRows_.Length == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 35, scrollList_!.GetAreaHeight() / 2 + 15, 164, 24);
         else
         {
             DrawScrollList(g, 15, 48);
@@ -65,7 +65,7 @@ public sealed partial class SubForm
         if (learner.hasMonster)
         {
             g.ClipRect(12, 191, 30, 23, true);
-            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, AppData.DIR_RIGHT, loopCounter_, 100, 50, 25, 10);
+            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, AppData.DIR_RIGHT, loopCounter_, M_SizeScale: 50, L_SizeScale: 25, XL_SizeScale: 10);
             g.PopClip();
         }
         else DrawSmallFigure(g, learner);

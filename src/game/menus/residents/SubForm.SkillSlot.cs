@@ -112,13 +112,13 @@ public sealed partial class SubForm
     {
         Entity human = entity1_!;
         DrawWindow(g, LT("技の変更 <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE, 0);
-        if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNamePlate(g, human);
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, Lib.WHITE);
         DrawScrollList(g, 17, 50);
         Lib.FillBox2(g, 16, 142, 202, 50, explainBorder_, explainFill_);
         SkillData? chosen = human.skill.GetSkillAt(select_);
-        TextLayout.Draw(g, chosen?.explain ?? LT("技を設定しよう"), 19, 142, 196, 50, AppData.ColorGray, 4, chosen != null ? LeftMiddle : Centre, false);
+        TextLayout.Draw(g, chosen?.explain ?? LT("技を設定しよう"), 19, 142, 196, 50, AppData.ColorGray, 4, chosen != null ? LeftMiddle : Centre);
         DrawSmallFigure(g, human);
         DrawInk(g, LT("技を選んで下さい") + " " + LT("空き <0>枠", human.skill.maxSlotNum - human.skill.usingSlotNum), winW_ / 2, 199, Graphics.ANCHOR_CENTER);
         DrawFightersButtonOnScreen(g);
@@ -137,7 +137,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count, 100);
-        if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, LeftMiddle, false);
+        if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, LeftMiddle);
         else g.DrawString2(skill?.name ?? LT("空スロット"), x + 53, y + 15, LeftMiddle, Lib.BLACK);
         if (addsTouch) GameView.AddTouch(g, GameView.ID_LIST, x, y, 202, 30, GameView.VALUE_SELECT | index);
         if (skill?.Check(SkillData.FLAG_INVOCATION_RATE_SETTABLE) != true) return;

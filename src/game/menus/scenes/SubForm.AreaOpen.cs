@@ -29,12 +29,11 @@ public sealed partial class SubForm
         g.PushOrigin(0, 0, false);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resEvent.DrawSeb(g, centre, GetGameHeight(), RESEVENT_SEB_BG_AREA_OPEN);
-        apdat_.resEvent.DrawSebEx(g, 0, 27, RESEVENT_SEB_RANK_UP_1, loopCounter_, 100, TopLeft, -1);
+        apdat_.resEvent.DrawSebEx(g, 0, 27, RESEVENT_SEB_RANK_UP_1, loopCounter_);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("エリアをひとつ解放した!"), centre, BelowBanner, Lib.BLACK, Centre);
         for (int i = 0; i < entities_.Count; i++)
-            DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, ResChara.Cheer,
-                AppData.DIR_RIGHT, loopCounter_, 100);
+            DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, ResChara.Cheer, AppData.DIR_RIGHT, loopCounter_);
         g.PopRenderMode();
         g.PopOrigin();
         AddScreenTouch(g);

@@ -166,7 +166,7 @@ public sealed partial class SubForm
                 DrawDialogButtons(g);
                 break;
             case DIALOG_STAMINA_RECOVER:
-                apdat_.resEffect.DrawSebEx(g, DialogBoxX + 108, DialogBoxY + 8, ResEffect.StaminaDrop, 1, 100, Graphics.ANCHOR_CENTER, -1);
+                apdat_.resEffect.DrawSebEx(g, DialogBoxX + 108, DialogBoxY + 8, ResEffect.StaminaDrop, 1, anchor: Graphics.ANCHOR_CENTER);
                 DialogTextRender(g, DialogBoxX, DialogBoxY + 16);
                 DrawDialogButtons(g);
                 break;
@@ -196,13 +196,12 @@ public sealed partial class SubForm
     private void DrawUpdateHelp(Graphics g)
     {
         g.PushOrigin(0, 0, false);
-        DrawButton2(g, LT("「更新できない場合」"), (GetGameWidth() - 120) / 2, GetGameHeight() - 40, Canvas.KEY_USER5, Lib.WHITE, true, Graphics.ANCHOR_CENTER, ResCom.ButtonBottom, 10, false,
-            GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("「更新できない場合」"), (GetGameWidth() - 120) / 2, GetGameHeight() - 40, Canvas.KEY_USER5, Lib.WHITE, seb: ResCom.ButtonBottom, fontSize: 10, bold: false);
         g.PopOrigin();
     }
 
     public void DialogTextRender(Graphics g, int x, int y) =>
-        TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, Centre, false);
+        TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, Centre);
 
     private void DrawGottenCoins(Graphics g, int x, int y)
     {
@@ -223,7 +222,7 @@ public sealed partial class SubForm
             if (CoinLabel.Match(label) is { Success: true } coins)
                 DrawButton2WithCoin(g, int.Parse(coins.Groups[1].Value), label.Remove(coins.Index, coins.Length), x, ButtonY, -1, 0, true, GameView.ID_DLGSEL, value, size, padding);
             else
-                DrawButton2(g, label, x, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, size, !label.Contains('<'), GameView.ID_DLGSEL, value, 0, 0, padding);
+                DrawButton2(g, label, x, ButtonY, -1, fontSize: size, bold: !label.Contains('<'), id: GameView.ID_DLGSEL, value: value, paddingWidth: padding);
         }
         if (touchAnywhere_) AddScreenTouch(g);
     }
@@ -232,10 +231,10 @@ public sealed partial class SubForm
     public void DrawButton2WithCoin(Graphics g, int coin, string text, int x, int y, int key, int fontColor, bool enabled, int id, int value, int fontSize,
         int paddingWidth)
     {
-        DrawButton2(g, text, x, y, key, fontColor, enabled, Graphics.ANCHOR_RIGHT, ResCom.ButtonStandard, fontSize, true, id, value, 0, 0, paddingWidth);
+        DrawButton2(g, text, x, y, key, fontColor, enabled, Graphics.ANCHOR_RIGHT, fontSize: fontSize, id: id, value: value, paddingWidth: paddingWidth);
         short[] rect = apdat_.resCom.seb[ResCom.ButtonStandard].GetBoundingRect(0);
         (int cx, int cy, int anchor) = text == "" ? (x + rect[2] / 2, y + rect[3] / 2, Centre) : (x + 6, y + 7, TopLeft);
-        apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, coin, AppData.RSRES_COM, ResCom.DigitsMedium, cx, cy, anchor, 100, 0, 0, 0);
+        apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, coin, AppData.RSRES_COM, ResCom.DigitsMedium, cx, cy, anchor);
     }
 
     // Panels of their own
@@ -249,13 +248,13 @@ public sealed partial class SubForm
     {
         PushPanel(g, 192, 120, -1);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.ItemUsePanel);
-        TextLayout.Draw(g, text, 6, 6, 180, 48, Lib.BLACK, 6, Centre, false);
+        TextLayout.Draw(g, text, 6, 6, 180, 48, Lib.BLACK, 6, Centre);
     }
 
     private void DrawBuyPanel(Graphics g)
     {
         DrawItemPanel(g, "");
-        TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER, false);
+        TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
         apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, true, 100);
     }
@@ -267,7 +266,7 @@ public sealed partial class SubForm
         {
             int a = 73 + 96 * i;
             bool counts = i == 0 && bool1_;
-            TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre, false);
+            TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
             apdat_.DrawNumImage(g, value6_, 78, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
@@ -282,7 +281,7 @@ public sealed partial class SubForm
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.DialogPanel);
         apdat_.resCom.DrawSeb(g, 7, 5, ResCom.NoResidentsHeadline);
         g.DrawString2(LT("メッセージ"), 117, 16, Centre, Lib.WHITE);
-        TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, Centre, false);
+        TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, Centre);
         DrawPanelButton(g, LT("リスト"), 0, Graphics.ANCHOR_CENTER);
         int x = DrawPanelButton(g, LT("貿易"), 1, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawSeb(g, x + 10, 127, ResCom.TradeIcon);
@@ -301,7 +300,7 @@ public sealed partial class SubForm
     private static int DrawPanelButton(Graphics g, string text, int index, int anchor, int count = 2)
     {
         int x = (AppData.WINDOW_SIZES[AppData.WINDOW_DIALOG][0] - count * ButtonStep + 18) / 2 + index * ButtonStep;
-        DrawButton2(g, text, x, 128, -1, 0, true, anchor, ResCom.ButtonStandard, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | index, 0, 0, 10);
+        DrawButton2(g, text, x, 128, -1, anchorX: anchor, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
         return x;
     }
 }

@@ -108,7 +108,7 @@ public sealed partial class SubForm
     {
         Lib.FillGradationRectV(g, x, y + 118, 232, 69, eventTop_, eventBottom_, 2);
         g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_, 0), true);
-        TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, Centre, false);
+        TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, Centre);
         g.PopClip();
         AddWipeTouch(g);
         if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSeb(g, x + 217, y + 178, ResCom.NextMarker);
@@ -140,9 +140,9 @@ public sealed partial class SubForm
 
     private void DrawEventUseItem(Graphics g, int x, int y)
     {
-        apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, 100, Centre, -1);
+        apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, anchor: Centre);
         DrawItemIcon(g, x + 115, y + 40, itemData_, Centre, 100);
-        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, 2, loopCounter_, 100);
+        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, 2, loopCounter_);
         g.ClipRect(x + 1, y + 3, 228, 114, true);
         apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, x + 195, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideAssistant, 200);

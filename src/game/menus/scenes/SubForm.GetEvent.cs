@@ -100,7 +100,7 @@ public sealed partial class SubForm
         apdat_.DrawChara(g, 196, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
         switch (GetPresent())
         {
-            case MapChipData { type: MapChipData.TYPE_COMMAND } command: apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame, 100, Centre, -1); break;
+            case MapChipData { type: MapChipData.TYPE_COMMAND } command: apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame, anchor: Centre); break;
             case MapChipData model: DrawScaledChipModel(g, model, centre, 129, 100, 0, true); break;
             case ItemData item: DrawItemIcon(g, centre, 75, item, Graphics.ANCHOR_CENTER, 200); break;
             case EquipData equip: DrawEquipIcon(g, centre, 75, equip, Graphics.ANCHOR_CENTER, 200); break;
@@ -111,10 +111,10 @@ public sealed partial class SubForm
         g.PopClip();
         Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
         g.ClipRect(3, 148, 230, Graph.Easing(0, 66, EventTextWipeLength, frame_, 0), true);
-        TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre, false);
+        TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre);
         g.PopClip();
         Lib.FillAlpha(g, Lib.WHITE, 2, 29, 232, 118, Graph.Easing(255, 0, 10, frame_, -100));
-        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSebEx(g, 219, 205, ResCom.NextMarker, loopCounter_, 100, TopLeft, -1);
+        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSebEx(g, 219, 205, ResCom.NextMarker, loopCounter_);
     }
 
     /// <summary>A treasure fills the screen: it swells up, a flash, then its name and "GET!".</summary>
@@ -135,7 +135,7 @@ public sealed partial class SubForm
         if (frame_ is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame_ - 9), 0, 255));
         apdat_.DrawChara(g, x - 92, bottom, 41, loopCounter_, 37, 200);
         apdat_.DrawChara(g, x + 90, bottom, 41, loopCounter_, 28, 200);
-        TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, Centre, false);
+        TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, Centre);
         DrawPaperStorm(g, false);
         g.PopOrigin();
     }

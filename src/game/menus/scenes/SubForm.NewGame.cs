@@ -1,5 +1,3 @@
-using lfw.panel;
-
 namespace form;
 
 // The name and the figure of the ruler, before a first game. The result is 0 to start and −1 to go back.
@@ -41,7 +39,7 @@ public sealed partial class SubForm
     private void AskName()
     {
         string label = LT("国王の名前") + (Jp() ? LT("(全角<0>文字)", 7) : "");
-        new MainPanel(label, text_, Define.MAX_KING_NAME_LENGTH, 2, null).Show(canvas_, name => text_ = name ?? text_);
+        new MainPanel(label, text_).Show(canvas_, name => text_ = name ?? text_);
     }
 
     /// <summary>Another figure changes the name while it's one of those given.</summary>
@@ -64,7 +62,7 @@ public sealed partial class SubForm
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 18, 60, 200, 24, GameView.VALUE_KEY | KEY_BIT_USER2, TouchOption.Create().Margin(10, 10, 10, 10));
         for (int gender = 0; gender < 2; gender++) DrawKing(g, gender == 0 ? 87 : 144, 156, gender);
         g.PushFont(10);
-        DrawAssistFukidashi(g, LT("性別も選んでくださいね"), 8, 162, 220, 25, Centre, 0);
+        DrawAssistFukidashi(g, LT("性別も選んでくださいね"), 8, 162, 220, 25);
         g.PopFont();
         DrawKeyButton(g, LT("建国開始"), 69, 190, Canvas.KEY_USER1);
     }
@@ -73,9 +71,9 @@ public sealed partial class SubForm
     {
         bool chosen = value1_ == gender;
         if (!chosen) g.PushRenderMode(Graphics.OP_ADD, 128, 127);
-        resTitle_!.DrawSebImg(g, x, y, 10, loopCounter_, 13 + gender, -1, 100, TopLeft);
+        resTitle_!.DrawSebImg(g, x, y, 10, loopCounter_, 13 + gender);
         if (!chosen) g.PopRenderMode();
-        apdat_.resCom.DrawSebEx(g, x, y - 62, ResCom.GenderSign, gender, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y - 62, ResCom.GenderSign, gender, anchor: Centre);
         GameView.AddTouch(g, GameView.ID_DLGSEL, x - 26, y - 68, 52, 74, GameView.VALUE_1 | gender);
     }
 }

@@ -52,8 +52,7 @@ public sealed partial class SubForm
         int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_, 0);
         int pose = frame_ switch { <= 40 => ResChara.Run, < CheerFrame => ResChara.Wait, _ => ResChara.Cheer };
         g.PushRenderMode(Graphics.OP_REPL, alpha, 255);
-        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose,
-            frame_ is >= 50 and < 60 ? AppData.DIR_DOWN : AppData.DIR_RIGHT, loopCounter_, scale, -1, -1);
+        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose, frame_ is >= 50 and < 60 ? AppData.DIR_DOWN : AppData.DIR_RIGHT, loopCounter_, scale);
         g.PopRenderMode();
         if (frame_ >= CheerFrame) FukidashiSystem.DrawFukidashi(g, 120, 87 + rise, LT("がんばります!"), AppData.ColorBlue, 9);
     }

@@ -73,7 +73,7 @@ public sealed partial class SubForm
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             g.DrawString2("<pic=" + Param.PicKeys[paramId] + ">", x + 52, y + 23);
-            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         }));
     }
 
@@ -81,10 +81,10 @@ public sealed partial class SubForm
     {
         DrawWindow(g, "", 0, 0);
         DrawTownsCopperCoinBox(g, CurrentTown, (winW_ - TOWNS_COPPER_COIN_BOX_WIDTH) / 2, 3);
-        if (RealmTowns.Length > 1) DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        if (RealmTowns.Length > 1) DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawItemBoxTabs(g, 3, 52);
         if (boxTabs_[select_].Length == 0)
-            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
         else DrawScrollList(g, 4, 78);
         DrawAssistPopup(g, loopCounter_, LT("銅貨1枚と交換します。<br>街を選んでください。"));
     }
@@ -97,7 +97,7 @@ public sealed partial class SubForm
         g.DrawText(town is { isDestroyed: false } ? LT(town.town.name) : "", x + 1, y + 5, 88, Graphics.ANCHOR_CENTER);
         g.FillRect(x + 1, y + 21, 88, 21, depositFill_);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", x + 4, y + 22);
-        apdat.resCom.DrawNum(g, "x" + apdat.GetCoinDeposit(town, ItemData.CopperCoinItem!), x + 84, y + 26, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat.resCom.DrawNum(g, "x" + apdat.GetCoinDeposit(town, ItemData.CopperCoinItem!), x + 84, y + 26, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
     private void DrawBuyerShopListBoxRender(Graphics g, int index, int x, int y)

@@ -43,7 +43,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("増減状況"), WINDOW_FLAG_CLOSE, 0);
         Lib.FillBox2(g, 15, 47, 210, 146, historyBorder_, frameFill_);
         if (coinLog_.Length > 0) DrawScrollList(g, 16, 48);
-        else TextLayout.Draw(g, LT("増減状況はありません"), 15, 47, 210, 128, AppData.DEF_COLOR_BLACK, 5, Centre, false);
+        else TextLayout.Draw(g, LT("増減状況はありません"), 15, 47, 210, 128, AppData.DEF_COLOR_BLACK, 5, Centre);
         g.PushFont(10);
         g.DrawString2(LT("所持 <0>", MyCoin.GetInstance().GetFreeCoin()), 223, 198, Graphics.ANCHOR_RIGHT, AppData.ColorBlue);
         g.PopFont();

@@ -5,7 +5,7 @@ namespace form;
 // What premium coins buy. select2_ is the chosen cell.
 public sealed partial class SubForm
 {
-    private const int ItemMessage = 3;
+    private const int ItemMessage = 3, KeyButtonWidth = 98;
 
     private static readonly MenuMode coinShop_ = new(TYPE_COIN_SHOP)
     {
@@ -60,6 +60,7 @@ public sealed partial class SubForm
         {
             if (ChosenCoinShopItem is { } item) Buy(item);
         }
+        else if (QuestionsPage != "" && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) OpenOrTell(QuestionsPage);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_RIREKI)) Push(CreateCoinHistory(COIN_HISTORY_PAGE_GET_AND_USE));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_SUPPORT)) ShowSupport();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -95,16 +96,25 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawEventChara(g, 24, 77, 0, false);
+        if (QuestionsPage != "") DrawQuestionsButton(g);
         if (gift_ != null) HttpForm.DrawConnect(g);
         if (coinShopCells_.Length == 0)
         {
-            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
             return;
         }
         DrawScrollList(g, 4, 78);
         if (ChosenCoinShopItem is not { } item) return;
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.GoodsExplain);
-        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE, false);
+        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE);
+    }
+
+    /// <summary>Between the soft keys.</summary>
+    private void DrawQuestionsButton(Graphics g)
+    {
+        g.PushOrigin(0, 0, false);
+        DrawKeyButton(g, LT("Questions"), (GetGameWidth() - KeyButtonWidth) / 2, GetGameHeight() - 32, Canvas.KEY_USER3);
+        g.PopOrigin();
     }
 
     private void DrawCoinShopListBoxRender(Graphics g, int index, int x, int y)
@@ -127,7 +137,7 @@ public sealed partial class SubForm
             g.SetColor(Lib.WHITE);
             DrawStringBold2(g, Latin() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
         }
-        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre, false);
+        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre);
         g.PopFont();
         g.PopClip();
         if (item.new_) DrawNewGoodsMark(g, x, y);
@@ -143,10 +153,9 @@ public sealed partial class SubForm
     private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
-        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, ResNum.DigitsPanel, x + 21, y + 37, Graphics.ANCHOR_CENTER,
-            PriceScale, 0, 0, 0);
+        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, ResNum.DigitsPanel, x + 21, y + 37, Graphics.ANCHOR_CENTER, PriceScale);
         g.PushFont(8);
-        g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, Lib.WHITE);
+        g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, AppData.ColorBrown);
         g.PopFont();
     }
 }

@@ -66,12 +66,11 @@ public sealed partial class SubForm
     {
         int price = GetPriceToExchangeForGoldCoin(tradeItem);
         bool isEnough = apdat_.CheckCoinDeposit(CurrentTown, tradeItem, price);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.ExchangeButton, 0, keyVal, TopLeft, false, TouchOption.Create(TouchOption.FLAG_MARKER), 100, Centre,
-            false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.ExchangeButton, 0, keyVal, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
         DrawItemIcon(g, x + 54, y + 50, ItemData.GoldCoinItem, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, 200);
-        apdat_.resCom.DrawNum(g, GOLD_COIN_EXCHANGE_UNIT, x + 54, y + 52, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, GOLD_COIN_EXCHANGE_UNIT, x + 54, y + 52, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("交換する"), x + 56, y + 86, Centre);
         g.DrawString2("<pic=" + tradeItem.GetIconTag() + ">", x + 36, y + 102, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawNum(g, price == -1 ? "--" : price.ToString(), x + 68, y + 106, isEnough ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, price == -1 ? "--" : price.ToString(), x + 68, y + 106, isEnough ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_CENTER);
     }
 }

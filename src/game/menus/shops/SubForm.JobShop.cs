@@ -85,8 +85,8 @@ public sealed partial class SubForm
         string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
-            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
-            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         }));
         RefreshJobShopList();
         apdat_.ReserveAutoSave();
@@ -101,8 +101,7 @@ public sealed partial class SubForm
         for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
         {
             int rank = TAB_JOB_RANK_LIST[i], x = 34 + 58 * i;
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, ResCom.JobShopTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft, false, null, 100, Centre,
-                false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, ResCom.JobShopTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
             DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
@@ -120,18 +119,18 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobShopRow, isChosen ? 0 : 1);
         g.ClipRect(x + 1, y + 1, 56, 32, true);
         for (int gender = 0; gender < 2; gender++)
-            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, isChosen ? loopCounter_ : 0, 100, -1, -1);
+            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, isChosen ? loopCounter_ : 0);
         g.PopClip();
         g.PushFont(10);
         g.DrawString2(job.name, x + 64, y + 4, TopLeft, color);
         g.DrawString2(LT("所持 <0>", job.recruitChancesNum), x + 212, y + 4, Graphics.ANCHOR_RIGHT, color);
-        apdat_.resCom.DrawNum(g, "x" + job.RestBuyCount, x + 58, y, isSoldOut ? ResCom.DigitsStandardRed : ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "x" + job.RestBuyCount, x + 58, y, isSoldOut ? ResCom.DigitsStandardRed : ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
         if (isSoldOut) DrawSoldOutJob(g, job, x, y);
         else
         {
             int cost = JobData.CalcJobPurchaseCost(job.rank, true);
             g.DrawString2(LT("購入"), x + 138, y + 21, TopLeft, AppData.ColorBlack);
-            apdat_.resCom.DrawNum(g, cost, x + 216, y + 21, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, cost, x + 216, y + 21, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.DrawString2("<pic=money>", x + 202 - 8 * Lib.Digit(cost), y + 22);
         }
         g.PopFont();
@@ -144,8 +143,7 @@ public sealed partial class SubForm
         ItemData copper = ItemData.CopperCoinItem!;
         Lib.FillBox2(g, x + 59, y + 17, 161, 16, restockBorder_, restockFill_);
         g.DrawString2("<pic=" + copper.GetIconTag() + ">", x + 63, y + 17);
-        apdat_.resCom.DrawNum(g, "x" + job.restockCopperCoinCost, x + 80, y + 20,
-            apdat_.CheckCoinDeposit(CurrentTown, copper, job.restockCopperCoinCost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, "x" + job.restockCopperCoinCost, x + 80, y + 20, apdat_.CheckCoinDeposit(CurrentTown, copper, job.restockCopperCoinCost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft);
         g.DrawString2(LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), x + 214, y + 20, Graphics.ANCHOR_RIGHT, Lib.WHITE);
     }
 }

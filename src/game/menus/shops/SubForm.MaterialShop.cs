@@ -142,7 +142,7 @@ public sealed partial class SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
         DrawItemIcon(g, 42, 32, item, Centre, 100);
-        TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, value2_]), 77, 0, 160, 64, Lib.BLACK, 8, Centre, false);
+        TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, value2_]), 77, 0, 160, 64, Lib.BLACK, 8, Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

@@ -43,13 +43,12 @@ public sealed partial class SubForm
         g.DrawStringBold(text, x + 112, y + 25, Lib.BLACK, Centre);
     }
 
-    private void DrawNewGoodsMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x + (ZhCN() ? 40 : 38), y + 3, ResCom.NewBadge, loopCounter_, 50, TopLeft, -1);
+    private void DrawNewGoodsMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x + (ZhCN() ? 40 : 38), y + 3, ResCom.NewBadge, loopCounter_, 50);
 
     /// <summary>The price at the foot of a cell, which is dimmed when it can't be paid.</summary>
     private void DrawGoodsPrice(Graphics g, int coinSeb, int coinFrame, int coinOffsetY, int price, bool isEnough, int x, int y)
     {
-        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27, y + 37,
-            Graphics.ANCHOR_CENTER, PriceScale, coinOffsetY, 0, 0);
+        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27, y + 37, Graphics.ANCHOR_CENTER, PriceScale, coinOffsetY);
         if (!isEnough) Lib.FillAlpha(g, Lib.BLACK, x, y, COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT, 96);
     }
 
@@ -60,7 +59,7 @@ public sealed partial class SubForm
         Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().currentTown;
         Lib.FillBox2(g, x, y, 90, 23, depositBorder_, depositFill_);
         g.DrawString2("<pic=" + item.GetIconTag() + ">", x + 4, y + 2);
-        apdat.resCom.DrawNum(g, LT("×<0>", apdat.GetCoinDeposit(town, item)), x + 82, y + 6, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat.resCom.DrawNum(g, LT("×<0>", apdat.GetCoinDeposit(town, item)), x + 82, y + 6, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
     /// <summary>A box in the window's head with an arrow at each side.</summary>

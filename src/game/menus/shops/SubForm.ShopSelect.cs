@@ -114,8 +114,8 @@ public sealed partial class SubForm
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {
-                    DrawHuman(g, DataCache.kingData!, 1, x + 21, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
-                    DrawHuman(g, DataCache.kingData!, 0, x + 38, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_, 100, -1, -1);
+                    DrawHuman(g, DataCache.kingData!, 1, x + 21, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, 0, x + 38, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_);
                 });
         });
         DrawAssistPopup(g, loopCounter_, LT("どのお店に行きますか"));
@@ -154,7 +154,7 @@ public sealed partial class SubForm
         {
             int x = en ? 90 - (8 * Lib.Digit(cost) + 24) / 2 : 105, y = top + (en ? 36 : 28);
             g.DrawString2("<pic=stamina>", x, y, Graphics.ANCHOR_MIDDLE);
-            apdat_.resCom.DrawNum(g, cost, x + 24, y + 1, stamina < cost ? ResCom.DigitsStandardRed : ResCom.DigitsStandard, Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, cost, x + 24, y + 1, stamina < cost ? ResCom.DigitsStandardRed : ResCom.DigitsStandard, Graphics.ANCHOR_MIDDLE);
         }
         GameView.AddTouch(g, GameView.ID_LIST, 0, top, ShopBoxWidth, ShopBoxHeight, GameView.VALUE_SELECT | index);
     }

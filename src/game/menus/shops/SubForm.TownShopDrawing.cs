@@ -12,7 +12,7 @@ public sealed partial class SubForm
         DrawTownShopTabs(g, 3, 79);
         if (shopTabs_[select_].Length == 0)
         {
-            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24, Centre, 0);
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
             return;
         }
         DrawScrollList(g, 4, 105);
@@ -67,8 +67,8 @@ public sealed partial class SubForm
         if (IsMarkedEntry(index))
         {
             int stock = row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
-            if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT, 0, 100, 0);
-            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER, 0, 100, 0);
+            if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
+            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         }
         int price = GetTownPrice(row);
         DrawGoodsPrice(g, ResCom.MetalCoins, 0, Latin() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);

@@ -90,7 +90,7 @@ public sealed partial class SubForm
     {
         Lib.FillBox2(g, 135, 52, 90, 23, depositBorder_, depositFill_);
         g.DrawString2("<pic=stamina>", 139, 57);
-        apdat_.resCom.DrawNum(g, world_.GetSystem<RealmSystem>().stamina, 205, 58, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, world_.GetSystem<RealmSystem>().stamina, 205, 58, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
     private void DrawTrialShopListBox(Graphics g, int index, int x, int y)

@@ -16,7 +16,7 @@ public sealed partial class SubForm
     // For developers, to open what the map offers only later.
     private static readonly (string Text, int Type)[] developerEntries_ =
     [
-        ("D:民家ｽﾛｯﾄ", TYPE_SLOT_HOUSE), ("D:ﾓﾝｽﾀｰ合成", TYPE_MONSTER_GROW), ("D:ﾓﾝｽﾀｰｼｮｯﾌﾟ", TYPE_MONSTER_SHOP), ("D:ﾓﾝｽﾀｰ牧場", TYPE_MONSTER_FRAM_LIST),
+        ("D:民家ｽﾛｯﾄ", TYPE_SLOT_HOUSE), ("D:伝説の洞窟", TYPE_CONQUEST_MEMBER_SELECT), ("D:ルメットの間", TYPE_GUERRILLA_DUNGEON), ("D:ﾓﾝｽﾀｰ合成", TYPE_MONSTER_GROW), ("D:ﾓﾝｽﾀｰｼｮｯﾌﾟ", TYPE_MONSTER_SHOP), ("D:ﾓﾝｽﾀｰ牧場", TYPE_MONSTER_FRAM_LIST),
         ("D:金貨ｼｮｯﾌﾟ", TYPE_COIN_TRADE_SHOP), ("D:師匠の部屋", TYPE_INHERIT_SELECT), ("D:地下闘技場", TYPE_ARENA_SELECT), ("D:ﾌﾚﾝﾄﾞ", TYPE_FRIEND),
         ("D:鍛冶屋", TYPE_EQUIP_GROW), ("D:ﾐｯｼｮﾝ", TYPE_MISSION_SELECT), ("D:週間討伐", TYPE_CAMPAIGN), ("D:ﾄﾛﾌｨ", TYPE_TROPHY), ("D:ﾗﾝｷﾝｸﾞ", TYPE_BATTLE_SCORE_SEND),
         ("D:お試しﾌﾚﾝﾄﾞ", TYPE_TRIAL_SHOP_SELECT), ("D:職業紹介", TYPE_JOB_SHOP_LIST), ("D:素材屋", TYPE_MATERIAL_SHOP_LIST), ("D:引越し屋", TYPE_RELOCATION_SHOP),
@@ -57,6 +57,12 @@ public sealed partial class SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && select_ < entries_.Length)
         {
             int type = entries_[select_].Type;
+            if (type is TYPE_CONQUEST_MEMBER_SELECT or TYPE_GUERRILLA_DUNGEON)
+            {
+                if (Towns.currentTown is { town.townhall: var hall })
+                    apdat_.Show(type == TYPE_GUERRILLA_DUNGEON ? FacilitySystem.CreateSurpriseDungeon(hall) : FacilitySystem.CreateEndlessDungeon(hall));
+                return;
+            }
             Push(type switch
             {
                 TYPE_VALUABLE_LIST => CreateValuableListShop(),
@@ -100,7 +106,7 @@ public sealed partial class SubForm
 
     private void DrawMenuListBox(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.MenuButton, -1, 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.MenuButton, -1);
         g.SetColor(Lib.WHITE);
         g.DrawStringBoldFast(entries_[index].Text, x + 47, y + 12, Lib.BLACK, Centre);
     }

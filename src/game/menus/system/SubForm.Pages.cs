@@ -17,8 +17,16 @@ public sealed partial class SubForm
     private bool OpenTermsWhenAsked()
     {
         if (TermsPage == "" || !apdat_.IsPushSoftLabel(AppData.SOFT_KIYAKU)) return false;
-        if (!Canvas.OpenBrowser(TermsPage)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
+        OpenOrTell(TermsPage);
         return true;
+    }
+
+    /// <summary>What players ask about premium coins; empty without an address.</summary>
+    private static string QuestionsPage => Jp() ? Deployment.QuestionsPage : Deployment.QuestionsPageEnglish;
+
+    private void OpenOrTell(string page)
+    {
+        if (!Canvas.OpenBrowser(page)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
     }
 
     /// <summary>Opens a menu that talks to the server, unless the game is too old for that.</summary>

@@ -1,3 +1,5 @@
+using lumet.tarn.system;
+
 namespace form;
 
 // Saves the game and says how that went.
@@ -36,6 +38,9 @@ public sealed partial class SubForm
                 text_ = apdat_.SaveAndWait() is { } error ? LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message) : LT("ゲームセーブ完了");
                 processStep_ = 2;
                 break;
+            case 2 when LumetClub.SITE_URL != "" && canvas_.CheckKeyPulse(Canvas.KEY_USER1):
+                Canvas.OpenBrowser(LumetClub.SITE_URL);
+                break;
             case 2 when apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT):
                 Pop();
                 break;
@@ -48,7 +53,9 @@ public sealed partial class SubForm
         Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         DialogTextRender(g, DialogBoxX, DialogBoxY);
         if (processStep_ != 2) return;
-        DrawButton2(g, LT("了解"), (winW_ - DialogButtonW) / 2, ButtonY, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, surface.GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        bool hasClub = LumetClub.SITE_URL != "";
+        DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, -1);
         AddScreenTouch(g);
+        if (hasClub) DrawKeyButton(g, LT("Club"), winW_ / 2 - 4 - DialogButtonW, ButtonY, Canvas.KEY_USER1);
     }
 }

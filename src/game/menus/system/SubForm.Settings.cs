@@ -19,6 +19,7 @@ public sealed partial class SubForm
         new("ｵｰﾄｾｰﾌﾞ", GameView.VALUE_AUTO_SAVE, 2, "How often the game saves by itself", "多め", "少なめ"),
         new("ｽｸﾘｰﾝ", GameView.VALUE_SCREEN, 2, "F11 does the same", "ﾌﾙ", "ﾉｰﾏﾙ"),
         new("ズーム", GameView.VALUE_ZOOM_OUT, 2, "How far away the map can be seen", "ON", "OFF"),
+        new("Stories", GameView.VALUE_EVENT_CUT, 2, "Skip spares you what people tell by themselves", "Show", "Skip"),
         new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
         new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
     ];
@@ -58,7 +59,7 @@ public sealed partial class SubForm
     private void DrawConfig(Graphics g)
     {
         DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE, 0);
-        DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2, 0, true);
+        DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2);
         DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
@@ -104,7 +105,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i), Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
         }
         int move = frame_ / 10;
-        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, 100, TopLeft, 0);
-        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, ResCom.SettingsArrows, 0, 100, TopLeft, 1);
+        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, layer: 0);
+        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, ResCom.SettingsArrows, 0, layer: 1);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class SubForm
     public const int BUILD_BUTTON_WIDTH = 102;
     public const int BUILD_BUTTON_HEIGHT = 75;
 
-    private const int BuildBoxSeb = 18, NewMarkSeb = 65, PointerSeb = 139, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
+    private const int NewMarkSeb = 65, PointerSeb = 139, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
 
     private static readonly MenuMode build_ = new(TYPE_BUILD)
     {
@@ -98,7 +98,7 @@ public sealed partial class SubForm
         DrawBuildTabs(g, 5, 52);
         MapChipData[] chips = buildTabs_[select_];
         if (chips.Length == 0)
-            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 50, 164, 24, Centre, 0);
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 50, 164, 24);
         else DrawScrollList(g, 13, 78);
         bool isMarked = ChosenChip != null && IsMarkedEntry(select2_);
         DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain()) : LT("なにを建築しますか"));
@@ -129,16 +129,16 @@ public sealed partial class SubForm
         g.PopFont();
     }
 
-    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1, 100, TopLeft, -1);
+    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1);
 
     private void DrawBuildBox(Graphics g, int index, int x, int y)
     {
         MapChipData chip = buildTabs_[select_][index];
         FacilityData facility = chip.facilityData;
         int centre = x + BUILD_BUTTON_WIDTH / 2;
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, 100, TopLeft, 0);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
         g.ClipRect(x + 2, y + 2, 98, 62, true);
-        if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, 100, Centre, -1);
+        if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
         else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
         g.PopClip();
         if (chip.new_)
@@ -147,8 +147,7 @@ public sealed partial class SubForm
             chip.deleteNew_ = true;
         }
         if (!facility.infiniteStock)
-            apdat_.resCom.DrawNum(
-                g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
         DrawChipCost(g, centre, y + 74, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);

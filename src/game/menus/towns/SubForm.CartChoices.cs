@@ -53,7 +53,7 @@ public sealed partial class SubForm
         scrollList_ = new ScrollList(1, 5, count, count, 27, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 27).SetListAreaHeightMax(130);
         ScrollListElementRender = (g, index, x, y) =>
         {
-            apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0, 100, TopLeft, -1);
+            apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0);
             g.PushFont(10);
             g.DrawString2(name(index), x + 52, y + 13, Centre, Lib.BLACK);
             g.PopFont();
@@ -79,7 +79,7 @@ public sealed partial class SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         Lib.FillBox(g, 0, offset, 120, 140, choicePanel_);
         if (scrollList_!.elementsNum > 0) DrawScrollList(g, 4, offset + 5);
-        else TextLayout.Draw(g, LT("他の街がありません"), 4, offset + 5, 112, 130, Lib.WHITE, 4, Centre, false);
+        else TextLayout.Draw(g, LT("他の街がありません"), 4, offset + 5, 112, 130, Lib.WHITE, 4, Centre);
         g.PopRenderMode();
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class SubForm
             return;
         }
         g.PushFont(10);
-        TextLayout.Draw(g, LT(facility.mapChip.data.GetExplain()), 117, 48, 106, 51, AppData.ColorBrown, 4, Centre, false);
+        TextLayout.Draw(g, LT(facility.mapChip.data.GetExplain()), 117, 48, 106, 51, AppData.ColorBrown, 4, Centre);
         switch (mode_)
         {
             case FACILITY_INFO_MODE_WAREHOUSE: DrawWarehouseInfo(g, facility); break;

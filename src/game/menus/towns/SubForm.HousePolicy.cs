@@ -90,10 +90,10 @@ public sealed partial class SubForm
     {
         WallData wall = Data.wallData[0];
         DrawChip(g, Data.mapChipData[house.floorId], x, y, 0);
-        foreach (int side in (ReadOnlySpan<int>)[0, 3]) apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, side, 100, TopLeft);
+        foreach (int side in (ReadOnlySpan<int>)[0, 3]) apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, side);
         DrawChip(g, Data.mapChipData[house.studioId != -1 ? house.studioId : house.bedId], x, y, 0);
-        apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, 1, 100, TopLeft);
-        apdat_.resWall.DrawSebImg(g, x - 24, y + 12, HouseWallSeb, 1, house.img, 0, 100, TopLeft);
+        apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, 1);
+        apdat_.resWall.DrawSebImg(g, x - 24, y + 12, HouseWallSeb, 1, house.img, 0);
     }
 
     /// <summary>Whose house it is, when it isn't everybody's.</summary>

@@ -68,9 +68,9 @@ public sealed partial class SubForm
         g.PopFont();
         DrawStrip(g, 22, 67, 192, stripHeight);
         g.DrawString2(LT(towns[page_].town.name), 118, nameY, Centre, Lib.WHITE);
-        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         if (towns.Length < 2) return;
         g.DrawString2(page_ + 1 + "/" + towns.Length, 206, pageY, RightMiddle, Lib.WHITE);
-        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class SubForm
         DrawScaledChipModel(g, chip, 120, 148, 100, chip.type == MapChipData.TYPE_FURNITURE ? 3 : 0, true);
         if (alpha < 255) g.PopRenderMode();
         // Who wears the crown stands before the hall and cheers.
-        if (isTownhallUp_) DrawHuman(g, entity2_, 196, 156, 0, frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait, AppData.DIR_DOWN, loopCounter_, 100);
+        if (isTownhallUp_) DrawHuman(g, entity2_, 196, 156, 0, frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
         g.PopClip();
         if (frame_ > DropFrame) DrawPaperStorm(g, true);
         DrawLevelupCaption(g);

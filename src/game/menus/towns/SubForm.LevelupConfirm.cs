@@ -107,7 +107,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x + 23, y - 2, ResCom.TickCross, isEnough ? 0 : 1);
         g.FillRect(x, y + 32, 32, 8, Lib.BLACK);
         g.PushFont(8);
-        TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, Centre, false);
+        TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, Centre);
         g.PopFont();
         if (item == ItemData.CopperCoinItem && frameCounter_ / 40 % 2 == 0 && town != null
             && world_.GetSystem<CoinSystem>().SearchCoinBoxes(town, ItemData.CoinType.Copper).Count == 0)

@@ -1,11 +1,9 @@
-using lfw.panel;
-
 namespace form;
 
 // A new town gets its name. entity1_ is the town.
 public sealed partial class SubForm
 {
-    private const int TownNameLength = 14, TextInput = 2;
+    private const int TownNameLength = 14;
 
     private static readonly MenuMode newTownhall_ = new(TYPE_NEW_TOWN_HALL)
     {
@@ -28,7 +26,7 @@ public sealed partial class SubForm
     {
         string label = LT("街の名前") + (Jp() ? LT("(全角<0>文字)", TownNameLength / 2) : "");
         string shown = LT(town.town.name);
-        new MainPanel(label, shown, TownNameLength, TextInput, null).Show(Canvas.GetInstance(), name =>
+        new MainPanel(label, shown, TownNameLength).Show(Canvas.GetInstance(), name =>
         {
             if (string.IsNullOrWhiteSpace(name) || name == shown) return;
             town.town.name = name;
@@ -62,7 +60,7 @@ public sealed partial class SubForm
         DrawScaledChipModel(g, entity1_!.town.townhall.mapChip.data, 118, 161, 100, 0, true);
         g.PopClip();
         DrawTownNamePlate(g);
-        apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_, 100, TopLeft, -1);
+        apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_);
     }
 
     private void DrawTownNamePlate(Graphics g)
@@ -73,6 +71,6 @@ public sealed partial class SubForm
         g.SetColor(plateText_);
         g.DrawText(LT(entity1_!.town.name), 69, 69, 124, Graphics.ANCHOR_CENTER);
         g.PopFont();
-        apdat_.resCom.DrawSebEx(g, 199, 75, ResCom.FingerPen, frame_ / 4 % Math.Max(apdat_.resCom.seb[ResCom.FingerPen].GetMaxFrame(), 1), 100, TopLeft, -1);
+        apdat_.resCom.DrawSebEx(g, 199, 75, ResCom.FingerPen, frame_ / 4 % Math.Max(apdat_.resCom.seb[ResCom.FingerPen].GetMaxFrame(), 1));
     }
 }

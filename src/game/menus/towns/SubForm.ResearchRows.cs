@@ -17,7 +17,7 @@ public sealed partial class SubForm
         DrawArrow(g, 103, 63, 1, true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
         int busy = ResearchTab.Count(research => research.researcherId != Research.NON_RESEARCHER_ID);
         g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
-        if (ResearchTab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24, Centre, 0);
+        if (ResearchTab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 15, 79);
     }
 
@@ -34,7 +34,7 @@ public sealed partial class SubForm
             DrawNewMark(g, ZhCN() ? x - 6 : x, ZhCN() ? y + 1 : y);
         }
         if (!row.infiniteResearch && research.state is not (Research.State.PreparingPoints or Research.State.Startable))
-            apdat_.resCom.DrawNum(g, "x" + (row.researchMax - research.researchCount), x + 46, y + 2, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, "x" + (row.researchMax - research.researchCount), x + 46, y + 2, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
         g.PushFont(10);
         if (isFound) DrawResearchRow(g, research, index, x, y);
         else DrawUnfoundResearch(g, row, x, y);
@@ -76,7 +76,7 @@ public sealed partial class SubForm
                 break;
             case Research.State.Running:
                 g.ClipRect(x + 48, y + 1, 161, 44, true);
-                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_, 100);
+                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
                 g.PopClip();
                 g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
                 break;
@@ -90,7 +90,7 @@ public sealed partial class SubForm
         if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
         if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
         g.ClipRect(x + 1, y + 1, 46, 44, true);
-        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_, 100);
+        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
         g.PopClip();
         DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);
         if (research.state == Research.State.PreparingPoints && !IsHere(research)) Lib.FillAlpha(g, Lib.BLACK, x, y, ResearchRowWidth, ResearchRowHeight);
@@ -98,15 +98,14 @@ public sealed partial class SubForm
 
     /// <summary>A button in a line: it chooses the line and presses a key.</summary>
     private void DrawRowButton(Graphics g, int index, int x, int y, int seb, int frame, int key, int marginLeft = 0) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft, false,
-            TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, 0, 0), 100, Centre, false, true, -1);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft, option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, 0, 0));
 
     private void DrawResearchCost(Graphics g, int index, int x, int y, int costIndex)
     {
         ResearchData row = ResearchTab[index].data;
         if (row.GetCostType(costIndex) is not (var type and not -1)) return;
         apdat_.resCom.DrawSeb(g, x + 49, y + 17 + 16 * costIndex, ResCom.MaterialIcons, type);
-        apdat_.resCom.DrawNum(g, row.GetCost(costIndex), x + 65, y + 19 + 16 * costIndex, ResCom.DigitsStandard, Graphics.ANCHOR_LEFT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, row.GetCost(costIndex), x + 65, y + 19 + 16 * costIndex, ResCom.DigitsStandard, Graphics.ANCHOR_LEFT);
     }
 
     /// <summary>What has been put in of what's needed.</summary>
@@ -120,12 +119,12 @@ public sealed partial class SubForm
         apdat_.DrawHorizontalMeter(g, ResCom.ResearchMeter, x + 67, y, Math.Min(ratio, 100), 0);
         if (ratio >= 100)
         {
-            apdat_.resCom.DrawSebEx(g, x + 113, y + 6, ResCom.FullMark, 0, 100, Centre, -1);
+            apdat_.resCom.DrawSebEx(g, x + 113, y + 6, ResCom.FullMark, 0, anchor: Centre);
             return;
         }
         string needed = "/" + cost;
-        apdat_.resCom.DrawNum(g, needed, x + 142, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, ResCom.DigitsSmall), y + 3, ResCom.DigitsSmallGold, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, needed, x + 142, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, ResCom.DigitsSmall), y + 3, ResCom.DigitsSmallGold, Graphics.ANCHOR_RIGHT);
         DrawRowButton(g, index, x + 144, y, ResCom.PlusButton, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
     }
 
@@ -152,7 +151,7 @@ public sealed partial class SubForm
                 g.PopFont();
                 break;
             default:
-                apdat_.resCom.DrawSebEx(g, x + 183, y + 31, ResCom.FinishNowIcon, 0, 100, Centre, -1);
+                apdat_.resCom.DrawSebEx(g, x + 183, y + 31, ResCom.FinishNowIcon, 0, anchor: Centre);
                 break;
         }
         g.PopFont();

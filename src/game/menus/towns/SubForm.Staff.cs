@@ -63,7 +63,7 @@ public sealed partial class SubForm
     /// <summary>"Rest" takes the staff away, "decide" ends the menu.</summary>
     private static void DrawStaffButtons(Graphics g, int restKey, bool canRest, int decideKey, bool canDecide)
     {
-        DrawButton2(g, LT("休止する"), 12, 189, restKey, restText_, canRest, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
-        DrawButton2(g, LT("決定"), 125, 189, decideKey, 0, canDecide, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, LT("休止する"), 12, 189, restKey, restText_, canRest);
+        DrawButton2(g, LT("決定"), 125, 189, decideKey, enabled: canDecide);
     }
 }

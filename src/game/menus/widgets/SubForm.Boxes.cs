@@ -19,7 +19,7 @@ public sealed partial class SubForm
         int left = (winW_ - 232) / 2;
         DrawNoteBox(g, left, 163, 232, 51);
         g.PushFont(10);
-        TextLayout.Draw(g, text, left, 163, 232, 51, Lib.BLACK, 3, Centre, false);
+        TextLayout.Draw(g, text, left, 163, 232, 51, Lib.BLACK, 3, Centre);
         g.PopFont();
     }
 

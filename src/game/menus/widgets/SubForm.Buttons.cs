@@ -3,9 +3,6 @@ namespace form;
 // Buttons.
 public sealed partial class SubForm
 {
-    /// <summary>The common button.</summary>
-    public const int ButtonSeb = 150;
-
     private const int BarHeight = 24;
 
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
@@ -15,18 +12,17 @@ public sealed partial class SubForm
     /// </summary>
     /// <param name="key">The key that it clicks, or −1 for a button with a value.</param>
     /// <param name="id">The kind of touch area; 5 with neither key nor value makes a picture of a button.</param>
-    public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor, bool enabled, int anchorX, int seb, int fontSize, bool bold,
-        int id, int value, int boldColor, int textOffsetY, int paddingWidth)
+    public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor = 0, bool enabled = true, int anchorX = Graphics.ANCHOR_CENTER,
+        int seb = ResCom.ButtonStandard, int fontSize = 12, bool bold = true, int id = GameView.ID_KEYCLICK, int value = -1, int boldColor = 0, int textOffsetY = 0, int paddingWidth = 10)
     {
         var apdat = AppData.GetInstance();
         ResourceManager res = apdat.resCom;
         short[] rect = res.seb[seb].GetBoundingRect(0);
         int width = rect[2], height = rect[3];
         if (!enabled) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        if (!enabled || key == -1 && value == -1 && id == GameView.ID_KEYCLICK) res.DrawSebEx(g, x, y, seb, -1, 100, TopLeft, -1);
+        if (!enabled || key == -1 && value == -1 && id == GameView.ID_KEYCLICK) res.DrawSebEx(g, x, y, seb, -1);
         else
-            res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft, false, null,
-                100, Centre, false, true, -1);
+            res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft);
         g.PushFont(fontSize);
         g.SetColor(fontColor == 0 ? Lib.BLACK : fontColor);
         if (bold)
@@ -38,7 +34,7 @@ public sealed partial class SubForm
             foreach (string piece in text.Split('&'))
             {
                 int anchor = !piece.Contains("<po") ? anchorX | Graphics.ANCHOR_MIDDLE : Ko() ? Graphics.ANCHOR_MIDDLE : 0;
-                TextLayout.Draw(g, piece, x + paddingWidth, y + textOffsetY, width - 2 * paddingWidth, height, g.GetColor(), 4, anchor, false);
+                TextLayout.Draw(g, piece, x + paddingWidth, y + textOffsetY, width - 2 * paddingWidth, height, g.GetColor(), 4, anchor);
             }
         g.PopFont();
         if (!enabled) g.PopRenderMode();
@@ -46,7 +42,7 @@ public sealed partial class SubForm
 
     /// <summary>A bold, centred label on the common button, which clicks a key.</summary>
     public static void DrawKeyButton(Graphics g, string text, int x, int y, int key) =>
-        DrawButton2(g, text, x, y, key, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_KEYCLICK, -1, 0, 0, 10);
+        DrawButton2(g, text, x, y, key);
 
     /// <summary>A sprite as a button of the view; its number comes with the touch.</summary>
     public void DrawButtonEx(Graphics g, int button, string text, int x, int y, int resId, int sebId, int[] margin)
@@ -54,7 +50,7 @@ public sealed partial class SubForm
         ResourceManager res = apdat_.GetResourceManager(resId)!;
         if (res.seb[sebId].GetSprite(0, 0) is not { } sprite) return;
         int w = sprite[Seb.SP_W], h = sprite[Seb.SP_H];
-        res.DrawSebEx(g, x, y, sebId, -1, 100, TopLeft, -1);
+        res.DrawSebEx(g, x, y, sebId, -1);
         g.DrawText(text, x + 1, y + h / 2, w - 4, Centre);
         GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, null, TopLeft);
     }

@@ -1,3 +1,4 @@
+using game;
 using lumet.tarn.m3d4.util3d;
 
 namespace form;
@@ -10,50 +11,44 @@ public sealed partial class SubForm
     private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBorder_ = Graphics.GetColorOfRGB(209, 152, 92),
         captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
 
-    /// <summary>Places and speeds in 4096ths of a dot.</summary>
-    private sealed class Flake
-    {
-        public int X, Y, Speed, Line, Frame, Wait;
-    }
-
     private Rect storm_ = new();
-    private Flake[] flakes_ = [];
+    private GameObject[] flakes_ = [];
 
     /// <summary>Paper falls over an area, or over the whole screen.</summary>
     public void InitPaperStorm(Rect? area) => InitStorm(area, Papers, SetPaper);
 
     public void InitFeatherStorm(Rect? area, int volue) => InitStorm(area, volue, SetFeather);
 
-    private void InitStorm(Rect? area, int count, Action<Flake> set)
+    private void InitStorm(Rect? area, int count, Action<GameObject> set)
     {
         storm_ = area ?? new Rect(0, 0, GetGameWidth(), GetGameHeight());
-        flakes_ = new Flake[count];
-        for (int i = 0; i < count; i++) set(flakes_[i] = new Flake());
+        flakes_ = new GameObject[count];
+        for (int i = 0; i < count; i++) set(flakes_[i] = new GameObject());
     }
 
-    private void SetPaper(Flake flake) => Set(flake, Random.Rand(0x6000) + 4096, 5, apdat_.resEvent.seb[ResEvent.Confetti]);
+    private void SetPaper(GameObject flake) => Set(flake, Random.Rand(0x6000) + 4096, 5, apdat_.resEvent.seb[ResEvent.Confetti]);
 
-    private void SetFeather(Flake flake) => Set(flake, Random.Rand(0x3000) + 0x3000, 3, apdat_.resEffect.seb[ResEffect.Feather]);
+    private void SetFeather(GameObject flake) => Set(flake, Random.Rand(0x3000) + 0x3000, 3, apdat_.resEffect.seb[ResEffect.Feather]);
 
-    private void Set(Flake flake, int speed, int lines, Seb seb)
+    private void Set(GameObject flake, int speed, int lines, Seb seb)
     {
-        flake.X = Random.Rand(storm_.width << Shift) + (storm_.x << Shift);
-        flake.Y = Random.Rand(Math.Max(storm_.y, 0)) - (20 << Shift);
-        (flake.Speed, flake.Line, flake.Frame) = (speed, Random.Rand(lines), Random.Rand(seb.GetMaxFrame()));
+        flake.x_ = Random.Rand(storm_.width << Shift) + (storm_.x << Shift);
+        flake.y_ = Random.Rand(Math.Max(storm_.y, 0)) - (20 << Shift);
+        (flake.speed_, flake.sebLine_, flake.sebFrame_) = (speed, Random.Rand(lines), Random.Rand(seb.GetMaxFrame()));
     }
 
-    private bool IsBelow(Flake flake) => flake.Y >> Shift > storm_.y + storm_.height;
+    private bool IsBelow(GameObject flake) => flake.y_ >> Shift > storm_.y + storm_.height;
 
     public void UpdatePaperStorm(bool loop)
     {
         int last = apdat_.resEvent.seb[ResEvent.Confetti].GetMaxFrame() - 1;
-        foreach (Flake flake in flakes_)
+        foreach (GameObject flake in flakes_)
             if (!IsBelow(flake))
             {
-                float sin = FastMath.Sin(flake.Frame * 16);
-                flake.Y += (int)(sin * sin * flake.Speed);
-                flake.Frame += flake.Speed / 8192 + 1;
-                if (flake.Frame > last) flake.Frame -= last;
+                float sin = FastMath.Sin(flake.sebFrame_ * 16);
+                flake.y_ += (int)(sin * sin * flake.speed_);
+                flake.sebFrame_ += flake.speed_ / 8192 + 1;
+                if (flake.sebFrame_ > last) flake.sebFrame_ -= last;
             }
             else if (loop) SetPaper(flake);
     }
@@ -62,12 +57,12 @@ public sealed partial class SubForm
     {
         int last = apdat_.resEffect.seb[ResEffect.Feather].GetMaxFrame() - 1;
         float sin = FastMath.Sin(48);
-        foreach (Flake flake in flakes_)
+        foreach (GameObject flake in flakes_)
             if (!IsBelow(flake))
             {
-                flake.Y += (int)(sin * sin * flake.Speed);
-                if (++flake.Wait < 11) continue;
-                (flake.Frame, flake.Wait) = (flake.Frame >= last ? 0 : flake.Frame + 1, 0);
+                flake.y_ += (int)(sin * sin * flake.speed_);
+                if (++flake.sebFrame2_ < 11) continue;
+                (flake.sebFrame_, flake.sebFrame2_) = (flake.sebFrame_ >= last ? 0 : flake.sebFrame_ + 1, 0);
             }
             else if (loop) SetFeather(flake);
     }
@@ -81,12 +76,12 @@ public sealed partial class SubForm
     {
         if (!origin) g.PushOrigin(0, 0, false);
         g.ClipRect(storm_.x, storm_.y, storm_.width, storm_.height, true);
-        foreach (Flake flake in flakes_)
+        foreach (GameObject flake in flakes_)
         {
             if (IsBelow(flake)) continue;
-            float sin = FastMath.Sin(flake.Frame * step), cos = FastMath.Cos(flake.Frame * step);
-            Lib.DrawSebLine(g, res, (flake.X >> Shift) - (int)(cos * (25 - (flake.Speed >> Shift) * 5)), (flake.Y >> Shift) + (int)(sin * sin * 5), seb, flake.Frame,
-                flake.Line);
+            float sin = FastMath.Sin(flake.sebFrame_ * step), cos = FastMath.Cos(flake.sebFrame_ * step);
+            Lib.DrawSebLine(g, res, (flake.x_ >> Shift) - (int)(cos * (25 - (flake.speed_ >> Shift) * 5)), (flake.y_ >> Shift) + (int)(sin * sin * 5), seb, flake.sebFrame_,
+                flake.sebLine_);
         }
         g.PopClip();
         if (!origin) g.PopOrigin();
@@ -120,7 +115,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(255, 0, 10, frame, -100);
         if (alpha < 1) return;
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSebEx(g, x, y - frame / 2, ResCom.LevelUpWord, 0, 100, Centre, -1);
+        apdat_.resCom.DrawSebEx(g, x, y - frame / 2, ResCom.LevelUpWord, 0, anchor: Centre);
         g.PopRenderMode();
     }
 
@@ -128,13 +123,13 @@ public sealed partial class SubForm
 
     public void DrawEffectSeb(Graphics g, int frame, int x, int y, int seb, int img)
     {
-        if (frame >= 0 && frame < apdat_.resEffect.seb[seb].GetMaxFrame()) apdat_.resEffect.DrawSebImg(g, x, y, seb, frame, img, -1, 100, TopLeft);
+        if (frame >= 0 && frame < apdat_.resEffect.seb[seb].GetMaxFrame()) apdat_.resEffect.DrawSebImg(g, x, y, seb, frame, img);
     }
 
     // The assistant
 
     /// <summary>A balloon that bobs, and the assistant beside it.</summary>
-    public void DrawAssistFukidashi(Graphics g, string text, int x, int y, int w, int h, int anchor, int assistOfy)
+    public void DrawAssistFukidashi(Graphics g, string text, int x, int y, int w, int h, int anchor = Centre, int assistOfy = 0)
     {
         int bob = loopCounter_ / 10 % 2;
         apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, anchor, false, 0);
@@ -144,7 +139,7 @@ public sealed partial class SubForm
     /// <summary>Slides up from the lower edge of the screen.</summary>
     public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) => DrawAssistPopup(g, frame, (_, x, y) =>
     {
-        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, Graphics.ANCHOR_MIDDLE, false);
+        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, Graphics.ANCHOR_MIDDLE);
         customDraw?.Invoke(g, x, y);
     });
 
@@ -162,7 +157,7 @@ public sealed partial class SubForm
     public void DrawAssistCaption(Graphics g, string text, int x, int y)
     {
         Lib.FillBox2(g, x, y, 218, 16, captionBorder_, captionBox_);
-        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre, false);
+        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre);
         DrawAssistFace(g, x, y);
     }
 
@@ -180,7 +175,7 @@ public sealed partial class SubForm
         g.PushOrigin(0, 0, false);
         DrawNoteBox(g, 59, top, 122, 34);
         g.PushFont(10);
-        TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, Centre, false);
+        TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, Centre);
         g.PopFont();
         g.PopOrigin();
     }

@@ -98,7 +98,7 @@ public sealed partial class SubForm
         g.DrawString2(LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), x + (Latin() ? 26 : 24), y + 2, TopLeft, AppData.ColorBrown);
         int bonus = entity.facility.GetBonusParamExp(paramId);
         if (bonus < 1) Lib.FillAlpha(g, Lib.BLACK, x, y, w, h);
-        else AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        else AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
     public static void DrawFacilityAroundEffectList(Graphics g, int x, int y, Entity entity)

@@ -28,7 +28,7 @@ public sealed partial class SubForm
 
     /// <summary>A resident as they are.</summary>
     /// <param name="animType">One of the poses of <see cref="HumanResourceSet"/>.</param>
-    public static void DrawHuman(Graphics g, Entity? entity, int x, int y, int animType, int sebId, int dir, int frame, int scale)
+    public static void DrawHuman(Graphics g, Entity? entity, int x, int y, int animType, int sebId, int dir, int frame, int scale = 100)
     {
         if (entity is not { isDestroyed: false }) return;
         int[] worn = entity.human.imgIds, slots;
@@ -57,7 +57,7 @@ public sealed partial class SubForm
 
     /// <summary>Somebody of a job; −1 is the job's own weapon or shield.</summary>
     public static void DrawHuman(
-        Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale, int weaponId, int shieldId)
+        Graphics g, JobData job, int gender, int x, int y, int animType, int sebId, int dir, int frame, int scale = 100, int weaponId = -1, int shieldId = -1)
     {
         int[] slots = TakeSlots(plainSlots_);
         (slots[1], slots[2], slots[4], slots[10]) = (job.imgBodys[gender], job.imgFoots[gender], job.imgHeads[gender], job.imgHands[gender]);
@@ -115,16 +115,17 @@ public sealed partial class SubForm
 
     /// <summary>Larger monsters at scales of their own; the largest have other sprites.</summary>
     public static void DrawMonsterEx(
-        Graphics g, MonsterData monster, int x, int y, int S_SizeSebId, int dir, int frame, int S_SizeScale, int M_SizeScale, int L_SizeScale, int XL_SizeScale)
+        Graphics g, MonsterData monster, int x, int y, int S_SizeSebId, int dir, int frame, int S_SizeScale = 100, int M_SizeScale = 100, int L_SizeScale = 100,
+        int XL_SizeScale = 100)
     {
         int scale = monster.size switch { 0 => 100, 1 => M_SizeScale, 2 => L_SizeScale, _ => XL_SizeScale };
         DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == 3 ? 4 : 0), dir, frame, S_SizeScale * scale / 100, -1);
     }
 
-    public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX, int eggOffsetY, bool grass, int scale)
+    public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX = 0, int eggOffsetY = 0, bool grass = false, int scale = 100)
     {
-        if (grass && Data.mapChipData[GrassChip] is { } chip) apdat_.resFurniture.DrawSebImg(g, x, y, chip.seb, 0, chip.img, -1, 100, TopLeft);
-        apdat_.resMaterial.DrawSebImg(g, x + eggOffsetX, y + eggOffsetY, ResMaterial.Box, frame, eggData.img, -1, scale, TopLeft);
+        if (grass && Data.mapChipData[GrassChip] is { } chip) apdat_.resFurniture.DrawSebImg(g, x, y, chip.seb, 0, chip.img);
+        apdat_.resMaterial.DrawSebImg(g, x + eggOffsetX, y + eggOffsetY, ResMaterial.Box, frame, eggData.img, scale: scale);
     }
 
     /// <summary>People of the stories.</summary>
@@ -155,7 +156,7 @@ public sealed partial class SubForm
     {
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
         Lib.FillBox2(g, x + 2, y + 2, 28, 38, empty ? emptyBorder_ : portraitBorder_, empty ? emptyFill_ : portraitFill_);
-        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, ResChara.ArmedWait, 1, loopCounter_, 100, werapon, shield);
+        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, ResChara.ArmedWait, 1, loopCounter_, weaponId: werapon, shieldId: shield);
         if (rank != -1)
         {
             g.PushFont(8);

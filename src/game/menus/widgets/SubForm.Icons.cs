@@ -94,14 +94,14 @@ public sealed partial class SubForm
                 DrawSkillIcon(g, x, y, skill, Centre, 100);
                 break;
             case JobData job:
-                DrawHuman(g, job, 0, x - 8, y + 13, 0, ResChara.Wait, 1, 0, 100, -1, -1);
-                DrawHuman(g, job, 1, x + 8, y + 13, 0, ResChara.Wait, 1, 0, 100, -1, -1);
+                DrawHuman(g, job, 0, x - 8, y + 13, 0, ResChara.Wait, 1, 0);
+                DrawHuman(g, job, 1, x + 8, y + 13, 0, ResChara.Wait, 1, 0);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y, equip, Centre, 100);
                 break;
             case MapChipData { type: MapChipData.TYPE_COMMAND } command:
-                apdat_.resCom.DrawSebEx(g, x, y, command.seb, command.frame, 100, Centre, -1);
+                apdat_.resCom.DrawSebEx(g, x, y, command.seb, command.frame, anchor: Centre);
                 break;
             case MapChipData chip:
                 DrawScaledChipModel(g, chip, x, y, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale, 0, true);
@@ -125,13 +125,13 @@ public sealed partial class SubForm
     public void DrawMonsterStarRank(Graphics g, int x, int y, int rank, int scale)
     {
         apdat_.resCom.DrawScaledSeb(g, x, y, ResCom.RankStar, 0, scale);
-        apdat_.resCom.DrawNum(g, rank, x + scale / 10 + 1, y + scale / 10, ResCom.DigitsStandard, Centre, 0, scale, 0);
+        apdat_.resCom.DrawNum(g, rank, x + scale / 10 + 1, y + scale / 10, ResCom.DigitsStandard, Centre, scale: scale);
     }
 
     public void DrawTownIcon(Graphics g, int townId, int x, int y, int anchor)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.TownNumberIcon, 10, 100, anchor, -1);
-        apdat_.resCom.DrawNum(g, townId, (anchor & Graphics.ANCHOR_LEFT) != 0 ? x + 9 : x, y + 4, ResCom.DigitsTown, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.TownNumberIcon, 10, anchor: anchor);
+        apdat_.resCom.DrawNum(g, townId, (anchor & Graphics.ANCHOR_LEFT) != 0 ? x + 9 : x, y + 4, ResCom.DigitsTown, Graphics.ANCHOR_CENTER);
     }
 
     /// <summary>Fills up three times, in three colours.</summary>
@@ -140,13 +140,13 @@ public sealed partial class SubForm
         var apdat = AppData.GetInstance();
         int round = Math.Clamp((rate - 1) / 100, 0, 2);
         apdat.DrawVerticalMeter(g, apdat.resCom, 300, x, y, rate - round * 100, 0, round + 1, 0);
-        apdat.resCom.DrawNum(g, rate, x + 11, y + 5, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat.resCom.DrawNum(g, rate, x + 11, y + 5, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }
 
     public static void DrawMarriedMark(Graphics g, int x, int y, Family family, int anchor) =>
-        AppData.GetInstance().resCom.DrawSebEx(g, x, y, ResCom.MarriedMark, family.BirthCount, 100, anchor, -1);
+        AppData.GetInstance().resCom.DrawSebEx(g, x, y, ResCom.MarriedMark, family.BirthCount, anchor: anchor);
 
-    public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChildMark, -1, 100, anchor, -1);
+    public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChildMark, -1, anchor: anchor);
 
     /// <summary>A row of stars that glints now and then.</summary>
     public void DrawMiniStars(Graphics g, int x, int y, int num, int anchor)
@@ -179,8 +179,8 @@ public sealed partial class SubForm
     {
         int w = apdat_.GetNumImageWidth(stamina, apdat_.resCom, ResCom.DigitsStandard, 100) + 22, h = apdat_.GetNumImageHeight(apdat_.resCom, ResCom.DigitsStandard, 100);
         Pos pos = AnchorPos(x, y, w, h, anchor);
-        apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 3, ResEffect.StaminaDrop, 0, 100, Graphics.ANCHOR_CENTER, -1);
-        apdat_.resCom.DrawNum(g, stamina, pos.x + w, pos.y, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 3, ResEffect.StaminaDrop, 0, anchor: Graphics.ANCHOR_CENTER);
+        apdat_.resCom.DrawNum(g, stamina, pos.x + w, pos.y, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
     public void DrawStaminaBox(Graphics g, int stamina, int x, int y, int w, int h, int borderColor, int bgColor) =>

@@ -43,7 +43,7 @@ public sealed partial class SubForm
     }
 
     private static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>
-        AppData.GetInstance().GetResourceManager(chip.res)?.DrawSebImg(g, x, y, chip.seb, 0, chip.img, layer, 100, TopLeft);
+        AppData.GetInstance().GetResourceManager(chip.res)?.DrawSebImg(g, x, y, chip.seb, 0, chip.img, layer);
 
     /// <summary>The model at the back and its other chips around it.</summary>
     private static void DrawGrid(Graphics g, MapChipData model, int x, int y, int dir)
@@ -67,24 +67,24 @@ public sealed partial class SubForm
         var apdat = AppData.GetInstance();
         WallData? wall = drawsDetail && model.wallData != WallData.nullData ? model.wallData : null;
         if (wall is { type: WallData.TYPE_WALL })
-            foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer, 100, TopLeft);
+            foreach (int layer in (ReadOnlySpan<int>)[0, 3]) apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb, 0, wall.img, layer);
         if (wall != null && model.type == MapChipData.TYPE_BARRIER_ENTRANCE)
         {
             MapComponent map = Worlds.Instance.Main.map;
             int dx = map.stepX, dz = map.stepZ / 2;
-            apdat.resWall.DrawSebImg(g, x - dx, y - model.height - dz, wall.seb + 2, 0, wall.img, -1, 100, TopLeft);
-            apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb + 2, 1, wall.img, -1, 100, TopLeft);
+            apdat.resWall.DrawSebImg(g, x - dx, y - model.height - dz, wall.seb + 2, 0, wall.img);
+            apdat.resWall.DrawSebImg(g, x, y - model.height, wall.seb + 2, 1, wall.img);
             DrawChip(g, model, x - dx, y - dz, 0);
         }
         DrawChip(g, model, x, y, dir);
-        if (wall is { type: WallData.TYPE_BARRIER }) apdat.resWall.DrawSebImg(g, x, y - model.height + 6, wall.seb, 6, wall.img, -1, 100, TopLeft);
+        if (wall is { type: WallData.TYPE_BARRIER }) apdat.resWall.DrawSebImg(g, x, y - model.height + 6, wall.seb, 6, wall.img);
     }
 
     private static void DrawStoredMaterial(Graphics g, FacilityData facility, int x, int y, int scale)
     {
         WarehouseData warehouse = Data.warehouseData[facility.dataId];
         if (Array.Find(Data.materialData, m => m?.type == warehouse.materialType) is { } material)
-            AppData.GetInstance().resMaterial.DrawSebImg(g, x, y, material.seb, 0, material.GetWarehouseImgId(), -1, scale, TopLeft);
+            AppData.GetInstance().resMaterial.DrawSebImg(g, x, y, material.seb, 0, material.GetWarehouseImgId(), scale: scale);
     }
 
     // Costs
@@ -93,8 +93,7 @@ public sealed partial class SubForm
     public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding, Entity? town)
     {
         var apdat = AppData.GetInstance();
-        return apdat.DrawNumImageWithHeader(g, ResCom.MaterialIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, x, y,
-            anchor, 100, 0, padding, 0);
+        return apdat.DrawNumImageWithHeader(g, ResCom.MaterialIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, x, y, anchor, padding: padding);
     }
 
     public void DrawPointCost(Graphics g, int x, int y, Cost[] costs, int anchor)

@@ -19,7 +19,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 0, 34, ResCom.RoadStrip);
         drawPeople();
         apdat_.resCom.DrawSeb(g, 16, 102, ResCom.TextPanel);
-        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, Centre, false);
+        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

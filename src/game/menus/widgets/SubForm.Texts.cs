@@ -123,10 +123,10 @@ public sealed partial class SubForm
         var apdat = AppData.GetInstance();
         int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
         string had = LT("x<0>", stock);
-        apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor, 0, 100, 0);
-        apdat.resCom.DrawNum(g, num, x + 1, y, seb, anchor, 0, 100, 0);
+        apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor);
+        apdat.resCom.DrawNum(g, num, x + 1, y, seb, anchor);
         int width = Lib.MeasureNumImageWidth(num, seb);
-        apdat.resCom.DrawNum(g, "/", x - width, y, seb, anchor, 0, 100, 0);
+        apdat.resCom.DrawNum(g, "/", x - width, y, seb, anchor);
         return Math.Max(Lib.MeasureNumImageWidth(had, seb), width + Lib.MeasureNumImageWidth("/", seb));
     }
 
@@ -135,9 +135,9 @@ public sealed partial class SubForm
         x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? w / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? w : 0),
         y - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? h / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? h : 0));
 
-    private void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor, 0, 100, 0);
+    private void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor);
 
-    private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor, 0, 100, 0);
+    private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor);
 
     /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
     private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id, false, 100);

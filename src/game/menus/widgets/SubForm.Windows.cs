@@ -42,7 +42,7 @@ public sealed partial class SubForm
     {
         world_.GetSystem<StatusRenderSystem>().Draw(g, (winW_ - 128) / 2, 0);
         if (arrows && world_.GetSystem<TownSystem>().townsCount > 1)
-            DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT, 0, 0, true);
+            DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 
     public int GetMaxListHeight() => GetGameHeight() - HeaderHeight;
@@ -54,7 +54,7 @@ public sealed partial class SubForm
     public void DrawArrow(Graphics g, int x, int y, int layer, bool touch, int key, TouchOption? option = null)
     {
         (x, y) = (x - ArrowWidth / 2, y - ArrowHeight / 2);
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.PageArrows, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.PageArrows, loopCounter_, layer: layer);
         if (touch) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, ArrowWidth, ArrowHeight, key, option ?? TouchOption.Create());
     }
 
@@ -62,7 +62,7 @@ public sealed partial class SubForm
     /// Two arrows left and right of the window's middle. Touched is the whole upper strip of the window, or its edges for a middle
     /// anchor; that presses the keys.
     /// </summary>
-    public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag, int offsetX, bool touch)
+    public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag = 0, int offsetX = 0, bool touch = true)
     {
         int centre = AppData.WINDOW_SIZES[winType_][0] / 2;
         DrawArrow(g, offsetX + centre - w / 2, y, 0, false, KEY_BIT_RIGHT);

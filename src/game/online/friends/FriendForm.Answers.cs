@@ -54,7 +54,7 @@ public sealed partial class FriendForm
         g.DrawText(LT("フレンド増加"), left + 124, top + 19, 74, TopLeft);
         // Line by line
         g.ClipRect(0, top + 41, Area, Math.Max(Math.Min(199 - top, frame_), 0), true);
-        TextLayout.Draw(g, LT("<co=0070FF><0>さん</co><br>を承認しました。", friend_?.name_ ?? ""), left + 102, top + 41, 98, 30, COLOR_BLACK, 4, Jp() ? Graphics.ANCHOR_LEFT : Graphics.ANCHOR_CENTER, false);
+        TextLayout.Draw(g, LT("<co=0070FF><0>さん</co><br>を承認しました。", friend_?.name_ ?? ""), left + 102, top + 41, 98, 30, COLOR_BLACK, 4, Jp() ? Graphics.ANCHOR_LEFT : Graphics.ANCHOR_CENTER);
         g.PopClip();
         if (frame_ > ReportFrames) apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 16, window[WNDRET_BOTTOM] - 14, ResCom.NextMarker);
         DrawCentred(g, LT("ｹﾞｰﾑを進めるとﾎﾞｰﾅｽがあるかも"), GetBoxFooterY(window[WNDRET_BOX_BOTTOM]), 196, COLOR_BLACK);
@@ -89,7 +89,7 @@ public sealed partial class FriendForm
             DrawCentred(g, GetHonorific(friend_?.name_), top + 11, 130, COLOR_BLACK);
             DrawCentred(g, GetPlayTime(friend_?.minute_ ?? 0), top + 27, 130, COLOR_BLACK);
         }
-        else TextLayout.Draw(g, LT("<0>さん\nを削除しますか?", friend_?.name_ ?? ""), Middle - 65, top + 11, 130, 28, question_, 4, Centre, false);
+        else TextLayout.Draw(g, LT("<0>さん\nを削除しますか?", friend_?.name_ ?? ""), Middle - 65, top + 11, 130, 28, question_, 4, Centre);
         DrawCentred(g, LT("※相手には通知されません※"), top + 46, 196, remark_);
         DrawChoice(g, IsFriend ? LT("削除する") : LT("拒否する"), left + width / 3 - 16, bottom - 19, 0);
         DrawChoice(g, LT("もどる"), left + 2 * width / 3 + 16, bottom - 19, 1);

@@ -200,8 +200,7 @@ public sealed partial class FriendForm
     public void ButtonsRender(Graphics g, int ofsY, string[] selectButtons)
     {
         for (int i = 0; i < selectButtons.Length; i++)
-            SubForm.DrawButton2(g, selectButtons[i], (256 - 116 * selectButtons.Length) / 2 + 116 * i, ofsY, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12,
-                !selectButtons[i].Contains('<'), GameView.ID_DLGSEL, i | GameView.VALUE_SELECT, 0, 0, 10);
+            SubForm.DrawButton2(g, selectButtons[i], (256 - 116 * selectButtons.Length) / 2 + 116 * i, ofsY, -1, bold: !selectButtons[i].Contains('<'), id: GameView.ID_DLGSEL, value: i | GameView.VALUE_SELECT);
     }
 
     /// <summary>Windows come down and out of nothing. Answers their upper edge; <see cref="EndFade"/> follows.</summary>

@@ -9,7 +9,7 @@ namespace system.form;
 // The friends with their residents, 15 on a page. A free place leads to the search.
 public sealed partial class FriendForm
 {
-    private const int LongButton = 242, Look = 244, BonusStep = 15, Columns = 5;
+    private const int LongButton = 242, Look = 244, BonusStep = 15, BonusTickets = 5, ItemMessage = 3, Columns = 5;
 
     private static readonly int[] listBox_ = [Graphics.GetColorOfRGB(209, 152, 92), Graphics.GetColorOfRGB(252, 244, 200)];
     private static readonly int stays_ = Graphics.GetColorOfRGB(64, 200, 64), cardBorder_ = Graphics.GetColorOfRGB(92, 50, 104), cardText_ = Graphics.GetColorOfRGB(85, 50, 16),
@@ -66,6 +66,19 @@ public sealed partial class FriendForm
         return 0;
     }
 
+    /// <summary>Once the friends have been fetched: more of them than ever may bring the bonus.</summary>
+    public static bool CountFriends()
+    {
+        var friends = FriendData.GetInstance();
+        ref int most = ref AppData.GetInstance().save.ints![AppData.SAVEI_BEST_FRIEND_NUM];
+        int missing = GetMissingForBonus(most, friends.FRIEND_MAX), count = friends.friendList_.Count;
+        if (count <= most) return false;
+        bool isReached = missing > 0 && count >= most + missing;
+        most = count;
+        if (isReached) AppData.GetInstance().Push(SubForm.CreateGetEvent(GetEventType.Item, DataCache.friendTicket!.id, BonusTickets, ItemMessage));
+        return isReached;
+    }
+
     /// <summary>Friends see how long the player has played.</summary>
     private void TellPlayTime()
     {
@@ -79,8 +92,7 @@ public sealed partial class FriendForm
     {
         shown_ = friendData_.friendList_;
         ary1_ = [.. shown_];
-        ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_FRIEND_NUM];
-        best = Math.Max(best, ary1_.Count);
+        if (CountFriends()) value1_ = 0;
         scrollList_ = new ScrollList(5, 3, FRIEND_LIST_MAX, FRIEND_LIST_MAX, 45, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(40, 45)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = FriendListEx_DrawScrollListElement;
@@ -175,7 +187,7 @@ public sealed partial class FriendForm
 
     private void DrawPageArrow(Graphics g, int x, int touchX, int layer, int key)
     {
-        apdat_.resCom.DrawSebEx(g, x, 114, ResCom.PageArrows, loopCounter_, 100, TopLeft, layer);
+        apdat_.resCom.DrawSebEx(g, x, 114, ResCom.PageArrows, loopCounter_, layer: layer);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, touchX, 114, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 30, 10));
     }
 
@@ -221,7 +233,7 @@ public sealed partial class FriendForm
         g.PushFont(8);
         if (GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_, 100);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, AppData.ColorDarkGray, Graphics.ANCHOR_RIGHT);
         }
@@ -232,7 +244,7 @@ public sealed partial class FriendForm
         }
         g.PopFont();
         g.PushFont(6);
-        TextLayout.Draw(g, SubForm.Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre, false);
+        TextLayout.Draw(g, SubForm.Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre);
         g.PopFont();
     }
 

@@ -124,7 +124,7 @@ public sealed partial class FriendForm
 
         int[] terms = FillCaption(g, x + (window[2] - 188) / 2, y + 22, 188, 22, termsBorder_);
         FillGradientRect(g, terms[0] + 1, terms[1] + 1, terms[2] - 2, terms[3] - 2, termsTop_, termsBottom_, 0);
-        TextLayout.Draw(g, LT("利用規約を確認する"), terms[0], terms[1], terms[2], terms[3], termsText_, 0, Centre, false);
+        TextLayout.Draw(g, LT("利用規約を確認する"), terms[0], terms[1], terms[2], terms[3], termsText_, 0, Centre);
         GameView.AddTouch(g, GameView.ID_DLGSEL, terms[0], terms[1], terms[2], terms[3], GameView.VALUE_SELECT | Terms, TouchOption.Create(TouchOption.FLAG_TOUCH_LIGHT).Margin(0));
 
         DrawCentred(g, LT("ﾆｯｸﾈｰﾑを入力"), x + 60, top + 50, 104, hint_);

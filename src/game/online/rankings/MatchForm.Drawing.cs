@@ -89,6 +89,6 @@ public sealed partial class MatchForm
         }
         if (own_ is not [var own, ..]) return;
         string text = LT("貴方の旅館は <co=60,100,200>") + Comma(own.visitor_) + LT("人</co>に訪問され <co=60,100,200>") + own.rank_ + LT("位</co>です");
-        TextLayout.Draw(g, text, left, window[WNDRET_BOX_BOTTOM] + 3, 216, 14, Lib.BLACK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        TextLayout.Draw(g, text, left, window[WNDRET_BOX_BOTTOM] + 3, 216, 14, Lib.BLACK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 }

@@ -1,3 +1,4 @@
+using lumet.tarn.native;
 using system.friend.ui;
 
 namespace form;
@@ -72,7 +73,7 @@ public partial class GameForm
     {
         string text = "\n" + LT(Define.SCREENSHOT_SHARE_TEXT) + LT("フレンドID：「<0>」", FriendData.GetFriendID()) + "\n";
         if (!Jp()) text = text.Replace("<br>", "\n");
-        Log.Println(text + (Jp() ? cfg.MyConfig.SHARE_URL_JP : cfg.MyConfig.SHARE_URL_EN));
+        SNSShareUtil.ShareScreenshot2(text, Jp() ? cfg.MyConfig.SHARE_URL_JP : cfg.MyConfig.SHARE_URL_EN, null);
     }
 
     private void Reward()

@@ -8,7 +8,7 @@ namespace form;
 public partial class GameForm
 {
     private const int FlagArena = 2048, FlagCampaigns = 4096;
-    private const string NotifySale = "currencysale";
+    private const string NotifySale = "currencysale", NotifyMovie = "movie_";
 
     /// <summary>The first exchange of a run, behind a screen of its own.</summary>
     public bool FirstServerConnect() => !GameNetwork.HasServer || Push(ConnectForm.MakeConnectForm(Exchange, 0, 0, true, null, -1));
@@ -41,6 +41,7 @@ public partial class GameForm
             string value = notices.GetValue(i)!;
             Log.Println("----- NotifyValue : " + value + " -----");
             if (value.StartsWith(NotifySale, StringComparison.Ordinal)) TapjoyForm.ShowCurrencySale(value);
+            else if (value.StartsWith(NotifyMovie, StringComparison.Ordinal)) TapjoyForm.ShowMovieAd();
             notices.RemoveValues([i]);
         }
     }

@@ -1,4 +1,5 @@
 using lumet.tarn.io;
+using system.surface;
 
 namespace surface;
 
@@ -19,6 +20,7 @@ public sealed class SurfaceManager : SurfaceManagerBase
 
     public static GameView view_ => GameView.GetInstance();
     public static GamePad gpad_ => GamePad.GetInstance();
+    public static GameBanner gban_ => GameBanner.GetInstance();
 
     public static SurfaceManager? GetInstance() => instance_;
 
@@ -39,6 +41,7 @@ public sealed class SurfaceManager : SurfaceManagerBase
         }
         instance_.GetSurfaceList().AddElement(view_);
         instance_.GetSurfaceList().AddElement(gpad_);
+        instance_.GetSurfaceList().AddElement(gban_);
     }
 
     /// <summary>The view's height is limited to that of the smallest screen.</summary>
@@ -76,6 +79,8 @@ public sealed class SurfaceManager : SurfaceManagerBase
         }
         pad.SetSize(width, height);
         pad.SetLocation(0, 0);
+        gban_.SetSize(width, GameBanner.HEIGHT);
+        gban_.SetLocation(0, Developer.ShowsBanner ? height - GameBanner.HEIGHT : height);
 
         var effects = TouchEffectManager.GetInstance();
         if (viewSize != (view.GetWidth(), view.GetHeight())) effects.RemoveSurface(view);

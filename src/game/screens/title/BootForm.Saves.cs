@@ -2,6 +2,7 @@ using java.util;
 using lumet.tarn.io;
 using lumet.tarn.system;
 using system;
+using system.form;
 
 namespace form;
 
@@ -190,7 +191,14 @@ public sealed partial class BootForm
     {
         KeepUnreadableGames();
         apdat_.NewGame(map, name, gender, true);
-        formMan_.ChangeCurrentForm(apdat_.frmGame, false);
+        ShowMap();
+    }
+
+    /// <summary>The map comes into being beside the hints. A replay needs the same draws in the same order, so there it takes one long frame.</summary>
+    private void ShowMap()
+    {
+        formMan_.SetAsyncMethod((g, _) => ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_MAP, -1, 0));
+        formMan_.ChangeCurrentForm(apdat_.frmGame, ActionReplay.Mode == ActionReplay.Modes.None);
     }
 
     /// <summary>A new game takes the place of saves that can't be read.</summary>
@@ -215,7 +223,7 @@ public sealed partial class BootForm
             if (apdat_.reservedAllInit_) apdat_.AllInit();
             apdat_.InitGameData();
             apdat_.LoadGame(game);
-            formMan_.ChangeCurrentForm(apdat_.frmGame, false);
+            ShowMap();
             return true;
         }
         catch (Exception e)

@@ -20,12 +20,15 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
     private void OnPlaceMapChips(List<Entity> entities)
     {
         foreach (Entity e in entities)
-        {
-            if (!CanMerge(e)) continue;
-            if (SearchSameAreaAdjacentTo(e) is { } block) block.block.entities.Add(e);
-            else if (world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) is { } town)
-                world_.CreateEntity(EntityType.Base, false).AddBlock(town.town.id, [e]);
-        }
+            if (CanMerge(e)) Join(e);
+    }
+
+    /// <summary>Adds a chip to the block beside it, or begins one.</summary>
+    public void Join(Entity e)
+    {
+        if (SearchSameAreaAdjacentTo(e) is { } block) block.block.entities.Add(e);
+        else if (world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) is { } town)
+            world_.CreateEntity(EntityType.Base, false).AddBlock(town.town.id, [e]);
     }
 
     private void OnDestructMapChips(List<Entity> entities, bool byAttack)

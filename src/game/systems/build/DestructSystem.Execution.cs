@@ -81,7 +81,17 @@ public sealed partial class DestructSystem
             return;
         }
         if (data.type == MapChipData.TYPE_BRIDGE) RestoreGroundUnder(world, victim);
+        if (data.facilityData.combinatoin == FacilityData.COMBINATION_STACK) RemoveStoreys(world, victim);
         victim.Destroy();
+    }
+
+    /// <summary>What was stacked on it goes with it.</summary>
+    private static void RemoveStoreys(World world, Entity foot)
+    {
+        if (MapSystem.GetMapChip(world.map, foot.cell.xi, foot.cell.yi, false) is not { isDestroyed: false } ground) return;
+        int[] storeys = foot.mapChip.data.facilityData.chips ?? [];
+        foreach (Entity child in ground.cell.children.ToArray())
+            if (child is { isDestroyed: false, hasMapChip: true } && Array.IndexOf(storeys, child.mapChip.dataId) >= 0) CellSystem.DestroyChild(ground, child);
     }
 
     /// <summary>Where a bridge has stood, the water comes back.</summary>

@@ -22,7 +22,11 @@ public sealed partial class FacilitySystem
         }
         apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, false, _ =>
         {
-            if (isTouchedFriendBedButton_) InviteFriend(bed);
+            if (isTouchedFriendBedButton_)
+            {
+                FriendForm.CountFriends();
+                InviteFriend(bed);
+            }
             else apdat_.Show(SubForm.MakeDialog(0, Language.LT("通信に失敗しました"), Language.LT("了解")));
         }, -1));
     }
@@ -36,8 +40,6 @@ public sealed partial class FacilitySystem
             friends.RefreshFriendList();
             GameFriendManager.GetInstance().CgiRefreshFriend(true);
             GameFriendManager.GetInstance().RemoveNotFriend();
-            ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_FRIEND_NUM];
-            best = Math.Max(best, friends.friendList_.Count);
             return true;
         }
         catch (Exception e)

@@ -129,12 +129,7 @@ public sealed partial class FacilitySystem
             MapChipData.CATEGORY_COIN_TRADE => SubForm.CreateCoinTradeShop(),
             MapChipData.CATEGORY_MONSTER_MIX => SubForm.CreateMonsterGrow(null),
             MapChipData.CATEGORY_MONSTER_SHOP => SubForm.CreateSelectMonsterShop(),
-            MapChipData.CATEGORY_DUNGEON_DADOD or MapChipData.CATEGORY_DUNGEON_LUMET => SubForm.CreateGuerrillaDungeon(facility, new BossConquest
-            {
-                id = GuerrillaConquestId,
-                level = 1,
-                maxMembersNum = BossConquestSystem.GetMaxMembersNum(),
-            }),
+            MapChipData.CATEGORY_DUNGEON_DADOD or MapChipData.CATEGORY_DUNGEON_LUMET => CreateSurpriseDungeon(facility),
             MapChipData.CATEGORY_DUNGEON_ENDLESS => CreateEndlessDungeon(facility),
             MapChipData.CATEGORY_SLOT_HOUSE => SubForm.CreateSlotHouse(),
             MapChipData.CATEGORY_RELOCATION_SHOP => SubForm.CreateRelocationSelect(SubForm.RELOCATION_SELECT_MODE_NORMAL, null),
@@ -147,8 +142,15 @@ public sealed partial class FacilitySystem
         });
     }
 
+    internal static SubForm CreateSurpriseDungeon(Entity facility) => SubForm.CreateGuerrillaDungeon(facility, new BossConquest
+    {
+        id = GuerrillaConquestId,
+        level = 1,
+        maxMembersNum = BossConquestSystem.GetMaxMembersNum(),
+    });
+
     /// <summary>The way into one of the endless dungeons, a different one each time.</summary>
-    private static SubForm? CreateEndlessDungeon(Entity facility)
+    internal static SubForm? CreateEndlessDungeon(Entity facility)
     {
         DungeonData[] rows = Array.FindAll(Data.dungeonData, row => row?.Check(DungeonData.FLAG_ENDLESS) == true);
         if (rows.Length == 0) return null;

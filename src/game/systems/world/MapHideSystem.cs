@@ -8,14 +8,15 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     public void Init(World world)
     {
         MapComponent map = world.map;
+        TerritorySystem territory = world.GetSystem<TerritorySystem>();
+        AreaSystem areas = world.GetSystem<AreaSystem>();
         for (int y = 0; y < map.height; y++)
-            for (int x = 0; x < map.width; x++) LaySmoke(world, x, y);
+            for (int x = 0; x < map.width; x++)
+                if (!territory.IsTerritory(x, y)) LaySmoke(world, x, y, areas.GetAreaState(x, y));
     }
 
-    private static void LaySmoke(World world, int x, int y)
+    private static void LaySmoke(World world, int x, int y, int state)
     {
-        if (world.GetSystem<TerritorySystem>().IsTerritory(x, y)) return;
-        int state = world.GetSystem<AreaSystem>().GetAreaState(x, y);
         bool smoke = state switch
         {
             AreaData.STATE_CLOSED => true,

@@ -18,6 +18,7 @@ public sealed partial class MapSystem
     {
         if (GetMapChip(map, xi, yi, false) is not { isDestroyed: false } chip) return false;
         MapChipData data = Data.mapChipData[dataId];
+        if (data.type == MapChipData.TYPE_BURNMARK || chip.mapChip.data.type == MapChipData.TYPE_BURNMARK) map.burnmarks = -1;
         chip.mapChip.dataId = dataId;
         chip.image.texId = data.img;
         chip.seb.id = data.seb;

@@ -108,6 +108,22 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>Exhibits were once counted up to thirty looks only, and so never wore out.</summary>
+    private void FixUseCountLimits()
+    {
+        foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
+            if (e.parameter.Get(Param.UseCount) is { hasMaxValue: true } count && e.facility.data.GetUseCountLimit(0) == 0)
+                count.SetMaxValue(Parameter.Unlimited);
+    }
+
+    /// <summary>Pastures weren't joined once, so that no herder found them.</summary>
+    private void FixMissingBlocks()
+    {
+        BlockSystem blocks = world_.GetSystem<BlockSystem>();
+        foreach (Entity e in GetAll(ComponentType.MapChip, ComponentType.Facility))
+            if (e.mapChip.data.category == MapChipData.CATEGORY_PASTURE && blocks.SearchBlockContains(e) == null) blocks.Join(e);
+    }
+
     private void FixDateSpotSebId()
     {
         Entity? spot = Array.Find(GetAll(ComponentType.Facility), e => e.hasMapChip && e.mapChip.data.category == MapChipData.CATEGORY_DATE_SPOT);

@@ -46,6 +46,8 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         FindResearchDataId306ForEN();
         CompensateResearchFacilities();
         FixReferencedTownIds();
+        FixUseCountLimits();
+        FixMissingBlocks();
     }
 
     private static void Note(string text)

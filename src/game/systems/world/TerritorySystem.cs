@@ -1,9 +1,11 @@
+using lumet.tarn.attribute;
+
 namespace ecs;
 
 /// <summary>Which cells belong to the realm.</summary>
 public sealed class TerritorySystem(World world) : BaseSystem(world), IInitSystem
 {
-    private int[] states_ = [];
+    [Bytes(1)] private int[] states_ = [];
     private MapComponent map_ = null!;
 
     public void Init(World world)

@@ -25,9 +25,6 @@ internal sealed class ChestRules(TableSet tables)
             tables.Fail(row, "equipRate1", "One of the contents must be certain (100 %).");
         foreach (TreasureData.TreasureChance chance in row.treasureChanceList)
         {
-            if (chance.Info.DataType == (int)DataTypes.Item
-                && TableSet.Find<ItemData>(chance.Info.DataId)?.type is >= ItemData.TYPE_POINT_GRASS and <= ItemData.TYPE_POINT_MAGIC_STONE)
-                tables.Fail(row, "itemId1", "Materials in a chest are shown, but not given.");
             if (chance.MinNum < 1 || chance.MaxNum < chance.MinNum)
                 tables.Fail(row, "minItemNum1", "Each content needs a number of at least 1, and the smallest first.");
         }

@@ -12,7 +12,7 @@ internal sealed partial class GapRules(TableSet tables, string source)
     /// <summary>What may stay unused, and why.</summary>
     private static readonly Dictionary<string, string[]> onPurpose_ = new()
     {
-        ["other platforms and their shops have it"] = ["CATEGORY_BONUS", "BONUS_CATEGORY_GET", "TYPE_LUMET_CLUB", "TYPE_TAPJOY", "TYPE_SHARE", "TYPE_REVIEW", "FLAG_ANDROID", "FLAG_IOS"],
+        ["other platforms and their shops have it"] = ["TYPE_TAPJOY", "TYPE_SHARE", "TYPE_REVIEW", "FLAG_ANDROID", "FLAG_IOS"],
         ["houses have one room, and their plots take everything"] = ["TYPE_HOUSE", "FLAG_LAND_ONLY", "FLAG_SOIL_ONLY"],
         ["the island is built without it"] = ["TYPE_RESERVOIR", "TYPE_ROAD_WAY", "TYPE_FLAG", "CATEGORY_FLAG", "CATEGORY_TOWN_HALL_TOWER", "CATEGORY_NIGHT_RENDEZVOUS", "LAYER_TOP", "FLAG_HUMAN"],
         ["no row wants an exception from the rule"] =

@@ -79,7 +79,8 @@ static partial class Gallery
         Still("duzarezu", 6, () => new Canvas(32, 32).Draw(Signs.Of("lock"), 8, 7), 2), Still("duzarezu", 7, () => new Canvas(32, 32).Draw(Signs.Of("unlock"), 8, 7), 2),
         Still("duzarezu", 1, ui.Library.Hub), Still("duzarezu", 2, ui.Library.Spinner), Frames("duzarezu", 3, ui.Library.Balloon), Frames("duzarezu", 21, ui.Library.New),
         Frames("duzarezu", 15, () => [ui.Library.Link("PRIVACY", false), ui.Library.Link("PRIVACY", true)]),
-        Picture("duzarezu", "25", ui.Library.Ripple), Still("load", 0, ui.Library.Indicator, 4), Picture("system", "keypad01.png", ui.Library.PadBands),
+        Picture("duzarezu", "25", ui.Library.Ripple), Still("duzarezu", 24, ui.Library.Splash), Still("load", 0, ui.Library.Indicator, 4), Picture("system", "keypad01.png", ui.Library.PadBands),
+        Picture("banner", "friend_banner_00.png", () => Strips.Banner("PLAY WITH FRIENDS"), 2), Picture("banner", "park_banner_00.png", () => Strips.Banner("VISIT OUR PAGE"), 2),
     ];
 
     /// <summary>Guides cut their moods from the assistant's sheet; the game puts another guide's picture in its place.</summary>

@@ -54,6 +54,15 @@ public static class Library
         return art;
     }
 
+    /// <summary>The crown on a seal of lacquer, on paper.</summary>
+    public static Canvas Splash()
+    {
+        var seal = Plate(76, 76, Corner.Round, 38, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < 75 ? 5 : 2] : d < 4 ? Hue.Yellow[x + y < 75 ? 3 : 1]
+            : d == 4 ? Hue.Red[0] : d == 8 ? Hue.Red[x + y < 75 ? 1 : 4] : Hue.Red[y < 34 ? 3 : 2]);
+        var crown = Logo.Crown();
+        return new Canvas(120, 96).Fill((x, y) => Hue.Cream[5]).Draw(seal, 22, 10).Draw(crown, 60 - crown.W / 2, 46 - crown.H / 2);
+    }
+
     /// <summary>A word on a small plate, plain and pressed.</summary>
     public static Canvas Link(string word, bool pressed)
     {

@@ -52,16 +52,16 @@ static class Badges
 
     // ---- trophies ----
 
-    static readonly object[] deeds = ["people", "flag", "swords", "bold", "hammer", "town", "cave", "treasure", "purse", "flask", "egg", "rings", "hourglass", "cloud", "memoir", "love", "bone biscuit"];
+    static readonly object[] deeds = ["people", "flag", "swords", "bold", "hammer", "town", "cave", "treasure", "purse", "flask", "egg", "rings", "hourglass", "cloud", "memoir", "love", "bone biscuit", "moon beetle", "grumpy perch", "portrait of a kettle", "feed bag"];
     static readonly Ramp[] metals = [Hue.Orange, Hue.Stone, Hue.Yellow, Hue.Teal];
 
     /// <summary>Ten columns: first a locked one, then the deeds, each in four metals one below the other.</summary>
     public static Canvas Trophies()
     {
-        const int columns = 10, stages = 4, size = 25;
+        const int columns = 10, rows = 12, stages = 4, size = 25;
         static Canvas Medal(Ramp metal, object sign) => On(Plates.Plate(size, size, Corner.Round, 12, (x, y, d, lit) =>
             d == 0 ? metal[0] : d < 3 ? metal[x + y < size - 1 ? d == 1 ? 5 : 4 : d == 1 ? 2 : 3] : d == 3 ? metal[1] : Hue.Cream[y < 12 ? 5 : 4]), Find(sign, 16).Fit(16, 16));
-        return Icons.Lay(columns, columns, size, size, deeds.SelectMany((deed, i) => metals.Select((metal, stage) =>
+        return Icons.Lay(columns, rows, size, size, deeds.SelectMany((deed, i) => metals.Select((metal, stage) =>
             ((i + 1) / columns * stages * columns + stage * columns + (i + 1) % columns, (Func<Canvas>)(() => Medal(metal, deed))))).Prepend((0, () => Medal(Hue.Ink, "padlock"))));
     }
 

@@ -42,6 +42,7 @@ static class Catalogue
         Of(181, "friends", () => Huts.Small(Hue.Pink, Hue.Blue).Box(7, 2, 19, 2, 9, 2, Flat(Hue.Wood)).Box(4, 10, 20, 8, 7, 1, Flat(Hue.Cream).With(Huts.Heart, 1, 1), Flat(Hue.Wood))), Of(182, "trials", () => Stands.Stand(Hue.Blue, Hue.Leaf, Stands.Question)),
         // A Warm Spring becomes one, and keeps its animation: both have the same shape.
         Of(184, "hot spring", () => Stands.Spring(Hue.Orange)),
+        Of(185, "clock tower", Ornaments.TowerFoot), Of(186, "clock face", Ornaments.TowerClock),
     ];
 
     public static readonly Thing[] Furniture_ =

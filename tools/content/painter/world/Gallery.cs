@@ -226,7 +226,7 @@ static partial class Gallery
         yield return new("wall", "9") { Animation = () => barrier.Play("35", 1, 16) };
 
         // Doors: four facings, two halves, shut and open, all on one sheet.
-        Ramp[] paints = [Hue.Wood, Hue.Yellow, Hue.Red, Hue.Blue, Hue.Leaf, Hue.Orange, Hue.Purple, Hue.Teal, Hue.Red, Hue.Pink, Hue.Stone, Hue.Blue, Hue.Cream, Hue.Teal, Hue.Leaf, Hue.Blue, Hue.Straw, Hue.Purple];
+        Ramp[] paints = [Hue.Wood, Hue.Yellow, Hue.Red, Hue.Blue, Hue.Leaf, Hue.Orange, Hue.Purple, Hue.Teal, Hue.Red, Hue.Pink, Hue.Stone, Hue.Blue, Hue.Cream, Hue.Teal, Hue.Leaf, Hue.Blue, Hue.Straw, Hue.Purple, Hue.Yellow];
         foreach (var (id, paint) in paints.Select((paint, i) => (FirstDoor + i, paint)).Prepend((34, Hue.Wood)).Append((37, Hue.Wood)))
             yield return Picture("wall", id, () => Doors(paint).Art);
         for (int f = 0; f < 4; f++)

@@ -47,6 +47,17 @@ static class Ornaments
             .Box(5, 34, 5, 14, 2, 14, Flat(Hue.Yellow)).Loft(new(4, 4, 16, 16), 36, new(11.5, 11.5, 1, 1), 48, Skins.Tiles(Hue.Red, 5, 4)).Round(12, 47, 12, 1.4, 3, 0, Flat(Hue.Yellow, 4), corners: 6);
     }
 
+    /// <summary>The lower storey of a tower, as high as the row says, and what is set upon it.</summary>
+    public static Model TowerFoot() => Yard().Box(3, 0, 3, 18, 4, 18, Skins.Stones(Hue.Stone, 6, 4), Flat(Hue.Stone, 4)).Box(5, 4, 5, 14, 19, 14, Skins.Stones(Hue.Cream, 6, 5).With(Decor.Round, 4, 6))
+        .Box(4, 23, 4, 16, 2, 16, Flat(Hue.Wood), Flat(Hue.Wood, 4));
+
+    public static Model TowerClock()
+    {
+        var wall = Skins.Planks(Hue.Blue, 4).With(Decor.Clock, 1, 3);
+        return new Model(1, 1).Box(5.5, 0, 5.5, 13, 17, 13, wall, right: wall, back: wall, left: wall).Box(4.5, 17, 4.5, 15, 2, 15, Flat(Hue.Cream, 4))
+            .Loft(new(3.5, 3.5, 17, 17), 19, new(11.5, 11.5, 1, 1), 33, Skins.Tiles(Hue.Teal, 5, 4)).Round(12, 32, 12, 1.4, 3, 0, Flat(Hue.Yellow, 4), corners: 6);
+    }
+
     public static Model MoonLantern() => Yard().Round(12, 0, 12, 5, 4, 4, Skins.Stones(Hue.Purple, 4, 4), Flat(Hue.Purple, 4), 8).Round(12, 4, 12, 1.6, 13, 1.6, Flat(Hue.Purple), corners: 8)
         .Round(12, 17, 12, 2, 4, 6, Flat(Hue.Foam, 4), corners: 10).Round(12, 21, 12, 6, 4, 6, Flat(Hue.Foam, 5), corners: 10).Round(12, 25, 12, 6, 4, 2, Flat(Hue.Foam, 4), corners: 10).Round(12, 29, 12, 3, 3, 0, Flat(Hue.Purple), corners: 8);
 

@@ -7,10 +7,13 @@ public class MapChipNodeGraph : NodeGraph
 {
     private readonly World world_;
 
-    public MapChipNodeGraph(int width, int height, World world) : base(width, height)
+    /// <param name="ways">A graph of the same map as it is now: this one gets the same ways at its own costs.</param>
+    public MapChipNodeGraph(int width, int height, World world, MapChipNodeGraph? ways = null) : base(width, height)
     {
         world_ = world;
-        Init();
+        if (ways == null) ConnectAllNodes();
+        else ConnectLike(ways);
+        UpdateAllNodesCost();
     }
 
     public override bool CanConnectNode(Node node, int dir)

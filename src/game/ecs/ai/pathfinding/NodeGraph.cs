@@ -36,6 +36,14 @@ public abstract class NodeGraph
         UpdateAllNodesCost();
     }
 
+    /// <summary>Takes the connections of a graph of the same size.</summary>
+    protected void ConnectLike(NodeGraph other)
+    {
+        for (int yi = 0; yi < height; yi++)
+            for (int xi = 0; xi < width; xi++)
+                foreach (Node neighbor in other.nodes_[yi][xi].neighbors_) nodes_[yi][xi].neighbors_.Add(nodes_[neighbor.yi_][neighbor.xi_]);
+    }
+
     public void ConnectAllNodes() => UpdateNeighborsConnection(0, 0, width, height);
 
     public void UpdateAllNodesCost()

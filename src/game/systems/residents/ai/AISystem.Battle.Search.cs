@@ -81,6 +81,7 @@ public sealed partial class AISystem
         if (ally.hasHuman)
         {
             SuspendWork(ally);
+            if (Random.Hits(30)) FukidashiSystem.Say(ally, BalloonFlags.EnemyInSight);
             if (ai.state != STATE_BATTLE)
             {
                 ai.nextState = 0;

@@ -27,6 +27,7 @@ public sealed partial class AISystem
                 break;
             case ConstructionStep.Arrived:
                 TryToSkipConstruction(e, site);
+                FukidashiSystem.Say(e, BalloonFlags.ConstructionStart);
                 TakeHammer(e);
                 ai.work1 = 0;
                 ai.phase = ConstructionStep.Building;

@@ -69,6 +69,7 @@ public sealed partial class AISystem
         {
             if (Random.Hits(50)) e.ai.AddCommandRotate(Random.Hits(50) ? Direction.RIGHT : Direction.DOWN, false);
             Animate(e, BEHAVIOR_EQUIP_LOOKOUT);
+            if (Random.Hits(30)) FukidashiSystem.Say(e, BalloonFlags.Lookout);
         }
     }
 

@@ -99,7 +99,7 @@ public sealed partial class AISystem
         ai.bl[BKL.RECOVERY_GAUGE_ENTITY_ID] = CreateRecoveryGauge(e, paramId).id;
         ai.bl[BKL.ZZZ_ENTITY_ID] = CreateZzz(e).id;
         ai.bi[BKI.EXPECTED_PARAM_RECOVERY_RATE] = Math.Min(TakeSleepingPlace(e, paramId) + parameter.rate, 100);
-        ai.AddCommandFukidashi(BalloonFlags.Sleep);
+        ai.AddCommandFukidashi(e.human.Check(FLAG_RECOVERY) ? BalloonFlags.Rest : BalloonFlags.Sleep);
     }
 
     private static Entity CreateRecoveryGauge(Entity e, int paramId)

@@ -57,6 +57,7 @@ public sealed partial class AISystem
         if (ai.phase == ConquestStep.Arrived)
         {
             ai.phase = ConquestStep.Waiting;
+            FukidashiSystem.Say(e, BalloonFlags.EnemyWait);
             world_.Send(EventType.ArrivedAtConquestPlace, e);
         }
         else if (ai.phase == ConquestStep.Enter)

@@ -14,8 +14,9 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
 
     public void Init(World world)
     {
-        graph_ = new MapChipNodeGraph(world.map.width, world.map.height, world);
-        attackGraph_ = new AttackMapChipNodeGraph(world.map.width, world.map.height, world);
+        var ways = new MapChipNodeGraph(world.map.width, world.map.height, world);
+        graph_ = ways;
+        attackGraph_ = new AttackMapChipNodeGraph(world.map.width, world.map.height, world, ways);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);

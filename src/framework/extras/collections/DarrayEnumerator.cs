@@ -12,5 +12,10 @@ public class DarrayEnumerator<T>(Darray<T> list) : IEnumerator<T>
     public bool MoveNext() => ++index_ < list.Count;
     public void MovePrev() => index_--;
     public void Reset() => index_ = -1;
-    public void Dispose() => GC.SuppressFinalize(this);
+
+    public void Dispose()
+    {
+        list.OnDisposeEnumerator();
+        GC.SuppressFinalize(this);
+    }
 }

@@ -8,6 +8,8 @@ public class Darray<T> : IList<T>
 {
     private int size_;
     private T[] array_ = [];
+    /// <summary>The walks that haven't ended.</summary>
+    private readonly Stack<DarrayEnumerator<T>> enumerators_ = [];
 
     public int Count => size_;
     public int Length => size_;
@@ -37,7 +39,14 @@ public class Darray<T> : IList<T>
     {
     }
 
-    public DarrayEnumerator<T> GetEnumerator() => new(this);
+    public DarrayEnumerator<T> GetEnumerator()
+    {
+        var enumerator = new DarrayEnumerator<T>(this);
+        enumerators_.Push(enumerator);
+        return enumerator;
+    }
+
+    public void OnDisposeEnumerator() => enumerators_.Pop();
     IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -1,0 +1,37 @@
+namespace lumet.tarn.ui;
+
+// Some cards promise finer depths than they keep. Where pictures that lie closely behind one another mix, coarse ones are used.
+public partial class Canvas
+{
+    private const int TestSize = 32, FineDepth = 24, CoarseDepth = 16;
+
+    internal static void ChooseDepth()
+    {
+        Offscreen.DepthBits = Graphics.DepthBits = CoarseDepth;
+        if (!native.LumetPlugin.SupportsDepth24() || Config.LOWDEPTH_TEST) return;
+        Offscreen.DepthBits = Graphics.DepthBits = FineDepth;
+        if (!KeepsDepths()) Offscreen.DepthBits = Graphics.DepthBits = CoarseDepth;
+    }
+
+    /// <summary>Each row of two colours is drawn before the last one: every row shows its own only if the depths hold.</summary>
+    private static bool KeepsDepths()
+    {
+        Image Make(int color)
+        {
+            var image = Image.CreateImage(TestSize, TestSize, Image.Format.RGB24, Image.Filter.Default);
+            image.EraseColor(color);
+            return image;
+        }
+        Image target = Make(Graphics.BLACK), red = Make(Graphics.GetColorOfRGB(255, 0, 0)), green = Make(Graphics.GetColorOfRGB(0, 255, 0));
+        Offscreen.Render(target, (g, _) =>
+        {
+            for (int row = 0; row < TestSize; row++) g.DrawImage(row % 2 == 0 ? red : green, 0, row);
+            return true;
+        });
+        int[] column = target.GetRGBPixels(TestSize / 2, 0, 1, TestSize, null, 0);
+        foreach (Image image in (Image[])[target, red, green]) image.Dispose();
+        for (int row = 1; row < column.Length; row++)
+            if (column[row] == column[row - 1]) return false;
+        return column.Length == TestSize;
+    }
+}

@@ -1,0 +1,241 @@
+using System.Globalization;
+using System.Numerics;
+using lumet.host;
+using lumet.tarn.graph;
+using lumet.tarn.io;
+using lumet.tarn.type;
+
+namespace lumet.tarn.form;
+
+/// <summary>
+/// For developers: paints captions for <see cref="GraphicsFont"/>. It writes each in key colours (the ground blue, the letters red, outlines
+/// black and white), takes the picture from the screen, smooths it and gives it the colours that were asked for.
+/// </summary>
+public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
+{
+    private const int PLACE = 20, Border = 10, MarginPercent = 5;
+    private const int Blue = unchecked((int)0xFF0000FF), Red = unchecked((int)0xFFFF0000);
+
+    private Rect captureRect_;
+    private int frame_;
+    private byte[]? picture_;
+    private int pictureWidth_;
+
+    public override bool Init()
+    {
+        base.Init();
+        SetSoftLabel("", "", null, null);
+        return true;
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (GraphicsFont.taskList_.Count == 0) return;
+        GraphicsFont.Data data = GraphicsFont.taskList_[0];
+        (int width, int height) = GetScreenSize();
+        g.FillRect(0, 0, width, height, Blue);
+        g.PushFont(data.FontSize);
+        int outlines = data.OutlineColors.Length;
+        if (outlines > 1) DrawOutline(1, Graphics.BLACK);
+        if (outlines > 0) DrawOutline(0, outlines > 1 ? Graphics.WHITE : Graphics.BLACK);
+        for (int i = 0; i <= data.WideSize; i++) DrawText(PLACE + i, PLACE, Red);
+        captureRect_ = new Rect(Border, Border, data.WideSize + g.StringWidth(data.Text) + PLACE + 1, g.GetFont(null).GetHeight() + PLACE);
+        g.PopFont();
+
+        void DrawText(float x, float y, int color) => g.DrawString(data.Text, x, y, Graphics.ANCHOR_LEFT, color);
+
+        void DrawOutline(float least, int color)
+        {
+            for (int i = 0; i <= data.WideSize; i++)
+                for (int j = 1; j <= 3; j++)
+                    for (int dx = -1; dx <= 1; dx++)
+                        for (int dy = -1; dy <= 1; dy++)
+                            if ((dx, dy) != (0, 0)) DrawText(PLACE + i + dx * (least + j / 3f), PLACE + dy * (least + j / 3f), color);
+        }
+    }
+
+    public override bool Update()
+    {
+        base.Update();
+        if (GraphicsFont.taskList_.Count > 0)
+        {
+            if (frame_++ == 1) FormManagerBase.GetInstance()!.ReadPicture(Read);
+            if (picture_ == null) return true;
+            GraphicsFont.Data data = GraphicsFont.taskList_[0];
+            GraphicsFont.taskList_.RemoveAt(0);
+            bool isMade = Make(data);
+            (frame_, picture_) = (0, null);
+            if (GraphicsFont.taskList_.Count > 0) return true;
+            var dialog = new Dialog(Dialog.DIALOG_INFO, isMade ? "OK" : "ｴﾗｰ");
+            dialog.SetText(isMade ? LT("グラフィックフォントを作成しました") : data.File);
+            dialog.Show(_ => { });
+        }
+        Pop();
+        return true;
+    }
+
+    private void Read()
+    {
+        ScreenArea area = ScreenArea.Current;
+        pictureWidth_ = area.Width;
+        picture_ = new byte[area.Width * area.Height * 4];
+        Platform.Host.Gpu.ReadTexture(0, area.X, area.Y, area.Width, area.Height, picture_);
+    }
+
+    /// <summary>False when the picture shows no letter.</summary>
+    private bool Make(GraphicsFont.Data data)
+    {
+        int percent = (int)(app_.GetScaleRatio(false) + 0.1f), margin = percent * MarginPercent / 100;
+        int left = captureRect_.X * percent / 100, top = captureRect_.Y * percent / 100;
+        int right = Math.Min(captureRect_.Width * percent / 100 + left, pictureWidth_), bottom = Math.Min(captureRect_.Height * percent / 100 + top, picture_!.Length / 4 / pictureWidth_);
+        Rect found = ArrayUtil.GetTrimArea(right - left, bottom - top, (x, y) => At(left + x, top + y) == new Vector4(0, 0, 1, 1));
+        if (found.X < 0) return false;
+        int width = found.Width + 2 * margin, height = found.Height + 2 * margin;
+        var pixels = new Vector4[width * height];
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = At(left + found.X - margin + i % width, top + found.Y - margin + i / width);
+        Smooth(pixels, width, height);
+        byte[] png = Convert(data, pixels, width, out int finalWidth, out int finalHeight);
+        string file = Path.Combine(GraphicsFont.ProjectFolder, GraphicsFont.GetFolder(), data.File);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        SafeFile.Write(file + ".png", Texture.EncodePng(png, finalWidth, finalHeight));
+        SafeFile.Write(file + "_hash.txt", System.Text.Encoding.UTF8.GetBytes(data.GetHashCode().ToString(CultureInfo.InvariantCulture)));
+        data.image_ = Image.Load(Texture.EncodePng(png, finalWidth, finalHeight), Image.DEFAULT_FORMAT, Image.DEFAULT_FILTER);
+        Log.Info(file + ".png");
+        return true;
+
+        Vector4 At(int x, int y)
+        {
+            int i = (y * pictureWidth_ + x) * 4;
+            return i < 0 || i + 4 > picture_!.Length ? new Vector4(0, 0, 1, 1) : new Vector4(picture_[i], picture_[i + 1], picture_[i + 2], 255) / 255;
+        }
+    }
+
+    // Stairs in the outlines become slopes
+
+    private static void Smooth(Vector4[] pixels, int width, int height)
+    {
+        Vector4[] before = [.. pixels];
+        for (int pass = 0; pass < 2; pass++)
+        {
+            for (int y = 0; y < height; y++) SmoothLine(y * width, 1, width);
+            for (int x = 0; x < width; x++) SmoothLine(x, width, height);
+        }
+
+        void SmoothLine(int start, int step, int length)
+        {
+            var line = new Vector4[length];
+            for (int i = 0; i < length; i++) line[i] = pixels[start + i * step];
+            bool[] check = new bool[length];
+            AntiAliasing(line, check);
+            for (int i = 0; i < length; i++)
+            {
+                if (!check[i]) continue;
+                (Vector4 sum, int count) = (default, 0);
+                for (int k = Math.Max(i - 1, 0); k <= Math.Min(i + 1, length - 1); k++)
+                    if (before[start + k * step] is var near && !IsRed(near)) (sum, count) = (sum + near, count + 1);
+                if (count > 0) pixels[start + i * step] = (sum / count) with { W = 1 };
+            }
+        }
+    }
+
+    /// <summary>Marks what repeats a short pattern of steps: the edge of a slope.</summary>
+    public static void AntiAliasing(Vector4[] line, bool[] check)
+    {
+        List<bool> pattern = [];
+        for (int i = 0; i < line.Length; i++)
+        {
+            if (IsRed(line[i])) continue;
+            pattern.Clear();
+            for (int k = i, steps = 0; k < line.Length - 1 && steps < 2; k++)
+            {
+                pattern.Add(CheckPixel(line[k], line[k + 1], 50));
+                if (!pattern[^1]) steps++;
+            }
+            int size = pattern.Count;
+            if (size is < 2 or > 4) continue;
+            for (int b = i + size; b < line.Length - size && CheckPixel(line[b], line[b - size], 100) && Repeats(b); b += size) Array.Fill(check, true, b, size);
+        }
+
+        bool Repeats(int b)
+        {
+            for (int k = 0; k < pattern.Count; k++)
+                if (IsRed(line[b + k]) || CheckPixel(line[b + k], line[b + k + 1], 50) != pattern[k]) return false;
+            return true;
+        }
+    }
+
+    public static bool CheckPixel(Vector4 p1, Vector4 p2, int max)
+    {
+        Vector4 off = Vector4.Abs(p1 - p2) * 255;
+        return off.X < max && off.Y < max && off.Z < max;
+    }
+
+    private static bool IsRed(Vector4 p) => p.X - p.Y > 30 / 255f && p.X - p.Z > 30 / 255f;
+
+    // From the key colours to the wanted ones
+
+    /// <summary>The caption's final picture, cut to what shows.</summary>
+    internal static byte[] Convert(GraphicsFont.Data data, Vector4[] pixels, int width, out int finalWidth, out int finalHeight)
+    {
+        int height = pixels.Length / width, first = -1, last = -1;
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            if (pixels[i] is { X: 0, Y: 0, Z: > 0, W: not 0 } ground) pixels[i] = new Vector4(0, 0, 0, 1 - ground.Z);
+            if (pixels[i] is not { X: >= 1, Y: 0, Z: 0, W: >= 1 }) continue;
+            if (first < 0) first = i / width;
+            last = i / width;
+        }
+        var result = new Vector4[pixels.Length];
+        Vector4 outer = data.OutlineColors.ElementAtOrDefault(0), inner = data.OutlineColors.ElementAtOrDefault(1);
+        if (data.ShadowColor.W > 0)
+            for (int i = 0; i < pixels.Length - 2 * width; i++)
+                if (pixels[i].W > 0) result[i + 2 * width] = data.ShadowColor with { W = pixels[i].W >= 1 && inner.W == 0 ? 1 - pixels[i].Z : pixels[i].W };
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            if (GetPixel(pixels[i], i / width) is not { } color) continue;
+            Vector4 shadow = result[i];
+            result[i] = color.W < 1 && shadow.W > 0 ? (color * color.W + shadow * (1 - color.W)) with { W = Math.Min(color.W + shadow.W, 1) } : color;
+        }
+        Rect area = ArrayUtil.GetTrimArea(width, height, (x, y) => result[y * width + x].W == 0);
+        (finalWidth, finalHeight) = (area.Width, area.Height);
+        byte[] bytes = new byte[finalWidth * finalHeight * 4];
+        for (int i = 0; i < bytes.Length; i++)
+            bytes[i] = (byte)(Math.Clamp(result[(area.Y + i / 4 / finalWidth) * width + area.X + i / 4 % finalWidth][i % 4], 0, 1) * 255 + 0.5f);
+        return bytes;
+
+        // Null where the shadow stays.
+        Vector4? GetPixel(Vector4 p, int row)
+        {
+            (float r, float green, float b, float alpha) = (p.X, p.Y, p.Z, p.W);
+            if (r > green && alpha >= 1 && (r > b || outer.W == 0 && inner.W == 0))
+            {
+                Vector4 text = GetTextColor(data, row - first, last - first + 1);
+                if (inner.W > 0) return (text * (1 - green) + inner * green) with { W = alpha };
+                return outer.W > 0 ? (text * r + outer * (1 - r)) with { W = alpha } : text with { W = r };
+            }
+            if (r == 0 && green == 0 && b == 0) return alpha > 0 ? outer with { W = alpha } : null;
+            if (Math.Abs(r - green) < 0.5f && Math.Abs(r - b) < 0.5f) return (inner.W > 0 ? inner * r + outer * (1 - r) : outer) with { W = alpha };
+            if (r != green || r >= b) return null;
+            return inner.W > 0 ? inner with { W = green } : outer with { W = 1 - b };
+        }
+    }
+
+    /// <summary>One colour, or two or three that run into one another from the first row to the last.</summary>
+    private static Vector4 GetTextColor(GraphicsFont.Data data, int row, int rows)
+    {
+        Vector4[] colors = data.FontColors;
+        int half = rows / 2, first = data.FontColorEasing?.ElementAtOrDefault(0) ?? 0;
+        return colors.Length switch
+        {
+            0 => new Vector4(0, 0, 0, 1),
+            1 => colors[0],
+            2 => Mix(colors[0], colors[1], rows, row, first),
+            _ when row < half => Mix(colors[0], colors[1], half, row, first),
+            _ => Mix(colors[1], colors[2], rows - half, row - half, data.FontColorEasing is { Length: > 1 } easing ? easing[1] : first),
+        };
+    }
+
+    private static Vector4 Mix(Vector4 from, Vector4 to, int length, int at, int edging) =>
+        new(Graph.Easing(from.X, to.X, length, at, edging), Graph.Easing(from.Y, to.Y, length, at, edging), Graph.Easing(from.Z, to.Z, length, at, edging), 1);
+}

@@ -1,0 +1,63 @@
+namespace tests.residents;
+
+/// <summary>What people do with what stands in their town.</summary>
+public class PastimeTests
+{
+    private const int Herding = 31, Hour = 3600;
+
+    [Fact]
+    public void Herders_bring_animals_home_and_explorers_fly()
+    {
+        using var realm = new Realm(6);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * Hour;
+        foreach (string name in (string[])["Pasture", "Feed Trough", "Kite Roost"]) Build(realm, name);
+        foreach (Entity e in realm.People.Take(4)) e.skill.SetSkillAt(0, Herding, e, true, false);
+        Entity explorer = realm.People[5];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.GetSystem<DispatchSystem>().AddExplorer(hall.xi, realm.Town.town.yi - 2, explorer);
+        explorer.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        AISystem.ChangeState(explorer, HumanComponent.STATE_EXPLORE, 0);
+        bool flies = false;
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            flies |= AISystem.IsOnVehicle(explorer) && explorer.position.y > 0;
+            return flies && Realm.World.GetSubSet(ComponentType.Monster).entities.Any(e => e.monster.data.type == MonsterData.TYPE_ANIMAL && e.ai.work1 + e.ai.work2 > 0
+                && e.monster.Check(MonsterComponent.FLAG_KEPT));
+        }, 3000), $"flies: {flies}, {string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}"))}");
+    }
+
+    [Fact]
+    public void Pastures_and_exhibits_of_older_saves_follow_the_rules_of_today()
+    {
+        using var realm = new Realm(1);
+        Entity pasture = Build(realm, "Pasture"), stand = Build(realm, "Bug Case");
+        BlockSystem blocks = Realm.World.GetSystem<BlockSystem>();
+        blocks.SearchBlockContains(pasture)!.Destroy();
+        stand.parameter[Param.UseCount].SetMaxValue(30);
+        Assert.Null(TownSystem.SearchEmptyPasture(realm.Town));
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        Assert.Equal(pasture, TownSystem.SearchEmptyPasture(realm.Town));
+        Param.AddValue(stand, Param.UseCount, 40);
+        Assert.Equal(40, Param.GetValue(stand, Param.UseCount));
+    }
+
+    [Fact]
+    public void A_tower_of_two_storeys_is_built_and_taken_down_as_one()
+    {
+        using var realm = new Realm(1);
+        Entity tower = Build(realm, "Clock Tower");
+        Entity[] clocks = [.. Realm.World.GetSubSet(ComponentType.MapChip).entities.Where(e => e.mapChip.data.name == "Clock Face")];
+        Assert.Equal(tower.position.y + tower.mapChip.data.height, Assert.Single(clocks).position.y);
+        DestructSystem.DestructChip(Realm.World, tower.cell.xi, tower.cell.yi, [new(tower.cell.xi, tower.cell.yi)]);
+        realm.Run.Step(40);
+        Assert.True(tower.isDestroyed && clocks[0].isDestroyed);
+    }
+
+    private static Entity Build(Realm realm, string name)
+    {
+        MapChipData chip = Data.mapChipData.First(row => row?.name == name);
+        return realm.Build(chip.category, row => row == chip, chip.type);
+    }
+}
