@@ -177,7 +177,7 @@ public static class Showcase
             else if (FormManager.GetInstance().GetTopForm() == title) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             return;
         }
-        if (FormManager.GetInstance().GetFormIndex(state.frmGame) < 0 || ++frames_ < 0) return;
+        if (FormManager.GetInstance().IsFormChanging() || FormManager.GetInstance().GetFormIndex(state.frmGame) < 0 || ++frames_ < 0) return;
         Main.GetInstance().CancelGUI_Dialog();
         state.PopAllSubForms();
         if (frames_ < OpeningFrames) return;
