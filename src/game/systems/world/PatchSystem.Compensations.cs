@@ -83,6 +83,13 @@ public sealed partial class PatchSystem
         Note("[未公開職業から転職] " + e.human.name + " " + old.name + " -> " + job.name);
     }
 
+    /// <summary>Goods that every new game knows, but that weren't there yet when this one began.</summary>
+    private static void FindWhatIsKnownFromTheStart()
+    {
+        foreach (ItemData? item in Data.itemData)
+            if (item is { isUnfound: true } && item.Check(ItemData.FLAG_INIT_FIND)) item.Find(true);
+    }
+
     private void CompensateReplaceOnlyFacilities()
     {
         foreach (MapChipData? chip in Data.mapChipData)
