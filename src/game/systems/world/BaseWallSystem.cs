@@ -4,8 +4,6 @@ namespace ecs;
 [NotSerialized]
 public abstract class BaseWallSystem(World world) : BaseSystem(world)
 {
-    protected const int RES_WALL = 21;
-
     protected MapComponent map_ => world_.map;
 
     public override void OnEnabled()
