@@ -9,7 +9,7 @@ namespace main;
 /// </summary>
 public sealed class SampleRealm
 {
-    private const int Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4;
+    private const int LowestRank = 2, Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4;
 
     /// <summary>The buildings whose menus want one.</summary>
     private static readonly int[] buildings_ =
@@ -131,15 +131,15 @@ public sealed class SampleRealm
     private Child MakeChild()
     {
         Entity father = People[0], mother = People[1];
-        int[] groups = [.. new[] { father, mother, People[2] }.Select(parent => parent.human.job.GetJobGroup()?.id ?? -1)];
-        return new Child(default, 0)
+        JobData[] jobs = [.. new[] { father, mother, People[2] }.Select(parent => parent.human.job)];
+        return new Child(default, LowestRank)
         {
             Name = "Pip",
             Father = MakeParent(father),
             Mother = MakeParent(mother),
-            JobGroupIds = groups,
+            JobGroupIds = Array.ConvertAll(jobs, job => job.GetJobGroup()?.id ?? -1),
             InitPotentialLevel = 1,
-            InitParamLevels = [[], [], []],
+            InitParamLevels = Array.ConvertAll(jobs, job => World.GetSystem<FamilySystem>().EnumerateChildInitParamLevels(job, 1, 0).ToArray()),
         };
     }
 

@@ -152,6 +152,7 @@ public static class Showcase
             InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
             info.AddPopupBar(info.CreateTutorialBar(Data.tutorialData[0]));
         },
+        ["widgets"] = () => Push(new WidgetsForm()),
         ["friend_list"] = () => Push(FriendData.GetInstance().GetCurrentForm()),
         ["keyboard"] = () => Push(KeyboardForm.MakeKeyboardForm(0, "Name", "", 12)),
         ["lineup"] = () => Push(new LineupForm()),
@@ -177,7 +178,7 @@ public static class Showcase
             else if (FormManager.GetInstance().GetTopForm() == title) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             return;
         }
-        if (FormManager.GetInstance().GetFormIndex(state.frmGame) < 0 || ++frames_ < 0) return;
+        if (FormManager.GetInstance().IsFormChanging() || FormManager.GetInstance().GetFormIndex(state.frmGame) < 0 || ++frames_ < 0) return;
         Main.GetInstance().CancelGUI_Dialog();
         state.PopAllSubForms();
         if (frames_ < OpeningFrames) return;
