@@ -101,8 +101,18 @@ public sealed class SampleRealm
     {
         Entity boss = World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, Level, 10 * Level);
         (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
-        return new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found,
-            level = Level, townId = Town.town.id, memberIds = [.. People.Take(members).Select(member => member.id)], followerDataIds = members == 0 ? null : [2, 3, 2] };
+        return new BossConquest
+        {
+            id = 1,
+            areaDataId = -1,
+            spBossDataId = -1,
+            bossId = boss.id,
+            state = (int)BossConquest.State.Found,
+            level = Level,
+            townId = Town.town.id,
+            memberIds = [.. People.Take(members).Select(member => member.id)],
+            followerDataIds = members == 0 ? null : [2, 3, 2]
+        };
     }
 
     public Entity MakeEgg()
