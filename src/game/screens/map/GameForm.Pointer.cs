@@ -5,7 +5,7 @@ public partial class GameForm
 {
     /// <summary>In dots of the view: what is so near to the middle needn't be hit exactly.</summary>
     private const int Magnet = 18;
-    private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5;
+    private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5, RestSize = 7;
 
     private static readonly int pointerLight_ = Color(255, 214, 84, 255), pointerDark_ = Color(74, 44, 20, 255), pointerRest_ = Color(255, 250, 235, 255);
 
@@ -29,7 +29,7 @@ public partial class GameForm
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
         (int X, int Y, int W, int H)? found = FindBalloon(x, y) ?? FindPerson(x, y) ?? FindBuilding(x, y);
         hasPointed_ = found != null;
-        pointed_ = found ?? (x - Arm, y - Arm, 2 * Arm, 2 * Arm);
+        pointed_ = found ?? (x - RestSize, y - RestSize, 2 * RestSize, 2 * RestSize);
         if (view_.HasFocus) return;
         int grow = hasPointed_ ? backScroll_ / BeatFrames % 2 : 0;
         DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
