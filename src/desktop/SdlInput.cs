@@ -104,6 +104,8 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
 
     public int PadCount => pads_.Count;
 
+    public string PadName(int pad) => pad < pads_.Count ? SDL_GetGamepadName((SDL_Gamepad*)pads_[pad].Pad) ?? "" : "";
+
     public bool PadButton(int pad, int button) => pad < pads_.Count && pads_[pad].Buttons[button];
 
     public float PadAxis(int pad, int axis) =>

@@ -179,7 +179,9 @@ internal sealed partial class Player
             List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, row.sizeWidth, row.sizeHeight, Direction.DOWN);
             if (!range.TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, Direction.UP, row, false)) || !IsInRow(range, near)) continue;
             if (!Pay(GetCosts(row))) return false;
-            if (!ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, row, range, constructStart: true, constructEnd: false, animation: true)) return false;
+            // Some only come from another building, such as the Hot Spring.
+            if (!(row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) ? ChipPlaceSystem.EvolveChip(World, cell.x, cell.y, row)
+                : ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, row, range, constructStart: true, constructEnd: false, animation: true))) return false;
             ChipPlaceSystem.SubFacilityStock(1, row);
             return true;
         }

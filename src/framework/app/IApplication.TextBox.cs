@@ -70,10 +70,11 @@ public abstract partial class IApplication
     /// <summary>Where the pointer has touched the text, and whether it selects. Drawing finds the letter.</summary>
     private (float X, bool Extends)? pointed_;
 
-    /// <summary>With a gamepad a text can only be taken as it is, or left.</summary>
+    /// <summary>On a gamepad up and down choose the last letter, right adds one and left takes it away.</summary>
     private bool HandlePad()
     {
         var canvas = Canvas.GetInstance();
+        if (guiMode_ == GUI_MODE_INPUT) WriteByPad(canvas);
         bool isA = canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_A);
         if (guiMode_ == GUI_MODE_DIALOG)
         {
@@ -83,6 +84,35 @@ public abstract partial class IApplication
         }
         else if (isA || canvas.GetJoystickUp(Canvas.JOYSTICK_INDEX_B)) CloseGUI(isA == canvas.GetJoystickKeyCancel() ? ResultOk : ResultCancel);
         return !IsGuiOpen;
+    }
+
+    private void WriteByPad(Canvas canvas)
+    {
+        if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Up)) TurnLetter(-1);
+        else if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Down)) TurnLetter(1);
+        else if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Right)) AddLetter(0);
+        else if (canvas.GetJoystickDown(Canvas.JOYSTICK_INDEX_Left)) field_.EraseBack();
+    }
+
+    private const string Letters = "abcdefghijklmnopqrstuvwxyz '-";
+
+    /// <summary>A new word begins with a capital.</summary>
+    private void AddLetter(int letter)
+    {
+        string before = field_.Text[..field_.SelectionStart];
+        field_.Insert((before == "" || before[^1] == ' ' ? char.ToUpperInvariant(Letters[letter]) : Letters[letter]).ToString());
+    }
+
+    private void TurnLetter(int step)
+    {
+        int letter = field_.Caret == 0 || field_.SelectionStart < field_.SelectionEnd ? -1 : Letters.IndexOf(char.ToLowerInvariant(field_.Text[field_.Caret - 1]));
+        if (letter < 0)
+        {
+            AddLetter(0);
+            return;
+        }
+        field_.EraseBack();
+        AddLetter((letter + step + Letters.Length) % Letters.Length);
     }
 
     private bool HandleGUI(in InputEvent e)
@@ -121,6 +151,13 @@ public abstract partial class IApplication
         field_.Handle(e);
         if (e.Kind == InputKind.Text) guiSelect_ = SelectField;
         return false;
+    }
+
+    /// <summary>Where the pointer presses a button of the box, in pixels of the game's screen.</summary>
+    internal (float X, float Y) GetGUI_ButtonPlace(bool accepts)
+    {
+        (int x, int y) = GetBoxPosition();
+        return ((x + (accepts ? BOX_W - Padding - BUTTON_W / 2 : Padding + BUTTON_W / 2)) * GetBoxScale(), (y + ButtonY + BUTTON_H / 2) * GetBoxScale());
     }
 
     private bool TouchGUI(in InputEvent e)

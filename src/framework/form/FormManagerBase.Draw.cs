@@ -79,6 +79,8 @@ public partial class FormManagerBase
         Image.UnuseExpirationImages();
     }
 
+    private const int RimShadow = 6;
+
     /// <summary>What shows around the game's upright area in a wide window.</summary>
     private static void DrawBackdrop(Graphics g)
     {
@@ -91,8 +93,23 @@ public partial class FormManagerBase
         int x = -area.X / area.Scale - 1, y = -area.Y / area.Scale - 1, width = window.Width / area.Scale + 3, height = window.Height / area.Scale + 3;
         g.PushClip(x, y, width, height);
         Duzarezu.SteamBg.DrawRectLayer(g, x, y, width, height, 0, 0, Seb.WrapModes.Repeat, Seb.WrapModes.Repeat);
+        DrawRim(g, (int)(area.Width / area.Scale), (int)(area.Height / area.Scale));
         g.PopClip();
         g.scale_ = scale;
+    }
+
+    /// <summary>A golden edge, and the shadow that the game throws on the cloth below it.</summary>
+    private static void DrawRim(Graphics g, int width, int height)
+    {
+        for (int rim = RimShadow; rim > 0; rim--)
+        {
+            g.PushRenderMode(Graphics.OP_ADD, 24, 255 - 24);
+            g.SetColor(0, 0, 0);
+            g.FillRect(-rim, -rim, width + 2 * rim, height + 2 * rim);
+            g.PopRenderMode();
+        }
+        g.SetColor(214, 164, 70);
+        g.FillRect(-1, -1, width + 2, height + 2);
     }
 
     public void DrawPrintForm(Graphics g)

@@ -120,9 +120,9 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     public bool IsPushSoftLabel(string label, int key) =>
         canvas_.CheckKeyPulse(key)
-        || canvas_.CheckKeyPulse(Canvas.KEY_SOFT1) && canvas_.GetSoftLabelL() == label
-        || canvas_.CheckKeyPulse(Canvas.KEY_SOFT2) && canvas_.GetSoftLabelR() == label
-        || canvas_.CheckKeyPulse(Canvas.KEY_SOFT3) && canvas_.GetSoftLabel(2) == label;
+        || canvas_.GetSoftLabelL() == label && canvas_.CheckKeyPulse(Canvas.KEY_SOFT1)
+        || canvas_.GetSoftLabelR() == label && canvas_.CheckKeyPulse(Canvas.KEY_SOFT2)
+        || canvas_.GetSoftLabel(2) == label && canvas_.CheckKeyPulse(Canvas.KEY_SOFT3);
 
     // Touch areas: only the top form registers any.
 

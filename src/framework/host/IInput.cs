@@ -11,6 +11,7 @@ public interface IInput
     /// <summary>All that happened in this frame, in order.</summary>
     IReadOnlyList<InputEvent> Events { get; }
     int PadCount { get; }
+    string PadName(int pad);
     /// <summary>0 to 3 are the face buttons, 9 and 10 the shoulders, 11 to 14 the cross: up, down, left, right.</summary>
     bool PadButton(int pad, int button);
     /// <summary>0 to 3 are the sticks, −1 to 1, right and down positive; 4 and 5 the triggers, 0 to 1.</summary>

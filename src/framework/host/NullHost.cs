@@ -128,6 +128,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public int PadCount => Pad == null ? 0 : 1;
 
+    public string PadName(int pad) => "";
+
     public bool PadButton(int pad, int button) => Pad?.Contains(button) == true;
 
     /// <summary>Its sticks and triggers.</summary>

@@ -61,6 +61,20 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void Notices_of_several_lines_say_so()
+    {
+        Start();
+        string sent = "";
+        server_.Answer = (_, body) =>
+        {
+            sent = Encoding.UTF8.GetString(body);
+            return "OK\n"u8.ToArray();
+        };
+        new lumet.tarn.system.notification.ui.NotifyManager().SendPushText(7, "345", "Hi,\nthere", "");
+        Assert.Contains("@id 100@text Hi,\nthere @level 1 @id 7 @multiline on ", sent);
+    }
+
+    [Fact]
     public void Login_tells_who_plays()
     {
         Start();

@@ -13,6 +13,25 @@ public class KeptSaveTests
     [MemberData(nameof(Saves))]
     public void A_save_of_an_earlier_version_plays_on(string file) => Play(File.ReadAllBytes(Path.Combine(Folder, file)));
 
+    /// <summary>What was added since then is known there, too.</summary>
+    [Theory]
+    [MemberData(nameof(Saves))]
+    public void An_earlier_save_knows_what_a_new_game_begins_with(string file)
+    {
+        string[] known;
+        using (var run = new GameRun())
+        {
+            GrownRealm.Begin(run);
+            known = [.. GetKnown()];
+        }
+        Play(File.ReadAllBytes(Path.Combine(Folder, file)));
+        Assert.Equal("", string.Join(", ", known.Except(GetKnown())));
+    }
+
+    private static IEnumerable<string> GetKnown() => ((BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.jobData, Data.mapChipData, Data.houseData,
+        Data.researchData, Data.exchangeData, Data.materialShopData, Data.trophyData, Data.surveyData])
+        .SelectMany(table => table.Where(row => row is { isUnfound: false }).Select(row => $"{row!.GetType().Name} {row.id}"));
+
     /// <summary>With KEEP_SAVES set, the saves are added to those that are kept.</summary>
     [Theory]
     [InlineData("young")]

@@ -139,7 +139,12 @@ public class SystemMenuTests
             realm.Run.Click(x, y);
             Assert.Equal(0, Realm.State.GetPriority());
 
-            // The last one is on the second page.
+            // The last ones are on the second page. One leads to the keys.
+            Press(realm, KeyCode.UpArrow);
+            Press(realm, KeyCode.Return);
+            Assert.IsType<lumet.tarn.form.ControllerForm>(FormManager.GetInstance().GetTopForm());
+            Press(realm, KeyCode.Escape);
+            Assert.Same(menu, FormManager.GetInstance().GetTopForm());
             Press(realm, KeyCode.UpArrow);
             Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);

@@ -90,6 +90,9 @@ internal sealed class GameRun : IDisposable
         lock (logged_) return logged_.ToString();
     }
 
+    /// <summary>For a clock that runs with the frames.</summary>
+    public Action? BeforeFrame { get; set; }
+
     /// <summary>What comes into being beside the frames, such as the map, is there after the step in which it began.</summary>
     public void Step(int frames = 1)
     {
@@ -101,7 +104,11 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>One frame, whatever goes on beside it.</summary>
-    public void Frame() => loop_.Step();
+    public void Frame()
+    {
+        BeforeFrame?.Invoke();
+        loop_.Step();
+    }
 
     /// <summary>Frame by frame at the pace of a player's game.</summary>
     public void Play(int frames)

@@ -110,6 +110,6 @@ internal sealed partial class LanguagePacker
         translation.Find(text.File, text.English) ?? (translation.Code.StartsWith("ja", StringComparison.Ordinal) && text.Japanese != text.English ? text.Japanese : null);
 
     /// <summary>Two letters outside a tag: tables also hold numbers with line breaks between them.</summary>
-    [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)")]
+    [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)|<\d+:\p{L}")]
     private static partial Regex Word();
 }

@@ -97,7 +97,10 @@ public sealed class TextField(string text, int maxLength)
         anchor_ = Caret = start;
     }
 
-    private void Insert(string? typed)
+    /// <summary>What's selected, or the letter before the caret.</summary>
+    public void EraseBack() => Erase(Back(Caret));
+
+    public void Insert(string? typed)
     {
         if (string.IsNullOrEmpty(typed)) return;
         Erase(Caret);

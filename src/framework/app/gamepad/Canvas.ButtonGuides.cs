@@ -21,7 +21,6 @@ public partial class Canvas
         public bool Shown;
     }
 
-    // Absent where nobody is expected to hold a gamepad.
     private List<ButtonGuide>? joystickButtonDraw_;
     private bool steamOffsetEnable_ = true;
 

@@ -54,7 +54,7 @@ public partial class Canvas
     private void InitJoystick()
     {
         Config.JOYSTICK_BUTTON_TYPE = Config.JOYSTICK_BUTTON_SWITCH;
-        joystickButtonDraw_ = Config.IsConsole() || Language.IsJoystickEmulation() ? [] : null;
+        joystickButtonDraw_ = [];
     }
 
     /// <summary>The button now, whatever the game was told.</summary>
@@ -62,6 +62,7 @@ public partial class Canvas
     {
         index %= JOYSTICK_INDEX_MAX;
         if (index is JOYSTICK_INDEX_StickL or JOYSTICK_INDEX_StickR) return KInput.IsPadStick(index - JOYSTICK_INDEX_StickL);
+        if (index is JOYSTICK_INDEX_Plus or JOYSTICK_INDEX_Minus) return KInput.IsPadMenu(index == JOYSTICK_INDEX_Plus);
         if (JOYSTICK_CODE[index] != KeyCode.None) return KInput.GetKey(JOYSTICK_CODE[index]);
         return index is JOYSTICK_INDEX_ZL or JOYSTICK_INDEX_ZR or >= JOYSTICK_INDEX_Left and <= JOYSTICK_INDEX_Down
             && GetJoystickAxis(index) > StickPressed;
@@ -184,6 +185,14 @@ public partial class Canvas
         return joystickKeyReverse_ ? (b, a) : (a, b);
     }
 
+    /// <summary>A button is held that selects on the top form.</summary>
+    public bool IsSelectButtonHeld() =>
+        GetDecideButtons().Decide is var decide and not -1 && GetJoystickPress(decide) || TopForm is { JoystickYKeycode: KeyCode.KeypadEnter } && GetJoystickPress(JOYSTICK_INDEX_Y);
+
+    /// <summary>The left stick or the cross points somewhere.</summary>
+    public bool IsJoystickSteering() => IsTilted(JOYSTICK_INDEX_StickLUp, -1, JOYSTICK_INDEX_Up) || IsTilted(JOYSTICK_INDEX_StickLUp, 1, JOYSTICK_INDEX_Down)
+        || IsTilted(JOYSTICK_INDEX_StickLLeft, -1, JOYSTICK_INDEX_Left) || IsTilted(JOYSTICK_INDEX_StickLLeft, 1, JOYSTICK_INDEX_Right);
+
     private bool IsPressedByJoystick(KeyCode identity)
     {
         switch (identity)
@@ -200,6 +209,7 @@ public partial class Canvas
         switch (identity)
         {
             case KeyCode.KeypadEnter:
+                if (FirstSurface is { TakesSelectKey: true }) return false;
                 return GetDecideButtons().Decide is var decide and not -1 && GetJoystickUp(decide)
                     || GetJoystickUp(JOYSTICK_INDEX_Y) && TopForm is { JoystickYKeycode: KeyCode.KeypadEnter } yForm && pressedYButtonForm_ == yForm;
             case KeyCode.UpArrow: return IsTilted(JOYSTICK_INDEX_StickLUp, -1, JOYSTICK_INDEX_Up);

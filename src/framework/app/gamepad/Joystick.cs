@@ -29,14 +29,19 @@ public static partial class Joystick
         _ => throw new ArgumentOutOfRangeException(nameof(button)),
     };
 
-    public static bool IsShown() => !Config.JOYSTICK_ENABLE && Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
+    public static bool IsShown() => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
     public static void ShowButton(Graphics g, Buttons button, float x, float y, int scaleRatio)
     {
-        if (button == Buttons.None || !IsShown()) return;
+        if (button != Buttons.None && IsShown()) DrawGlyph(g, (int)button, x, y, scaleRatio);
+    }
+
+    /// <summary>Any picture of the button sheets.</summary>
+    public static void DrawGlyph(Graphics g, int glyph, float x, float y, int scaleRatio)
+    {
         int percent = scaleRatio * SIZE / 100;
         if (percent != 100) g.PushMatrix(Matrix.ScaleTemporary(percent / 100f, percent / 100f, 0, 0));
-        Duzarezu.DrawButtons(g, (int)x, (int)y, (int)button, 0, true);
+        Duzarezu.DrawButtons(g, (int)x, (int)y, glyph, 0, true);
         if (percent != 100) g.PopMatrix();
     }
 

@@ -8,10 +8,12 @@ public partial class Canvas
 {
     private const int PinchEndsMs = 500;
     private const int PinchStep = 20, PinchDistance = 500, PinchScreen = 1920;
+    private const int MouseShake = 4;
 
     private bool isReplayInput_;
     private bool dragging_;
     private float onMouseX_, onMouseY_;
+    private (float X, float Y) restingMouse_;
     private bool onMouseRight_;
     private long onMouseLeftTime_;
     private bool onMousePinch_;
@@ -82,6 +84,7 @@ public partial class Canvas
             if (CheckInGameView(x, y)) lastInputDeviceWork_ = InputDevices.Mouse;
             else if (lastInputDeviceWork_ == InputDevices.Unknown) lastInputDeviceWork_ = InputDevices.Keyboard;
         }
+        else if (IsMouseMoved(x, y) && lastInputDeviceWork_ is InputDevices.Keyboard or InputDevices.Joystick) lastInputDeviceWork_ = InputDevices.Mouse;
         bool rightClick = surfaceManager?.CheckTouchRightComponent((int)x, (int)y) == true;
         if (onMousePinch_ && (left || right))
         {
@@ -90,6 +93,14 @@ public partial class Canvas
         }
         Drag(left || right && rightClick, x, y, right && rightClick);
         PressRightButton(right);
+    }
+
+    /// <summary>Whoever moves the mouse wants to see what it points at. A push against the table doesn't count.</summary>
+    private bool IsMouseMoved(float x, float y)
+    {
+        bool moved = Math.Abs(x - restingMouse_.X) + Math.Abs(y - restingMouse_.Y) > MouseShake;
+        if (moved) restingMouse_ = (x, y);
+        return moved;
     }
 
     private void Drag(bool held, float x, float y, bool isRightClick)

@@ -5,7 +5,7 @@ namespace lumet.tarn.ui;
 // Gamepads: the buttons have key codes of their own, sticks, triggers and the cross are axes. All pads play as one.
 public static partial class KInput
 {
-    private const int LeftStick = 7, LeftShoulder = 9, Cross = 11, PadButtons = 16, PadAxes = 6;
+    private const int Back = 4, Start = 6, LeftStick = 7, LeftShoulder = 9, Cross = 11, PadButtons = 16, PadAxes = 6;
     /// <summary>A stick that nobody touches hardly ever stands at 0.</summary>
     private const float DeadZone = 0.19f;
 
@@ -14,6 +14,7 @@ public static partial class KInput
 
     /// <summary>All pads in this frame: a bit for each button of the host, and the strongest answer of each axis.</summary>
     private static PadState pad_;
+    private static int padCount_;
 
     [System.Runtime.CompilerServices.InlineArray(PadAxes)]
     internal struct PadSticks
@@ -33,6 +34,11 @@ public static partial class KInput
         pad_ = default;
         if (!Platform.HasHost) return;
         IInput input = Platform.Host.Input;
+        if (input.PadCount != padCount_)
+        {
+            padCount_ = input.PadCount;
+            if (padCount_ > 0) Config.JOYSTICK_BUTTON_TYPE = GetMake(input.PadName(padCount_ - 1));
+        }
         for (int pad = 0; pad < input.PadCount; pad++)
         {
             pad_.IsThere = true;
@@ -41,6 +47,20 @@ public static partial class KInput
             for (int axis = 0; axis < PadAxes; axis++)
                 if (Math.Abs(input.PadAxis(pad, axis)) is var strength and >= DeadZone && strength > Math.Abs(pad_.Axes[axis]))
                     pad_.Axes[axis] = input.PadAxis(pad, axis);
+        }
+    }
+
+    /// <summary>Whose pictures its buttons have: those of the pad that came last.</summary>
+    private static int GetMake(string name)
+    {
+        if (Has("Nintendo", "Switch", "Joy-Con")) return Config.JOYSTICK_BUTTON_SWITCH;
+        return Has("PlayStation", "DualS", "PS3", "PS4", "PS5", "Sony") ? Config.JOYSTICK_BUTTON_PS4 : Config.JOYSTICK_BUTTON_XBOX;
+
+        bool Has(params ReadOnlySpan<string> words)
+        {
+            foreach (string word in words)
+                if (name.Contains(word, StringComparison.OrdinalIgnoreCase)) return true;
+            return false;
         }
     }
 
@@ -59,6 +79,9 @@ public static partial class KInput
 
     /// <summary>Whether a stick is pressed in: 0 the left, 1 the right one.</summary>
     internal static bool IsPadStick(int stick) => IsPadButton(LeftStick + stick);
+
+    /// <summary>The small buttons in the middle: the right or the left one.</summary>
+    internal static bool IsPadMenu(bool right) => IsPadButton(right ? Start : Back);
 
     /// <summary>Axes 0 to 3 are the sticks, right and down positive; 4 and 5 the triggers.</summary>
     internal static float GetPadAxis(int axis) => pad_.Axes[axis];

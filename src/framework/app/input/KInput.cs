@@ -135,6 +135,7 @@ public static partial class KInput
         Array.Clear(before_);
         waiting_.Clear();
         pad_ = default;
+        padCount_ = 0;
         wheelRest_ = 0;
         ResetPointers();
     }

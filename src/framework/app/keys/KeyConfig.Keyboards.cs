@@ -35,8 +35,8 @@ public static partial class KeyConfig
     private static KeyCode[] MakeDefaults(KeyCode up, KeyCode left, KeyCode down, KeyCode right, KeyCode soft1, KeyCode soft2, KeyCode soft3, KeyCode soft4) =>
         [up, left, down, right, 0, 0, soft1, soft2, soft3, soft4, 0, 0, KeyCode.X, KeyCode.Y, KeyCode.M, KeyCode.P];
 
-    /// <summary>Whether layouts can be changed: not yet.</summary>
-    public static bool IsChangeKeyboardType() => false;
+    /// <summary>Whether the player may change layouts and keys.</summary>
+    public static bool IsChangeKeyboardType() => true;
 
     public static int GetKeyboardType() => keyboardType_;
     public static string GetKeyboardName() => keyboadTypeNames_[keyboardType_];
@@ -116,7 +116,9 @@ public static partial class KeyConfig
         if (!IsChangeKeyboardType()) return;
         foreach (Row row in configTable_)
             if (row.Preference is { } key) PlayerPrefs.SetInt(key, (int)row.Key);
-        PlayerPrefs.Save();
+        // Without its keyboard none of them would be read again.
+        SaveKeyboardType();
+        SaveKeyboardNumber();
     }
 
     public static void DeleteKeyConfig()

@@ -3,8 +3,7 @@ using lumet.host;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// The keyboard's commands and the keys that stand for them: one that can be set and some that always act. Layouts can't be
-/// changed yet, so every run starts with the built-in keys.
+/// The keyboard's commands and the keys that stand for them: one that can be set and some that always act.
 /// </summary>
 public static partial class KeyConfig
 {

@@ -186,9 +186,19 @@ public static partial class Duzarezu
             Config.JOYSTICK_BUTTON_XBOX => ButtonsXbox,
             _ => null,
         };
-        sheet?.Draw(g, x, y, buttonFrame, 0);
+        sheet?.Draw(g, x, y, GetGlyph(buttonFrame), 0);
         if (AutoCancelJoystick) FormManagerBase.GetInstance()?.GetCurrentForm()?.SetAutoCancelJoystick(buttonFrame);
     }
+
+    /// <summary>The game knows the four face buttons by their place (A below, B right, X above, Y left), the makers name them differently.</summary>
+    private static int GetGlyph(int button) => (Config.JOYSTICK_BUTTON_TYPE, button) switch
+    {
+        (Config.JOYSTICK_BUTTON_SWITCH or Config.JOYSTICK_BUTTON_PS4, Canvas.JOYSTICK_INDEX_A) => 1,
+        (Config.JOYSTICK_BUTTON_SWITCH or Config.JOYSTICK_BUTTON_PS4, Canvas.JOYSTICK_INDEX_B) => 0,
+        (Config.JOYSTICK_BUTTON_XBOX or Config.JOYSTICK_BUTTON_PS4, Canvas.JOYSTICK_INDEX_X) => 3,
+        (Config.JOYSTICK_BUTTON_XBOX or Config.JOYSTICK_BUTTON_PS4, Canvas.JOYSTICK_INDEX_Y) => 2,
+        _ => button,
+    };
 
     public static void DrawNewText(Graphics g, float x, float y, int frame, float scale)
     {

@@ -30,6 +30,7 @@ public static partial class StringUtil
     {
         if (value == null || string.IsNullOrEmpty(args)) return value!;
         string[] parts = args.Split('\t');
+        value = Language.ChoosePlurals(value, parts);
         for (int i = 0; i < parts.Length; i++)
         {
             string part = Language.TranslateText(parts[i], false);

@@ -17,6 +17,8 @@ public partial class NotifyManager
 
     public const string NOTIFY_DATA_PREFS = "_notification_data";
 
+    private const int PushId = 100;
+
     protected static NotifyManager? instance_;
 
     private readonly List<string> values_ = [.. PlayerPrefs.GetString(NOTIFY_DATA_PREFS).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
@@ -46,6 +48,11 @@ public partial class NotifyManager
     /// <param name="id">−1 leaves the notice without a number of its own.</param>
     public void SendPushString(int id, string friendId, string text, string customField) =>
         LumetBase.ConnectNotificationSend(friendId, $"@id {id}@text {text} {(Level().IsMatch(customField) ? "" : "@level 1 ")}{customField}", id == -1 ? null : id.ToString());
+    public void SendPushString(string friendId, string text, string customField) => SendPushString(PushId, friendId, text, customField);
+
+    public void SendPushText(int id, string friendId, string text, string customField) =>
+        SendPushString(friendId, text, $"@id {id} @multiline on {customField}");
+    public void SendPushText(string friendId, string text, string customField) => SendPushText(PushId, friendId, text, customField);
 
     /// <summary>The game leaves the foreground.</summary>
     public void DoNotify()

@@ -9,7 +9,7 @@ namespace main;
 /// </summary>
 public sealed class SampleRealm
 {
-    private const int Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4;
+    private const int LowestRank = 2, Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4;
 
     /// <summary>The buildings whose menus want one.</summary>
     private static readonly int[] buildings_ =
@@ -101,8 +101,18 @@ public sealed class SampleRealm
     {
         Entity boss = World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, Level, 10 * Level);
         (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
-        return new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found,
-            level = Level, townId = Town.town.id, memberIds = [.. People.Take(members).Select(member => member.id)], followerDataIds = members == 0 ? null : [2, 3, 2] };
+        return new BossConquest
+        {
+            id = 1,
+            areaDataId = -1,
+            spBossDataId = -1,
+            bossId = boss.id,
+            state = (int)BossConquest.State.Found,
+            level = Level,
+            townId = Town.town.id,
+            memberIds = [.. People.Take(members).Select(member => member.id)],
+            followerDataIds = members == 0 ? null : [2, 3, 2]
+        };
     }
 
     public Entity MakeEgg()
@@ -131,15 +141,15 @@ public sealed class SampleRealm
     private Child MakeChild()
     {
         Entity father = People[0], mother = People[1];
-        int[] groups = [.. new[] { father, mother, People[2] }.Select(parent => parent.human.job.GetJobGroup()?.id ?? -1)];
-        return new Child(default, 0)
+        JobData[] jobs = [.. new[] { father, mother, People[2] }.Select(parent => parent.human.job)];
+        return new Child(default, LowestRank)
         {
             Name = "Pip",
             Father = MakeParent(father),
             Mother = MakeParent(mother),
-            JobGroupIds = groups,
+            JobGroupIds = Array.ConvertAll(jobs, job => job.GetJobGroup()?.id ?? -1),
             InitPotentialLevel = 1,
-            InitParamLevels = [[], [], []],
+            InitParamLevels = Array.ConvertAll(jobs, job => World.GetSystem<FamilySystem>().EnumerateChildInitParamLevels(job, 1, 0).ToArray()),
         };
     }
 

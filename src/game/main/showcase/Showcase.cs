@@ -152,6 +152,7 @@ public static class Showcase
             InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
             info.AddPopupBar(info.CreateTutorialBar(Data.tutorialData[0]));
         },
+        ["widgets"] = () => Push(new WidgetsForm()),
         ["friend_list"] = () => Push(FriendData.GetInstance().GetCurrentForm()),
         ["keyboard"] = () => Push(KeyboardForm.MakeKeyboardForm(0, "Name", "", 12)),
         ["lineup"] = () => Push(new LineupForm()),

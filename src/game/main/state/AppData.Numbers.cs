@@ -5,8 +5,13 @@ namespace main;
 // Numbers as texts.
 public sealed partial class AppData
 {
-    /// <param name="cs">With a comma before every three digits.</param>
-    public static string Unit(long value, bool cs) => value.ToString(cs ? "#,0" : "0", CultureInfo.InvariantCulture);
+    /// <param name="cs">With a comma before every three digits, or what the player's language has in its place.</param>
+    public static string Unit(long value, bool cs)
+    {
+        if (!cs) return value.ToString(CultureInfo.InvariantCulture);
+        string text = value.ToString("#,0", CultureInfo.InvariantCulture);
+        return Language.ThousandsSeparator is var separator and not ',' ? text.Replace(',', separator) : text;
+    }
 
     public static string Comma(long value) => Unit(value, true);
 }

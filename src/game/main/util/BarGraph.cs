@@ -61,7 +61,7 @@ public sealed class BarGraph
         int line = y + ASCENT + 1;
         Lib.FillBox(g, x, y, WIDTH, HEIGHT, ground_);
         Lib.FillBox(g, x + BAR_STEP * highlightValueIndex_ + 2, y + 1, 16, HEIGHT - 2, HIGHLIGHT_BG_COLOR);
-        g.DrawLine(x + 1, line, x + WIDTH - 1, line, BASE_LINE_COLOR);
+        g.DrawLine(x + 1, line, x + WIDTH - 1, line, 1, BASE_LINE_COLOR);
         for (int i = 0; i < values_.Length; i++)
         {
             int value = values_[i], height = ConvertValueToBarHeight(value) * CalculateHeightRatioOf(i) / 100;

@@ -131,6 +131,16 @@ public sealed partial class SubForm : MyFormBase
         return base.Pop();
     }
 
+    /// <summary>Without a button for it, back closes a message as a touch does, and a list whose choice is made. A choice that has to be made stays.</summary>
+    public override bool ProcessBackKey()
+    {
+        if (!IsOnTop) return false;
+        string[] labels = SoftLabels.Names;
+        if (GetRightSoftLabel() is { } right && (right == labels[AppData.SOFT_KETTEI] || right == labels[AppData.SOFT_CLOSE])) canvas_.KeyClick(Canvas.KEY_SOFT2);
+        else if (view_.GoesOnByTouch()) canvas_.KeyClick(Canvas.KEY_SELECT);
+        return true;
+    }
+
     /// <summary>Closes all menus above the topmost one of a kind, or all when there's none.</summary>
     public void BackTo(int subformType)
     {

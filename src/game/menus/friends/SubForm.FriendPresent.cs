@@ -32,7 +32,7 @@ public sealed partial class SubForm
     private void InitFriendPresent()
     {
         long helper = apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID];
-        entity1_ = world_.GetEntity(helper) is { isDestroyed: false } resident ? resident : RealmSystem.GetResidents(world_, false).FirstOrDefault();
+        entity1_ = world_.GetEntity(helper) is { isDestroyed: false, hasHuman: true } resident ? resident : RealmSystem.GetResidents(world_, false).FirstOrDefault();
         text_ = PickBalloonText(BalloonFlags.Surething);
         int count = 0;
         Connect(() =>

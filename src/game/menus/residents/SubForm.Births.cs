@@ -38,7 +38,9 @@ public sealed partial class SubForm
     public static void ShowChildNameInputPanel(Child child)
     {
         string label = LT("子供の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
-        new MainPanel(label, child.Name ?? "", MaxNameLength).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
+        // Who can't type takes the name that's offered.
+        string offered = child.Name ?? (Latin() ? NameData.GenerateName(child.Gender).Split(' ')[0] : NameData.GenerateName(child.Gender));
+        new MainPanel(label, offered, MaxNameLength).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
     }
 
     // Born

@@ -126,7 +126,7 @@ public sealed partial class SubForm
             EndHold();
             if (count < 1) return;
             if (view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton) is { } button && IsOver(e, button)) ToggleLock(held, button);
-            else if (e.y < holdStartY_ - SwipeHeight && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
+            else if ((view_.IsTouchedByKey || e.y < holdStartY_ - SwipeHeight) && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
         }
     }
 

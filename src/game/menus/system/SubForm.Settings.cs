@@ -5,7 +5,9 @@ public sealed partial class SubForm
 {
     private const int RowsPerPage = 8, RowStep = 22, PageCount = 2, Left = 10, Right = 212, FirstRow = 34;
 
-    /// <param name="Control">Where the game keeps the value.</param>
+    private const int NoControl = 0;
+
+    /// <param name="Control">Where the game keeps the value; <see cref="NoControl"/> for a screen of its own.</param>
     /// <param name="Help">Shown while the row is chosen.</param>
     /// <param name="Options">None for a volume.</param>
     private sealed record Setting(string Name, int Control, int Count, string Help, params string[] Options);
@@ -22,6 +24,7 @@ public sealed partial class SubForm
         new("Stories", GameView.VALUE_EVENT_CUT, 2, "Skip spares you what people tell by themselves", "Show", "Skip"),
         new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
         new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
+        new("キーボード", NoControl, 1, "Which key does what", "Choose keys"),
     ];
 
     private static readonly MenuMode config_ = new(TYPE_CONFIG)
@@ -40,14 +43,23 @@ public sealed partial class SubForm
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) SelectSetting((select_ + count - 1) % count);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) SelectSetting((select_ + 1) % count);
         Setting setting = settings_[select_];
-        int value = GetTouchValue(setting.Control, 0), step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? setting.Count - 1 : 0;
-        if (step != 0) SetTouchValue(setting.Control, (value + step) % setting.Count);
+        if (setting.Control == NoControl)
+        {
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) lumet.tarn.form.ControllerForm.OpenKeyboardConfig();
+        }
+        else ChangeSetting(setting);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) page_ = (page_ + 1) % PageCount;
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
             apdat_.SaveSettings();
             Pop();
         }
+    }
+
+    private void ChangeSetting(Setting setting)
+    {
+        int value = GetTouchValue(setting.Control, 0), step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? setting.Count - 1 : 0;
+        if (step != 0) SetTouchValue(setting.Control, (value + step) % setting.Count);
     }
 
     private void SelectSetting(int index)
@@ -66,12 +78,24 @@ public sealed partial class SubForm
         {
             Setting setting = settings_[i];
             if (select_ == i) g.FillRect(Left + 9, y - 1, Jp() && setting.Options.Length > 0 ? 38 : 56, 14, chosen_);
+            if (setting.Control == NoControl)
+            {
+                DrawScreenSetting(g, i, y);
+                continue;
+            }
             GameView.AddTouch(g, GameView.ID_KEYDOWN, -120, y - 6, Left + 160, RowStep, GameView.VALUE_SELECT | i);
             g.SetColor(eventText_);
             g.DrawText(LT(setting.Name), Left + 10, y, 54, TopLeft);
             if (setting.Options.Length == 0) DrawVolume(g, i, y);
             else DrawOptions(g, i, y);
         }
+    }
+
+    private void DrawScreenSetting(Graphics g, int index, int y)
+    {
+        g.SetColor(eventText_);
+        g.DrawText(LT(settings_[index].Name), Left + 10, y, 54, TopLeft);
+        DrawButton2(g, LT(settings_[index].Options[0]), (Left + Right) / 2, y - 5, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | index, 0, 0, 10);
     }
 
     private void DrawVolume(Graphics g, int index, int y)

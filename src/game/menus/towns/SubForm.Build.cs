@@ -149,7 +149,7 @@ public sealed partial class SubForm
         if (!facility.infiniteStock)
             apdat_.resCom.DrawNum(g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
-        DrawChipCost(g, centre, y + 74, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        DrawChipCost(g, centre, y + 71, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
         else if (chip == wantedChip_) apdat_.resCom.DrawSeb(g, centre + 12, y + 40, PointerSeb, loopCounter_);
     }

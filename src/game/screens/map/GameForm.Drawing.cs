@@ -49,6 +49,7 @@ public partial class GameForm
         world_.Draw(g);
         if (IsCaptureState()) DrawCaptureScreen(g);
         GameView.AddDelayTouches(g);
+        DrawPointer(g);
         DrawReturnTownPopup(g);
         if (autoSaveDispTime_ > 0 || apdat_.IsAutoSaving()) DrawAutoSave(g);
         DrawDebugInfo(g);

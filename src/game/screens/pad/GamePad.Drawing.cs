@@ -27,6 +27,7 @@ public sealed partial class GamePad
     public const int ID_SAVE = 19;
     public const int ID_HIGH_SKIP = 20;
 
+    private const int GuideInset = 9;
     private const int KeyWidth = 80, KeyHeight = 56;
     private const int BlinkMs = 800;
     private const int NONE = -1, Slots = 7;
@@ -193,12 +194,28 @@ public sealed partial class GamePad
         (_, _, _, int w, int h) = TEXTURES[tex];
         if (id is ID_PAD_ON or ID_PAD_OFF) DrawImage(g, x + 10, y + 4, id == ID_PAD_ON ? TEX_PAD_ON : TEX_PAD_OFF);
         if (GetLabel(id) is { } text) DrawLabel(g, PadLabel.Get(text), x, y, w, h, id, isSmall, isPressed);
+        if (!isSmall) DrawGuide(g, x, y, id, value);
 
         int left = (int)x + g.GetOriginX(), top = (int)y + g.GetOriginY();
         (int l, int r, int t, int b) = GetMargins(id);
         bool isThrough = id == ID_DIALOG || (mode_ == MODE_FULL && id is ID_SKIP or ID_HIGH_SKIP);
         var option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | (isThrough ? TouchOption.FLAG_THROUGH : 0));
         AddTouchComponent(id, left - l, top - t, w + l + r, h + t + b, value, option)?.SetPaint(left, top);
+    }
+
+    /// <summary>Which button of a gamepad does the same, at the key's upper left corner.</summary>
+    private void DrawGuide(Graphics g, float x, float y, int id, int key)
+    {
+        Joystick.Buttons button = key == canvas_.GetShowBackSoftKey() ? Joystick.Buttons.B : key == canvas_.GetShowMenuSoftKey() ? Joystick.Buttons.X : id switch
+        {
+            ID_SOFT1 or ID_WEB => Joystick.Buttons.L,
+            ID_SOFT2 => Joystick.Buttons.R,
+            _ => key == Canvas.KEY_SOFT3 ? Joystick.Buttons.ZL : Joystick.Buttons.ZR,
+        };
+        float padScale = g.scale_, factor = padScale / GameView.GetInstance().GetScaleRatio();
+        g.scale_ = GameView.GetInstance().GetScaleRatio();
+        Joystick.ShowButton(g, button, (int)((x + GuideInset) * factor), (int)((y + GuideInset) * factor), 100);
+        g.scale_ = padScale;
     }
 
     private string? GetLabel(int id) => id switch

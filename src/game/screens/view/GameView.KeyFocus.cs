@@ -3,7 +3,7 @@ using lumet.host;
 namespace surface;
 
 // Whatever can be touched can be reached by keys: Tab goes from button to button, select touches the one with the frame. On a gamepad
-// the right stick does both: it's tilted to go on and pressed to touch.
+// the right stick goes on. Pressed in, it touches, too.
 public sealed partial class GameView
 {
     private const int ROW = 12, Samples = 5;
@@ -13,12 +13,22 @@ public sealed partial class GameView
     private static readonly KeyCode[] arrowKeys_ = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
 
     private long focusKey_ = NONE;
-    private bool isFocusPressed_, isStickTilted_;
+    /// <summary>Things in a row may have one number: which of them it is.</summary>
+    private int focusIndex_;
+    private bool isFocusPressed_, isStickTilted_, wasPadPressed_;
     private float focusX_, focusY_;
 
-    private readonly record struct Stop(long Key, int Row, int X, int TapX, int TapY);
+    /// <summary>The area with the frame; −1 for none.</summary>
+    internal long FocusKey => focusKey_;
 
-    public override bool TakesSelectKey => focusKey_ != NONE || isFocusPressed_;
+    public bool HasFocus => focusKey_ != NONE;
+
+    /// <summary>The last touch came from a key. Keys can't drag: where a finger would throw what it holds, letting go is enough.</summary>
+    public bool IsTouchedByKey { get; private set; }
+
+    private readonly record struct Stop(long Key, int Index, int Row, int X, int TapX, int TapY);
+
+    public override bool TakesSelectKey => focusKey_ != NONE || isFocusPressed_ || formMan_.GetTopForm() is GameForm { PointedPlace: not null };
 
     public override void DoBegin()
     {
@@ -28,8 +38,11 @@ public sealed partial class GameView
 
     private void UpdateKeyFocus()
     {
+        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
         int tilt = GetStickStep();
-        bool isStickPressed = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_StickR), held = isStickPressed || Array.Exists(selectKeys_, KInput.GetKey);
+        bool isPadPressed = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_StickR) || canvas_.IsSelectButtonHeld(), held = isPadPressed || Array.Exists(selectKeys_, KInput.GetKey);
+        bool isPressed = isPadPressed && !wasPadPressed_ || Array.Exists(selectKeys_, KInput.GetKeyDown);
+        wasPadPressed_ = isPadPressed;
         if (isFocusPressed_)
         {
             if (held) return;
@@ -37,30 +50,50 @@ public sealed partial class GameView
             Touch(MotionEvent.ACTION_UP);
             return;
         }
-        if (IApplication.GetCurrentApp() is { IsGuiOpen: true } || IsTouch() || KInput.GetMouseButton(0) || Array.Exists(arrowKeys_, KInput.GetKeyDown)) focusKey_ = NONE;
-        bool moves = tilt != 0 || KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
-        if (!moves && focusKey_ == NONE) return;
+        if (IApplication.GetCurrentApp() is { IsGuiOpen: true } || IsTouch() || KInput.GetMouseButton(0) || Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering()) focusKey_ = NONE;
+        // Nobody has taken the select key: the menu has no choice of its own. Its last button, mostly the one that goes on, gets the frame.
+        bool isUnused = focusKey_ == NONE && formMan_.GetTopForm() is SubForm && canvas_.CheckPhysicalKey() && canvas_.GetKeyPulse(Canvas.KEY_SELECT);
+        bool moves = isUnused || tilt != 0 || KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
+        if (!moves && focusKey_ == NONE)
+        {
+            // On the map the select key touches what the pointer has caught.
+            if (isPressed && IApplication.GetCurrentApp() is { IsGuiOpen: false } && formMan_.GetTopForm() is GameForm { PointedPlace: { } place }) Press(place.X, place.Y);
+            return;
+        }
         List<Stop> stops = GetStops();
-        int at = stops.FindIndex(stop => stop.Key == focusKey_);
+        int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
         if (moves && stops.Count > 0)
         {
-            bool back = tilt < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
+            bool back = isUnused || tilt < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
             at = back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
             markComponentFrame_ = 0;
         }
-        focusKey_ = at < 0 ? NONE : stops[at].Key;
+        (focusKey_, focusIndex_) = at < 0 ? (NONE, 0) : (stops[at].Key, stops[at].Index);
         // A dialog marks its choice itself.
         if (moves && at >= 0 && focusKey_ >> 32 == ID_DLGCMD && formMan_.GetTopForm() is lumet.tarn.form.DialogForm dialog) dialog.SetTouchValue((int)focusKey_, (short)focusKey_);
-        if (at < 0 || !isStickPressed && !Array.Exists(selectKeys_, KInput.GetKeyDown)) return;
-        isFocusPressed_ = true;
-        (focusX_, focusY_) = (GetX() + (stops[at].TapX + 0.5f) * GetScaleRatio() / 100, GetY() + (stops[at].TapY + 0.5f) * GetScaleRatio() / 100);
+        if (at >= 0 && isPressed) Press(stops[at].TapX, stops[at].TapY);
+    }
+
+    /// <summary>A touch anywhere goes on, as in a message.</summary>
+    public bool GoesOnByTouch()
+    {
+        for (int i = 0; i < GetComponentLength(); i++)
+            if (GetComponent(i) is { id: ID_DLGCMD or ID_KEYCLICK or ID_KEYPRESS or ID_KEYDOWN or ID_DLGSEL } area && area.width >= GetGameWidth() && area.height >= GetGameHeight()) return true;
+        return false;
+    }
+
+    private void Press(int x, int y)
+    {
+        isFocusPressed_ = IsTouchedByKey = true;
+        (focusX_, focusY_) = (GetX() + (x + 0.5f) * GetScaleRatio() / 100, GetY() + (y + 0.5f) * GetScaleRatio() / 100);
         Touch(MotionEvent.ACTION_DOWN);
     }
 
-    /// <summary>1 when the right stick was just tilted right or down, −1 for left or up.</summary>
+    /// <summary>1 when the right stick was just tilted right or down, −1 for left or up. Where up and down zoom, they do only that.</summary>
     private int GetStickStep()
     {
-        float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp), tilt = Math.Abs(x) > Math.Abs(y) ? x : y;
+        float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp);
+        float tilt = Math.Abs(x) > Math.Abs(y) ? x : canvas_.GetMouseWheelMode() == Canvas.WHEEL_ZOOMS ? 0 : y;
         bool was = isStickTilted_;
         isStickTilted_ = Math.Abs(tilt) > Tilted;
         return isStickTilted_ && !was ? Math.Sign(tilt) : 0;
@@ -78,10 +111,18 @@ public sealed partial class GameView
             TouchComponent area = GetComponent(i);
             if (area.id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP or ID_SCROLL_BOTTOM
                 || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
-            stops.Add(new Stop(area.GetKey(), (area.y + area.height / 2) / ROW, area.x, point.X, point.Y));
+            stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), (area.y + area.height / 2) / ROW, area.x, point.X, point.Y));
         }
         stops.Sort((a, b) => a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
         return stops;
+    }
+
+    private int CountAlike(long key, int end)
+    {
+        int count = 0;
+        for (int i = 0; i < end; i++)
+            if (GetComponent(i).GetKey() == key) count++;
+        return count;
     }
 
     /// <summary>From the middle outwards, where nothing else lies over the area.</summary>
@@ -111,7 +152,7 @@ public sealed partial class GameView
     /// <summary>Without a frame of its own, what the arrow keys have chosen in a list or dialog has one, for players who use keys.</summary>
     private bool HasKeyFocus(int id, int value)
     {
-        if (focusKey_ != NONE) return focusKey_ == TouchComponent.GetKey(id, value);
+        if (focusKey_ != NONE) return focusKey_ == TouchComponent.GetKey(id, value) && CountAlike(focusKey_, GetComponentLength()) == focusIndex_;
         if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick) || formMan_.GetTopForm() is not MyFormBase top) return false;
         return top.ShowsChoice(id) && Get(value) == (value & 0xFFFF);
     }

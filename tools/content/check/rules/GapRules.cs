@@ -20,8 +20,8 @@ internal sealed partial class GapRules(TableSet tables, string source)
             "REWARD_TYPE_NONE", "FLAG_NO_FACILITY_COMPONENT", "FLAG_NO_AROUND_EFFECT", "FLAG_USER_FLIP_FRONT_AND_BACK", "FLAG_INIT_FIND", "FLAG_UNRELEASED", "FLAG_FORCE_INVOCATION",
             "FLAG_HIDE_CONTENTS", "FLAG_FULL_SCREEN",
         ],
-        ["another column says the same"] = ["TYPE_CONTINUITY_ATTACK", "FLAG_LEVELING", "FLAG_ADDITION_SHELF_FIXED"],
-        ["kept for a rule that nobody has wanted yet"] = ["FLAG_BEFORE_BATTLE_ONLY", "FLAG_PRICE_RAISE", "FLAG_WATER_MOVEMENT", "TYPE_POINT_MAGIC_STONE"],
+        ["its number of blows says the same"] = ["TYPE_CONTINUITY_ATTACK"],
+        ["nobody rows yet"] = ["FLAG_WATER_MOVEMENT"],
     };
 
     private static readonly HashSet<string> excused_ = [.. onPurpose_.Values.SelectMany(names => names)];

@@ -12,7 +12,7 @@ static partial class Gallery
         Still("duzarezu", 27, () => Mouse(false)), Frames("duzarezu", 10, () => [new Canvas(48, 48).Sign("finger", 24, 24), new Canvas(48, 48).Sign("finger", 24, 26), Speakers.Mutter(0).Cut(-9, -9, 48, 48), Speakers.Mutter(1).Cut(-9, -9, 48, 48)]),
         Frames("duzarezu", 12, () => [new Canvas(38, 18).Sign("go", 19, 9), new Canvas(38, 18).Draw(new Canvas(38, 18).Sign("go", 19, 9).Flip(), 0, 0)]), Still("duzarezu", 18, () => Speakers.Mutter(0).Cut(3, 4, 24, 24)), Still("duzarezu", 20, () => new Canvas(16, 16).Sign("love", 8, 8)),
         Frames("duzarezu", 30, () => [.. Enumerable.Range(0, 16).Select(f => f switch { 12 => new Canvas(110, 72).Draw(Speakers.Mutter(0), 78, 34), 13 => new Canvas(110, 72).Draw(Speakers.Mutter(1), 78, 34), 14 => Boxes.Paper(180, 24), 15 => Signs.Of("finger"), _ => new Canvas(1, 1) })]),
-        Still("duzarezu", 22, () => new Canvas(64, 64).Fill((x, y) => Noise.Wrap(x + y, 32) < 2 || Noise.Wrap(x - y, 32) < 2 ? Hue.Pine[2] : Hue.Pine[1])), Still("duzarezu", 17, () => Boxes.Slate(61, 61)),
+        Still("duzarezu", 22, Brocade), Still("duzarezu", 17, () => Boxes.Slate(61, 61)),
         Picture("duzarezu", "34", ReviewWindow), Picture("duzarezu", "8", () => new Canvas(16, 16).Rect(0, 0, 16, 16, Hue.Ink[0])),
         Still("effect", 40, () => new Canvas(48, 116).Fill((x, y) => Math.Abs(x - 23.5) < 22 - 8 * (1 - y / 116.0) && (x + y / 3) % 5 < 2 ? Hue.Yellow[5] : default)),
         Film("effect", "41", () => [.. new[] { Hue.Cloud, Hue.Foam, Hue.Pink }.Select(ramp => (Layer?[])[.. Enumerable.Range(0, 8).Select(f => new Layer(Feather(ramp, f), -5, -5))])]),
@@ -94,5 +94,28 @@ static partial class Gallery
     {
         int[] lean = [0, 1, 2, 1, 0, -1, -2, -1];
         return new Canvas(10, 10).Fill((x, y) => Math.Abs(x - 4.5 - lean[turn] * (y - 5) / 4.0) < 2.4 - Math.Abs(y - 5) * .45 ? ramp[x < 5 ? 5 : 3] : default);
+    }
+
+    /// <summary>The cloth on the table that the game lies on: signs of the realm, woven tone in tone between gold stitches.</summary>
+    static Canvas Brocade()
+    {
+        const int cell = 32, size = 4 * cell;
+        string[] signs = ["crown", "house", "star", "chest", "tent", "flag", "swords", "quill"];
+        var cloth = new Canvas(size, size).Fill((x, y) =>
+        {
+            int a = Noise.Wrap(x + y, cell), b = Noise.Wrap(x - y, cell);
+            if (a == 0 && b == 0) return Hue.Yellow[3];
+            return a < 2 || b < 2 ? Hue.Pine[2] : (x ^ y) % 2 == 0 && (a < 4 || b < 4) ? Hue.Pine[0] : Hue.Pine[1];
+        });
+        // One sign in the middle of each lozenge: two interleaved grids.
+        int next = 0;
+        for (int y = 0; y < size; y += cell / 2)
+            for (int x = y / (cell / 2) % 2 == 0 ? cell / 2 : 0; x < size; x += cell)
+            {
+                var sign = Signs.Bare(signs[(next++ * 3 + y / cell) % signs.Length]).Map(c => Hue.Pine[c.Step > 2 ? 2 : 1]);
+                foreach (int left in x == 0 ? new[] { 0, size } : [x])
+                    foreach (int top in y == 0 ? new[] { 0, size } : [y]) cloth.Draw(sign, left - sign.W / 2, top - sign.H / 2);
+            }
+        return cloth;
     }
 }

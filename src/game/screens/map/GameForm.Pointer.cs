@@ -1,0 +1,100 @@
+namespace form;
+
+// Players without a mouse choose on the map as well: the middle of the view points, and the select key touches what stands there.
+public partial class GameForm
+{
+    /// <summary>In dots of the view: what is so near to the middle needn't be hit exactly.</summary>
+    private const int Magnet = 18;
+    private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5;
+
+    private static readonly int pointerLight_ = Color(255, 214, 84, 255), pointerDark_ = Color(74, 44, 20, 255), pointerRest_ = Color(255, 250, 235, 255);
+
+    /// <summary>What the pointer has caught, in dots of the view; a small mark in the middle when it has nothing.</summary>
+    private (int X, int Y, int W, int H) pointed_;
+    private bool hasPointed_;
+    /// <summary>The map has been drawn: before that there's nothing to point at.</summary>
+    private bool isReady_;
+
+    /// <summary>The player uses keys or a gamepad, and no tool holds the cursor.</summary>
+    private bool IsPointing => state_ == STATE_MAIN && GetId() == AppData.FORMID_GAME && isReady_ && formMan_.GetTopForm() == this
+        && canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
+
+    /// <summary>Where the select key touches the map, in dots of the view.</summary>
+    public (int X, int Y)? PointedPlace => IsPointing ? (pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2) : null;
+
+    private void DrawPointer(Graphics g)
+    {
+        isReady_ = true;
+        if (!IsPointing) return;
+        int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
+        (int X, int Y, int W, int H)? found = FindBalloon(x, y) ?? FindPerson(x, y) ?? FindBuilding(x, y);
+        hasPointed_ = found != null;
+        pointed_ = found ?? (x - Arm, y - Arm, 2 * Arm, 2 * Arm);
+        if (view_.HasFocus) return;
+        int grow = hasPointed_ ? backScroll_ / BeatFrames % 2 : 0;
+        DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
+        if (hasPointed_) Joystick.ShowButton(g, Joystick.Buttons.A, pointed_.X + pointed_.W + Arm, pointed_.Y + pointed_.H + Arm, 100);
+    }
+
+    /// <summary>Four corners with a dark edge, which can be seen on grass, snow and roofs alike.</summary>
+    private static void DrawCorners(Graphics g, int x, int y, int w, int h, int color)
+    {
+        int arm = Math.Min(Arm, Math.Min(w, h) / 2 - 1);
+        foreach ((int edge, int tone) in (ReadOnlySpan<(int, int)>)[(1, pointerDark_), (0, color)])
+            for (int corner = 0; corner < 4; corner++)
+            {
+                bool right = corner % 2 == 1, low = corner > 1;
+                int cx = right ? x + w - 2 : x, cy = low ? y + h - 2 : y;
+                g.FillRect((right ? cx + 2 - arm : cx) - edge, cy - edge, arm + 2 * edge, 2 + 2 * edge, tone);
+                g.FillRect(cx - edge, (low ? cy + 2 - arm : cy) - edge, 2 + 2 * edge, arm + 2 * edge, tone);
+            }
+    }
+
+    /// <summary>Balloons, signs and whatever else can be pressed over the map.</summary>
+    private (int X, int Y, int W, int H)? FindBalloon(int x, int y)
+    {
+        (int, int, int, int)? nearest = null;
+        int best = Magnet * Magnet;
+        for (int i = 0; i < view_.GetComponentLength(); i++)
+        {
+            TouchComponent area = view_.GetComponent(i);
+            if (area.id == GameView.ID_CAMERA || area.width > BalloonMax || area.height > BalloonMax) continue;
+            int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - area.y - area.height), 0);
+            if (dx * dx + dy * dy >= best) continue;
+            (best, nearest) = (dx * dx + dy * dy, (area.x, area.y, area.width, area.height));
+        }
+        return nearest;
+    }
+
+    private (int X, int Y) ToView(int x, int y) => (VIEW_X + (x - camX_) * scale_ / 100, VIEW_Y + (y - camY_) * scale_ / 100);
+
+    private (int X, int Y, int W, int H)? FindPerson(int x, int y)
+    {
+        (int, int, int, int)? nearest = null;
+        int best = Magnet * Magnet;
+        foreach (Entity e in world_.GetSubSet(ComponentType.Human)) Offer(e);
+        foreach (Entity e in world_.GetSubSet(ComponentType.Monster)) Offer(e);
+        return nearest;
+
+        void Offer(Entity e)
+        {
+            if (!e.hasPosition || e.hasInvisible) return;
+            PositionComponent p = e.position;
+            (int px, int py) = ToView(Coordinate.TopViewToIsometricX((int)p.x, (int)p.z), Coordinate.TopViewToIsometricY((int)p.x, (int)p.z) - (int)p.y - PersonAbove / 2);
+            int distance = (px - x) * (px - x) + (py - y) * (py - y), w = PersonWidth * scale_ / 100, h = PersonHeight * scale_ / 100;
+            if (distance < best) (best, nearest) = (distance, (px - w / 2, py - h / 2, w, h));
+        }
+    }
+
+    /// <summary>The ground that a building covers, as far as the player may choose it.</summary>
+    private (int X, int Y, int W, int H)? FindBuilding(int x, int y)
+    {
+        MapComponent map = world_.map;
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_, map.stepX, map.stepZ);
+        if (MapSystem.GetMapChip(map, cell.x, cell.y, true) is not { isDestroyed: false, hasMapChip: true } chip || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
+        int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
+        Vector2D<int> middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, map.stepX, map.stepZ);
+        (int left, int top) = ToView(middle.x, middle.y);
+        return (left - w / 2, top - h / 2, w, h);
+    }
+}

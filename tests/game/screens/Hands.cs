@@ -1,0 +1,194 @@
+namespace tests.screens;
+
+/// <summary>A player with one device. What they can choose is what a click could reach.</summary>
+internal abstract class Hands(GameRun run)
+{
+    private const int Grid = 3, LongestWay = 150;
+
+    protected readonly GameRun run_ = run;
+
+    protected static GameView View => GameView.GetInstance();
+
+    /// <summary>What a click can reach now. Bars and knobs that are only dragged aren't asked for: arrow keys do the same.</summary>
+    public static List<long> GetChoices()
+    {
+        int width = View.GetGameWidth(), height = View.GetGameHeight();
+        var found = new List<long>();
+        for (int y = 0; y < height; y += Grid)
+            for (int x = 0; x < width; x += Grid)
+                if (FindTouched(x, y) is { } area && !found.Contains(area.GetKey()) && IsChoice(area)) found.Add(area.GetKey());
+        return found;
+    }
+
+    private static bool IsChoice(TouchComponent area) => area.id is not (GameView.ID_CAMERA or GameView.ID_VSCROLLBAR or GameView.ID_VSCROLLBAR2
+        or GameView.ID_VSCROLLBAR3 or GameView.ID_VSCROLLBAR4 or GameView.ID_VSCROLLBTN or GameView.ID_SCROLL_TOP or GameView.ID_SCROLL_BOTTOM
+        or GameView.ID_TRACKBAR or GameView.ID_UNMARKER or GameView.ID_OVER);
+
+    protected static TouchComponent? FindTouched(int x, int y)
+    {
+        TouchComponent? best = null;
+        for (int i = 0; i < View.GetComponentLength(); i++)
+            if (View.GetComponent(i) is var area && !area.Check(TouchOption.FLAG_THROUGH) && area.Contains(x, y) && (best == null || area.GetPriority() >= best.GetPriority()))
+                best = area;
+        return best;
+    }
+
+    protected static TouchComponent? Find(long key)
+    {
+        for (int i = 0; i < View.GetComponentLength(); i++)
+            if (View.GetComponent(i) is var area && area.GetKey() == key) return area;
+        return null;
+    }
+
+    /// <summary>Presses an area; false when it didn't hear of it.</summary>
+    public abstract bool Choose(long key);
+
+    /// <summary>The device's way back.</summary>
+    public abstract void GoBack();
+
+    /// <summary>What closes a message.</summary>
+    public abstract void Confirm();
+
+    /// <summary>Lets frames pass; true when the area was pressed meanwhile.</summary>
+    protected bool Watch(long key, int frames)
+    {
+        bool heard = false;
+        for (int i = 0; i < frames; i++)
+        {
+            run_.Step();
+            heard |= View.GetTouchEventKey(key, TouchEvent.TYPE_UP) != null || View.GetTouchEventKey(key, TouchEvent.TYPE_CLICK) != null
+                || View.GetTouchEventKey(key, TouchEvent.TYPE_DOWN) != null;
+        }
+        return heard;
+    }
+
+    /// <summary>Goes on from button to button until the wanted one has the frame. What fills the screen has none: the select key is for it.</summary>
+    protected bool WalkTo(long key, Action step)
+    {
+        for (int i = 0; i < LongestWay; i++)
+        {
+            if (View.FocusKey == key) return true;
+            step();
+        }
+        return View.FocusKey == key;
+    }
+
+    protected static bool FillsScreen(long key) => Find(key) is { } area && area.width * area.height * 3 > View.GetGameWidth() * View.GetGameHeight();
+}
+
+internal sealed class MouseHands(GameRun run) : Hands(run)
+{
+    public override bool Choose(long key)
+    {
+        for (int y = 0; y < View.GetGameHeight(); y += 2)
+            for (int x = 0; x < View.GetGameWidth(); x += 2)
+                if (FindTouched(x, y)?.GetKey() == key) return Click(key, View.GetX() + (x + 0.5f) * View.GetScaleRatio() / 100, View.GetY() + (y + 0.5f) * View.GetScaleRatio() / 100);
+        return false;
+    }
+
+    private bool Click(long key, float x, float y)
+    {
+        run_.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
+        run_.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
+        run_.Host.Script.Enqueue([]);
+        run_.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x, y)]);
+        return Watch(key, 6);
+    }
+
+    /// <summary>The button at the lower right; without one a click anywhere.</summary>
+    public override void GoBack()
+    {
+        if (Main.GetInstance().IsGuiOpen)
+        {
+            (float x, float y) = Main.GetInstance().GetGUI_ButtonPlace(false);
+            Click(0, x, y);
+            return;
+        }
+        var pad = GamePad.GetInstance();
+        for (int i = 0; i < pad.GetComponentLength(); i++)
+            if (pad.GetComponent(i) is { id: GamePad.ID_SOFT2 or GamePad.ID_SOFTM or GamePad.ID_SOFT3 } area && IsBack(area))
+            {
+                Click(0, pad.GetX() + (area.x + area.width / 2) * pad.GetScaleRatio() / 100, pad.GetY() + (area.y + area.height / 2) * pad.GetScaleRatio() / 100);
+                return;
+            }
+        Confirm();
+    }
+
+    private static bool IsBack(TouchComponent area)
+    {
+        var canvas = Canvas.GetInstance();
+        string? label = area.id == GamePad.ID_SOFT2 ? canvas.GetSoftLabelR() : canvas.GetSoftLabel(2) ?? canvas.GetSoftLabel(3);
+        return !string.IsNullOrEmpty(label);
+    }
+
+    public override void Confirm()
+    {
+        if (!Main.GetInstance().IsGuiOpen) Click(0, View.GetX() + View.GetWidth() / 2, View.GetY() + View.GetHeight() / 2);
+        else if (Main.GetInstance().GetGUI_ButtonPlace(true) is var (x, y)) Click(0, x, y);
+    }
+}
+
+internal sealed class KeyHands(GameRun run) : Hands(run)
+{
+    public override bool Choose(long key)
+    {
+        if (!FillsScreen(key) && !WalkTo(key, () => Press(KeyCode.Tab))) return false;
+        bool isWhole = FillsScreen(key);
+        return Press(KeyCode.Return, key) || isWhole;
+    }
+
+    public bool Press(KeyCode code, long key = 0)
+    {
+        run_.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)code)]);
+        run_.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)code)]);
+        return Watch(key, key == 0 ? 3 : 6);
+    }
+
+    public override void GoBack() => Press(KeyCode.Escape);
+
+    public override void Confirm() => Press(KeyCode.Return);
+}
+
+internal sealed class PadHands : Hands
+{
+    /// <summary>The host's numbers of the buttons.</summary>
+    public const int A = 0, B = 1, X = 2, Y = 3, L = 9, R = 10, Up = 11, Down = 12, Left = 13, Right = 14;
+
+    public PadHands(GameRun run) : base(run) => run.Host.Pad = [];
+
+    public override bool Choose(long key)
+    {
+        bool isWhole = FillsScreen(key);
+        if (!isWhole && !WalkTo(key, GoOn)) return false;
+        return Press(A, key) || isWhole;
+    }
+
+    /// <summary>The right stick to the right.</summary>
+    private void GoOn()
+    {
+        run_.Host.PadAxes[2] = 1;
+        run_.Step(1);
+        run_.Host.PadAxes[2] = 0;
+        run_.Step(1);
+    }
+
+    public bool Press(int button, long key = 0)
+    {
+        run_.Host.Pad = [button];
+        bool heard = Watch(key, 1);
+        run_.Host.Pad = [];
+        return Watch(key, key == 0 ? 3 : 5) || heard;
+    }
+
+    public void Hold(int button, int frames)
+    {
+        run_.Host.Pad = [button];
+        run_.Step(frames);
+        run_.Host.Pad = [];
+        run_.Step(2);
+    }
+
+    public override void GoBack() => Press(B);
+
+    public override void Confirm() => Press(A);
+}
