@@ -8,7 +8,7 @@ public sealed partial class ChipPlaceSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
     private const int ControlsHeight = 94, ControlsSide = 54;
-    private const int EnoughFont = 78, WarningFont = 111;
+    private const int EnoughFont = ResCom.DigitsMedium, WarningFont = ResCom.DigitsMediumRed;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
 
@@ -33,7 +33,7 @@ public sealed partial class ChipPlaceSystem
         Pos pos = GetToolPosition(world_, endLocation_, data);
         if (isConfirmMode)
         {
-            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, 82, Graphics.ANCHOR_CENTER);
+            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, ResGame.PlaceQuestion, Graphics.ANCHOR_CENTER);
             g.SetColor(AppData.ColorBlack);
             g.DrawString(Language.LT("この位置でいいですか"), pos.x, pos.y + 9, Center);
         }
@@ -65,7 +65,7 @@ public sealed partial class ChipPlaceSystem
         void DrawKeyButton(int left, int frame, int key, bool available)
         {
             if (!available) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, left, y, AppData.RSRES_GAME2, 13, frame, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
+            ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, left, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
             if (!available) g.PopRenderMode();
         }
     }
@@ -74,7 +74,7 @@ public sealed partial class ChipPlaceSystem
     public static void DrawBuildInfo(Graphics g, World world, int x, int y)
     {
         int count = world.GetSystem<ConstructionSystem>().GetConstructionCount(), max = GetCurrentConstructMax();
-        apdat_.resGame.DrawSeb(g, x, y, 133, 0);
+        apdat_.resGame.DrawSeb(g, x, y, ResGame.BuildCounter, 0);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("工事"), x + 4, y + 4);
         g.SetColor(count < max ? AppData.ColorWhite : AppData.ColorRed);

@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem
 {
     private const int MarkFree = 9, MarkTaken = 10, MarkFirst = 7, MarkPossible = 5;
-    private const int BallSeb = 59;
+    private const int BallSeb = ResGame.LinkBall;
 
     /// <param name="chip">What stands on the cell.</param>
     public delegate void DrawCellMethod(Graphics g, int x, int y, Entity? chip);

@@ -14,10 +14,10 @@ public sealed partial class DestructSystem
 
     private void DrawButtons(Graphics g, int x, int y)
     {
-        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 51, y, AppData.RSRES_GAME2, 13, 2, GameView.VALUE_KEY + GameView.KEYID_SOFT3, Graphics.ANCHOR_LEFT);
+        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 51, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 2, GameView.VALUE_KEY + GameView.KEYID_SOFT3, Graphics.ANCHOR_LEFT);
         bool possible = CheckDestruct(world_, endLocation_.x, endLocation_.y, false);
         if (!possible) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 12, y, AppData.RSRES_GAME2, 13, 0, GameView.VALUE_KEY + GameView.KEYID_SELECT, Graphics.ANCHOR_LEFT);
+        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 12, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 0, GameView.VALUE_KEY + GameView.KEYID_SELECT, Graphics.ANCHOR_LEFT);
         if (!possible) g.PopRenderMode();
     }
 

@@ -66,7 +66,7 @@ public sealed partial class DestructSystem
         for (int i = 0; i < conditions.Length; i++)
         {
             int row = y - height - 41 + 16 * i;
-            apdat_.resCom.DrawSeb(g, x - 80, row, 159, conditions[i].IsMet ? 0 : 1);
+            apdat_.resCom.DrawSeb(g, x - 80, row, ResCom.TickCross, conditions[i].IsMet ? 0 : 1);
             g.SetColor(AppData.ColorBlack);
             g.DrawString(conditions[i].Text, x - 69, row + 1);
         }

@@ -6,7 +6,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     /// <summary>The direction of an end post.</summary>
     public const int FENCE_END = 4;
 
-    private const int ResWall = 21, FenceSeb = 2, BarrierSeb = 9, TownHallFenceImg = 25;
+    private const int TownHallFenceImg = 25;
     private const int Corner = 16;
 
     private MapComponent map_ => world_.map;
@@ -117,10 +117,10 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     }
 
     public Entity PlaceFence(Entity e, int dir, int imgId, bool adjustDepth) =>
-        Attach(e, world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, ResWall, FenceSeb, imgId, map_.stepX, map_.stepZ, dir, adjustDepth));
+        Attach(e, world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, ResWall.LandFence, imgId, map_.stepX, map_.stepZ, dir, adjustDepth));
 
     public Entity PlaceBarrier(Entity e, int frame, int imgId) =>
-        Attach(e, world_.CreateBarrier(e.cell.xi, e.cell.yi, e.mapChip.data.height, ResWall, BarrierSeb, frame, imgId, map_.stepX, map_.stepZ));
+        Attach(e, world_.CreateBarrier(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, ResWall.Barrier, frame, imgId, map_.stepX, map_.stepZ));
 
     private static Entity Attach(Entity chip, Entity piece)
     {
@@ -129,7 +129,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     }
 
     private static Entity? GetPiece(Entity mapChip) =>
-        mapChip.cell.children.Find(child => child is { isDestroyed: false, hasSeb: true } && child.seb.res == ResWall);
+        mapChip.cell.children.Find(child => child is { isDestroyed: false, hasSeb: true } && child.seb.res == AppData.RSRES_WALL);
 
     public static void ChangeFenceDir(Entity mapChip, int dir)
     {

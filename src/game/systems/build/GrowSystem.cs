@@ -14,7 +14,6 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
 
     private const int FarmRuns = 5;
     private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
-    private const int ResNature = 20;
 
     private int farmFrame_;
     private Subset subset_ = null!;
@@ -101,7 +100,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private static bool IsUnderSmoke(Entity chip) =>
         IsTerrain(chip) && chip.cell.children.Exists(child => child is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_HIDE });
 
-    public static bool IsNature(Entity? e) => e is { isDestroyed: false, hasSeb: true } && e.seb.res == ResNature;
+    public static bool IsNature(Entity? e) => e is { isDestroyed: false, hasSeb: true } && e.seb.res == AppData.RSRES_NATURE;
 
     private static Entity? GetNature(Entity chip) => chip.cell.children.Find(IsNature);
 
@@ -163,7 +162,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             return;
         }
         if (ChooseNature(chip, terrain) is not { } data) return;
-        Entity nature = world_.CreateNature(chip.cell.xi, chip.cell.yi, chip.position.y, ResNature, data.seb, data.img, map_.stepX, map_.stepZ,
+        Entity nature = world_.CreateNature(chip.cell.xi, chip.cell.yi, chip.position.y, AppData.RSRES_NATURE, data.seb, data.img, map_.stepX, map_.stepZ,
             data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, LifeFrames, null);
         CellSystem.AddChild(chip, nature);
         ModifyAnimatinSystem.Play(nature, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0.25f);
@@ -237,7 +236,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     /// <summary>Where nature has gone, it may grow again.</summary>
     private void OnEntityDestroyed(EntityDestroyedEventArgs args)
     {
-        if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != ResNature
+        if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != AppData.RSRES_NATURE
             || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, false) is not { isDestroyed: false, hasMapChip: true } chip) return;
         // The ground may have changed under it, so its place can be in the list of another terrain.
         if (Array.Exists(territoryPlacedChipLists_, list => list.Remove(chip)) && CheckNatureGrowable(chip))

@@ -17,7 +17,7 @@ public sealed partial class LandPlaceSystem
             CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, false) && ChipPlaceSystem.CheckStock(1, data)), false);
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
-            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, 78, Graphics.ANCHOR_CENTER, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER, 0, 100, 0);
         string? obstacle = cellLocations_.Find(cell => !CheckPlace(cell)) is { } blocked ? ChipPlaceSystem.GetObstacle(world_, blocked.x, blocked.y, data)
             : moves ? null : ChipPlaceSystem.GetShortage(1, data);
         SubForm.DrawAssistPopup(g, frame_, data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));
@@ -30,7 +30,7 @@ public sealed partial class LandPlaceSystem
         if (chip.IsNullOrDestroyed()) return;
         y -= MapSystem.GetHeight(chip);
         if (frame_ / 10 % 2 == 0)
-            apdat_.GetResourceManager(AppData.RSRES_CHIP)?.DrawSebImg(g, x, y, 0, 0, 36, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            apdat_.GetResourceManager(AppData.RSRES_CHIP)?.DrawSebImg(g, x, y, ResChip.Ground, 0, ResChip.Images.PlotOverlay, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         apdat_.resGame2.DrawSeb(g, x, y, 0, CheckPlace(chip.cell.xi, chip.cell.yi) ? 9 : 10);
     });
 }

@@ -10,7 +10,6 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     public const int FLAG_BOSS = 2;
 
     private const int Edging = 50;
-    private const int BarsSeb = 157;
 
     /// <summary>Only one flight runs at a time.</summary>
     internal static bool duringCamera_;
@@ -97,8 +96,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         int alpha = Graph.Easing(0, 255, 15, scrollFrame_, 100);
         if (alpha != 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         g.PushOrigin(0, 0, false);
-        apdat_.resGame2.DrawSeb(g, 0, 0, BarsSeb, scrollFrame_);
-        apdat_.resGame2.DrawSeb(g, 0, view_.GetGameHeight() - 70, BarsSeb + 1, scrollFrame_);
+        apdat_.resGame2.DrawSeb(g, 0, 0, ResGame2.BossBarTop, scrollFrame_);
+        apdat_.resGame2.DrawSeb(g, 0, view_.GetGameHeight() - 70, ResGame2.BossBarBottom, scrollFrame_);
         g.PopOrigin();
         if (alpha != 255) g.PopRenderMode();
     }

@@ -6,7 +6,6 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     public static readonly List<Entity> EmptyList = [];
 
     private const int FillerChip = 4;
-    private const int ResMap = 9;
     /// <summary>What flies higher may be in view though its cell isn't.</summary>
     private const int FlyingHeight = 20;
     /// <summary>How far what stands on a cell may rise above it: its top is in view while the cell is still below.</summary>
@@ -104,7 +103,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         if (!AutoFill) return entities_[key] = [];
         MapChipData sea = Data.mapChipData[FillerChip];
         // The new chip enters the list by itself.
-        world_.CreateMapChip(xi, yi, 0, ResMap, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, true, sea.id, 0, 0).On(Entity.FLAG_NOT_SERIALIZE);
+        world_.CreateMapChip(xi, yi, 0, AppData.RSRES_CHIP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, true, sea.id, 0, 0).On(Entity.FLAG_NOT_SERIALIZE);
         return entities_[key];
     }
 }

@@ -131,7 +131,7 @@ public sealed partial class DebugVisualizeSystem
         apdat_.resGame2.DrawSeb(g, x, y, 0, 9);
         g.PopRenderMode();
         foreach (Node neighbor in graph.GetNeighbors(node))
-            apdat_.resGame.DrawSeb(g, x, y, 58, neighbor.yi < yi ? 0 : neighbor.xi > xi ? 1 : neighbor.yi > yi ? 2 : 3);
+            apdat_.resGame.DrawSeb(g, x, y, ResGame.DebugArrows, neighbor.yi < yi ? 0 : neighbor.xi > xi ? 1 : neighbor.yi > yi ? 2 : 3);
     });
 
     private void DrawHumanInfo(Graphics g)

@@ -6,7 +6,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private const int Idle = 0, Active = 1, Recharging = 2;
     public const long maxUsableTimeMillis = 100 * Define.HIGHSPEED_MODE_SECONDS_PER_ONE_PERCENT * 1000;
     private const long UsedPerFrame = 1000, ShortestPaidWait = (Define.MIN_TIME_SHORTENING_SECOND + 1) * 1000, MINUTE = 60000;
-    private const int ButtonSeb = 103;
+    private const int ButtonSeb = ResGame.FastForward;
 
     private int state_;
     private long usedTimeMillis_, chargingFinishTimeMillis_;

@@ -53,7 +53,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             int menu = MENUS[i][0];
             bool open = apdat_.IsMenuOpen(menu);
             menuList_[i] = world.CreateButton(
-                MENUS[i][1], MENUS[i][2], AppData.RSRES_GAME2, 71, open ? menu : 0, GameView.ID_BUTTON,
+                MENUS[i][1], MENUS[i][2], AppData.RSRES_GAME2, ResGame2.MainMenuButtons, open ? menu : 0, GameView.ID_BUTTON,
                 GameView.VALUE_MENU_BUTTON | (open ? menu : menu + Locked), scale: 25);
             menuList_[i]!.On(Entity.FLAG_NOT_SERIALIZE);
         }

@@ -6,7 +6,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private const int Value = 0x24 << 16;
     private const int Toggle = 0, Town = 1, Dispatch = 2, Dungeon = 3, Types = 4;
     private const int SIZE = 22, SlideSteps = 5, Resting = -1;
-    private const int Seb = 163;
+    private const int Seb = ResGame.ShortcutButtons;
 
     /// <summary>Where each button has led last.</summary>
     private readonly int[] indexes_ = new int[Types];

@@ -32,7 +32,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, x + 115, 0, 215, 0, CoinButton, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), resize: false);
-        if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, 131, GetSeason());
+        if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, ResGame.SeasonPicture, GetSeason());
         if (Config.DEBUG)
             apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", 77, x + 2, 0, Graphics.ANCHOR_RIGHT, false, 100);
     }
@@ -42,7 +42,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         Parameter rank = town.parameter[Param.Rank];
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, 84, rank.expRate, 50);
         if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, 65, 0, 50);
-        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, 2, Graphics.ANCHOR_RIGHT, -2, Small, -1);
+        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, -1);
         if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, -1, Small, -1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 
@@ -75,9 +75,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     public static void DrawStatus(Graphics g, int value, int max, int x, int y, int offsetX)
     {
         x += offsetX;
-        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, 2, Graphics.ANCHOR_RIGHT, -2, Small, -1);
+        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, -1);
         if (max == 0) return;
-        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, 0, Graphics.ANCHOR_RIGHT, -2, Small, -1);
-        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, 0, Graphics.ANCHOR_RIGHT, -1, Small, -1);
+        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -2, Small, -1);
+        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -1, Small, -1);
     }
 }

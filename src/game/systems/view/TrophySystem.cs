@@ -93,7 +93,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         const int y = BannerY, center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         int x = a.X;
         g.PushOrigin(0, 0, false);
-        apdat_.resGame.DrawSeb(g, x, y, 102);
+        apdat_.resGame.DrawSeb(g, x, y, ResGame.TrophyBanner);
         g.PushClip(x + 42, y + 18, 155, 27);
         int iconY = a.State switch { Entering => y + 18, Showing => Graph.Easing(y + 18, y + 43, MoveFrames, a.Frame, 100), _ => y + 43 };
         DrawIcon();

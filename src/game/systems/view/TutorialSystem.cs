@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private const int SearchInterval = 10;
-    private const int SheepSeb = 143, PointerSeb = 139;
+    private const int SheepSeb = ResGame.TutorialSheep, PointerSeb = ResCom.TutorialHand;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
 

@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class AreaSystem
 {
     internal const int TreasureValue = 22;
-    private const int TreasureSeb = 130, LabelSeb = 101;
+    private const int TreasureSeb = ResGame.ReadyButton, LabelSeb = ResGame.AreaLabel;
 
     public override void OnEnabled()
     {

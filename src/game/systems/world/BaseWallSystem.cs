@@ -3,8 +3,6 @@ namespace ecs;
 /// <summary>Walls, rails and doors aren't placed by hand: these systems add and remove them as chips come and go.</summary>
 public abstract class BaseWallSystem(World world) : BaseSystem(world)
 {
-    protected const int RES_WALL = 21;
-
     protected MapComponent map_ => world_.map;
 
     public override void OnEnabled()

@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class LandSystem
 {
     private const int BUTTON_HIDE_FRAME = 100;
-    private const int BoardSeb = 74, BoardWidth = 102, BoardHeight = 30;
+    private const int BoardSeb = ResGame2.LandBoard, BoardWidth = 102, BoardHeight = 30;
 
     /// <summary>Under the cursor.</summary>
     private Entity? currentLand;

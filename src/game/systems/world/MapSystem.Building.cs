@@ -9,7 +9,6 @@ public sealed partial class MapSystem
     private const string Archive = "map.dat", File = "map_160_160.map";
     /// <summary>The corner in which a realm begins, in cells from the lower right.</summary>
     private const int StartSize = 48;
-    private const int ResMap = 9;
     private const int PortSize = 4;
 
     [Flags]
@@ -151,7 +150,7 @@ public sealed partial class MapSystem
 
     private Entity CreateGround(World world, int x, int y, int[] record, int height)
     {
-        Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, ResMap, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX, map_.stepZ,
+        Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, AppData.RSRES_CHIP, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX, map_.stepZ,
             record[Map.STATIC] == 0, record[Map.CHIP], 0, 0);
         AddGatherable(chip, chip.mapChip.data);
         return chip;

@@ -100,20 +100,13 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>A study that some players missed. Tables without it have nothing to make up for.</summary>
     private void FindResearchDataId306ForEN()
     {
         if (MyFormBase.Jp() || Data.researchData.Length <= 306 || Data.researchData[306] is not { isFound: false }) return;
         JobData? santa = Array.Find(Data.jobData, row => row?.group == 26);
         if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
         apdat_.ExecuteScript([ScriptFindResearch, 306], "", -1);
-        string text = Language.GetLanguageCode() switch
-        {
-            "ko" => "후후후, 안녕하신지요.<br>S급 산타를 갖고 계신 분들께<br>새로운 연구를 준비해봤습니다.<br>부디 도전해주세요.",
-            "zh" or "zh-TW" => "呵呵呵，你好。<br>我為擁有S級 聖誕老人的國王們準備了新的研究項目哦。<br>趕緊試試吧。",
-            "zh-CN" => "呵呵呵，你好。<br>我为拥有S级 圣诞老人的国王们准备了新的研究项目哦。<br>赶紧试试吧。",
-            _ => "Hohoho, hello there.\tFor anyone who has S Rank Santa<br>Claus, I have prepared a new <br>research for you to challenge.<br>Feel free to do so okay? ",
-        };
-        apdat_.Push(SubForm.MakeTalkForm(14, text, "", 2));
         Note("[パッチ 205] 研究 S/ｻﾝﾀｼｰﾙﾄﾞ 発見");
     }
 

@@ -3,7 +3,6 @@ namespace ecs;
 /// <summary>Opens doors while somebody stands at them.</summary>
 public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
 {
-    private const int ResWall = 21;
     private const int Closed = 0, Open = 1;
 
     private Subset subset_ = null!;
@@ -57,7 +56,7 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
     private static void SwitchDoor(TriggerComponent trigger, int layer)
     {
         if (trigger.dependencyEntity is not { isDestroyed: false, hasMapChip: true } entrance || !BaseWallSystem.IsEntrance(entrance.mapChip.data)) return;
-        Entity? door = entrance.cell.children.Find(child => child is { hasSeb: true } && child.seb.res == ResWall);
+        Entity? door = entrance.cell.children.Find(child => child is { hasSeb: true } && child.seb.res == AppData.RSRES_WALL);
         if (door.IsAlive()) door.seb.layer = layer;
     }
 

@@ -107,7 +107,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     public Entity? PlaceWall(Entity e, int dir, int texId, int sebId)
     {
         if (texId == -1 || sebId == -1) return null;
-        Entity wall = world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, RES_WALL, sebId, texId, map_.stepX, map_.stepZ, dir, true);
+        Entity wall = world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, sebId, texId, map_.stepX, map_.stepZ, dir, true);
         PopIn(wall);
         CellSystem.AddChild(e.cell.parent ?? e, wall);
         return wall;
@@ -122,7 +122,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
 
     public Entity PlaceEntranceDoor(Entity e, int dir, int frame, int texId)
     {
-        Entity door = world_.CreateEntranceDoor(e.cell.xi, e.cell.yi, e.mapChip.data.height, RES_WALL, dir + 4, frame, texId, map_.stepX, map_.stepZ, dir);
+        Entity door = world_.CreateEntranceDoor(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, dir + 4, frame, texId, map_.stepX, map_.stepZ, dir);
         // Without a layer, the closed and the open door would show at once.
         door.seb.layer = DoorClosed;
         PopIn(door);
@@ -131,7 +131,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     }
 
     public static Entity? GetWall(Entity entity, int dir) => !entity.hasCell ? null
-        : entity.cell.children.Find(child => child is { hasSeb: true, hasDirection: true } && child.seb.res == RES_WALL && child.direction.dir == dir);
+        : entity.cell.children.Find(child => child is { hasSeb: true, hasDirection: true } && child.seb.res == AppData.RSRES_WALL && child.direction.dir == dir);
 
     public static bool CheckChildHasWall(Entity entity, int dir) => GetWall(entity, dir).IsAlive();
 

@@ -17,7 +17,7 @@ public sealed partial class DungeonConquestSystem
     private void Attack(DungeonConquest conquest, GameObject attacker, GameObject receiver, bool allysAttack)
     {
         AttackResult<GameObject> result = BattleHelper.Attack(attacker, receiver, AttackType.Physics);
-        (EffectManager effects, int x, int y) = (conquest.effects, receiver.x, receiver.y);
+        (EffectManager effects, int x, int y) = (conquest.effectList, receiver.x, receiver.y);
         if (result.Miss)
         {
             AddWord(SkillData.STR_MISS);

@@ -119,7 +119,7 @@ public sealed partial class DungeonConquestSystem
         conquest.memberIds?.Clear();
         conquest.memberQueue?.Clear();
         conquest.dungeonObjectQueue?.Clear();
-        conquest.effects.effects.Clear();
+        conquest.effectList.effects.Clear();
         conquest.gotTreasureDataIds?.Clear();
         ChangeState(conquest, State.None);
         PlaceDungeonObjects(conquest);

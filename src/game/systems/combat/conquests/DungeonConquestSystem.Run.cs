@@ -33,7 +33,7 @@ public sealed partial class DungeonConquestSystem
         foreach (DungeonConquest conquest in running_)
         {
             if (ForgetIfLost(conquest)) continue;
-            conquest.effects.Update();
+            conquest.effectList.Update();
             Step(conquest);
         }
         foreach (DungeonConquest conquest in removalConquests_)
@@ -198,7 +198,7 @@ public sealed partial class DungeonConquestSystem
         if (Config.DEBUG) Log.Info("[無限ダンジョン レベルアップ] " + conquest.level);
         ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON];
         best = Math.Max(best, conquest.travelDepth);
-        conquest.effects.effects.Clear();
+        conquest.effectList.effects.Clear();
         PlaceDungeonObjects(conquest);
         return true;
     }

@@ -33,7 +33,7 @@ public sealed partial class DungeonConquestSystem
         g.PopClip();
         g.PopClipEnable();
         apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, FrameSprite);
-        conquest.effects.Draw(g, ox, oy);
+        conquest.effectList.Draw(g, ox, oy);
 
         apdat_.resCom.DrawNum(
             g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft, 0, 100, 0);

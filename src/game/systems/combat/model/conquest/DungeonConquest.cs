@@ -35,7 +35,7 @@ public sealed class DungeonConquest : Conquest
     public Queue<GameObject>? memberQueue;
     /// <summary>The monsters and treasures ahead, the nearest first.</summary>
     public PriorityQueue<GameObject>? dungeonObjectQueue;
-    public readonly EffectManager effects = new();
+    public readonly EffectManager effectList = new();
     /// <summary>What the party has picked up.</summary>
     public Queue<int>? gotTreasureDataIds;
     /// <summary>Experience of the last monster, still being handed out.</summary>
@@ -69,7 +69,7 @@ public sealed class DungeonConquest : Conquest
         StreamUtil.WriteInt(stream, travelDepth);
         StreamUtil2.WriteQueue(stream, memberQueue);
         StreamUtil2.WritePriorityQueue(stream, dungeonObjectQueue);
-        StreamUtil2.WriteList(stream, effects.effects);
+        StreamUtil2.WriteList(stream, effectList.effects);
         StreamUtil2.WriteQueue(stream, gotTreasureDataIds);
         StreamUtil.WriteInt(stream, gainExp);
         StreamUtil.WriteInt(stream, gainExpParamId);
@@ -85,7 +85,7 @@ public sealed class DungeonConquest : Conquest
         travelDepth = StreamUtil.ReadInt(stream);
         memberQueue = StreamUtil2.ReadQueue<GameObject>(stream);
         dungeonObjectQueue = StreamUtil2.ReadPriorityQueue(stream, new GameObjectComparer());
-        effects.effects.AddRange(StreamUtil2.ReadList<GameObject>(stream) ?? []);
+        effectList.effects.AddRange(StreamUtil2.ReadList<GameObject>(stream) ?? []);
         gotTreasureDataIds = StreamUtil2.ReadQueue(stream);
         gainExp = StreamUtil.ReadInt(stream);
         gainExpParamId = StreamUtil.ReadInt(stream);
