@@ -51,7 +51,12 @@ public abstract partial class LumetBase
         string description = error.ToString();
         int name = description.IndexOf(error.GetType().Name, StringComparison.Ordinal);
         text += description[Math.Max(name, 0)..];
-        return error is UIException failure ? text + "," + failure.GetStatus() : text;
+        return error switch
+        {
+            ConnectionException failure => text + "," + failure.GetStatus(),
+            UIException failure => text + "," + failure.GetStatus(),
+            _ => text,
+        };
     }
 
     public static void SpOut(byte[]? data, string? name, string? infomation, Exception? error) => SpOut(new Progress(), data, name, infomation, error);

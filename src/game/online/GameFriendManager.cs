@@ -92,8 +92,6 @@ public sealed class GameFriendManager
         lock (lock_) return campaignFriends_.GetValueOrDefault(friendId);
     }
 
-    public bool ContainsCampaignFriend(int friendId) => GetCampaignFriend(friendId) != null;
-
     // From the server
 
     /// <param name="all">Also those who are known.</param>
@@ -238,4 +236,8 @@ public sealed class GameFriendManager
         long lead = friends.GetFriendData(friendId) is { } friend ? (long)friends.GetMinutesAhead(friend) * MinuteMs : LeadMax;
         return last + Graph.Easing(RestMin, RestMax, LeadMax, Math.Clamp(lead, 0, LeadMax), 0);
     }
+
+    // Offered, but not used by this game.
+
+    public bool ContainsCampaignFriend(int friendId) => GetCampaignFriend(friendId) != null;
 }

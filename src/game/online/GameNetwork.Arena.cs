@@ -97,6 +97,8 @@ public sealed partial class GameNetwork
         return log;
     }
 
+    // Offered, but not used by this game.
+
     public void ConnectArenaLogClear()
     {
         if (CanConnect()) LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "clear") + Own);

@@ -46,7 +46,7 @@ public sealed partial class GameNetwork
         return found;
     }
 
-    // For developers
+    // Offered, but not used by this game.
 
     public bool DebugBecomeFriend(string targetId)
     {

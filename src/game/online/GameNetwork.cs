@@ -66,9 +66,6 @@ public sealed partial class GameNetwork
 
     public static string[][] GetServerData(string[] records) => Array.ConvertAll(records, record => StringUtil.Split(record, "|"));
 
-    /// <summary>A block after a mark that tells whether it's packed.</summary>
-    public static byte[]? ExpandFileData(byte[]? value) => value is not { Length: > 0 } ? value : value[0] == 1 ? Compressor.Expand(value[1..]) : value[1..];
-
     // The player's row
 
     /// <param name="helperChara">Whom friends may take along.</param>
@@ -150,4 +147,9 @@ public sealed partial class GameNetwork
             return false;
         }
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>A block after a mark that tells whether it's packed.</summary>
+    public static byte[]? ExpandFileData(byte[]? value) => value is not { Length: > 0 } ? value : value[0] == 1 ? Compressor.Expand(value[1..]) : value[1..];
 }

@@ -48,7 +48,7 @@ public static partial class KeyConfig
         {
             > 3 => (LargeCap, 8, 22),
             > 1 => (MiddleCap, 8, 10),
-            _ => (SmallCap, 8, 6),
+            _ => (SmallCap, 9, 6),
         };
         if (japanese && text is "↑" or "↓") dx += 1.2f;
         Duzarezu.KeyboardMapping.Draw(g, dx, dy, cap, 0);

@@ -10,8 +10,8 @@ public abstract class BaseGacha : BaseData
 {
     private const string NoExtras = "n/a";
 
-    private List<int[]> cacheGroupRateTable_ = [];
-    private List<int[]> cacheGroupSRankExtraRateTable_ = [];
+    [NotSerialized] private List<int[]> cacheGroupRateTable_ = [];
+    [NotSerialized] private List<int[]> cacheGroupSRankExtraRateTable_ = [];
 
     public int startMonth { get; set; }
     public int startDate { get; set; }

@@ -1,6 +1,7 @@
 namespace data;
 
 /// <summary>A campaign in which friends defeat monsters together. The campaigns follow one another in the order of the rows.</summary>
+[NotSerialized]
 public sealed class CampaignData : BaseData
 {
     private int[] defeateCount_ = [];

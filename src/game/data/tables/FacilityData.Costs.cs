@@ -4,7 +4,7 @@ namespace data;
 public sealed partial class FacilityData
 {
     /// <summary>At most two of [point type, amount at the lowest rank, amount at the highest].</summary>
-    private int[][] costTable_ = [];
+    [NotSerialized] private int[][] costTable_ = [];
 
     public int costTypeNum => costTable_.Length;
 

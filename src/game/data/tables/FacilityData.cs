@@ -19,7 +19,7 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
     private int stock_;
     private bool isUpgrading_;
     private long upgradeFinishTimeMillis_;
-    private int maxStock_ = 999;
+    [NotSerialized] private int maxStock_ = 999;
 
     public int level => level_;
 

@@ -26,7 +26,7 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     private int recruitChancesNum_;
     private int purchaseCount_;
     private bool isThrowingLocked_;
-    private bool isUnreleased_;
+    [NotSerialized] private bool isUnreleased_;
 
     public int rank => jobRank;
 

@@ -5,7 +5,7 @@ namespace data;
 /// <summary>An offer of the material shop. Its price rises with each purchase.</summary>
 public sealed partial class MaterialShopData : BaseData
 {
-    private string name_ = "";
+    [NotSerialized] private string name_ = "";
     private int purchaseCount_;
 
     public string name => name_;

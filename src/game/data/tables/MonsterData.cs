@@ -25,8 +25,8 @@ public sealed partial class MonsterData : BaseData, IStock
     private int defeatCount_;
     private int buyCount_;
     private int lastBuyDay_;
-    private int stock_;
-    private bool isUnreleased_;
+    [NotSerialized] private int stock_;
+    [NotSerialized] private bool isUnreleased_;
 
     public int defeatCount => defeatCount_;
 

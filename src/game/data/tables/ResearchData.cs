@@ -6,10 +6,10 @@ namespace data;
 public sealed partial class ResearchData : BaseData
 {
     private int level_;
-    private string name_ = "";
-    private string findTermText_ = "";
+    [NotSerialized] private string name_ = "";
+    [NotSerialized] private string findTermText_ = "";
     /// <summary>At most two of [point type, amount at the first level, amount at the highest].</summary>
-    private int[][] costTable_ = [];
+    [NotSerialized] private int[][] costTable_ = [];
 
     public int level => level_;
 

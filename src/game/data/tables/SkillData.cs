@@ -7,8 +7,8 @@ public sealed partial class SkillData : BaseData, IName, IStock, IPrice, ICraft,
 
     private int stock_;
     private int craftCount_;
-    private string name_ = "";
-    private string explain_ = "";
+    [NotSerialized] private string name_ = "";
+    [NotSerialized] private string explain_ = "";
 
     public string name => name_;
 

@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace data;
 
 /// <summary>A place that residents survey for a reward. Each success makes the next survey dearer and longer.</summary>
@@ -12,7 +10,7 @@ public sealed partial class SurveyData : BaseData
     private int successRateLately_;
     private bool succeededLately_;
     private long cooldownFinishTimeMillis_;
-    private string name_ = "";
+    [NotSerialized] private string name_ = "";
 
     public enum SubState
     {

@@ -14,8 +14,8 @@ public sealed class TrophyData : BaseData
 
     public const int FLAG_INIT_FIND = 1;
 
-    private string name_ = "";
-    private long[]? tmpProgress_;
+    [NotSerialized] private string name_ = "";
+    [NotSerialized] private long[]? tmpProgress_;
 
     public int iconU { get; set; }
     public int iconV { get; set; }

@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>A button drawn in the world. The pair of id and value says which one was touched.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>The cell of the map that an entity is on, and its place in the stack there.</summary>

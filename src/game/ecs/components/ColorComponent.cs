@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>A tint; each channel runs from 0 to 255. Saved as one word.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>A building under construction.</summary>

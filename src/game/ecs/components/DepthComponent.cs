@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>Draw order: entities are sorted by the sum of both.</summary>

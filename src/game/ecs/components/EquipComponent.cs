@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>What a creature wears: an equipment row per slot. An empty slot holds the row of the matching empty piece.</summary>

@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>A gauge floating above an entity, moving from one point to another.</summary>

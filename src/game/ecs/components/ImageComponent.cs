@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>Static images: one entry per layer in each of six parallel arrays. -1 leaves a value to the image itself.</summary>

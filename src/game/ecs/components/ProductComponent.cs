@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>Goods on a shop shelf: a row of any table.</summary>

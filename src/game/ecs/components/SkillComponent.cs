@@ -1,4 +1,3 @@
-using lumet.tarn.attribute;
 using model.skill;
 
 namespace ecs;

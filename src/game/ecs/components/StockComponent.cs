@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>How many units an entity stands for, such as a pile of material, and where the number is drawn.</summary>

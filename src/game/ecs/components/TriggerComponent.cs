@@ -1,5 +1,3 @@
-using lumet.tarn.attribute;
-
 namespace ecs;
 
 /// <summary>A floor that notices who stands on it.</summary>

@@ -1,6 +1,7 @@
 namespace lumet.tarn.ecs;
 
 /// <summary>A system that runs in every n-th update pass. The passes are counted while it is disabled, too.</summary>
+[NotSerialized]
 public abstract class BaseIntervalSystem : BaseSystem, IUpdateSystem
 {
     private int frame_;

@@ -4,6 +4,7 @@ namespace lumet.tarn.ecs;
 /// Base of all systems: the behaviour of a world. A system starts disabled; the list that creates it enables it.
 /// It joins the passes whose interfaces it implements.
 /// </summary>
+[NotSerialized]
 public abstract partial class BaseSystem : ISystem
 {
     protected readonly World world_;

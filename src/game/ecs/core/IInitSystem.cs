@@ -1,5 +1,6 @@
 namespace lumet.tarn.ecs;
 
+[NotSerialized]
 public interface IInitSystem
 {
     void Init(World world);

@@ -1,5 +1,6 @@
 namespace lumet.tarn.ecs;
 
+[NotSerialized]
 public interface ILateUpdateSystem
 {
     bool NeedsLateUpdate();

@@ -18,8 +18,6 @@ public sealed partial class SubForm
 
     private static readonly int requestTextBorder_ = Graphics.GetColorOfRGB(226, 226, 226);
 
-    public static SubForm CreateArenaResultRequest() => new(TYPE_ARENA_RESULT_REQUEST);
-
     private void UpdateArenaResultRequest()
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))

@@ -23,8 +23,6 @@ public sealed partial class SubForm
         skyBottom_ = Graphics.GetColorOfRGB(129, 221, 255);
     private int[] listedMonsters_ = [];
 
-    public static SubForm CreateMonsterList() => new(TYPE_MONSTER_LIST);
-
     private void InitMonsterList()
     {
         HashSet<int> allies = [.. Monsters.allyMonsters.Select(monster => monster.monster.dataId)];

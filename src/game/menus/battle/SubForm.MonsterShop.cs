@@ -22,8 +22,6 @@ public sealed partial class SubForm
 
     public static ItemData GetMonsterShopCurrencyItem() => ItemData.SilverCoinItem!;
 
-    public static int GetMonsterShopPrice() => MonsterPrice;
-
     public static int GetMonsterShopCurrency() => AppData.CURRENCY_SILVER_COIN;
 
     private bool IsOnSale(MonsterData? row) => row != null && row.lastBuyDay < AppData.GetDayNumber() && apdat_.CheckTerm(row.saleCond, false);

@@ -141,17 +141,6 @@ public sealed partial class SubForm : MyFormBase
         return true;
     }
 
-    /// <summary>Closes all menus above the topmost one of a kind, or all when there's none.</summary>
-    public void BackTo(int subformType)
-    {
-        for (int i = formMan_.GetFormsNum() - 1; i >= 0; i--)
-        {
-            if (formMan_.GetForm(i) is not SubForm menu) continue;
-            if (menu.type_ == subformType) return;
-            menu.Pop();
-        }
-    }
-
     public override bool Finish()
     {
         base.Finish();

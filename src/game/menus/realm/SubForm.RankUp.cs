@@ -49,7 +49,6 @@ public sealed partial class SubForm
         DrawInk(g, LT("<0>人追加", RankRoom), x + 138, 123, Graphics.ANCHOR_CENTER);
         g.PopFont();
         apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        g.PopFont();
         apdat_.DrawChara(g, x + 188, 141, ResCom2.GuideCheerLeft, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
         g.PopClip();
     }

@@ -21,8 +21,6 @@ public sealed partial class SubForm
 
     private (string Label, string Value)[] realmRows_ = [];
 
-    public static SubForm CreateRealmInfo() => new(TYPE_REALM_INFO);
-
     /// <summary>From hundredths.</summary>
     private static string FormatRate(int rate) => (rate / 100.0).ToString("F2", CultureInfo.InvariantCulture) + "%";
 

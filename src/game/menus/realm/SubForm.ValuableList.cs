@@ -25,8 +25,6 @@ public sealed partial class SubForm
 
     public static SubForm CreateValuableListShop() => new(TYPE_VALUABLE_LIST) { mode_ = VALUABLE_MODE_SHOP };
 
-    public static SubForm CreateValuableListMenu() => new(TYPE_VALUABLE_LIST) { mode_ = VALUABLE_MODE_MENU };
-
     private void InitValuableList()
     {
         if (mode_ == VALUABLE_MODE_MENU) select2_ = VALUABLE_LIST_TAB_LIST;

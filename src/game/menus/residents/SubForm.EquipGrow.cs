@@ -23,8 +23,6 @@ public sealed partial class SubForm
     /// <summary>It waits to be unlocked, or has reached the end.</summary>
     private bool IsBaseStopped => Base.IsGrowLock && !IsFeeding;
 
-    public bool IsEquipGrowBusy() => IsFeeding;
-
     private void InitEquipGrow() => materials_ =
     [
         .. Data.equipData.Where(equip => equip is { isFound: true, type: not EquipData.TYPE_TOOL } && !equip.Check(EquipData.FLAG_EMPTY)).OrderBy(equip => equip.id == baseEquipId_)

@@ -44,24 +44,6 @@ public sealed partial class SubForm
 
     public ResultOfSetSkill ChangeSkill(Entity e, int index, int skillId) => e.skill.SetSkillAt(index, skillId, e, false, true);
 
-    /// <summary>Fills the places with the best skills there are.</summary>
-    public void RandomChoiceSkill()
-    {
-        Entity human = entity1_!;
-        bool isChanged = false;
-        human.skill.RemoveAllSkills(human, false);
-        for (int slot = 0; slot < human.skill.maxSlotNum; slot++)
-        {
-            SkillData? best = GetEnableSkillList().Where(skill => !human.skill.HasSkillTypeOf(skill.type)).MaxBy(skill => skill.GetEvaluation(human)), present = human.skill.GetSkillAt(slot);
-            if (best == null || present != null && present.GetEvaluation(human) >= best.GetEvaluation(human)) continue;
-            isChanged |= ChangeSkill(human, slot, best.id).Can;
-        }
-        if (!isChanged) return;
-        apdat_.Push(MakeDialog(LT("スキルを変更しました")));
-        apdat_.PlaySe(ChosenSe);
-        apdat_.ReserveAutoSave();
-    }
-
     private void UpdateSkillSlot()
     {
         SkillComponent skills = entity1_!.skill;

@@ -20,12 +20,16 @@ public sealed partial class SubForm
 
     private void UpdateOpenProduction()
     {
+        if (processStep_ == 3)
+        {
+            if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, value1_, true);
+            Pop();
+            return;
+        }
         int end = processStep_ switch { 0 => DarkEnd, 1 => SwellEnd, _ => ShrinkEnd };
         if (frame_++ < end) return;
         frame_ = 0;
-        if (++processStep_ < 3) return;
-        if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, value1_, true);
-        Pop();
+        processStep_++;
     }
 
     private void DrawOpenProduction(Graphics g)

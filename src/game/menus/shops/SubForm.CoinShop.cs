@@ -1,3 +1,4 @@
+using R.Library;
 using system.form;
 
 namespace form;
@@ -96,7 +97,7 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawEventChara(g, 24, 77, 0, false);
-        if (QuestionsPage != "") DrawQuestionsButton(g);
+        DrawCoinShopLinks(g);
         if (gift_ != null) HttpForm.DrawConnect(g);
         if (coinShopCells_.Length == 0)
         {
@@ -109,11 +110,12 @@ public sealed partial class SubForm
         TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE);
     }
 
-    /// <summary>Between the soft keys.</summary>
-    private void DrawQuestionsButton(Graphics g)
+    /// <summary>Between the soft keys. Developers also see the notice that a phone shows there.</summary>
+    private void DrawCoinShopLinks(Graphics g)
     {
         g.PushOrigin(0, 0, false);
-        DrawKeyButton(g, LT("Questions"), (GetGameWidth() - KeyButtonWidth) / 2, GetGameHeight() - 32, Canvas.KEY_USER3);
+        Duzarezu.DrawCurrencyPolicy(g, GetGameWidth() / 2, GetGameHeight() - 10, 0, BottomCentre);
+        if (QuestionsPage != "") DrawKeyButton(g, LT("Questions"), (GetGameWidth() - KeyButtonWidth) / 2, GetGameHeight() - (Config.DEBUG ? 56 : 32), Canvas.KEY_USER3);
         g.PopOrigin();
     }
 

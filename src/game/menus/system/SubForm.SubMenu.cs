@@ -1,4 +1,5 @@
 using game.ui;
+using system.form;
 
 namespace form;
 
@@ -23,8 +24,8 @@ public sealed partial class SubForm
     private int[] newCounts_ = [];
 
     /// <param name="popupDrawFunc">Draws into the assistant's panel below.</param>
-    public static SubForm CreateSubMenu(int x, int y, bool blur, PopupDrawMethod? popupDrawFunc, int[] subMenuIds) =>
-        new(TYPE_SUB_MENU, x, y) { drawFunc_GXY = popupDrawFunc, blur_ = blur, subMenus_ = subMenuIds };
+    public static SubForm CreateSubMenu(int x, int y, bool blur, bool showNewsBanner, PopupDrawMethod? popupDrawFunc, int[] subMenuIds) =>
+        new(TYPE_SUB_MENU, x, y) { drawFunc_GXY = popupDrawFunc, blur_ = blur, subMenus_ = subMenuIds, newsBanner_ = showNewsBanner ? NewsBanner.Create(60) : null };
 
     private static int CountNew(int id) => id switch
     {
@@ -45,6 +46,7 @@ public sealed partial class SubForm
 
     private void UpdateSubMenu()
     {
+        newsBanner_?.Update();
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -61,6 +63,7 @@ public sealed partial class SubForm
         }
         g.PopOrigin();
         if (drawFunc_GXY != null) DrawAssistPopup(g, loopCounter_, drawFunc_GXY);
+        newsBanner_?.Draw(g, NewsBanner.Anchor.CenterBottom);
     }
 
     private bool OnTouchSubMenu(TouchEvent e)

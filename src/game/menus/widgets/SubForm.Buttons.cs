@@ -79,23 +79,6 @@ public sealed partial class SubForm
         if (touchId != 0) GameView.AddTouch(g, touchId, x, y, w, BarHeight, touchValue, touchOption);
     }
 
-    /// <summary>A bar with a price in premium coins.</summary>
-    public void DrawCoinButton(Graphics g, string str, int coinNum, int x, int y, int touchId, int touchValue)
-    {
-        DrawButtonBase(g, x, y, DialogButtonW);
-        apdat_.resCom.DrawSeb(g, x + 5, y + 4, ResCom.CoinSmall);
-        apdat_.DrawNumImage(g, coinNum, ResCom.DigitsStandard, x + 17, y + 12, Graphics.ANCHOR_LEFT, true, 100);
-        g.SetColor(barText_);
-        g.DrawStringBold(str, x + 60, y + 12, barBorder_, Centre);
-        if (touchId != 0) GameView.AddTouch(g, touchId, x, y, DialogButtonW, BarHeight, touchValue);
-    }
-
-    public void DrawCancelButton(Graphics g, int x, int y, int key)
-    {
-        apdat_.resCom.DrawSeb(g, x, y, ResCom.CloseButton);
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 22, 22, GameView.VALUE_KEY | key, TouchOption.Create().Margin(20, 20, 20, 20));
-    }
-
     public void DrawRequestButton(Graphics g, string text, int x, int y, int keyId)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.RequestTag, 1);

@@ -84,11 +84,6 @@ public sealed partial class SubForm
         g.DrawStringBold(text, 120, 114, AppData.ColorRed, Centre);
     }
 
-    public void DrawLines(Graphics g, int numLines, int x, int y, int width, int step, int color)
-    {
-        for (int i = 0; i < numLines; i++) g.DrawLine(x, y + i * step, x + width, y + i * step, 1, color);
-    }
-
     /// <summary>A bump runs along the text.</summary>
     public void DrawFlowString(Graphics g, string text, int x, int y, int frame, int color, int border)
     {

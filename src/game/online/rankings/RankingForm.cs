@@ -117,6 +117,10 @@ public static class RankingForm
         yield return OpenRankPage(type);
     }
 
+    // Offered, but not used by this game.
+
+    public static IEnumerator SetAndOpenAllRankData() { yield break; }
+
     /// <summary>The page of all rankings.</summary>
     public static IEnumerator OpenAllRankPage()
     {

@@ -11,7 +11,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
 
     public readonly record struct AroundEffectEffect(Entity Entity, AroundEffect AroundEffect, int Depth);
 
-    private readonly List<AroundEffectEffect> aroundEffectEffects_ = [];
+    [NotSerialized] private readonly List<AroundEffectEffect> aroundEffectEffects_ = [];
 
     public void Init(World world)
     {

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Groups chips of one kind that lie side by side in a town, such as pastures and warehouse grounds.</summary>
 public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
 {
-    private readonly Subset subset_ = world.GetSubSet(ComponentType.Block);
+    [NotSerialized] private readonly Subset subset_ = world.GetSubSet(ComponentType.Block);
 
     public void Init(World world)
     {

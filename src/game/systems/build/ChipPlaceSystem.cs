@@ -5,6 +5,7 @@ namespace ecs;
 /// <summary>
 /// The build tool: the player aims a chip, turns it, drags it over a line or an area if it allows that, and pays. The world stands still while it's on.
 /// </summary>
+[NotSerialized]
 public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     private const int EventOutOfStock = 19, EventWarehouseLimit = 26;

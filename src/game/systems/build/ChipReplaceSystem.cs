@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>The move tool: carries a facility that can't be built anew to another place.</summary>
+[NotSerialized]
 public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     private Vector2D<int> endLocation_ = new();

@@ -8,8 +8,8 @@ public sealed partial class ConstructionSystem
 
     private const int Outside = -1;
 
-    private readonly List<Entity> priorityResidents_ = [];
-    private readonly Dictionary<int, int> townsBuildersNumTable_ = new() { [Outside] = 0 };
+    [NotSerialized] private readonly List<Entity> priorityResidents_ = [];
+    [NotSerialized] private readonly Dictionary<int, int> townsBuildersNumTable_ = new() { [Outside] = 0 };
 
     private static SkillData? FindBuildSkill(Entity worker) =>
         worker.hasSkill ? worker.skill.SearchSkillTypeOf(SkillData.TYPE_BUILD) : null;

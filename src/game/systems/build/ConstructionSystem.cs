@@ -10,9 +10,9 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;
 
-    private readonly Subset subset_ =
+    [NotSerialized] private readonly Subset subset_ =
         world.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.Seb, ComponentType.Construction, ComponentType.MapChipRect));
-    private readonly List<Entity> completedEntities_ = [];
+    [NotSerialized] private readonly List<Entity> completedEntities_ = [];
     private int frame_;
 
     public void Init(World world)

@@ -3,6 +3,7 @@ using Lib = ext.util.Lib;
 namespace ecs;
 
 /// <summary>The demolition tool. One chip at a time, or a line or an area of chips of one kind.</summary>
+[NotSerialized]
 public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     private MapChipData? mapChipData_;

@@ -16,10 +16,10 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
 
     private int farmFrame_;
-    private Subset subset_ = null!;
-    private MapComponent map_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private MapComponent map_ = null!;
     // A list for each growable category.
-    private readonly List<Entity>[] allChipLists_ = MakeLists(), territoryChipLists_ = MakeLists(), territoryEmptyChipLists_ = MakeLists(),
+    [NotSerialized] private readonly List<Entity>[] allChipLists_ = MakeLists(), territoryChipLists_ = MakeLists(), territoryEmptyChipLists_ = MakeLists(),
         territoryPlacedChipLists_ = MakeLists();
 
     private static List<Entity>[] MakeLists() => [.. NATURE_GROWABLE_CATEGORIES.Select(_ => new List<Entity>())];

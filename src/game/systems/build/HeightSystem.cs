@@ -3,8 +3,8 @@ namespace ecs;
 /// <summary>Lifts those who move onto what they stand on.</summary>
 public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private Subset subset_ = null!;
-    private MapComponent map_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private MapComponent map_ = null!;
 
     public void Init(World world)
     {

@@ -9,15 +9,15 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private const int EventOutOfStock = 19;
 
     private int createdLandsNum_;
-    private List<Vector2D<int>> cellLocations_ = [];
-    private int frame_ = 1;
-    private int width_, height_;
+    [NotSerialized] private List<Vector2D<int>> cellLocations_ = [];
+    [NotSerialized] private int frame_ = 1;
+    [NotSerialized] private int width_, height_;
     /// <summary>When the last plot was laid out.</summary>
     private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
-    private int mode_;
+    [NotSerialized] private int mode_;
     /// <summary>The plot to move.</summary>
-    private Entity? srcLand_;
-    private MapChipData? mapChipData_;
+    [NotSerialized] private Entity? srcLand_;
+    [NotSerialized] private MapChipData? mapChipData_;
 
     private MapComponent map_ => world_.map;
 

@@ -11,8 +11,8 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
 
     private static readonly IFilter farms_ = Filter.And(ComponentType.MapChip, ComponentType.Facility, ComponentType.Gatherable);
 
-    private Subset subset_ = null!;
-    private readonly List<Entity> priorityResidents_ = [];
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private readonly List<Entity> priorityResidents_ = [];
     private int frame_;
 
     public void Init(World world) => subset_ = world.GetSubSet(farms_);

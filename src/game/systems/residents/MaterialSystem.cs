@@ -9,10 +9,10 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
     /// <summary>The chips are looked at in so many updates.</summary>
     private const int Slices = 20;
 
-    private Subset drops_ = null!;
-    private Subset natures_ = null!;
-    private readonly List<Entity> removals_ = [];
-    private int loopCounter_;
+    [NotSerialized] private Subset drops_ = null!;
+    [NotSerialized] private Subset natures_ = null!;
+    [NotSerialized] private readonly List<Entity> removals_ = [];
+    [NotSerialized] private int loopCounter_;
 
     public void Init(World world)
     {

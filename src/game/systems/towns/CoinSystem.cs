@@ -12,8 +12,8 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 
-    private readonly Dictionary<int, Dictionary<ItemData.CoinType, EntitySet>> townCoinBoxTable_ = [];
-    private int loopCounter_;
+    [NotSerialized] private readonly Dictionary<int, Dictionary<ItemData.CoinType, EntitySet>> townCoinBoxTable_ = [];
+    [NotSerialized] private int loopCounter_;
 
     public void Init(World world)
     {

@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>Finds the events whose conditions hold while the player looks at the realm; the realm's screen runs them.</summary>
+[NotSerialized]
 public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     public const int EVENT_CHECK_EVERY_FRAME = 0;

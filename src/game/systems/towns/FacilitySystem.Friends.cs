@@ -10,7 +10,7 @@ public sealed partial class FacilitySystem
     private const int SoundGain = 11;
 
     /// <summary>Whether the friends have been asked for since the game began.</summary>
-    private bool isTouchedFriendBedButton_;
+    [NotSerialized] private bool isTouchedFriendBedButton_;
 
     private void CallFriend(Entity bed)
     {

@@ -5,11 +5,11 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
 {
     private const int HIDE_SELECTED_FACILITY_BUTTON_TIME_FRAMES = 60;
 
-    private Subset facilitiesSet_ = null!;
+    [NotSerialized] private Subset facilitiesSet_ = null!;
     /// <summary>What the player has touched last, for a while.</summary>
-    private Entity? selectFacility_;
-    private int selectButtonCounter_;
-    private int loopCounter_;
+    [NotSerialized] private Entity? selectFacility_;
+    [NotSerialized] private int selectButtonCounter_;
+    [NotSerialized] private int loopCounter_;
 
     public void Init(World world)
     {

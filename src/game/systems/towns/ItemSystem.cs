@@ -8,9 +8,9 @@ namespace ecs;
 /// </summary>
 public sealed class ItemSystem : BaseSystem, IInitSystem
 {
-    private readonly ItemData[] targetItemData_;
+    [NotSerialized] private readonly ItemData[] targetItemData_;
     /// <summary>By town id and item id.</summary>
-    private readonly Dictionary<int, Dictionary<int, int>> townItemStockTable_ = [];
+    [NotSerialized] private readonly Dictionary<int, Dictionary<int, int>> townItemStockTable_ = [];
 
     public ItemSystem(World world) : base(world) =>
         targetItemData_ = Array.FindAll(Data.itemData ?? [], item => item?.category == ItemData.CATEGORY_ITEM);

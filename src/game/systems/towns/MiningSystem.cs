@@ -5,8 +5,8 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
 {
     private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 
-    private readonly EntitySet mineSet_ = new();
-    private int loopCounter_;
+    [NotSerialized] private readonly EntitySet mineSet_ = new();
+    [NotSerialized] private int loopCounter_;
     private Entity[] mines_ = [];
 
     public void Init(World world)

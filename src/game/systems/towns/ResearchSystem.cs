@@ -5,6 +5,7 @@ namespace ecs;
 /// <summary>
 /// The realm's research: each subject is found, gets a researcher and resources, and then takes its time in his laboratory at home.
 /// </summary>
+[NotSerialized]
 public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
     private readonly Dictionary<int, Research> researchTable_ = [];

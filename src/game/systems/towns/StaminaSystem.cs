@@ -14,7 +14,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly List<Entity> producers_ = [];
-    private int loopCounter_;
+    [NotSerialized] private int loopCounter_;
 
     private TownSystem towns => world_.GetSystem<TownSystem>();
 

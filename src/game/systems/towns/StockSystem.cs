@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Merges and splits stacks of like things, and writes their number on them.</summary>
 public sealed class StockSystem(World world) : BaseSystem(world), IInitSystem, IDynamicDrawSystem
 {
-    private Subset subset_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
 
     public void Init(World world) => subset_ = world.GetSubSet(ComponentType.Stock);
 

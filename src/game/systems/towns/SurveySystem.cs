@@ -11,8 +11,8 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
     /// <summary>The last save version without surveys.</summary>
     private const int SurveysSince = 140;
 
-    private readonly List<Survey> runningSurveys_ = [];
-    private int loopCounter_;
+    [NotSerialized] private readonly List<Survey> runningSurveys_ = [];
+    [NotSerialized] private int loopCounter_;
 
     public IReadOnlyList<Survey> runningSurveys => runningSurveys_;
 

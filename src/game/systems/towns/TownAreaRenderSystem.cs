@@ -8,8 +8,8 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
     private const int HIDE_AREA_FRAME = 60;
     private const int MoveButtonSeb = 13;
 
-    private Entity? focusEntity_;
-    private int frame_;
+    [NotSerialized] private Entity? focusEntity_;
+    [NotSerialized] private int frame_;
 
     public void Init(World world)
     {

@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class TownSystem
 {
     /// <summary>By town id. Holds fallen buildings until the next clearing.</summary>
-    private Dictionary<int, List<Entity>> buildings_ = [];
+    [NotSerialized] private Dictionary<int, List<Entity>> buildings_ = [];
 
     public void AddBuilding(int townId, Entity building)
     {

@@ -14,7 +14,7 @@ public sealed partial class TownSystem
         Filter.And(ComponentType.Human, ComponentType.Resident).Nor(ComponentType.OwnerPlayer);
 
     /// <summary>Who waits for rescue, by town id.</summary>
-    private Dictionary<int, List<Entity>> woundeds_ = [];
+    [NotSerialized] private Dictionary<int, List<Entity>> woundeds_ = [];
 
     public IEnumerable<Entity> residents => GetResidents(world_, currentTown, false);
 

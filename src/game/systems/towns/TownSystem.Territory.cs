@@ -4,7 +4,7 @@ namespace ecs;
 public sealed partial class TownSystem
 {
     /// <summary>Sites of widening chips, for the towns that stood when the game began.</summary>
-    private Dictionary<int, List<Entity>> constructingExpansionChipTable_ = [];
+    [NotSerialized] private Dictionary<int, List<Entity>> constructingExpansionChipTable_ = [];
 
     /// <summary>Where territories overlap, the older town has the cell.</summary>
     public Entity? SearchTown(int xi, int yi)

@@ -8,14 +8,14 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
 {
     private const int RESIDENT_FULL_BUTTON_HIDE_FRAME = 60;
 
-    private readonly List<Entity> removalTowns_ = [];
+    [NotSerialized] private readonly List<Entity> removalTowns_ = [];
     private Entity[] checkedResidents_ = [];
-    private Subset subset_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
     private readonly TownIndex townsByCell_ = new(world);
     private int createdTownsNum_;
-    private int frame_;
+    [NotSerialized] private int frame_;
     /// <summary>Counts while a full town shows that it's full, else -1.</summary>
-    private int buttonHideFrame_ = -1;
+    [NotSerialized] private int buttonHideFrame_ = -1;
 
     /// <summary>The town on which most menus act.</summary>
     public Entity? currentTown { get; private set; }

@@ -8,7 +8,7 @@ namespace ecs;
 /// </summary>
 public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private readonly List<Entity> upgradingFacilities_ = [];
+    [NotSerialized] private readonly List<Entity> upgradingFacilities_ = [];
 
     public void Init(World world)
     {

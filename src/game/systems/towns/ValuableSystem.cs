@@ -4,6 +4,7 @@ namespace ecs;
 /// Adds up what the owned valuables do, for each kind of effect. Most of the game reads the totals when it needs them; residents
 /// and facilities carry some in their parameters, and get the difference when a stock changes.
 /// </summary>
+[NotSerialized]
 public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSystem
 {
     private const int Stale = -1;

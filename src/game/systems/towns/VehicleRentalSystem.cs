@@ -10,7 +10,7 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
 
     private readonly Dictionary<int, List<Entity>> rentalFacilityTable_ = [];
     private readonly Dictionary<Entity, Rental> rentalTable_ = new(Entity.EqualityComparer.instance_);
-    private int loopCounter_;
+    [NotSerialized] private int loopCounter_;
 
     private TownSystem towns => world_.GetSystem<TownSystem>();
 

@@ -12,8 +12,8 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
 
     private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 
-    private Dictionary<int, WarehouseTable> townWarehouseTable_ = [];
-    private ItemSystem itemSystem_ = null!;
+    [NotSerialized] private Dictionary<int, WarehouseTable> townWarehouseTable_ = [];
+    [NotSerialized] private ItemSystem itemSystem_ = null!;
 
     public void Init(World world)
     {

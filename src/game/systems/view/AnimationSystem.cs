@@ -5,8 +5,8 @@ public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSyste
 {
     private const int ResourceSets = 37;
 
-    private Subset subset_ = null!;
-    private readonly ResourceManager?[] resourceManagers_ = new ResourceManager?[ResourceSets];
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private readonly ResourceManager?[] resourceManagers_ = new ResourceManager?[ResourceSets];
 
     public void Init(World world)
     {

@@ -14,7 +14,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
     /// <summary>In seconds; 0 for never.</summary>
     private long[] lastClickDate_ = new long[Kinds];
     /// <summary>For how long each button has been shown.</summary>
-    private int[] exContentsList_ = MakeHidden();
+    [NotSerialized] private int[] exContentsList_ = MakeHidden();
 
     private static int[] MakeHidden() => Lib.CreateArray(Kinds, Hidden);
 

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Buttons in the world, most of them fixed to something in it. All touches of the game's view pass through here.</summary>
 public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
-    private readonly Subset subset_ = world.GetSubSet(Filter.And(ComponentType.Button, ComponentType.Position, ComponentType.Seb));
+    [NotSerialized] private readonly Subset subset_ = world.GetSubSet(Filter.And(ComponentType.Button, ComponentType.Position, ComponentType.Seb));
 
     public void Init(World world) => world.AddEventHandler<TouchEvent>(EventType.TouchEvent, OnTouchEvent);
 

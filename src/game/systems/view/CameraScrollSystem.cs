@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>Flies the camera to a place where something has happened. The world stands still until it has arrived.</summary>
+[NotSerialized]
 public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
     public delegate void CameraScrollCallBack();

@@ -11,8 +11,8 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     /// <summary>How far what stands on a cell may rise above it: its top is in view while the cell is still below.</summary>
     private const int Tallest = 140;
 
-    private MapComponent map_ = null!;
-    private readonly Dictionary<int, List<Entity>> entities_ = [];
+    [NotSerialized] private MapComponent map_ = null!;
+    [NotSerialized] private readonly Dictionary<int, List<Entity>> entities_ = [];
 
     /// <summary>Whether cells beyond the map are filled with sea.</summary>
     public bool AutoFill { get; set; } = true;

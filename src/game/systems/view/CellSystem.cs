@@ -8,9 +8,9 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
     /// <param name="Key">Of the cell that it has left.</param>
     public readonly record struct EntityAndKey(Entity Entity, int Key);
 
-    private Subset subset_ = null!;
-    private MapComponent map_ = null!;
-    private readonly List<EntityAndKey> cellChangedEntities_ = [];
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private MapComponent map_ = null!;
+    [NotSerialized] private readonly List<EntityAndKey> cellChangedEntities_ = [];
 
     public CellSystem(World world) : base(world) => calcCell = GetNearestCell;
 

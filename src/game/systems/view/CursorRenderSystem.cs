@@ -7,10 +7,10 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     private const int ShownFrames = 40;
     private const int AboveHead = 30;
 
-    private (int X, int Y) lastCursorPos_;
+    [NotSerialized] private (int X, int Y) lastCursorPos_;
     /// <summary>Whom the player has touched last.</summary>
-    private Entity? focus_;
-    private bool trackingFocus_;
+    [NotSerialized] private Entity? focus_;
+    [NotSerialized] private bool trackingFocus_;
 
     /// <summary>Whom the camera follows.</summary>
     public Entity? catchHuman { get; private set; }

@@ -3,6 +3,7 @@ using Easing = ext.util.Easing;
 namespace ecs;
 
 /// <summary>Pictures of what goes on inside the world, for developers. Each bit of the mask turns one on.</summary>
+[NotSerialized]
 public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     public const int DEBUG_DISP_ASTAR = 1 << 0, DEBUG_DISP_NODE_COST = 1 << 1, DEBUG_DISP_NODE_CONNECT = 1 << 2, DEBUG_DISP_HUMAN_INFO = 1 << 3,

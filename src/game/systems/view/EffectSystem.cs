@@ -5,8 +5,8 @@ namespace ecs;
 /// <summary>Short marks over the world: numbers, words, icons of things gained. Those that are sorted by depth are drawn with the world itself.</summary>
 public sealed partial class EffectSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
-    private readonly Subset subset_ = world.GetSubSet(Filter.And(ComponentType.Effect).Nor(ComponentType.Depth));
-    private readonly List<Entity> removeEntities_ = [];
+    [NotSerialized] private readonly Subset subset_ = world.GetSubSet(Filter.And(ComponentType.Effect).Nor(ComponentType.Depth));
+    [NotSerialized] private readonly List<Entity> removeEntities_ = [];
 
     public void Init(World world)
     {

@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>What residents say and think, in a balloon above their heads.</summary>
+[NotSerialized]
 public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int NoLimit = -1;

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Destroys what was made to last only for a while.</summary>
 public sealed class GarbageSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private readonly Subset subset_ = world.GetSubSet(ComponentType.Garbage);
+    [NotSerialized] private readonly Subset subset_ = world.GetSubSet(ComponentType.Garbage);
     private readonly List<Entity> finished_ = [];
 
     public void Init(World world)

@@ -6,11 +6,12 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
     private const int NoLimit = -1;
     private const int MaxExpFrames = 60;
 
+    [NotSerialized]
     private readonly Subset subset_ = world.GetSubSet(
         Filter.And(ComponentType.Gauge, ComponentType.Image, ComponentType.Seb, ComponentType.Position, ComponentType.Cell));
     private static readonly string?[] gains_ = new string?[1000];
 
-    private readonly List<Entity> removeEntities_ = [];
+    [NotSerialized] private readonly List<Entity> removeEntities_ = [];
 
     public void Init(World world)
     {

@@ -10,7 +10,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     private int state_;
     private long usedTimeMillis_, chargingFinishTimeMillis_;
-    private bool isPush_;
+    [NotSerialized] private bool isPush_;
     /// <summary>While it's held, the button stays under the finger: bars that come up mustn't push it away.</summary>
     private int y_;
     private bool isExplained_;

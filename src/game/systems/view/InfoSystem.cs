@@ -10,14 +10,14 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const float EMPHASIS_SCALE = 1.1f;
     private const int SlideBarsTop = 65;
 
-    private readonly List<SlideBar> slideBars_ = [];
+    [NotSerialized] private readonly List<SlideBar> slideBars_ = [];
     /// <summary>The most important first: it's the lowest on the screen and drawn on top.</summary>
-    private readonly List<PopupBar> popupBars_ = [];
-    private int emphasizeFrame_ = NotEmphasized;
-    private PopupBar? emphasizePopupBar_;
+    [NotSerialized] private readonly List<PopupBar> popupBars_ = [];
+    [NotSerialized] private int emphasizeFrame_ = NotEmphasized;
+    [NotSerialized] private PopupBar? emphasizePopupBar_;
 
     /// <summary>Lifts the bars above what tools draw at the lower edge.</summary>
-    public int offsetBottom_;
+    [NotSerialized] public int offsetBottom_;
 
     public void Init(World world)
     {

@@ -17,7 +17,7 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
         [[140, 235, 255], [140, 220, 255], [240, 170, 110], [45, 45, 85]],
     ];
 
-    private static readonly int[] colors_ = new int[TIME_ZONE_COLOR_END];
+    [NotSerialized] private static readonly int[] colors_ = new int[TIME_ZONE_COLOR_END];
 
     public void Init(World world)
     {

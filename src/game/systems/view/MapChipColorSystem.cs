@@ -3,6 +3,7 @@ using Lib = ext.util.Lib;
 namespace ecs;
 
 /// <summary>Tints the map by the time of day. While a map tool is on, it shows instead where the tool can work.</summary>
+[NotSerialized]
 public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSystem, ILateUpdateSystem
 {
     private const int WHITE = 255, Grey = 128;

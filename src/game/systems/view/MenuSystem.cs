@@ -18,8 +18,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     private Entity?[] menuList_ = [];
     private bool drawEnable_ = true;
-    private int loopCounter_;
-    private readonly int[] announceArray_ = new int[MENUS.Length];
+    [NotSerialized] private int loopCounter_;
+    [NotSerialized] private readonly int[] announceArray_ = new int[MENUS.Length];
     private bool[] menuNew_ = [.. MENUS.Select(_ => true)];
 
     public void Init(World world)
@@ -190,7 +190,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case 5: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
-                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, null, SubMenuIds.ListMenuList);
+                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
         }
     }
 }

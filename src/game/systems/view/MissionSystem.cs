@@ -3,6 +3,7 @@ using System.Globalization;
 namespace ecs;
 
 /// <summary>The day's missions. The player takes on one at a time, and only that one makes progress.</summary>
+[NotSerialized]
 public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int NONE = -1;

@@ -3,8 +3,8 @@ namespace ecs;
 /// <summary>Small movements on top of a sprite: things pop up, shake, blink and fade.</summary>
 public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private Subset subset_ = null!;
-    private readonly List<Entity> removeList_ = [];
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private readonly List<Entity> removeList_ = [];
 
     /// <summary>Starts a movement in place of the one that an entity may have.</summary>
     /// <param name="frame">Below 0 to start later.</param>

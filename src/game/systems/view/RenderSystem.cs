@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>Turns what is visible into entries of the draw list, each with its depth.</summary>
+[NotSerialized]
 public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateSystem
 {
     public delegate int CalcDepth(int x, int y, int z, int xi, int yi, int mapWidth, int extraDepth, int add);

@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>Buttons that take the camera to the next town, expedition or dungeon.</summary>
+[NotSerialized]
 public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
     private const int Value = 0x24 << 16;

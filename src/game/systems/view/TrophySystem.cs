@@ -14,7 +14,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         public int X, Frame, State;
     }
 
-    private readonly Queue<Announcement> completedTrophiesBuffer_ = new();
+    [NotSerialized] private readonly Queue<Announcement> completedTrophiesBuffer_ = new();
 
     /// <summary>How many rewards wait.</summary>
     public int ReceivableCount { get; private set; }

@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>A sheep beside the first town hall explains the game, one step after another.</summary>
+[NotSerialized]
 public sealed partial class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private const int SearchInterval = 10;

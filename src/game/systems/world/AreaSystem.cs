@@ -9,8 +9,8 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 
     private const int Peace = 10000;
 
-    private Entity? touchedHide_;
-    private int frame_ = -1, loopCounter_;
+    [NotSerialized] private Entity? touchedHide_;
+    [NotSerialized] private int frame_ = -1, loopCounter_;
 
     private Entity?[][] Areas => world_.map.areas ?? [];
 

@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>Walls, rails and doors aren't placed by hand: these systems add and remove them as chips come and go.</summary>
+[NotSerialized]
 public abstract class BaseWallSystem(World world) : BaseSystem(world)
 {
     protected MapComponent map_ => world_.map;

@@ -3,6 +3,7 @@ using Rect = ext.util.Rect;
 namespace ecs;
 
 /// <summary>Plots on which residents live: from the empty plot over the house and its furniture to the owner's end.</summary>
+[NotSerialized]
 public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     private static readonly int[] LAND_SIZE_FLAGS =

@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>Creates people and monsters that others ask for in the middle of their own work.</summary>
+[NotSerialized]
 public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     public enum CreationType

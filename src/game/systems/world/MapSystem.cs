@@ -14,8 +14,8 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     /// <summary>How long grass and trees wait for somebody who picked them.</summary>
     private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
 
-    private Map? mapData_;
-    private MapComponent map_ = null!;
+    [NotSerialized] private Map? mapData_;
+    [NotSerialized] private MapComponent map_ = null!;
 
     public int width => map_.width;
 

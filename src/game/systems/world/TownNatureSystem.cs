@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>What can be gathered within each town, so that gatherers needn't search the map.</summary>
 public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSystem
 {
-    private readonly Dictionary<int, HashSet<Entity>> townNatureTable_ = [];
+    [NotSerialized] private readonly Dictionary<int, HashSet<Entity>> townNatureTable_ = [];
 
     public void Init(World world)
     {

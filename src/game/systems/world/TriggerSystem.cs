@@ -5,7 +5,7 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
 {
     private const int Closed = 0, Open = 1;
 
-    private Subset subset_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
 
     public void Init(World world)
     {

@@ -19,11 +19,11 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     private const int ClosedMinutes = 5;
 
     public readonly List<BattleScoreLog> battleScoreLogs_ = [];
-    private long todayNumber_;
+    [NotSerialized] private long todayNumber_;
     private int frame_;
 
     /// <summary>Whether nothing is left to be done about the ranking today.</summary>
-    public bool IsBattleScoreChecked { get; set; }
+    [NotSerialized] public bool IsBattleScoreChecked { get; set; }
 
     private static ref int SendDay => ref apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_SEND_DAY];
 

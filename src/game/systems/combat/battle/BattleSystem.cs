@@ -5,6 +5,7 @@ using model.conquest;
 namespace ecs;
 
 /// <summary>Runs a battle from the entry of the teams to its end, and hands what came of it back to the realm.</summary>
+[NotSerialized]
 public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     public const int STATE_STARTING = 0;

@@ -5,6 +5,7 @@ namespace ecs;
 /// <summary>
 /// Lets two teams fight on the grid of a battlefield. What a fighter is at stands on the blackboard of its AI.
 /// </summary>
+[NotSerialized]
 public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     public const int SE_PLAYING_RATE = 100;

@@ -8,8 +8,8 @@ public sealed partial class BossConquestSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     private int createdBossConquestsNum_;
-    private readonly OrderedDictionary<int, BossConquest> bossConquestTable_ = [];
-    private int loopCounter_;
+    [NotSerialized] private readonly OrderedDictionary<int, BossConquest> bossConquestTable_ = [];
+    [NotSerialized] private int loopCounter_;
     private readonly ConquestButtons buttons_ = new(Conquest.Type.Boss);
 
     public IReadOnlyList<BossConquest> conquests => [.. bossConquestTable_.Values];

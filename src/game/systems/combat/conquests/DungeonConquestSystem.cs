@@ -10,9 +10,9 @@ public sealed partial class DungeonConquestSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
     private int createdConquestsNum_;
-    private readonly OrderedDictionary<int, DungeonConquest> conquestTable_ = [];
-    private int loopCounter_;
-    private readonly List<DungeonConquest> removalConquests_ = [];
+    [NotSerialized] private readonly OrderedDictionary<int, DungeonConquest> conquestTable_ = [];
+    [NotSerialized] private int loopCounter_;
+    [NotSerialized] private readonly List<DungeonConquest> removalConquests_ = [];
     private readonly ConquestButtons buttons_ = new(Conquest.Type.Dungeon);
 
     public static int GetMaxMembersNum() => Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX);

@@ -12,7 +12,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
     private static readonly int[] excludedGround_ = [MapChipData.CATEGORY_LOG_BRIDGE];
 
     private Entity? pelzoDungeon_;
-    private int loopCounter_;
+    [NotSerialized] private int loopCounter_;
 
     public Entity? pelzoDungeon => pelzoDungeon_;
 

@@ -3,6 +3,7 @@ using game.ui;
 namespace ecs;
 
 /// <summary>Lets the player choose on the map where a resident is sent.</summary>
+[NotSerialized]
 public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSystem(world), IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     /// <summary>So many cells around the town hall cost nothing.</summary>

@@ -7,7 +7,7 @@ public sealed partial class DispatchSystem
     {
         public int xi;
         public int yi;
-        public List<Entity> explorers = [];
+        [NotSerialized] public List<Entity> explorers = [];
 
         public void Serialize(OutputStream stream)
         {

@@ -10,7 +10,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     private const int DispatchMode = 3;
 
     private List<Dispatch> dispatchs_ = [];
-    private int loopCounter_;
+    [NotSerialized] private int loopCounter_;
 
     public int dispatchsCount => dispatchs_.Count;
 

@@ -6,6 +6,7 @@ namespace ecs;
 /// A skirmish on a lane seen from the side: fighters march from both ends and shoot at whoever is nearest, and the player
 /// sends more of them by their jobs.
 /// </summary>
+[NotSerialized]
 public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     /// <summary>A kind of fighter that the player can send.</summary>

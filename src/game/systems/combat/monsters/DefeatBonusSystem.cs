@@ -3,6 +3,7 @@ using system.coin;
 namespace ecs;
 
 /// <summary>A few premium coins for the first defeat of each kind of monster.</summary>
+[NotSerialized]
 public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private record struct DefeatData_t(int frame, int monsterId, string rewardText);
@@ -16,10 +17,10 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     /// <summary>By monster, what was seen last.</summary>
-    private int[] defeatList_ = [];
+    [NotSerialized] private int[] defeatList_ = [];
     /// <summary>Only the first is shown.</summary>
     private readonly List<DefeatData_t> sidePopup_ = [];
-    private int loopCounter_;
+    [NotSerialized] private int loopCounter_;
 
     public void Init(World world) => defeatList_ = Array.ConvertAll(Data.monsterData, row => row?.defeatCount ?? 0);
 

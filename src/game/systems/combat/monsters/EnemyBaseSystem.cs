@@ -10,9 +10,9 @@ public sealed partial class EnemyBaseSystem(World world)
     private List<Entity> enemyBases_ = [];
     private readonly List<Entity> candidates_ = [];
     private List<Entity> attackEnemies_ = [];
-    private int frame2_;
-    private Subset subset_ = null!;
-    private bool showsAttackEnemyNumBox_;
+    [NotSerialized] private int frame2_;
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private bool showsAttackEnemyNumBox_;
 
     private TownSystem Towns => world_.GetSystem<TownSystem>();
 

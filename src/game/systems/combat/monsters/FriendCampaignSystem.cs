@@ -7,6 +7,7 @@ namespace ecs;
 /// Hunts for certain monsters in which friends' defeats count with the player's own. The campaigns of the table follow one
 /// another by the day alone, so everybody has the same.
 /// </summary>
+[NotSerialized]
 public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
     private const int None = -1;
@@ -14,12 +15,12 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
     /// <summary>The condition that counts defeats: type, monster, number, comparison.</summary>
     private const int DefeatTerm = 85;
 
-    private static bool clearAnnounce_;
+    [NotSerialized] private static bool clearAnnounce_;
 
-    private int eventId_ = None;
-    private int startDay_;
-    private int endDay_;
-    private int loopCounter_;
+    [NotSerialized] private int eventId_ = None;
+    [NotSerialized] private int startDay_;
+    [NotSerialized] private int endDay_;
+    [NotSerialized] private int loopCounter_;
 
     /// <summary>Whether a reward waits.</summary>
     public static bool clearAnnounce => clearAnnounce_;

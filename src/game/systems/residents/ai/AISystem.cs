@@ -16,10 +16,10 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     private const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
     private int frame_;
-    private Subset subset_ = null!;
-    private Subset residents_ = null!;
-    private Subset monsters_ = null!;
-    private VehicleRentalSystem vehicleRentalSystem_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
+    [NotSerialized] private Subset residents_ = null!;
+    [NotSerialized] private Subset monsters_ = null!;
+    [NotSerialized] private VehicleRentalSystem vehicleRentalSystem_ = null!;
 
     public AISystem(World world) : base(world) => AddStates();
 

@@ -12,10 +12,10 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     /// <summary>Older saves hold no couples; they form anew from the houses.</summary>
     private const int SavedSince = 169;
 
-    private int createdCouplesNum_;
+    [NotSerialized] private int createdCouplesNum_;
     /// <summary>Each couple stands with both residents.</summary>
-    private OrderedDictionary<Entity, List<Couple>> coupleTable_ = [];
-    private readonly Dictionary<CoupleId, Couple> coupleTableById_ = [];
+    [NotSerialized] private OrderedDictionary<Entity, List<Couple>> coupleTable_ = [];
+    [NotSerialized] private readonly Dictionary<CoupleId, Couple> coupleTableById_ = [];
 
     public void Init(World world)
     {

@@ -24,7 +24,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Where each result begins, in percent of what the big success leaves.</summary>
     private static readonly int[] ResultThresholds = [0, 33, 50, 75, 100];
 
-    private List<Date> dates_ = [];
+    [NotSerialized] private List<Date> dates_ = [];
 
     public IReadOnlyList<Date> dates => dates_;
 

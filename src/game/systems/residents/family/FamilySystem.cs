@@ -14,9 +14,9 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     /// <summary>Older saves hold no families.</summary>
     private const int SavedSince = 169;
 
-    private int createdFamiliesNum_;
-    private OrderedDictionary<FamilyId, Family> familyTable_ = [];
-    private readonly List<Child> growingChildren_ = [];
+    [NotSerialized] private int createdFamiliesNum_;
+    [NotSerialized] private OrderedDictionary<FamilyId, Family> familyTable_ = [];
+    [NotSerialized] private readonly List<Child> growingChildren_ = [];
 
     /// <summary>Everybody who can belong to a family: friends' characters can't.</summary>
     private Subset Residents => world_.GetSubSet(Filter.And(ComponentType.Resident).Nor(ComponentType.OwnerPlayer));

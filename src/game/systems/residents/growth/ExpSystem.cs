@@ -15,7 +15,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
     public readonly record struct ExpAddRequest(long EntityId, int AddExp);
 
     /// <summary>By parameter.</summary>
-    private OrderedDictionary<int, List<ExpAddRequest>> expAddRequestTable_ = [];
+    [NotSerialized] private OrderedDictionary<int, List<ExpAddRequest>> expAddRequestTable_ = [];
 
     public ExpSystem(World world) : base(world)
     {

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Moves everything by its speed, and what is carried with its carrier.</summary>
 public sealed partial class MoveSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
-    private Subset subset_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
 
     public void Init(World world) => subset_ = world.GetSubSet(Filter.And(ComponentType.Position, ComponentType.Speed));
 

@@ -1,6 +1,7 @@
 namespace ecs;
 
 /// <summary>The lines in front of facilities. Who reaches the front is announced until its AI reacts.</summary>
+[NotSerialized]
 public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     public const int QUEUETYPE_VISIT = 0;

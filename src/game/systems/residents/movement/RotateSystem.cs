@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>Turns whoever moves to where it goes, and shows people from the front or from the back.</summary>
 public sealed partial class RotateSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
-    private Subset subset_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
 
     public void Init(World world) => subset_ = world.GetSubSet(
         Filter.And(ComponentType.Direction, ComponentType.Speed, ComponentType.Seb, ComponentType.Image));

@@ -3,6 +3,7 @@ namespace ecs;
 /// <summary>
 /// Wild animals come to the feeds, residents catch them, and pastures and shelves keep them. The lists are rebuilt from the world.
 /// </summary>
+[NotSerialized]
 public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
 {
     private const int GenerationInterval = 100;

@@ -10,7 +10,7 @@ public sealed partial class OwnerPlayerSystem(World world)
 
     private readonly List<Entity> leaving_ = [];
     private int frame_;
-    private Subset subset_ = null!;
+    [NotSerialized] private Subset subset_ = null!;
 
     public void Init(World world) => subset_ = world.GetSubSet(ComponentType.OwnerPlayer);
 

@@ -23,9 +23,9 @@ public sealed partial class VisitorSystem(World world)
     public int gateXi_;
     public int gateYi_;
     private List<Ship> ships_ = [];
-    private readonly List<Entity> ports_ = [];
-    private int frame_;
-    private Subset subset_ = null!;
+    [NotSerialized] private readonly List<Entity> ports_ = [];
+    [NotSerialized] private int frame_;
+    [NotSerialized] private Subset subset_ = null!;
 
     public IReadOnlyList<Ship> ships => ships_;
 

@@ -1,0 +1,74 @@
+namespace form;
+
+// Offered, but not used by this game.
+public sealed partial class SubForm
+{
+    private static readonly MenuMode gachaResult_ = new(TYPE_GACHA_RESULT) { Window = AppData.WINDOW_NONE, Update = form => form.UpdateSubMenu() };
+
+    public static SubForm CreateArenaResultRequest() => new(TYPE_ARENA_RESULT_REQUEST);
+
+    public static SubForm CreateMonsterList() => new(TYPE_MONSTER_LIST);
+
+    public static SubForm CreateRealmInfo() => new(TYPE_REALM_INFO);
+
+    public static SubForm CreateValuableListMenu() => new(TYPE_VALUABLE_LIST) { mode_ = VALUABLE_MODE_MENU };
+
+    public static SubForm CreateGachaResult() => new(TYPE_GACHA_RESULT);
+
+    public static bool CanShareGuerrilla() => false;
+
+    public static int GetMonsterShopPrice() => MonsterPrice;
+
+    public bool IsEquipGrowBusy() => IsFeeding;
+
+    /// <summary>Fills the places with the best skills there are.</summary>
+    public void RandomChoiceSkill()
+    {
+        Entity human = entity1_!;
+        bool isChanged = false;
+        human.skill.RemoveAllSkills(human, false);
+        for (int slot = 0; slot < human.skill.maxSlotNum; slot++)
+        {
+            SkillData? best = GetEnableSkillList().Where(skill => !human.skill.HasSkillTypeOf(skill.type)).MaxBy(skill => skill.GetEvaluation(human)), present = human.skill.GetSkillAt(slot);
+            if (best == null || present != null && present.GetEvaluation(human) >= best.GetEvaluation(human)) continue;
+            isChanged |= ChangeSkill(human, slot, best.id).Can;
+        }
+        if (!isChanged) return;
+        apdat_.Push(MakeDialog(LT("スキルを変更しました")));
+        apdat_.PlaySe(ChosenSe);
+        apdat_.ReserveAutoSave();
+    }
+
+    /// <summary>Closes all menus above the topmost one of a kind, or all when there's none.</summary>
+    public void BackTo(int subformType)
+    {
+        for (int i = formMan_.GetFormsNum() - 1; i >= 0; i--)
+        {
+            if (formMan_.GetForm(i) is not SubForm menu) continue;
+            if (menu.type_ == subformType) return;
+            menu.Pop();
+        }
+    }
+
+    /// <summary>A bar with a price in premium coins.</summary>
+    public void DrawCoinButton(Graphics g, string str, int coinNum, int x, int y, int touchId, int touchValue)
+    {
+        DrawButtonBase(g, x, y, DialogButtonW);
+        apdat_.resCom.DrawSeb(g, x + 5, y + 4, ResCom.CoinSmall);
+        apdat_.DrawNumImage(g, coinNum, ResCom.DigitsStandard, x + 17, y + 12, Graphics.ANCHOR_LEFT, true, 100);
+        g.SetColor(barText_);
+        g.DrawStringBold(str, x + 60, y + 12, barBorder_, Centre);
+        if (touchId != 0) GameView.AddTouch(g, touchId, x, y, DialogButtonW, BarHeight, touchValue);
+    }
+
+    public void DrawCancelButton(Graphics g, int x, int y, int key)
+    {
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.CloseButton);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 22, 22, GameView.VALUE_KEY | key, TouchOption.Create().Margin(20, 20, 20, 20));
+    }
+
+    public void DrawLines(Graphics g, int numLines, int x, int y, int width, int step, int color)
+    {
+        for (int i = 0; i < numLines; i++) g.DrawLine(x, y + i * step, x + width, y + i * step, 1, color);
+    }
+}
