@@ -158,7 +158,9 @@ public class LibraryFormBase(int id) : FormBase(id)
     // Windows as all stock screens have them
 
     protected const int TITLE_BAR_H = 21;
-    protected const int COLOR_TITLE = unchecked((int)0xFFFAFAE1), COLOR_TEXT = unchecked((int)0xFF2C150A), COLOR_CHOSEN = unchecked((int)0xFF1C4FB4);
+    protected const int COLOR_TITLE = unchecked((int)0xFFFAFAE1), COLOR_TEXT = unchecked((int)0xFF2C150A);
+    /// <summary>A dark blue, as the chosen button is yellow.</summary>
+    protected const int COLOR_CHOSEN = unchecked((int)0xFF1C4FB4);
 
     private const int WindowFrame = 8, CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 

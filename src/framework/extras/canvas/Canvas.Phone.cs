@@ -8,6 +8,10 @@ public partial class Canvas
 {
     private AdMobView? admobView_;
 
+    public void SetDisplayCurrent(IApplication app) { }
+
+    public void Paint(object? target) { }
+
     public void LockAndUnlock() { }
 
     public void RemoveView() { }

@@ -330,4 +330,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             world_, x, y, Direction.UP, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, Direction.DOWN), constructEnd: false, animation: true);
         entity.Destroy();
     }
+
+    // Offered, but not used by this game.
+
+    public static bool bitCheck(int dir, int v) => (dir >> v & 1) != 0;
+
+    public static void ChangePlaceDir(Entity chip, int dir) { }
 }

@@ -1,0 +1,15 @@
+namespace lumet.tarn.ui;
+
+// What only other devices do when they draw.
+public partial class Graphics
+{
+    public void CopyArea(int x, int y, int width, int height, int dx, int dy) { }
+
+    public void SetSharpnessEnable(bool enable) { }
+
+    public void SetSharpnessEnable(bool enable, int quality, int limitedWidth, int limitedHeight) { }
+
+    public static void disposeSharpnessBuffer() { }
+
+    public int[] GetSharpnessInfo() => new int[4];
+}
