@@ -13,8 +13,8 @@ public sealed partial class AISystem
 
     private static int nestedChanges_;
 
-    private readonly StateHandlers[] residentStates_ = new StateHandlers[STATE_DATING + 1];
-    private readonly StateHandlers[] visitorStates_ = new StateHandlers[STATE_DATING + 1];
+    private readonly StateHandlers[] residentStates_ = new StateHandlers[STATE_NAMES.Length];
+    private readonly StateHandlers[] visitorStates_ = new StateHandlers[STATE_NAMES.Length];
     private readonly StateHandlers[] monsterStates_ = new StateHandlers[MonsterComponent.STATE_RECOVERY + 1];
 
     /// <summary>Creatures whose failures are in the log, with the state.</summary>

@@ -5,7 +5,7 @@ namespace ext.util;
 /// <summary>Which changes of state a resident's work allows. Who switches a state for another reason doesn't ask.</summary>
 public static class StateTable
 {
-    private const int Count = STATE_DATING + 1;
+    private static readonly int Count = STATE_NAMES.Length;
 
     /// <summary>What calls people away from most of what they do at home.</summary>
     private static readonly int[] duties_ =
