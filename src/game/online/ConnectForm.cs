@@ -66,6 +66,9 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         LotHintData();
     }
 
+    /// <summary>It ends by itself: who presses back meanwhile doesn't want to leave the game.</summary>
+    public override bool ProcessBackKey() => true;
+
     public override bool Update()
     {
         base.Update();

@@ -6,7 +6,7 @@ namespace tests.menus;
 /// <summary>Whatever can be clicked in a menu can also be reached and pressed with keys alone and with a gamepad alone, and each lets its player out again.</summary>
 public class MenuUseTests
 {
-    private const int OpeningFrames = 25, Patience = 160;
+    private const int OpeningFrames = 25, Patience = 160, Parents = 2;
 
     private static FormManager Forms => FormManager.GetInstance();
 
@@ -47,7 +47,19 @@ public class MenuUseTests
     private static GameRun Start() => new GameRun().Expects<InvalidOperationException>();
 
     private static bool IsWhole(SampleRealm realm) => !Main.GetInstance().IsTermination() && Forms.GetFormIndex(AppData.GetInstance().frmGame) == 0
-        && !realm.Town.isDestroyed && !realm.Hall.isDestroyed && realm.People.TrueForAll(e => !e.isDestroyed);
+        && !realm.Town.isDestroyed && !realm.Hall.isDestroyed && realm.People.Take(Parents).All(e => !e.isDestroyed);
+
+    /// <summary>Who has died of old age or left is followed by somebody of another's trade.</summary>
+    private static void ReplaceLost(SampleRealm realm)
+    {
+        for (int i = Parents; i < realm.People.Count; i++)
+        {
+            if (!realm.People[i].isDestroyed) continue;
+            Entity next = realm.World.CreateHuman(0, 0, 0, 1, realm.People[i % Parents].human.jobId, i % 2, townEntity: realm.Town);
+            TownSystem.AttachResident(realm.World, realm.Town, next);
+            realm.People[i] = next;
+        }
+    }
 
     private static IEnumerable<string> Use(GameRun run, SampleRealm realm, int type, Hands hands)
     {
@@ -76,6 +88,7 @@ public class MenuUseTests
     private static SubForm? Open(GameRun run, SampleRealm realm, int type)
     {
         CloseAll(run);
+        ReplaceLost(realm);
         if (Showcase.Create(realm, type) is not { } menu) return null;
         AppData.GetInstance().Push(menu);
         run.Step(OpeningFrames);
@@ -103,7 +116,9 @@ public class MenuUseTests
             if (Main.GetInstance().IsTermination()) return true;
             FormBase? top = Forms.GetTopForm();
             if (!Main.GetInstance().IsGuiOpen && (top == null || top == menu || top == AppData.GetInstance().frmGame)) return true;
-            if (i % 4 == 3) hands.Confirm();
+            // Nobody leaves the game by the way.
+            if (top is DialogForm or SubForm { dialogId_: SubForm.DLGID_EXIT }) hands.GoBack();
+            else if (i % 4 == 3) hands.Confirm();
             else if (i > 8 && i % 3 == 1 && Hands.GetChoices() is { Count: > 0 } choices)
             {
                 long chosen = choices[dice.Next(choices.Count)];

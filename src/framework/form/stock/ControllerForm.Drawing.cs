@@ -62,7 +62,7 @@ public partial class ControllerForm
         }
         if (subState_ != Choose) return;
         AddTouch(ID_DLGCMD, x, y, RowW, RowH, VALUE_SELECT | command, null);
-        if (isChosen) Duzarezu.Review.Draw(g, x - 6 + frame_ / 5 % 2, y, 15);
+        if (isChosen) Duzarezu.Review.Draw(g, x + RowW - 17 + frame_ / 5 % 2, y, 15);
     }
 
     /// <summary>Which key the player wants.</summary>

@@ -72,7 +72,7 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE, 0);
         DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2);
-        DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
+        if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
         {
