@@ -5,6 +5,7 @@ namespace form;
 // The research menu's screen and its lines.
 public sealed partial class SubForm
 {
+    private const int HeadingRoom = 76;
 
     private static readonly int greyText_ = Graphics.GetColorOfRGB(140, 140, 140), timeText_ = Graphics.GetColorOfRGB(64, 64, 64);
 
@@ -12,7 +13,9 @@ public sealed partial class SubForm
     {
         DrawWindow(g, "", 0, 0);
         DrawTownStatusBar(g, true);
-        g.DrawString2(LT("研究") + " " + LT(RESEARCH_CATEGORY_NAMES[researchTab_]), 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        // Between the arrows there's room for two short words, or for one long one.
+        string kind = LT(RESEARCH_CATEGORY_NAMES[researchTab_]), heading = LT("研究") + " " + kind;
+        g.DrawString2(g.StringWidth(heading) <= HeadingRoom ? heading : kind, 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawArrow(g, 16, 63, 0, true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
         DrawArrow(g, 103, 63, 1, true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
         int busy = ResearchTab.Count(research => research.researcherId != Research.NON_RESEARCHER_ID);
