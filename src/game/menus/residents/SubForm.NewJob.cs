@@ -56,8 +56,8 @@ public sealed partial class SubForm
         PushFade(g, Graph.Easing(0, 255, 5, frame, 80));
         apdat_.resCom.DrawSeb(g, x, y, ResCom.MessageBand);
         DrawHuman(g, job, 0, x + 120, y + 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frame);
-        DrawInk(g, job.name, x + (231 - nameWidth - foundWidth) / 2, y + 33, TopLeft);
-        g.DrawString2(found, x + (nameWidth + foundWidth + 249) / 2, y + 33, TopRight, AppData.ColorBlack);
+        DrawInk(g, job.name, x + (236 - nameWidth - foundWidth) / 2, y + 33, TopLeft);
+        g.DrawString2(found, x + (nameWidth + foundWidth + 244) / 2, y + 33, TopRight, AppData.ColorBlack);
         g.PushFont(10);
         g.DrawString2(LT("次回から募集できます。"), x + 120, y + 48, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         DrawFukidashiMini(g, LT("新しい職業"), x + 120, y + 7 + frame / 10 % 2, -1);

@@ -170,7 +170,7 @@ public sealed partial class SubForm
     public static void DrawFukidashiMini(Graphics g, string text, int x, int y, int color)
     {
         AppData.GetInstance().resCom.DrawSeb(g, x, y, ResCom.BalloonMini);
-        g.DrawString2(text, x, y - 15, Graphics.ANCHOR_CENTER, color == -1 ? Lib.BLACK : color);
+        g.DrawString2(text, x, y - 18, Graphics.ANCHOR_CENTER, color == -1 ? Lib.BLACK : color);
     }
 
     public void DrawStamina(Graphics g, int stamina, int x, int y, int anchor) => DrawStamina(g, stamina.ToString(), x, y, anchor);

@@ -22,6 +22,8 @@ public sealed partial class TutorialSystem
     /// <summary>For how long she speaks of somebody who fell.</summary>
     private int comfortFrames_;
     private string hurtName_ = "";
+    /// <summary>What the step asks for is placed, and waits for its builders.</summary>
+    private bool isBeingBuilt_;
 
     /// <summary>What the running step wants to have built.</summary>
     public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? null : (Script.Type)type switch
@@ -37,6 +39,7 @@ public sealed partial class TutorialSystem
     private Speech GetSpeech()
     {
         if (comfortFrames_ > 0) return new(Language.LT("<0> fell and rests at the hall.<br>Train, or go two by two.", hurtName_), AdviceId, false);
+        if (isBeingBuilt_) return new(Language.LT("That's the place! Builders<br>come when they're awake."), AdviceId, false);
         if (runningTutorial_ is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id, !step.isFirstTouch);
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, false);
@@ -46,6 +49,14 @@ public sealed partial class TutorialSystem
     private static string GetProgress(TutorialData step) =>
         step.endTermScript is [[(int)Script.Type.CloudRemovedNum, > 1 and var goal, ..], ..]
             ? " " + Language.LT("(<0> of <1>)", Math.Min(apdat_.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM], goal) + "\t" + goal) : "";
+
+    private bool IsBeingBuilt()
+    {
+        if (runningTutorial_?.endTermScript is not [[(int)Script.Type.Build, var id, ..], ..]) return false;
+        foreach (ConstructionComponent site in world_.GetSubSet(ComponentType.Construction).Components<ConstructionComponent>())
+            if (site.mapChipDataId == id) return true;
+        return false;
+    }
 
     private void OnWound(Entity e)
     {

@@ -42,7 +42,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         textLayout_ = new TextLayout(true, true);
         (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
-        advice_ = null;
+        (advice_, isBeingBuilt_) = (null, false);
         comfortFrames_ = 0;
         world.AddEventHandler<Entity>(EventType.Wound, OnWound);
     }
@@ -63,7 +63,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0) return;
         if (comfortFrames_ > 0) comfortFrames_--;
-        if (loopCounter_ % SearchInterval == 0) advice_ = FindAdvice();
+        if (loopCounter_ % SearchInterval == 0) (advice_, isBeingBuilt_) = (FindAdvice(), IsBeingBuilt());
         UpdateText();
         if (!IsSpeaking) return;
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])

@@ -92,7 +92,12 @@ public sealed partial class BattleSystem
             g.SetColor(AppData.ColorWhite);
             string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
             string[] lines = Language.LT(words).Split("<br>");
-            for (int i = 0; i < lines.Length; i++) g.DrawStringBold(lines[i], Width / 2, top + BandHeight - 12 * (lines.Length - i), AppData.ColorBlack, Center);
+            for (int i = 0; i < lines.Length; i++)
+            {
+                int y = top + BandHeight - 12 * (lines.Length - i);
+                if (result_ == BattleResult.Victory) g.DrawString2(lines[i], Width / 2, y, Center, AppData.ColorBlack);
+                else g.DrawStringBold(lines[i], Width / 2, y, AppData.ColorBlack, Center);
+            }
             g.PopFont();
         }
         g.PopClip();

@@ -10,7 +10,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int FreeDistance = 10;
     private const int FarDistance = 75;
     private const int BarOffset = 40;
-    private const int SearchDistance = 40, LevelWeight = 6;
+    private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4;
 
     private int frame_;
     private Entity? explorer_;
@@ -49,10 +49,12 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             {
                 int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
                 if (distance >= best || !CheckDispatch(xi, yi, false, false)) continue;
-                // The smoke itself lies beyond the realm, in reach of who stands before it.
-                foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(reach, 0), (-reach, 0), (0, reach), (0, -reach)])
-                    if (HasSmoke(xi + dx, yi + dy) && distance + LevelWeight * (areas.GetArea(xi + dx, yi + dy)?.area.data.level ?? 0) is var worth && worth < best)
-                        (best, bestX, bestY) = (worth, xi, yi);
+                // The smoke itself lies beyond the realm. A lap begins in its middle: who stands right before the smoke comes to it first.
+                for (int gap = 1; gap <= reach; gap++)
+                    foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(gap, 0), (-gap, 0), (0, gap), (0, -gap)])
+                        if (HasSmoke(xi + dx, yi + dy)
+                            && distance + GapWeight * gap + LevelWeight * (areas.GetArea(xi + dx, yi + dy)?.area.data.level ?? 0) is var worth && worth < best)
+                            (best, bestX, bestY) = (worth, xi, yi);
             }
         if (best == int.MaxValue) return;
         Vector2D<int> point = Coordinate.CellLocationToIsometric(bestX, bestY, world_.map.stepX, world_.map.stepZ);
