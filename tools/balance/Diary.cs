@@ -3,7 +3,7 @@ namespace balance;
 /// <summary>Writes down when a rank was reached, what was new, what the player waited for and how the residents spent their time.</summary>
 internal sealed class Diary(Game game, Player player)
 {
-    private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5;
+    private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5, LongWait = 20;
     /// <summary>A material that is short, or lies about, for so many ranks in a row is worth a word.</summary>
     private const int ManyRanks = 4;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
@@ -21,7 +21,7 @@ internal sealed class Diary(Game game, Player player)
     private readonly SortedSet<string> faults_ = [];
     private int rank_, looks_, newsOfRank_;
     private bool isHourTold_;
-    private double rankBegan_, lastRankTook_;
+    private double rankBegan_, lastRankTook_, toldWait_;
 
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
 
@@ -58,6 +58,7 @@ internal sealed class Diary(Game game, Player player)
         foreach (Entity e in Game.World.GetSubSet(ComponentType.Facility))
             if (e is { hasMapChip: true, hasConstruction: false } && built_.Add(e.mapChip.dataId)) Add("building", e.mapChip.dataId, e.mapChip.data.name);
         if (game.Rank > rank_) WriteRank();
+        else if (game.Minutes - Math.Max(rankBegan_, toldWait_) >= LongWait) TellWait();
         if (game.Minutes < FirstHour || isHourTold_) return;
         isHourTold_ = true;
         TellFirstHour();
@@ -80,7 +81,7 @@ internal sealed class Diary(Game game, Player player)
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
-            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves  {stocks}");
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
@@ -101,6 +102,15 @@ internal sealed class Diary(Game game, Player player)
         Array.Clear(full_);
         Array.Clear(gained_);
     }
+
+    /// <summary>A game that stands still says why while it does.</summary>
+    private void TellWait()
+    {
+        toldWait_ = game.Minutes;
+        Console.WriteLine($"  (still rank {rank_} at {game.Minutes:0} min, {CountPennies()} pennies, waits for: {GetShares(player.Waits, looks_)})");
+    }
+
+    private static int CountPennies() => Towns.Sum(town => Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!));
 
     private static string GetWins(int tries, int defeats) => $"{Game.State.save.ints![tries] - Game.State.save.ints[defeats]} of {Game.State.save.ints[tries]}";
 

@@ -7,9 +7,12 @@ internal sealed partial class Player
     private const int HallColumn = 4;
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, BreadFields = 14;
+    private const int PlotSize = 6;
+    /// <summary>The other plots are for those who run a shop: without shops there are no pennies, and without pennies no parts.</summary>
+    private const int PlainHomes = 2;
     private const int BreadBush = 70, NearlyFull = 80;
 
-    private static void FoundTown()
+    private void FoundTown()
     {
         MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
         if (!hall.facilityData.CheckStock(1)) return;
@@ -24,16 +27,18 @@ internal sealed partial class Player
         Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
         foreach (Entity land in lands)
             if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);
-            else if (land.land.Check(Land.FLAG_GIVE) && homeless.Length > 0)
+            else if (land.land.Check(Land.FLAG_GIVE) && (homeless.FirstOrDefault(CanRunShop) ?? (lands.Length <= PlainHomes ? homeless.FirstOrDefault() : null)) is { } owner)
             {
-                GivePlot(land, homeless[0]);
+                GivePlot(land, owner);
                 return;
             }
         if (homeless.Length == 0 || lands.Any(land => land.land.Check(Land.FLAG_GIVE))) return;
-        MapChipData? plot = Data.mapChipData.FirstOrDefault(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND } && row.facilityData.CheckStock(1));
+        MapChipData? plot = Data.mapChipData.FirstOrDefault(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND, sizeWidth: PlotSize } && row.facilityData.CheckStock(1));
         if (plot == null) WaitFor("a plot");
         else if (!IsBusy) StakeOut(town, plot);
     }
+
+    private static bool CanRunShop(Entity e) => Data.houseData.Any(row => row is { isFound: true, type: HouseData.TYPE_STORE } && row.CheckJob(e.human.job));
 
     private static bool IsBusy => Game.Get<ConstructionSystem>().GetConstructionCount() >= ChipPlaceSystem.GetCurrentConstructMax();
 
@@ -67,22 +72,48 @@ internal sealed partial class Player
     {
         LandPlaceSystem tool = Game.Get<LandPlaceSystem>();
         MapChipRectComponent hall = town.town.townhall.mapChipRect;
-        foreach (Vector2D<int> cell in GetCells(town).Where(cell => Math.Abs(cell.x - hall.xi) > HallColumn)
-            .OrderBy(cell => Math.Abs(cell.x - hall.xi) + Math.Abs(cell.y - hall.yi)))
+        foreach (Vector2D<int> site in GetSites(town).OrderBy(site => Math.Abs(site.x - hall.xi) + Math.Abs(site.y - hall.yi)))
         {
-            List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN);
-            if (!range.TrueForAll(c => tool.CheckPlace(c) || IsTree(c)) || !HasWayAround(cell, plot.sizeWidth, plot.sizeHeight)) continue;
+            List<Vector2D<int>> range = CellUtil.GetRange(site.x, site.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN);
+            if (!range.TrueForAll(c => tool.CheckPlace(c) || IsTree(c))) continue;
             if (!Pay(GetCosts(plot)))
             {
                 WaitFor("materials for a plot");
                 return;
             }
             foreach (Vector2D<int> tree in range.Where(IsTree)) DestructSystem.DestructChip(World, tree.x, tree.y, [tree]);
-            tool.Place(plot, cell.x, cell.y, LandPlaceSystem.MODE_NEW_LAND, true);
+            tool.Place(plot, site.x, site.y, LandPlaceSystem.MODE_NEW_LAND, true);
             return;
         }
         WaitFor("room for a plot");
     }
+
+    /// <summary>Where a town's plots go. It's settled when the town is founded, and nothing else is built there.</summary>
+    private readonly Dictionary<Entity, List<Vector2D<int>>> sites_ = [];
+
+    private List<Vector2D<int>> GetSites(Entity town)
+    {
+        if (sites_.TryGetValue(town, out List<Vector2D<int>>? sites)) return sites;
+        LandPlaceSystem tool = Game.Get<LandPlaceSystem>();
+        int hall = town.town.townhall.mapChipRect.xi;
+        Vector2D<int>[] free = [.. GetCells(town).Where(cell => Math.Abs(cell.x - hall) > HallColumn && HasWayAround(cell, PlotSize, PlotSize)
+            && CellUtil.GetRange(cell.x, cell.y, PlotSize, PlotSize, Direction.DOWN).TrueForAll(c => tool.CheckPlace(c) || IsTree(c)))];
+        // From each corner, by rows and by columns: one way fits more than another.
+        return sites_[town] = new[] { (1, 100), (-1, 100), (1, -100), (-1, -100), (100, 1), (100, -1), (-100, 1), (-100, -1) }
+            .Select(way => Fit(free.OrderBy(cell => way.Item1 * cell.x + way.Item2 * cell.y))).MaxBy(fitting => fitting.Count)!;
+    }
+
+    private static List<Vector2D<int>> Fit(IEnumerable<Vector2D<int>> cells)
+    {
+        List<Vector2D<int>> fitting = [];
+        foreach (Vector2D<int> cell in cells)
+            if (fitting.TrueForAll(other => Math.Abs(other.x - cell.x) > PlotSize || Math.Abs(other.y - cell.y) > PlotSize)) fitting.Add(cell);
+        return fitting;
+    }
+
+    /// <summary>Also the way around it.</summary>
+    private bool IsSite(Vector2D<int> cell) => sites_.Values.Any(sites => sites.Exists(site =>
+        cell.x >= site.x - 1 && cell.x <= site.x + PlotSize && cell.y >= site.y - 1 && cell.y <= site.y + PlotSize));
 
     private static bool IsTree(Vector2D<int> cell) => Game.Get<TerritorySystem>().IsTerritory(cell.x, cell.y)
         && MapSystem.GetMapChip(World.map, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip && chip.mapChip.data.type is MapChipData.TYPE_PLANT or MapChipData.TYPE_ORE
@@ -98,6 +129,7 @@ internal sealed partial class Player
     /// <summary>What the town lacks and can pay. What the next rank needs is spared.</summary>
     private void Build(Entity town)
     {
+        GetSites(town);
         if (IsBusy) return;
         CellComponent hall = town.town.townhall.cell;
         foreach (MapChipData row in Data.mapChipData)
@@ -172,12 +204,12 @@ internal sealed partial class Player
     private static bool IsBeingBuilt(MapChipData row) => World.GetSubSet(ComponentType.Construction).entities.Any(site => site.construction.data == row);
 
     /// <summary>At the free place nearest to somewhere, with a way around it.</summary>
-    private static bool Place(MapChipData row, IEnumerable<Vector2D<int>> cells, Location near)
+    private bool Place(MapChipData row, IEnumerable<Vector2D<int>> cells, Location near)
     {
         foreach (Vector2D<int> cell in cells.OrderBy(cell => Math.Abs(cell.x - near.x) + Math.Abs(cell.y - near.y)))
         {
             List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, row.sizeWidth, row.sizeHeight, Direction.DOWN);
-            if (!range.TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, Direction.UP, row, false)) || !IsInRow(range, near)) continue;
+            if (range.Exists(IsSite) || !range.TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, Direction.UP, row, false)) || !IsInRow(range, near)) continue;
             if (!Pay(GetCosts(row))) return false;
             // Some only come from another building, such as the Hot Spring.
             if (!(row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) ? ChipPlaceSystem.EvolveChip(World, cell.x, cell.y, row)

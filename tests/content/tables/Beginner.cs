@@ -176,6 +176,7 @@ internal sealed class Beginner
                 case Type.House: houses_.Add(line[1]); break;
                 case Type.Item: items_[line[1]] = items_.GetValueOrDefault(line[1]) + line[2]; break;
                 case Type.Point: points_[line[1]] += line[2]; break;
+                case Type.Event: Execute(TableSet.Find<EventData>(line[1])!); break;
                 case Type.Coin: glints_ += line[1]; break;
                 default: open_.Add((Type)line[0]); break;
             }
