@@ -10,7 +10,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;
 
-    [NotSerialized] private readonly Subset subset_ =
+    [NotSerialized]
+    private readonly Subset subset_ =
         world.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.Seb, ComponentType.Construction, ComponentType.MapChipRect));
     [NotSerialized] private readonly List<Entity> completedEntities_ = [];
     private int frame_;

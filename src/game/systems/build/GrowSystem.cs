@@ -19,7 +19,8 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private MapComponent map_ = null!;
     // A list for each growable category.
-    [NotSerialized] private readonly List<Entity>[] allChipLists_ = MakeLists(), territoryChipLists_ = MakeLists(), territoryEmptyChipLists_ = MakeLists(),
+    [NotSerialized]
+    private readonly List<Entity>[] allChipLists_ = MakeLists(), territoryChipLists_ = MakeLists(), territoryEmptyChipLists_ = MakeLists(),
         territoryPlacedChipLists_ = MakeLists();
 
     private static List<Entity>[] MakeLists() => [.. NATURE_GROWABLE_CATEGORIES.Select(_ => new List<Entity>())];
