@@ -79,6 +79,7 @@ public sealed partial class SubForm
     {
         PushSceneFont(g, frame == 10);
         PushFade(g, Graph.Easing(0, 255, 10, frame, -50));
+        g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("レベルの上限 <0>UP!", Define.POTENTIAL_UP_LEVEL_LIMIT), centre, 185 - Graph.Easing(0, 8, 10, frame, 100), Lib.BLACK, Centre);
         g.PopRenderMode();
         g.PopFont();
