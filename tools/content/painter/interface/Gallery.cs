@@ -15,7 +15,7 @@ static partial class Gallery
             Work[] own =
             [
                 Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
-                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Pads(), .. Keys(), .. Away(),
+                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Expedition(), .. Pads(), .. Keys(), .. Away(),
             ];
             return
             [
