@@ -90,7 +90,8 @@ public sealed class TouchEffect
                 SubForm.DrawCollectionListTab(
                     g, (int)(x - grow / 2), (int)(y - grow / 2), (int)(55 * scale + grow), (int)(18 * scale + grow), true);
                 break;
-            case ID_HUMAN when arg_ is Entity { isDestroyed: false } human:
+            // Who goes back to the title leaves the people's pictures behind.
+            case ID_HUMAN when arg_ is Entity { isDestroyed: false } human && AppData.GetInstance().resChara_ != null:
                 alpha = 128 - 15 * step;
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
                 DrawHuman(g, human, step, scale);
