@@ -61,6 +61,8 @@ public sealed class TouchEffect
     {
         int step = (int)((JSystem.CurrentTimeMillis() - time_) / StepMs);
         if (step > LastStep) return;
+        // Who goes back to the title leaves the map's pictures behind; a button brings its own.
+        if (id_ != ID_BUTTON && AppData.GetInstance() is ({ resChara_: null } or { resCom_: null })) return;
         float scale = surface_.GetScaleRatio() / 100, x = x_ * scale + surface_.GetX(), y = y_ * scale + surface_.GetY(), grow = 3 * step * scale;
         int alpha = 180 - 20 * step;
         switch (id_)
@@ -90,8 +92,7 @@ public sealed class TouchEffect
                 SubForm.DrawCollectionListTab(
                     g, (int)(x - grow / 2), (int)(y - grow / 2), (int)(55 * scale + grow), (int)(18 * scale + grow), true);
                 break;
-            // Who goes back to the title leaves the people's pictures behind.
-            case ID_HUMAN when arg_ is Entity { isDestroyed: false } human && AppData.GetInstance().resChara_ != null:
+            case ID_HUMAN when arg_ is Entity { isDestroyed: false } human:
                 alpha = 128 - 15 * step;
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
                 DrawHuman(g, human, step, scale);
