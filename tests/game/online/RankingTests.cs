@@ -146,7 +146,8 @@ public sealed class RankingTests
         Assert.Equal(client.Write(), settings.bins![AppData.SYSSAVEB_LUMET_SERVICE]);
         state.ReturnHome();
         client.ExecuteAsyncConnects();
-        Assert.True(run.Realm.Run.Await(() => client.GetAsyncConnectNum() == 0));
+        // A request on its way waits no more, and hasn't arrived yet.
+        Assert.True(run.Realm.Run.Await(() => Asked().Length == 2 && client.GetAsyncConnectNum() == 0));
         Assert.Equal(["1", "2"], Asked());
 
         string[] Asked()
