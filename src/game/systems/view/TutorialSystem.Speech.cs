@@ -15,6 +15,7 @@ public sealed partial class TutorialSystem
 
     /// <summary>What she says when no step waits.</summary>
     private string? advice_;
+    private bool advisesPlot_;
     private string shownText_ = "";
     private bool isShort_;
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
@@ -25,14 +26,22 @@ public sealed partial class TutorialSystem
     /// <summary>What the step asks for is placed, and waits for its builders.</summary>
     private bool isBeingBuilt_;
 
-    /// <summary>What the running step wants to have built.</summary>
-    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? null : (Script.Type)type switch
+    /// <summary>What she wants to have built.</summary>
+    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? advisesPlot_ ? FindPlot() : null : (Script.Type)type switch
     {
         Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
-        Script.Type.LandsNum => Array.Find(Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND }),
+        Script.Type.LandsNum => FindPlot(),
         Script.Type.Build => Data.mapChipData[id],
         _ => null,
     };
+
+    /// <summary>The first that is left, as the last of a kind may be used up.</summary>
+    private static MapChipData? FindPlot()
+    {
+        MapChipData[] plots = Array.FindAll(
+            Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        return Array.Find(plots, plot => plot.facilityData.hasStock) ?? plots.FirstOrDefault();
+    }
 
     private bool IsSpeaking => runningTutorial_ != null || comfortFrames_ > 0 || advice_ != null;
 
@@ -68,6 +77,7 @@ public sealed partial class TutorialSystem
     /// <summary>The next thing worth doing in a young town.</summary>
     private string? FindAdvice()
     {
+        advisesPlot_ = false;
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
         Parameter rank = town.parameter[Param.Rank];
         if (rank.value >= AdvisedRanks) return null;
@@ -77,7 +87,10 @@ public sealed partial class TutorialSystem
                 : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
         if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
         if (Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
+        {
+            advisesPlot_ = true;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
+        }
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
         return Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
     }
