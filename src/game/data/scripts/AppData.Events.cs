@@ -22,12 +22,15 @@ public sealed partial class AppData
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
     /// <returns>The screen that the last line has opened, if it did.</returns>
-    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1)
+    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, false);
+
+    /// <param name="follows">Whether another event has brought it.</param>
+    private FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex, bool follows)
     {
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
         // What comes by itself may go unsaid; what answers the player mustn't.
-        int[][]? script = IsEventCut() && row.termScript is { Length: > 0 } ? row.execScript?.Where(line => !IsTalk(line)).ToArray() : row.execScript;
+        int[][]? script = IsEventCut() && (follows || row.termScript is { Length: > 0 }) ? row.execScript?.Where(line => !IsTalk(line)).ToArray() : row.execScript;
         return ExecuteScript(script, argi, 0, arg, charaIndex);
     }
 

@@ -159,19 +159,19 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             facility.position.z - map.stepZ * (chip.sizeHeight - 1) / 2 + facility.facility.GetOffsetZ(dir, chip.rotation));
     }
 
-    /// <summary>Gives each new facility the town in which it stands.</summary>
+    /// <summary>Gives each new facility the town in which it stands. A harbour of several blocks waits until the player gives it to one.</summary>
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
         {
             if (!chip.IsAlive() || !chip.hasFacility || !chip.facility.isIndependence
-                || chip.facility.data.combinatoin != FacilityData.COMBINATION_NONE && chip.facility.parent == null)
+                || chip.facility.data.combinatoin == FacilityData.COMBINATION_NEIGHBOR && chip.facility.parent == null)
                 continue;
             chip.facility.belongTown = FindTown(chip);
         }
     }
 
-    private Entity? FindTown(Entity chip)
+    internal Entity? FindTown(Entity chip)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
         if (towns.SearchTown(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } town) return town;

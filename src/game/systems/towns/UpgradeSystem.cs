@@ -59,7 +59,11 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         }
         facility.data.upgradeFinishTimeMillis = 0;
         bool wasLocked = facility.Check(FacilityComponent.FLAG_LOCK);
-        if (wasLocked) facility.FlagOff(FacilityComponent.FLAG_LOCK);
+        if (wasLocked)
+        {
+            facility.FlagOff(FacilityComponent.FLAG_LOCK);
+            world_.GetSystem<AroundEffectSystem>().AddAroundEffectsToAroundFacitilies(facilityEntity, true);
+        }
         else FacilitySystem.RaiseLevel(facilityEntity);
         apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, wasLocked));
     }

@@ -61,7 +61,7 @@ public sealed partial class AISystem
     internal void ForgetHealers() => healers_ = null;
 
     private static bool HealsFreely(FacilityComponent facility, Entity town) =>
-        facility.belongTown == town && !facility.isUseCountLocked && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
+        facility.belongTown == town && facility is { isUseCountLocked: false, isLocked: false } && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
 
     public static Entity? GetHighestPriorityFacility(IEnumerable<Entity> facilities)
     {
