@@ -238,19 +238,6 @@ public partial class Graphics
         render_!.AddTextRenderTask(new Image.TextRenderTask(text, density * x, density * y, anchor, color_, font));
     }
 
-    /// <summary>
-    /// Drops the strings noted so far whose middle lies in an area. They are drawn in front of the whole picture, so they'd
-    /// shine through a panel that covers them.
-    /// </summary>
-    public void CoverStrings(float x, float y, float width, float height)
-    {
-        if (isGUI_ || render_ == null) return;
-        bool moved = BeginRenderMatrix(ref x, ref y);
-        float density = offscreen_?.useDensity_ ?? 1;
-        render_.DropTextRenderTasks(density * x, density * y, density * (x + width), density * (y + height));
-        if (moved) EndRenderMatrix();
-    }
-
     /// <summary>A copy of the current font.</summary>
     public Font GetFont(Font? copy)
     {

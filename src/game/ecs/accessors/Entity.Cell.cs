@@ -25,6 +25,4 @@ public abstract partial class Entity
         cell.yi = yi;
         return this;
     }
-
-    public Entity RemoveCell() => Remove(ComponentType.Cell, cellComponents_);
 }

@@ -28,6 +28,4 @@ public abstract partial class Entity
         component.SetOnly(layer);
         return Add(ComponentType.Seb, component);
     }
-
-    public Entity RemoveSeb() => Remove(ComponentType.Seb, sebComponents_);
 }
