@@ -56,9 +56,6 @@ public sealed partial class Image
 
     public void AddBalloonRenderTask(BalloonRenderTask task) => Add(ref balloonRenderTasks_, ref balloonRenderTasksNum_, task);
 
-    public void AddTouchTask(SurfaceBase surface, TouchComponent component) =>
-        Add(ref touchTasks_, ref touchTasksNum_, new TouchTask(surface, component));
-
     private static void Add<T>(ref T[] tasks, ref int count, T task)
     {
         if (count == tasks.Length) Array.Resize(ref tasks, Math.Max(4, count * 2));
