@@ -91,6 +91,8 @@ public sealed partial class TutorialSystem
                 ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
                 : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
         if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
+        if (HasPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
+        if (HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
         if (Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
         {
             advisesPlot_ = true;
@@ -98,6 +100,13 @@ public sealed partial class TutorialSystem
         }
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
         return Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+    }
+
+    private bool HasPlot(int flag)
+    {
+        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
+            if (plot.Check(flag)) return true;
+        return false;
     }
 
     /// <summary>Lays the words out anew when they change, and lets them appear one by one.</summary>
