@@ -36,6 +36,8 @@ public sealed partial class TutorialSystem
         Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
         Script.Type.LandsNum => FindPlot(),
         Script.Type.Build => Data.mapChipData[id],
+        Script.Type.ResearchCount => HasBuilt(MapChipData.CATEGORY_LAB) ? null : MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAB),
+        Script.Type.TotalVisitorNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD),
         _ => null,
     };
 
@@ -45,6 +47,13 @@ public sealed partial class TutorialSystem
         MapChipData[] plots = Array.FindAll(
             Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
         return Array.Find(plots, plot => plot.facilityData.hasStock) ?? plots.FirstOrDefault();
+    }
+
+    private bool HasBuilt(int category)
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+            if (facility.hasMapChip && facility.mapChip.data.category == category) return true;
+        return false;
     }
 
     private bool IsSpeaking => runningTutorial_ != null || comfortFrames_ > 0 || advice_ != null;
@@ -93,7 +102,8 @@ public sealed partial class TutorialSystem
         if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
         if (HasPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
         if (HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
-        if (Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
+        if (FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false)
+            && Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
         {
             advisesPlot_ = true;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
