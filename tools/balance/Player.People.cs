@@ -13,7 +13,8 @@ internal sealed partial class Player
     private static void CallPeople(Entity town)
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
-        JobData? job = Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, isFound: true, recruitChancesNum: > 0 })
+        if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
+        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
         if (job == null) return;
         Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town);
@@ -21,6 +22,10 @@ internal sealed partial class Player
         TownSystem.AttachResident(World, town, newcomer);
         State.Show(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
     }
+
+    private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, false).Count();
+
+    private static bool CanCall(JobData row) => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, recruitChancesNum: > 0 };
 
     /// <summary>Whoever can do what nobody else in town can is called first.</summary>
     private static bool KnowsMore(Entity town, JobData job) =>
