@@ -10,15 +10,10 @@ public static class TextTable
 {
     public const int USERHEAD = 1000000;
 
-    private const string File = "strtbl.txt";
-
     private sealed record TextData(string Tag, string Text);
 
     private static readonly List<TextData?> systemTable_ = [], userTable_ = [];
     private static string tag_ = "";
-
-    /// <summary>Texts are registered and cleared under a tag.</summary>
-    public static void SetTag(string tag) => tag_ = tag;
 
     /// <summary>The number of a text; one that's there under the tag keeps its own.</summary>
     public static int Regist(string text)
@@ -39,6 +34,19 @@ public static class TextTable
         return slot >= 0 && slot < table.Count ? table[slot]?.Text : null;
     }
 
+    private static void Put(List<TextData?> table, int slot, TextData data)
+    {
+        while (table.Count <= slot) table.Add(null);
+        table[slot] = data;
+    }
+
+    // Offered, but not used by this game.
+
+    private const string File = "strtbl.txt";
+
+    /// <summary>Texts are registered and cleared under a tag.</summary>
+    public static void SetTag(string tag) => tag_ = tag;
+
     /// <summary>Drops the registered texts of the tag; the others keep their numbers.</summary>
     public static void Clear()
     {
@@ -57,12 +65,6 @@ public static class TextTable
             if (cells.Length == 3 && Language.TryReadNumber(cells[0], out int id) && id is >= 0 and < USERHEAD)
                 Put(systemTable_, id, new TextData(cells[1].Replace("\\n", "\n"), cells[2].Replace("\\n", "\n")));
         }
-    }
-
-    private static void Put(List<TextData?> table, int slot, TextData data)
-    {
-        while (table.Count <= slot) table.Add(null);
-        table[slot] = data;
     }
 
     public static void Serialize(OutputStream stream)

@@ -54,6 +54,9 @@ public class ScriptTests
         Assert.Equal((open, true), (formMan.GetFormsNum(), game_.CheckStartFlag(StartFlag.DungeonGeneration)));
         game_.ExecEvent(1);
         Assert.Equal(open + 1, formMan.GetFormsNum());
+        // What another event brings comes by itself, too.
+        game_.ExecuteScript([[(int)Script.Type.Event, 1]], null, 0, "", -1);
+        Assert.Equal(open + 1, formMan.GetFormsNum());
     }
 
     [Fact]

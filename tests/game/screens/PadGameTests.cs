@@ -4,18 +4,18 @@ using resource;
 namespace tests.screens;
 
 /// <summary>
-/// The first minutes with a gamepad alone: a player who does what the guide says, from the title to the first explorer in the fog. Where to
+/// The first evening with a gamepad alone: a player who does what the guide says, from the title to a town of the second rank. Where to
 /// look is read from the game, all that's done is done with sticks and buttons.
 /// </summary>
 public class PadGameTests
 {
-    private const int FrameMs = 50, Minute = 1200, Longest = 12 * Minute, Look = 10, Second = 20;
+    private const int FrameMs = 50, Minute = 1200, Longest = 30 * Minute, Look = 10, Second = 20, Seed = 4;
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
-    private const int ExplorerTask = 6, TownButton = 0x24 << 16 | 1;
+    private const int ExplorerTask = 6, GoalRank = 2, Healthy = 60, PeopleMenu = 4, TownButton = 0x24 << 16 | 1;
 
-    private readonly System.Random dice_ = new(4);
+    private readonly System.Random dice_ = new(Seed);
     private readonly Queue<string> steps_ = new();
     private readonly Dictionary<long, int> ignored_ = [];
     private long clock_ = FirstMorning;
@@ -28,11 +28,10 @@ public class PadGameTests
     private static GameForm Map => State.frmGame;
     private static World World => Worlds.Instance.Main;
 
-    /// <summary>The guide's tasks from the hall to the explorer.</summary>
-    private static bool IsDone => Data.tutorialData.Take(ExplorerTask + 1).All(task => task.isEnd);
+    private static bool IsDone => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] >= GoalRank;
 
     [Fact]
-    public void A_gamepad_alone_leads_from_the_title_into_the_fog()
+    public void A_gamepad_alone_leads_from_the_title_to_the_second_rank()
     {
         using var run = new GameRun();
         run.BeforeFrame = () =>
@@ -45,11 +44,12 @@ public class PadGameTests
             var pad = new PadHands(run);
             Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
             run.Step(60);
+            Random.SetSeed(Seed);
             Begin(run, pad);
             frames_ = 0;
             while (!IsDone && frames_ < Longest && run.Errors == "") Act(run, pad);
             Assert.True(run.Errors == "", run.Errors);
-            Assert.True(IsDone, $"After {frames_ / Minute} minutes nobody has gone into the fog. Last steps:\n{string.Join('\n', steps_)}");
+            Assert.True(IsDone, $"After {frames_ / Minute} minutes the town still has its first rank. Last steps:\n{string.Join('\n', steps_)}");
         }
         finally
         {
@@ -117,22 +117,42 @@ public class PadGameTests
     private void Answer(PadHands pad)
     {
         Note($"{Top} {(Top as SubForm)?.text_}");
-        // The build menu comes back after its tool.
-        if (frames_ < patience_ && State.IsTopSubForm(SubForm.TYPE_BUILD))
+        // These come back after their tool or question.
+        if (frames_ < patience_ && (State.IsTopSubForm(SubForm.TYPE_BUILD) || State.IsTopSubForm(SubForm.TYPE_FACILITY_LVUP_CONFIRM)))
         {
             pad.GoBack();
             return;
         }
-        if (Map.state_ != GameForm.STATE_MAIN && (State.IsTopSubForm(SubForm.TYPE_DIALOG) || State.IsTopSubForm(SubForm.TYPE_TALK)))
+        if (Map.state_ != GameForm.STATE_MAIN && (State.IsTopSubForm(SubForm.TYPE_DIALOG) || State.IsTopSubForm(SubForm.TYPE_TALK)) || Top is SubForm menu && OffersToPay(menu))
         {
-            // A tool that asks or explains lacks something: later there's more of it.
+            // Something is lacking: later there's more of it.
             pad.GoBack();
             patience_ = frames_ + Minute / 4;
+            return;
+        }
+        if (Top is SubForm { type_: SubForm.TYPE_RESIDENT_LIST, isExplorerMode: true } list)
+        {
+            ChooseExplorer(pad, list);
             return;
         }
         if (tries_ > 40 && tries_ % 5 == 0) pad.GoBack();
         else if (tries_ > 10 && tries_ % 3 == 0 && Hands.GetChoices() is { Count: > 0 } choices) pad.Choose(choices[dice_.Next(choices.Count)]);
         else pad.Confirm();
+    }
+
+    private static bool OffersToPay(SubForm menu) => menu.type_ == SubForm.TYPE_DIALOG && menu.selectButtons_.Any(button => button.Contains("<pic=money>"));
+
+    /// <summary>Whoever can leave for the fog, or has come to the end of an outing and is to come home.</summary>
+    private static bool IsToBeSent(Entity person) => person.human.Check(HumanComponent.FLAG_DISPATCH) ? person.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
+        : person.ai.state != HumanComponent.STATE_DOWN && Param.GetRate(person, Param.HP) > Healthy;
+
+    /// <summary>Down to the first who is to be sent.</summary>
+    private static void ChooseExplorer(PadHands pad, SubForm list)
+    {
+        int row = list.entities_.FindIndex(IsToBeSent);
+        if (row < 0) pad.GoBack();
+        else if (list.select_ == row) pad.Press(PadHands.A);
+        else pad.Press(PadHands.Down);
     }
 
     /// <summary>A tool offers a place. If that isn't taken, the next one is tried.</summary>
@@ -149,6 +169,9 @@ public class PadGameTests
         if (tries_ % 3 == 2) pad.Hold(dice_.Next(PadHands.Up, PadHands.Right + 1), dice_.Next(3, 25));
     }
 
+    private static bool CanSend() => World.GetSystem<TownSystem>().currentTown is { } town && State.GetStamina() > 0
+        && TownSystem.GetResidents(World, town, true).Any(IsToBeSent);
+
     private void FollowGuide(GameRun run, PadHands pad)
     {
         run.Step(Look);
@@ -159,11 +182,11 @@ public class PadGameTests
             Note($"touches the sign {sign & 0xFFFFFFFF:x}, {(isReached ? "reached" : "missed")}", true);
             // What leads nowhere now is left for later.
             run.Step(5);
-            if (Top == Map && Map.state_ == GameForm.STATE_MAIN) ignored_[sign] = frames_ + Minute;
+            ignored_[sign] = frames_ + (Top == Map && Map.state_ == GameForm.STATE_MAIN ? Minute : Minute / 4);
             return;
         }
         TutorialData? task = Data.tutorialData.FirstOrDefault(row => row is { isEnd: false } && State.CheckTerm(row.startTermScript, true) && !State.CheckTerm(row.endTermScript, true));
-        int menu = task is { targetType: TutorialData.TARGET_TYPE_MENU } ? task.targetValue : 0;
+        int menu = task is { targetType: TutorialData.TARGET_TYPE_MENU } ? task.targetValue : Data.tutorialData[ExplorerTask].isEnd && CanSend() ? PeopleMenu : 0;
         long button = GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu);
         if (menu == 0 || frames_ < patience_ || !Hands.GetChoices().Contains(button))
         {

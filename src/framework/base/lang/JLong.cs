@@ -7,8 +7,6 @@ public sealed class JLong(long value)
 {
     private readonly long value_ = value;
 
-    public long LongValue() => value_;
-
     public static implicit operator long(JLong box) => box.value_;
     public static implicit operator JLong(long value) => new(value);
 
@@ -21,11 +19,16 @@ public sealed class JLong(long value)
 
     public static long ParseLong(string s) => long.Parse(s, NumberStyles.Integer, CultureInfo.InvariantCulture);
 
-    /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>
-    public static long ParseLong(string s, int radix) =>
-        radix == 16 ? (long)ulong.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseLong(s);
     public static string ToString(long i) => i.ToString(CultureInfo.InvariantCulture);
 
     public static string ToString(long i, int radix) =>
         radix != 16 ? ToString(i) : i < 0 ? "-" + (-(Int128)i).ToString("x", CultureInfo.InvariantCulture).TrimStart('0') : i.ToString("x", CultureInfo.InvariantCulture);
+
+    // Offered, but not used by this game.
+
+    public long LongValue() => value_;
+
+    /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>
+    public static long ParseLong(string s, int radix) =>
+        radix == 16 ? (long)ulong.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseLong(s);
 }

@@ -7,8 +7,6 @@ public sealed class JShort(short value)
 {
     private readonly short value_ = value;
 
-    public short ShortValue() => value_;
-
     public static implicit operator short(JShort box) => box.value_;
     public static implicit operator JShort(short value) => new(value);
 
@@ -24,4 +22,8 @@ public sealed class JShort(short value)
     /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>
     public static short ParseShort(string s, int radix) =>
         radix == 16 ? (short)ushort.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseShort(s);
+
+    // Offered, but not used by this game.
+
+    public short ShortValue() => value_;
 }

@@ -17,13 +17,7 @@ public class Transform
 
     public void SetIdentity() => identityMatrix_.CopyTo(mtx_, 0);
     public void Set(Transform transform) => transform.mtx_.CopyTo(mtx_, 0);
-    /// <summary>A shorter array sets the first elements.</summary>
-    public void Set(float[] matrix) => Array.Copy(matrix, mtx_, matrix.Length);
-    public void Get(float[] matrix) => Array.Copy(mtx_, matrix, matrix.Length);
-    public void Set(int index, float value) => mtx_[index] = value;
     public float Get(int index) => mtx_[index];
-
-    public void Multiply(Transform transform) => Multiply(transform.mtx_);
 
     private void Multiply(ReadOnlySpan<float> m)
     {
@@ -40,15 +34,11 @@ public class Transform
         Multiply([1, 0, 0, x, 0, 1, 0, y, 0, 0, 1, z, 0, 0, 0, 1]);
     }
 
-    public void Translate(Vector3D v) => Translate(v.x_, v.y_, v.z_);
-
     public void Scale(float x, float y, float z)
     {
         if (_checkArgumentException(x, y, z)) throw new ArgumentException(null);
         Multiply([x, 0, 0, 0, 0, y, 0, 0, 0, 0, z, 0, 0, 0, 0, 1]);
     }
-
-    public void Scale(Vector3D v) => Scale(v.x_, v.y_, v.z_);
 
     /// <summary>Turns by an angle about an axis of any length but 0.</summary>
     public void Rotate(float x, float y, float z, float angle)
@@ -67,6 +57,35 @@ public class Transform
             0, 0, 0, 1,
         ]);
     }
+
+    public void TransVector(ref float x, ref float y, ref float z) =>
+        (x, y, z) = (mtx_[3] + (x * mtx_[0] + y * mtx_[1] + z * mtx_[2]), mtx_[7] + (x * mtx_[4] + y * mtx_[5] + z * mtx_[6]),
+            mtx_[11] + (x * mtx_[8] + y * mtx_[9] + z * mtx_[10]));
+
+    public void TransVector(Vector3D v, Vector3D result)
+    {
+        result.Set(v);
+        TransVector(ref result.x_, ref result.y_, ref result.z_);
+    }
+
+    /// <summary>True when one of them is infinite.</summary>
+    public static bool _checkArgumentException(float x, float y, float z) => float.IsInfinity(x) || float.IsInfinity(y) || float.IsInfinity(z);
+
+    public static bool _checkArgumentException(float v) => float.IsInfinity(v);
+
+    // Offered, but not used by this game.
+
+    /// <summary>A shorter array sets the first elements.</summary>
+    public void Set(float[] matrix) => Array.Copy(matrix, mtx_, matrix.Length);
+
+    public void Get(float[] matrix) => Array.Copy(mtx_, matrix, matrix.Length);
+    public void Set(int index, float value) => mtx_[index] = value;
+
+    public void Multiply(Transform transform) => Multiply(transform.mtx_);
+
+    public void Translate(Vector3D v) => Translate(v.x_, v.y_, v.z_);
+
+    public void Scale(Vector3D v) => Scale(v.x_, v.y_, v.z_);
 
     public void Rotate(Vector3D v, float angle) => Rotate(v.x_, v.y_, v.z_, angle);
 
@@ -96,24 +115,9 @@ public class Transform
         Translate(-position.x_, -position.y_, -position.z_);
     }
 
-    public void TransVector(ref float x, ref float y, ref float z) =>
-        (x, y, z) = (mtx_[3] + (x * mtx_[0] + y * mtx_[1] + z * mtx_[2]), mtx_[7] + (x * mtx_[4] + y * mtx_[5] + z * mtx_[6]),
-            mtx_[11] + (x * mtx_[8] + y * mtx_[9] + z * mtx_[10]));
-
-    public void TransVector(Vector3D v, Vector3D result)
-    {
-        result.Set(v);
-        TransVector(ref result.x_, ref result.y_, ref result.z_);
-    }
-
     public void TransVectorXY(ref float x, ref float y) =>
         (x, y) = (mtx_[3] + (x * mtx_[0] + y * mtx_[1]), mtx_[7] + (x * mtx_[4] + y * mtx_[5]));
 
     public void TransVectorXZ(ref float x, ref float z) =>
         (x, z) = (mtx_[3] + (x * mtx_[0] + z * mtx_[2]), mtx_[11] + (x * mtx_[8] + z * mtx_[10]));
-
-    /// <summary>True when one of them is infinite.</summary>
-    public static bool _checkArgumentException(float x, float y, float z) => float.IsInfinity(x) || float.IsInfinity(y) || float.IsInfinity(z);
-
-    public static bool _checkArgumentException(float v) => float.IsInfinity(v);
 }

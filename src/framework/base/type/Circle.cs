@@ -20,14 +20,6 @@ public struct Circle : ISerializable
         empty_ = false;
     }
 
-    public void Set(int x, int y, int h, int radius) => Set(new Point(x, y, h), radius);
-
-    public void Set(Point position, int radius)
-    {
-        Position = position;
-        Radius = radius;
-    }
-
     public int X { readonly get => Position.X; set => Position.X = value; }
     public int Y { readonly get => Position.Y; set => Position.Y = value; }
     public int H { readonly get => Position.H; set => Position.H = value; }
@@ -67,5 +59,15 @@ public struct Circle : ISerializable
         Y = StreamUtil.ReadInt(stream);
         H = StreamUtil.ReadInt(stream);
         Radius = StreamUtil.ReadInt(stream);
+    }
+
+    // Offered, but not used by this game.
+
+    public void Set(int x, int y, int h, int radius) => Set(new Point(x, y, h), radius);
+
+    public void Set(Point position, int radius)
+    {
+        Position = position;
+        Radius = radius;
     }
 }

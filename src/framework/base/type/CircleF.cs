@@ -20,14 +20,6 @@ public struct CircleF : ISerializable
         empty_ = false;
     }
 
-    public void Set(float x, float y, float h, float radius) => Set(new PointF(x, y, h), radius);
-
-    public void Set(PointF position, float radius)
-    {
-        Position = position;
-        Radius = radius;
-    }
-
     public float X { readonly get => Position.X; set => Position.X = value; }
     public float Y { readonly get => Position.Y; set => Position.Y = value; }
     public float H { readonly get => Position.H; set => Position.H = value; }
@@ -67,5 +59,15 @@ public struct CircleF : ISerializable
         Y = StreamUtil.ReadFloat(stream);
         H = StreamUtil.ReadFloat(stream);
         Radius = StreamUtil.ReadFloat(stream);
+    }
+
+    // Offered, but not used by this game.
+
+    public void Set(float x, float y, float h, float radius) => Set(new PointF(x, y, h), radius);
+
+    public void Set(PointF position, float radius)
+    {
+        Position = position;
+        Radius = radius;
     }
 }

@@ -16,8 +16,6 @@ public struct Color : ISerializable, IEquatable<Color>
     public Color(int r, int g, int b, int a) => Set(r, g, b, a);
     public Color(Vector4 colour) => color_ = Graphics.ColorToArgb(colour);
 
-    public void Set(int r, int g, int b) => Set(r, g, b, 255);
-
     public void Set(int r, int g, int b, int a) =>
         color_ = Math.Clamp(a, 0, 255) << 24 | Math.Clamp(r, 0, 255) << 16 | Math.Clamp(g, 0, 255) << 8 | Math.Clamp(b, 0, 255);
 
@@ -45,4 +43,8 @@ public struct Color : ISerializable, IEquatable<Color>
 
     public readonly void Serialize(OutputStream stream) => StreamUtil.WriteInt(stream, color_);
     public void Deserialize(InputStream stream) => color_ = StreamUtil.ReadInt(stream);
+
+    // Offered, but not used by this game.
+
+    public void Set(int r, int g, int b) => Set(r, g, b, 255);
 }

@@ -20,14 +20,6 @@ public struct Cylinder : ISerializable
         empty_ = false;
     }
 
-    public void Set(int x, int y, int h, int radius, int height) => Set(new Circle(x, y, h, radius), height);
-
-    public void Set(Circle circle, int height)
-    {
-        Circle = circle;
-        Height = height;
-    }
-
     public int X { readonly get => Circle.X; set => Circle.X = value; }
     public int Y { readonly get => Circle.Y; set => Circle.Y = value; }
     public int H { readonly get => Circle.H; set => Circle.H = value; }
@@ -70,5 +62,15 @@ public struct Cylinder : ISerializable
         H = StreamUtil.ReadInt(stream);
         Radius = StreamUtil.ReadInt(stream);
         Height = StreamUtil.ReadInt(stream);
+    }
+
+    // Offered, but not used by this game.
+
+    public void Set(int x, int y, int h, int radius, int height) => Set(new Circle(x, y, h, radius), height);
+
+    public void Set(Circle circle, int height)
+    {
+        Circle = circle;
+        Height = height;
     }
 }

@@ -20,14 +20,6 @@ public struct CylinderF : ISerializable
         empty_ = false;
     }
 
-    public void Set(float x, float y, float h, float radius, float height) => Set(new CircleF(x, y, h, radius), height);
-
-    public void Set(CircleF circle, float height)
-    {
-        Circle = circle;
-        Height = height;
-    }
-
     public float X { readonly get => Circle.X; set => Circle.X = value; }
     public float Y { readonly get => Circle.Y; set => Circle.Y = value; }
     public float H { readonly get => Circle.H; set => Circle.H = value; }
@@ -70,5 +62,15 @@ public struct CylinderF : ISerializable
         H = StreamUtil.ReadFloat(stream);
         Radius = StreamUtil.ReadFloat(stream);
         Height = StreamUtil.ReadFloat(stream);
+    }
+
+    // Offered, but not used by this game.
+
+    public void Set(float x, float y, float h, float radius, float height) => Set(new CircleF(x, y, h, radius), height);
+
+    public void Set(CircleF circle, float height)
+    {
+        Circle = circle;
+        Height = height;
     }
 }

@@ -19,7 +19,6 @@ public static class Dir
     private static readonly float[][] ISOMETRIC_VECTOR =
         Array.ConvertAll(ISOMETRIC_OFFSET, step => Array.ConvertAll(step, v => v / FastMath.Sqrt(5)));
 
-    public static Location GetCellOffset(int dir) => new(CELL_OFFSET[dir][0], CELL_OFFSET[dir][1]);
     public static Point GetIsometricOffset(int dir) => new(ISOMETRIC_OFFSET[dir][0], ISOMETRIC_OFFSET[dir][1]);
     /// <summary>With a length of 1.</summary>
     public static PointF GetIsometricVector(int dir) => new(ISOMETRIC_VECTOR[dir][0], ISOMETRIC_VECTOR[dir][1]);
@@ -31,6 +30,10 @@ public static class Dir
         if (!adjacentOnly) (x, y) = (Math.Sign(x), Math.Sign(y));
         return Array.FindIndex(CELL_OFFSET, step => step[0] == x && step[1] == y);
     }
+
+    // Offered, but not used by this game.
+
+    public static Location GetCellOffset(int dir) => new(CELL_OFFSET[dir][0], CELL_OFFSET[dir][1]);
 
     public static int GetDirect(Location loc1, Location loc2, bool adjacentOnly = true) =>
         GetDirect(loc1.Xi, loc1.Yi, loc2.Xi, loc2.Yi, adjacentOnly);

@@ -21,17 +21,6 @@ public partial struct Padding : ISerializable
         empty_ = false;
     }
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
-    public void Set(int left, int top, int right, int bottom)
-    {
-        Left = left;
-        Top = top;
-        Right = right;
-        Bottom = bottom;
-    }
-
-    public void Set(int all) => Set(all, all, all, all);
-
     /// <summary>No value at all; the numbers then mean nothing.</summary>
     public readonly bool IsEmpty => empty_;
 
@@ -71,4 +60,17 @@ public partial struct Padding : ISerializable
 
     public static implicit operator PaddingF(Padding p) => new PaddingF(p.Left, p.Top, p.Right, p.Bottom).WithEmpty(p.empty_);
     internal readonly Padding WithEmpty(bool empty) => this with { empty_ = empty };
+
+    // Offered, but not used by this game.
+
+    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    public void Set(int left, int top, int right, int bottom)
+    {
+        Left = left;
+        Top = top;
+        Right = right;
+        Bottom = bottom;
+    }
+
+    public void Set(int all) => Set(all, all, all, all);
 }

@@ -15,13 +15,6 @@ public partial struct Size : ISerializable
         empty_ = false;
     }
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
-    public void Set(int width, int height)
-    {
-        Width = width;
-        Height = height;
-    }
-
     /// <summary>No value at all; the numbers then mean nothing.</summary>
     public readonly bool IsEmpty => empty_;
 
@@ -54,4 +47,13 @@ public partial struct Size : ISerializable
     }
 
     public static implicit operator SizeF(Size s) => new SizeF(s.Width, s.Height).WithEmpty(s.empty_);
+
+    // Offered, but not used by this game.
+
+    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    public void Set(int width, int height)
+    {
+        Width = width;
+        Height = height;
+    }
 }

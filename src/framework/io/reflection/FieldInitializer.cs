@@ -19,7 +19,6 @@ public static class FieldInitializer
         typeof(float), typeof(double), typeof(string),
     ];
 
-    private static bool backupAssembly_;
     private static readonly Dictionary<Type, Data[]> staticFields_ = [];
     private static readonly ConditionalWeakTable<object, Data[]> instanceFields_ = [];
 
@@ -46,46 +45,7 @@ public static class FieldInitializer
         if (obj != null && instanceFields_.TryGetValue(obj, out Data[]? fields)) Restore(obj.GetType(), obj, fields);
     }
 
-    // Static fields
-
-    public static void Execute(Type type)
-    {
-        if (IsBackupFields(type)) RestoreFields(type);
-        else BackupFields(type);
-    }
-
-    public static bool IsBackupFields(Type type) => staticFields_.ContainsKey(type);
-
-    public static void BackupFields(Type type) => staticFields_[type] = Backup(type, null);
-
-    public static void RestoreFields(Type type)
-    {
-        if (staticFields_.TryGetValue(type, out Data[]? fields)) Restore(type, null, fields);
-    }
-
     // All types of the game
-
-    public static void ExecuteAll()
-    {
-        if (backupAssembly_) RestoreAllFields();
-        else BackupAllFields();
-    }
-
-    public static bool IsBackupAllFields() => backupAssembly_;
-
-    public static void BackupAllFields()
-    {
-        foreach (Type type in Types()) BackupFields(type);
-        backupAssembly_ = true;
-    }
-
-    public static void RestoreAllFields()
-    {
-        foreach (Type type in Types()) RestoreFields(type);
-    }
-
-    /// <summary>A generic type has fields only once its parameters are known.</summary>
-    private static IEnumerable<Type> Types() => IApplication.GetCurrentApp()!.GetType().Assembly.GetTypes().Where(type => !type.ContainsGenericParameters);
 
     private static Data[] Backup(Type type, object? obj)
     {
@@ -133,4 +93,45 @@ public static class FieldInitializer
         (Array x, Array y) => x.Length == y.Length && x.Cast<object?>().Zip(y.Cast<object?>(), AreEqual).All(equal => equal),
         _ => now.Equals(saved),
     };
+
+    // Offered, but not used by this game.
+
+    private static bool backupAssembly_;
+
+    public static void Execute(Type type)
+    {
+        if (IsBackupFields(type)) RestoreFields(type);
+        else BackupFields(type);
+    }
+
+    public static bool IsBackupFields(Type type) => staticFields_.ContainsKey(type);
+
+    public static void BackupFields(Type type) => staticFields_[type] = Backup(type, null);
+
+    public static void RestoreFields(Type type)
+    {
+        if (staticFields_.TryGetValue(type, out Data[]? fields)) Restore(type, null, fields);
+    }
+
+    public static void ExecuteAll()
+    {
+        if (backupAssembly_) RestoreAllFields();
+        else BackupAllFields();
+    }
+
+    public static bool IsBackupAllFields() => backupAssembly_;
+
+    public static void BackupAllFields()
+    {
+        foreach (Type type in Types()) BackupFields(type);
+        backupAssembly_ = true;
+    }
+
+    public static void RestoreAllFields()
+    {
+        foreach (Type type in Types()) RestoreFields(type);
+    }
+
+    /// <summary>A generic type has fields only once its parameters are known.</summary>
+    private static IEnumerable<Type> Types() => IApplication.GetCurrentApp()!.GetType().Assembly.GetTypes().Where(type => !type.ContainsGenericParameters);
 }

@@ -11,7 +11,6 @@ public sealed partial class InterstitialAd : IDisposable
         None = -1, Load, Loaded, Show, Close, Error = 10,
     }
 
-    private string? adUnitId_;
     private object? object_;
 
     [GeneratedRegex(@"@ja\s+([^\s@]+)")]
@@ -22,6 +21,12 @@ public sealed partial class InterstitialAd : IDisposable
 
     /// <summary>One id, or one for each language: "@ja id @en id".</summary>
     internal static string ChooseUnitId(string id) => id.Contains('@') ? (Language.Japanese() ? Japanese() : English()).Match(id).Groups[1].Value : id;
+
+    public void Dispose() => object_ = null;
+
+    // Offered, but not used by this game.
+
+    private string? adUnitId_;
 
     public void SetAdUnitId(string id) => adUnitId_ = ChooseUnitId(id);
 
@@ -37,6 +42,4 @@ public sealed partial class InterstitialAd : IDisposable
     public State GetState() => (State)AdMobPlugin.GetInterstitialAdState(object_);
 
     public bool IsLoaded() => GetState() is State.Loaded or State.Show;
-
-    public void Dispose() => object_ = null;
 }

@@ -25,17 +25,11 @@ public sealed class Bundle
 
     public IReadOnlyCollection<string> Keys => data_.Keys;
     public bool IsEmpty => data_.Count == 0;
-    public bool ContainsKey(string key) => data_.ContainsKey(key);
 
     public string GetString(string key) => data_.TryGetValue(key, out string? value) ? value : throw new KeyNotFoundException(key);
-    public string GetString(string key, string defaultValue) => data_.GetValueOrDefault(key, defaultValue);
 
     public int GetInt(string key) => Parse<int>(key, null);
     public int GetInt(string key, int defaultValue) => Parse<int>(key, defaultValue);
-    public long GetLong(string key) => Parse<long>(key, null);
-    public long GetLong(string key, long defaultValue) => Parse<long>(key, defaultValue);
-    public float GetFloat(string key) => Parse<float>(key, null);
-    public float GetFloat(string key, float defaultValue) => Parse<float>(key, defaultValue);
 
     /// <summary>The default stands for a value that's no number, not for a missing one.</summary>
     private T Parse<T>(string key, T? defaultValue) where T : struct, IParsable<T> =>
@@ -58,4 +52,13 @@ public sealed class Bundle
         value = item.ToString().Replace("\\\"", "\"").Replace("\\\\", "\\");
         return index + 1 < text.Length ? index + 1 : -1;
     }
+
+    // Offered, but not used by this game.
+
+    public bool ContainsKey(string key) => data_.ContainsKey(key);
+    public string GetString(string key, string defaultValue) => data_.GetValueOrDefault(key, defaultValue);
+    public long GetLong(string key) => Parse<long>(key, null);
+    public long GetLong(string key, long defaultValue) => Parse<long>(key, defaultValue);
+    public float GetFloat(string key) => Parse<float>(key, null);
+    public float GetFloat(string key, float defaultValue) => Parse<float>(key, defaultValue);
 }

@@ -14,6 +14,4 @@ public abstract partial class Entity
         component.dir = dir;
         return Add(ComponentType.Direction, component);
     }
-
-    public Entity RemoveDirection() => Remove(ComponentType.Direction, directionComponents_);
 }

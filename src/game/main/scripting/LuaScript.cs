@@ -15,15 +15,6 @@ public sealed class LuaScript(Script script, string path)
         return this;
     }
 
-    /// <summary>Scripts reach its static members under its own name.</summary>
-    public LuaScript SetGlobalType(Type type)
-    {
-        Script.Globals[type.Name] = type;
-        return this;
-    }
-
-    public LuaScript SetGlobalType<T>() => SetGlobalType(typeof(T));
-
     public LuaScript Load()
     {
         Script.DoString(File.ReadAllText(Path));
@@ -46,4 +37,15 @@ public sealed class LuaScript(Script script, string path)
             return null;
         }
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Scripts reach its static members under its own name.</summary>
+    public LuaScript SetGlobalType(Type type)
+    {
+        Script.Globals[type.Name] = type;
+        return this;
+    }
+
+    public LuaScript SetGlobalType<T>() => SetGlobalType(typeof(T));
 }

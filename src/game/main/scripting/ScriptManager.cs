@@ -25,15 +25,6 @@ public sealed class ScriptManager
 
     public ScriptManager RegisterType<T>() => RegisterType(typeof(T));
 
-    /// <summary>Scripts may call its extension methods on the types that they know.</summary>
-    public ScriptManager RegisterExtensionType(Type type)
-    {
-        UserData.RegisterExtensionType(type);
-        return this;
-    }
-
-    public ScriptManager RegisterExtensionType<T>() => RegisterExtensionType(typeof(T));
-
     /// <summary>It isn't run yet: see <see cref="LuaScript.Load"/>.</summary>
     public LuaScript CreateScript(string fileName)
     {
@@ -68,4 +59,15 @@ public sealed class ScriptManager
             }
         }),
         true);
+
+    // Offered, but not used by this game.
+
+    /// <summary>Scripts may call its extension methods on the types that they know.</summary>
+    public ScriptManager RegisterExtensionType(Type type)
+    {
+        UserData.RegisterExtensionType(type);
+        return this;
+    }
+
+    public ScriptManager RegisterExtensionType<T>() => RegisterExtensionType(typeof(T));
 }

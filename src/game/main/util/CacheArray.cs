@@ -16,9 +16,7 @@ public class CacheArray<T> where T : class
     }
 
     public void Add(T element) => AddElement(element);
-    public int Size() => count_;
     public int Count => count_;
-    public bool IsEmpty() => count_ == 0;
     public T? ElementAt(int index) => index >= count_ || index >= array_.Count ? throw new Exception("array out ") : array_[index];
     public T? FirstElement() => ElementAt(0);
     public void SetElementAt(T? element, int index) => array_[index] = element;
@@ -45,13 +43,6 @@ public class CacheArray<T> where T : class
 
     public void Remove(T element) => RemoveElement(element);
 
-    public void InsertElementAt(T element, int index)
-    {
-        array_.Insert(index, element);
-        count_++;
-    }
-
-    public void Insert(int index, T element) => InsertElementAt(element, index);
     public void Reverse() => array_.Reverse(0, count_);
 
     public void Reset()
@@ -59,9 +50,6 @@ public class CacheArray<T> where T : class
         for (int i = 0; i < array_.Count; i++) array_[i] = null;
         count_ = 0;
     }
-
-    public void Clear() => Reset();
-    public void RemoveAllElements() => Reset();
 
     public Vector<T> ToVector()
     {
@@ -77,4 +65,20 @@ public class CacheArray<T> where T : class
         for (int i = 0; i < array_.Count; i++)
             if (array_[i] is { } element) (array_[i], array_[next++]) = (null, element);
     }
+
+    // Offered, but not used by this game.
+
+    public int Size() => count_;
+    public bool IsEmpty() => count_ == 0;
+
+    public void InsertElementAt(T element, int index)
+    {
+        array_.Insert(index, element);
+        count_++;
+    }
+
+    public void Insert(int index, T element) => InsertElementAt(element, index);
+
+    public void Clear() => Reset();
+    public void RemoveAllElements() => Reset();
 }

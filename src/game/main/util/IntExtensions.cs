@@ -5,19 +5,35 @@ namespace ext.util;
 // Questions to vectors.
 public static partial class IntExtensions
 {
+    public static Vector<TResult> Select<T, TResult>(this Vector<T> source, Func<T, TResult> selector)
+    {
+        var results = new Vector<TResult>(source.Size());
+        foreach (T element in source) results.Add(selector(element));
+        return results;
+    }
+
+    /// <summary>The elements in any order, behind what the second vector holds already.</summary>
+    public static Vector<T> Shuffle<T>(this Vector<T> source, Vector<T>? v)
+    {
+        if (v is null) v = new Vector<T>(source.Size());
+        int start = v.Size(), n = source.Size();
+        for (int i = 0; i < n; i++) v.Add(source.ElementAt(i));
+        while (n > 1)
+        {
+            int b = start + Lib.Random(n--);
+            (v[b], v[start + n]) = (v[start + n], v[b]);
+        }
+        return v;
+    }
+
+    // Offered, but not used by this game.
+
     public static Vector<T> Where<T>(this Vector<T> source, Func<T, bool> predicate)
     {
         var found = new Vector<T>();
         foreach (T element in source)
             if (predicate(element)) found.Add(element);
         return found;
-    }
-
-    public static Vector<TResult> Select<T, TResult>(this Vector<T> source, Func<T, TResult> selector)
-    {
-        var results = new Vector<TResult>(source.Size());
-        foreach (T element in source) results.Add(selector(element));
-        return results;
     }
 
     public static void ForEach<T>(this Vector<T> source, Action<T> action)
@@ -62,19 +78,5 @@ public static partial class IntExtensions
         foreach (T element in source) all.Add(element);
         foreach (T element in dst) all.Add(element);
         return all;
-    }
-
-    /// <summary>The elements in any order, behind what the second vector holds already.</summary>
-    public static Vector<T> Shuffle<T>(this Vector<T> source, Vector<T>? v)
-    {
-        if (v is null) v = new Vector<T>(source.Size());
-        int start = v.Size(), n = source.Size();
-        for (int i = 0; i < n; i++) v.Add(source.ElementAt(i));
-        while (n > 1)
-        {
-            int b = start + Lib.Random(n--);
-            (v[b], v[start + n]) = (v[start + n], v[b]);
-        }
-        return v;
     }
 }

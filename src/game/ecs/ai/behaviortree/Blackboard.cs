@@ -13,18 +13,20 @@ public sealed class Blackboard
 
     public object? GetValue(string key) => dictionary_.GetValueOrDefault(key);
 
-    public T GetValue<T>(string key) => (T)dictionary_[key]!;
-
     public void SetValue(string key, object? value) => dictionary_[key] = value;
+
+    public bool Contains(string key) => dictionary_.ContainsKey(key);
+
+    public int GetIntOrDefault(string key, int defaultValue) => GetValue(key) is int value ? value : defaultValue;
+
+    // Offered, but not used by this game.
+
+    public T GetValue<T>(string key) => (T)dictionary_[key]!;
 
     /// <summary>The key must be new.</summary>
     public void Add(string key, object? value) => dictionary_.Add(key, value);
 
     public bool Remove(string key) => dictionary_.Remove(key);
-
-    public bool Contains(string key) => dictionary_.ContainsKey(key);
-
-    public int GetIntOrDefault(string key, int defaultValue) => GetValue(key) is int value ? value : defaultValue;
 
     public bool GetBoolOrDefault(string key, bool defaultValue) => GetValue(key) is bool value ? value : defaultValue;
 }

@@ -18,10 +18,6 @@ public abstract class CompositeNode : BehaviorNode
         return true;
     }
 
-    public bool RemoveChild(BehaviorNode node) => children_.Remove(node);
-
-    public void RemoveAllChildren() => children_.Clear();
-
     public override bool CanHaveChildren() => true;
 
     public override void Reset(Entity entity)
@@ -53,4 +49,10 @@ public abstract class CompositeNode : BehaviorNode
         }
         return Store(entity, passing);
     }
+
+    // Offered, but not used by this game.
+
+    public bool RemoveChild(BehaviorNode node) => children_.Remove(node);
+
+    public void RemoveAllChildren() => children_.Clear();
 }
