@@ -1,7 +1,7 @@
 namespace balance;
 
 /// <summary>Writes down when a rank was reached, what was new, what the player waited for and how the residents spent their time.</summary>
-internal sealed class Diary(Game game, Player player)
+internal sealed class Diary(Game game, Player player, bool goesOn)
 {
     private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5, LongWait = 20;
     /// <summary>A material that is short, or lies about, for so many ranks in a row is worth a word.</summary>
@@ -20,7 +20,7 @@ internal sealed class Diary(Game game, Player player)
     private readonly HashSet<int> built_ = [];
     private readonly SortedSet<string> faults_ = [];
     private int rank_, looks_, newsOfRank_;
-    private bool isHourTold_;
+    private bool isHourTold_ = goesOn;
     private double rankBegan_, lastRankTook_, toldWait_;
 
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
@@ -81,7 +81,7 @@ internal sealed class Diary(Game game, Player player)
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
-            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies  {stocks}");
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
@@ -95,7 +95,7 @@ internal sealed class Diary(Game game, Player player)
             if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
-        (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, took, 0, news_.Count);
+        (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, news_.Count);
         player.Waits.Clear();
         doings_.Clear();
         Array.Clear(empty_);
@@ -145,7 +145,7 @@ internal sealed class Diary(Game game, Player player)
     public void Sum()
     {
         if (looks_ > 1) WriteRank();
-        if (game.Minutes < FirstHour) TellFirstHour();
+        if (!isHourTold_) TellFirstHour();
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         Console.WriteLine("Plans that were never built: " + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
     }

@@ -78,7 +78,6 @@ public class DialogForm : LibraryFormBase
     public static void Start(int type, string? title, string? message, string? cmds) =>
         IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, false));
 
-    public static bool IsEnd() => FormManagerBase.GetInstance()?.GetTopForm()?.GetId() != FORMID_DIALOG;
     public static int GetResult() => dialogResult_;
 
     public void SetDrawBG(bool draw) => bgDraw_ = draw;
@@ -227,4 +226,8 @@ public class DialogForm : LibraryFormBase
             AddTouch(ID_DLGCMD, bx, by - 2 - (index == 0 ? 12 : 0), buttonWidth_, index == 0 || index == last ? 33 : BUTTON_H, value, null);
         else AddTouch(ID_DLGCMD, bx, by - 12, buttonWidth_, 40, value, null);
     }
+
+    // Offered, but not used by this game.
+
+    public static bool IsEnd() => FormManagerBase.GetInstance()?.GetTopForm()?.GetId() != FORMID_DIALOG;
 }

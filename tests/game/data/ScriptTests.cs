@@ -65,7 +65,7 @@ public class ScriptTests
         Data.Set([new TalkData { id = 0, text = ["Hi"] }]);
         Data.Set([new CharaData { id = 0 }]);
         int open = formMan.GetFormsNum();
-        for (int i = 0; i < 2; i++) game_.ExecDelayEvent([[(int)Script.Type.Talk, 0]]);
+        for (int i = 0; i < 2; i++) game_.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 0]], 0, 0, null));
         for (int i = 1; i <= 2; i++)
         {
             game_.ExecDelayEvent();

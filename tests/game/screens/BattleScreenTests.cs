@@ -44,8 +44,13 @@ public class BattleScreenTests
         Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, 1, 10);
         var conquest = new BossConquest
         {
-            areaDataId = -1, spBossDataId = -1, bossId = boss.id, level = 1, townId = realm.Town.town.id,
-            memberIds = [.. realm.People.Select(member => member.id)], followerDataIds = [2, 3, 2, 3, 2, 3],
+            areaDataId = -1,
+            spBossDataId = -1,
+            bossId = boss.id,
+            level = 1,
+            townId = realm.Town.town.id,
+            memberIds = [.. realm.People.Select(member => member.id)],
+            followerDataIds = [2, 3, 2, 3, 2, 3],
         };
         Realm.State.Push(BattleForm.CreateBossBattle(new World("Battle"), conquest, true));
         var form = (BattleForm)FormManager.GetInstance().GetTopForm()!;

@@ -10,14 +10,6 @@ public sealed partial class AppData
     /// <summary>Scripts that have paused. They're saved with the game.</summary>
     public List<DelayEvent> delayEvents_ = [];
 
-    /// <summary>Runs all events whose conditions hold, until one opens a screen.</summary>
-    public FormBase? ExecEvent()
-    {
-        for (int id = 0; id < Data.eventData.Length; id++)
-            if (CheckTerm(id) && ExecEvent(id, null, "", DefaultSpeaker) is { } form) return form;
-        return null;
-    }
-
     /// <param name="argi">Takes the place of the arguments of each line with the same type.</param>
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
@@ -71,22 +63,6 @@ public sealed partial class AppData
         if (!CameraScrollSystem.duringCamera_)
             Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(command[1], command[2], null, 0, -1);
         return 0;
-    }
-
-    /// <summary>Lets an event run soon, whatever its conditions say.</summary>
-    public void ExecDelayEvent(int id)
-    {
-        if ((uint)id >= (uint)Data.eventData.Length || Data.eventData[id] is not { } row || row.onceLimit && row.isExecuted)
-            return;
-        row.AddExeCount(1);
-        if (row.execScript is not { Length: > 0 }) Log.Println("ID[" + id + "] の実行イベントは存在しません。");
-        delayEvents_.Add(new DelayEvent(row.execScript, 0, 0, null));
-    }
-
-    public void ExecDelayEvent(int[][]? script)
-    {
-        if (script is { Length: > 0 }) delayEvents_.Add(new DelayEvent(script, 0, 0, null));
-        else Log.Println("実行イベントは存在しません。");
     }
 
     /// <summary>One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen.</summary>

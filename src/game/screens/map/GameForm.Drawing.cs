@@ -81,10 +81,6 @@ public partial class GameForm
             apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, 100, Centred, -1);
     }
 
-    public void DrawPopup(Graphics g)
-    {
-    }
-
     // Choosing what a picture shows
 
     private void DrawCaptureScreen(Graphics g)

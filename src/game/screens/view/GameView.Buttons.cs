@@ -9,12 +9,6 @@ public sealed partial class GameView
 
     private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
 
-    public static TouchComponent? AddTouch(Graphics? g, int id, Image img, int x, int y, int u, int v, int w, int h, int value, TouchOption? opt)
-    {
-        g?.DrawImage(img, x, y, u, v, w, h);
-        return AddTouch(g, id, x, y, w, h, value, opt);
-    }
-
     /// <summary>What a sprite's frame covers. Arrows get their own picture in its middle.</summary>
     public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt)
     {
@@ -51,10 +45,6 @@ public sealed partial class GameView
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y -= h;
         return AddTouch(g, ID_BUTTON, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin).Arg(args));
     }
-
-    public static TouchComponent? AddButtonPress(
-        Graphics g, int button, int x, int y, int w, int h, int res, int seb, int frame, int layer, int key, int[]? margin) =>
-        AddTouch(g, ID_BUTTON_PRESS, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin));
 
     /// <summary>Whether an area is touched now; of several that are alike, the one with a key, unless that is −1.</summary>
     public bool IsPressed(int id, int value, int optionKey)

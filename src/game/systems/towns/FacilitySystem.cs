@@ -54,13 +54,6 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         && facility.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
         && facility.facility.data.level < Define.FACILITY_MAX_LEVEL && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
 
-    public static bool LevelUp(Entity facility)
-    {
-        if (!CanLevelUp(facility)) return false;
-        RaiseLevel(facility);
-        return true;
-    }
-
     /// <summary>For a level that has been paid for: no facility is asked whether it may.</summary>
     internal static void RaiseLevel(Entity facility)
     {
@@ -238,5 +231,14 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
                 apdat_.InsertZSortObject(
                     AppData.RSRES_GAME, facility.depth.depth + facility.depth.extra + 50, AppData.RESGAME_SEB_FACILITY_LOCK, pos.x, y);
         }
+    }
+
+    // Offered, but not used by this game.
+
+    public static bool LevelUp(Entity facility)
+    {
+        if (!CanLevelUp(facility)) return false;
+        RaiseLevel(facility);
+        return true;
     }
 }

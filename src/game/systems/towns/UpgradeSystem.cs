@@ -72,8 +72,6 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     public static int CalcSpeedUpCost(long remainingTimeSeconds) =>
         Lib.CalcTimeShorteningCost(remainingTimeSeconds, Define.TOWN_RANK_UP_SKIP_COST_RATE);
 
-    public bool IsThereUpgradingFacilityInTown(Entity town) => upgradingFacilities_.Exists(e => e.facility?.belongTown == town);
-
     public bool NeedsUpdate(int frameCount) => enabled_;
 
     public void Update(int frameCount)
@@ -175,4 +173,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         facility.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         upgradingFacilities_.Add(facility);
     }
+
+    // Offered, but not used by this game.
+
+    public bool IsThereUpgradingFacilityInTown(Entity town) => upgradingFacilities_.Exists(e => e.facility?.belongTown == town);
 }

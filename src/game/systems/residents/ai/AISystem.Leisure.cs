@@ -33,10 +33,6 @@ public sealed partial class AISystem
 
     public static bool DecideUseOutdoorFacility(Entity e) => Random.Hits(30) && DecidePastime(e, inTown_);
 
-    public static Entity? SearchAvailableFurnitureRandomly(Entity e) => ChooseThing(e, atHome_);
-
-    public static Entity? SearchAvailableOutdoorFacilityRandomly(Entity e) => ChooseThing(e, inTown_);
-
     public void EnterUseFurniture(Entity e) => EnterPastime(e, atHome_);
 
     public void UpdateUseFurniture(Entity e) => UpdatePastime(e, atHome_);
