@@ -9,7 +9,7 @@ public sealed partial class TutorialSystem
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 1200, AdvisedRanks = 10;
     private const int CloseSeb = 134;
-    private const int AsideStep = 6, AsideFrames = 40;
+    private const int AsideStep = 6, AsideFrames = 40, HallWidth = 80, HallHeight = 70, FarAway = 10_000;
     private const int AdviceId = 0xFFFF;
 
     private readonly record struct Speech(string Text, int Id, bool CanClose);
@@ -65,9 +65,10 @@ public sealed partial class TutorialSystem
 
     private bool IsBeingBuilt()
     {
-        if (runningTutorial_?.endTermScript is not [[(int)Script.Type.Build, var id, ..], ..]) return false;
+        if (runningTutorial_?.endTermScript is not [[(int)Script.Type.Build or (int)Script.Type.HouseBuildNum, var id, ..] goal, ..]) return false;
+        bool isHouse = goal[0] == (int)Script.Type.HouseBuildNum;
         foreach (ConstructionComponent site in world_.GetSubSet(ComponentType.Construction).Components<ConstructionComponent>())
-            if (site.mapChipDataId == id) return true;
+            if (isHouse ? BaseWallSystem.IsEntrance(Data.mapChipData[site.mapChipDataId]) : site.mapChipDataId == id) return true;
         return false;
     }
 
@@ -143,6 +144,7 @@ public sealed partial class TutorialSystem
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>
     private (int X, int Y) StepAside(int x, int y, int width, int height, int right, int bottom)
     {
+        Pos hall = GetHallPos();
         asideFrames_ = aside_ == default || !IsFree(default) ? 0 : asideFrames_ + 1;
         if (asideFrames_ > AsideFrames) aside_ = default;
         if (!IsFree(aside_))
@@ -156,7 +158,16 @@ public sealed partial class TutorialSystem
         }
         return (x + aside_.X, y + aside_.Y);
 
-        bool IsFree((int X, int Y) to) => !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6);
+        bool IsFree((int X, int Y) to) => !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6)
+            && !LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, hall.x - HallWidth / 2, hall.y - HallHeight, HallWidth, HallHeight);
+    }
+
+    /// <summary>The foot of the hall, in the middle.</summary>
+    private Pos GetHallPos()
+    {
+        if (world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) return new Pos(-FarAway, -FarAway);
+        Pos pos = AppData.ToScreenPos(hall, true);
+        return new Pos(pos.x * apdat_.frmGame.scale_ / 100, pos.y * apdat_.frmGame.scale_ / 100);
     }
 
     /// <summary>Points up at her.</summary>
