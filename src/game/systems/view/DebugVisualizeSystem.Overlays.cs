@@ -328,9 +328,10 @@ public sealed partial class DebugVisualizeSystem
             foreach (int[] script in e.ai.scripts)
             {
                 if (script[0] is not (AISystem.SCR_MOVE or AISystem.SCR_FLY)) continue;
+                (int toX, int toZ) = (script[AISystem.MoveCommand.X], script[AISystem.MoveCommand.Z]);
                 g.SetColor(0, 255, 0, 192);
-                DrawGroundLine(g, x, 0, z, script[1], 0, script[2], 2);
-                (x, z) = (script[1], script[2]);
+                DrawGroundLine(g, x, 0, z, toX, 0, toZ, 2);
+                (x, z) = (toX, toZ);
             }
             if (e.position.y <= 0) continue;
             g.SetColor(0, 128, 0, 192);

@@ -105,7 +105,7 @@ public sealed partial class LandSystem
             case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
                 apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", 0, "メッセージ", null, result =>
                 {
-                    if (result == 1) DestroyLand(land);
+                    if (result == SubForm.Yes) DestroyLand(land);
                 }, -1, null, 12, 10));
                 break;
         }

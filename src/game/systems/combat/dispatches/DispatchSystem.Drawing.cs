@@ -104,7 +104,7 @@ public sealed partial class DispatchSystem
                 CancelExplore(explorer);
                 InfoSystem.AddPopup(world_, Language.LT("<0>さんが帰還します。", explorer.human.name));
             }
-            else if (result == 1)
+            else if (result == SubForm.Yes)
             {
                 world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, true);
                 apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);
