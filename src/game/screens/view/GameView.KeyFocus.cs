@@ -112,7 +112,7 @@ public sealed partial class GameView
     /// <summary>The direction of an arrow key that the menu has no use for.</summary>
     private (int X, int Y)? GetFreeArrow()
     {
-        if (formMan_.GetTopForm() is not SubForm menu || menu.ShowsChoice(ID_LIST) || menu.ShowsChoice(ID_DLGSEL) || !canvas_.CheckPhysicalKey()) return null;
+        if (formMan_.GetTopForm() is not SubForm menu || menu.ShowsChoice(ID_LIST) || menu.ShowsChoice(ID_DLGSEL) || GoesOnByTouch() || !canvas_.CheckPhysicalKey()) return null;
         foreach ((int key, int x, int y) in arrows_)
             if (canvas_.CurrentKeypad.GetKeyPulse(key) && !canvas_.IsArrowUsed(key)) return (x, y);
         return null;
