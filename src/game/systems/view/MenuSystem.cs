@@ -14,7 +14,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     private const int Locked = 100;
     private const int UpdateInterval = 20;
 
-    private const int Grow = 0, Research = 2, Residents = 3, Build = 4, Lists = 6;
+    private const int Grow = 0, Research = 2, Residents = 3, Build = 4, Realm = 5, Lists = 6;
 
     private Entity?[] menuList_ = [];
     private bool drawEnable_ = true;
@@ -163,6 +163,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, 162, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, 65, loopCounter_, 50);
+            if (i == Realm) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28, 100);
         }
     }
 
@@ -187,7 +188,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case Research: return SubForm.CreateResearchSelect(0);
             case Residents: return SubForm.CreateResidentList(3, townSwitch: true);
             case Build: return new SubForm(SubForm.TYPE_BUILD);
-            case 5: return new SubForm(SubForm.TYPE_MENU);
+            case Realm: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
                 return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
